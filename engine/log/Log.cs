@@ -1,0 +1,62 @@
+namespace Lampwarden.Engine;
+
+public enum LogType { Error, Assert, Warning, Log, Exception }
+
+/// <summary>
+/// The engine's log. Warnings are for what a player's machine lacks, errors for what is wrong in the game.
+/// Entries of worker threads are handed to the listeners on the main thread, at the start of its next frame.
+/// </summary>
+public static class Log
+{
+    static readonly List<(string Message, string Stack, LogType Type)> waiting = [];
+    static int mainThread = Environment.CurrentManagedThreadId;
+    static bool isTelling;
+
+    /// <summary>Message, call stack and type of every entry, on the main thread.</summary>
+    public static event Action<string, string, LogType>? Entry;
+
+    /// <summary>Where lines are printed; null keeps them to the listeners.</summary>
+    public static TextWriter? Output { get; set; } = Console.Error;
+
+    public static void Info(string message) => Write(message, "", LogType.Log);
+    public static void Warning(string message) => Write(message, "", LogType.Warning);
+    public static void Error(string message) => Write(message, Environment.StackTrace, LogType.Error);
+    public static void Assert(bool condition, string message)
+    {
+        if (!condition) Write(message, Environment.StackTrace, LogType.Assert);
+    }
+
+    public static void Exception(Exception error, string? where = null) =>
+        Write(where == null ? $"{error.GetType().Name}: {error.Message}" : $"{where}: {error.GetType().Name}: {error.Message}",
+            error.StackTrace ?? "", LogType.Exception);
+
+    public static void Write(string message, string stack, LogType type)
+    {
+        lock (waiting) Output?.WriteLine($"[{type}] {message}{(type == LogType.Exception ? "\n" + stack : "")}");
+        if (Environment.CurrentManagedThreadId == mainThread) Tell(message, stack, type);
+        else lock (waiting) waiting.Add((message, stack, type));
+    }
+
+    /// <summary>Called by the frame: this thread is the main one, and gets what the others have logged.</summary>
+    internal static void DeliverWaiting()
+    {
+        mainThread = Environment.CurrentManagedThreadId;
+        if (waiting.Count == 0) return;
+        (string, string, LogType)[] entries;
+        lock (waiting)
+        {
+            entries = [.. waiting];
+            waiting.Clear();
+        }
+        foreach (var (message, stack, type) in entries) Tell(message, stack, type);
+    }
+
+    // A listener that logs is printed but not told again, or it would never end.
+    static void Tell(string message, string stack, LogType type)
+    {
+        if (isTelling) return;
+        isTelling = true;
+        try { Entry?.Invoke(message, stack, type); }
+        finally { isTelling = false; }
+    }
+}

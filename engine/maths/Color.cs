@@ -1,0 +1,35 @@
+using System.Globalization;
+
+namespace Lampwarden.Engine;
+
+/// <summary>Red, green, blue and cover as floats. Values above 1 are kept as written and clamped only when drawn.</summary>
+public readonly record struct Color(float R, float G, float B, float A = 1)
+{
+    public static readonly Color White = new(1, 1, 1);
+    public static readonly Color Black = new(0, 0, 0);
+    public static readonly Color Clear = new(0, 0, 0, 0);
+
+    public Color WithAlpha(float alpha) => this with { A = alpha };
+
+    public static Color Lerp(Color from, Color to, float share)
+    {
+        var t = Maths.Clamp01(share);
+        return new(from.R + (to.R - from.R) * t, from.G + (to.G - from.G) * t, from.B + (to.B - from.B) * t, from.A + (to.A - from.A) * t);
+    }
+
+    public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+
+    /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#".</summary>
+    public static bool TryParse(string text, out Color color)
+    {
+        color = White;
+        var digits = text.AsSpan().TrimStart('#');
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits)) return false;
+        if (digits.Length == 6) bits = bits << 8 | 0xFF;
+        color = new((bits >> 24) / 255f, (bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f);
+        return true;
+    }
+
+    public override string ToString() => $"{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";
+    static int Byte(float value) => (int)MathF.Round(Maths.Clamp01(value) * 255);
+}

@@ -1,0 +1,42 @@
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// One frame, in its fixed order. The window calls <see cref="Step"/> for every picture; a test calls it as fast as
+/// the processor allows.
+/// </summary>
+public static class GameLoop
+{
+    // Filled in by those who are there: without a window nobody reads input or draws.
+    internal static Action? ReadInput { get; set; }
+    internal static Action? SendPointerEvents { get; set; }
+    internal static Action? LayOut { get; set; }
+    internal static Action? Draw { get; set; }
+
+    public static bool IsQuitting { get; private set; }
+
+    public static void Step(float realDelta)
+    {
+        Clock.Advance(realDelta);
+        Log.DeliverWaiting();
+        Scene.Advance();
+        ReadInput?.Invoke();
+        SendPointerEvents?.Invoke();
+        Life.StartPending();
+        Life.CallFrames();
+        Routine.StepAll();
+        Life.StartPending();
+        Life.StartPending();
+        Life.CallLates();
+        LayOut?.Invoke();
+        Draw?.Invoke();
+    }
+
+    /// <summary>Ends the program after this frame; everybody hears Paused and then Quit first.</summary>
+    public static void Quit() => IsQuitting = true;
+
+    internal static void Close()
+    {
+        Life.TellPaused(true);
+        Life.TellQuit();
+    }
+}

@@ -1,0 +1,109 @@
+using System.Collections;
+
+namespace Lampwarden.Engine;
+
+/// <summary>A running step-wise task: its handle for stopping and for waiting until it ends.</summary>
+public sealed class Routine : Wait
+{
+    static readonly List<Routine> running = [];
+
+    readonly Component host;
+    readonly IEnumerator steps;
+    Wait? wait;
+    Routine? waiter;
+    int notBefore;
+
+    Routine(Component host, IEnumerator steps)
+    {
+        this.host = host;
+        this.steps = steps;
+    }
+
+    public bool HasEnded { get; private set; }
+    public override bool IsOver => HasEnded;
+
+    internal static Routine Begin(Component host, IEnumerator steps)
+    {
+        var routine = new Routine(host, steps);
+        if (host.IsDestroyed || host.Object is not { IsActive: true })
+        {
+            Log.Error($"{host} is inactive and cannot run a task.");
+            routine.HasEnded = true;
+            return routine;
+        }
+        running.Add(routine);
+        (host.Routines ??= []).Add(routine);
+        routine.Go();
+        return routine;
+    }
+
+    public void Stop() => End();
+
+    internal static void StopAll(Component host)
+    {
+        if (host.Routines is not { Count: > 0 } routines) return;
+        foreach (var routine in routines.ToArray()) routine.End();
+    }
+
+    internal static void StepAll()
+    {
+        var count = running.Count;    // who starts now has had its first stretch already
+        for (var i = 0; i < count; i++)
+        {
+            var routine = running[i];
+            if (routine.HasEnded || Clock.FrameCount < routine.notBefore) continue;
+            if (routine.wait is null || routine.IsReady()) routine.Go();
+        }
+        running.RemoveAll(static r => r.HasEnded);
+    }
+
+    bool IsReady()
+    {
+        try { return wait!.IsOver; }
+        catch (Exception error)
+        {
+            Life.Report(host, error);
+            End();
+            return false;
+        }
+    }
+
+    // One stretch, up to the next wait.
+    void Go()
+    {
+        wait = null;
+        notBefore = Clock.FrameCount + 1;
+        try
+        {
+            if (!steps.MoveNext())
+            {
+                End();
+                return;
+            }
+            if (HasEnded) return;    // its own stretch has stopped it or put its object to sleep
+            wait = steps.Current switch
+            {
+                null => null,
+                Wait other => other,
+                IEnumerator inner => Begin(host, inner),
+                var odd => throw new InvalidOperationException($"A task cannot wait for {odd}."),
+            };
+            if (wait is Routine { HasEnded: false } awaited) awaited.waiter = this;
+        }
+        catch (Exception error)
+        {
+            Life.Report(host, error);
+            End();
+        }
+    }
+
+    void End()
+    {
+        if (HasEnded) return;
+        HasEnded = true;
+        host.Routines?.Remove(this);
+        (steps as IDisposable)?.Dispose();
+        // Who waits goes on in the same frame, unless it has begun to wait in this very frame.
+        if (waiter is { HasEnded: false } next && ReferenceEquals(next.wait, this) && Clock.FrameCount >= next.notBefore && !next.host.IsDestroyed) next.Go();
+    }
+}

@@ -1,0 +1,2 @@
+// The game has one main thread and much static state, as its battles do: tests run one after another.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]

@@ -1,0 +1,90 @@
+using System.Collections;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tests.Engine;
+
+public class LifeTests
+{
+    static readonly List<string> heard = [];
+
+    class Listener : Component
+    {
+        protected override void Created() => heard.Add("created " + Name);
+        protected override void Enabled() => heard.Add("enabled " + Name);
+        protected override void Start() => heard.Add("start " + Name);
+        protected override void Frame() => heard.Add("frame " + Name);
+        protected override void Disabled() => heard.Add("disabled " + Name);
+        protected override void Destroyed() => heard.Add("destroyed " + Name);
+    }
+
+    [Order(-200)]
+    sealed class Holder : Listener;
+
+    public LifeTests() => heard.Clear();
+
+    static void Expect(params string[] lines)
+    {
+        Assert.Equal(lines, heard);
+        heard.Clear();
+    }
+
+    [Fact]
+    public void A_tree_wakes_together_holders_first()
+    {
+        var root = new SceneObject("root") { IsOn = false };
+        root.Add<Listener>();
+        new SceneObject("child", root).Add<Holder>();
+        Expect();
+
+        root.IsOn = true;
+        Expect("created child", "created root", "enabled child", "enabled root");
+        GameLoop.Step(0.1f);
+        Expect("start child", "start root", "frame child", "frame root");
+
+        root.IsOn = false;
+        root.IsOn = true;
+        GameLoop.Step(0.1f);
+        Expect("disabled root", "disabled child", "enabled child", "enabled root", "frame child", "frame root");
+
+        root.Destroy();
+        Expect("disabled root", "disabled child", "destroyed root", "destroyed child");
+        Assert.True(root == null);
+        GameLoop.Step(0.1f);
+        Expect();
+    }
+
+    [Fact]
+    public void A_task_runs_to_its_first_wait_at_once_and_ends_with_its_object()
+    {
+        var thing = new SceneObject("task");
+        var host = thing.Add<Listener>();
+        heard.Clear();
+        host.Run(Outer());
+        Expect("outer", "inner");
+        GameLoop.Step(0.1f);
+        Assert.Contains("inner ends", heard);
+        Assert.Contains("outer goes on", heard);
+        heard.Clear();
+        thing.IsOn = false;
+        thing.IsOn = true;
+        for (var i = 0; i < 30; i++) GameLoop.Step(0.1f);
+        Assert.DoesNotContain("never", heard);
+        thing.Destroy();
+
+        static IEnumerator Outer()
+        {
+            heard.Add("outer");
+            yield return Inner();
+            heard.Add("outer goes on");
+            yield return Wait.Seconds(1);
+            heard.Add("never");
+        }
+
+        static IEnumerator Inner()
+        {
+            heard.Add("inner");
+            yield return Wait.Seconds(0);
+            heard.Add("inner ends");
+        }
+    }
+}
