@@ -13,8 +13,8 @@ public sealed class LayoutElement : UiElement, IMeasured
     public float LeastAlong(int axis) => axis == 0 ? minWidth : minHeight;
     public float WantedAlong(int axis) => axis == 0 ? preferredWidth : preferredHeight;
 
-    protected internal override void Enabled() => Changed();
-    protected internal override void Disabled() => Changed();
+    protected override void Enabled() => Changed();
+    protected override void Disabled() => Changed();
     protected override void Changed() => UiLayout.Touch(Rect);
 }
 
@@ -34,8 +34,8 @@ public sealed class SizeFitter : UiElement
         Rect.Fitter = this;
     }
 
-    protected internal override void Enabled() => Changed();
-    protected internal override void Destroyed() => Rect.Fitter = null;
+    protected override void Enabled() => Changed();
+    protected override void Destroyed() => Rect.Fitter = null;
     protected override void Changed() => UiLayout.Touch(Rect);
 
     internal void Apply(int axis)

@@ -37,8 +37,8 @@ public abstract class LayoutGroup : UiElement, IMeasured
         Rect.Group = this;
     }
 
-    protected internal override void Enabled() => Changed();
-    protected internal override void Destroyed() => Rect.Group = null;
+    protected override void Enabled() => Changed();
+    protected override void Destroyed() => Rect.Group = null;
     protected override void Changed() => UiLayout.Touch(Rect);
 
     public abstract float LeastAlong(int axis);
