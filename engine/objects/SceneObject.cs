@@ -43,6 +43,9 @@ public sealed partial class SceneObject : Mortal
     public Scene? Scene => scene ?? Parent?.Scene;
     internal Scene? scene;
 
+    /// <summary>Its place when all objects are counted from top to bottom; who draws keeps it up to date.</summary>
+    internal int HierarchyPlace;
+
     /// <summary>True for parsed templates, which are copied but never live.</summary>
     internal bool IsPrototype { get; }
 
@@ -120,6 +123,7 @@ public sealed partial class SceneObject : Mortal
     {
         Parent = parent;
         parent.children.Add(this);
+        Life.OrderChanged(this);
         Rect?.Resized();
         PlaceChanged();
         TouchGroup();

@@ -30,6 +30,7 @@ public sealed class Scene
     {
         thing.scene = this;
         roots.Add(thing);
+        Life.OrderChanged(thing);
         Life.FollowActivity(thing);
     }
 
