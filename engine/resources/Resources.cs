@@ -53,11 +53,14 @@ public static class Resources
     public static T[] LoadSheet<T>(string path) where T : class
     {
         var loader = Shelf<T>.Loader;
-        return Index.Find(path, loader.Extensions) is { } file ? ReadSheet(loader, file) : [];
+        return Index.Find(path, loader.Extensions) is { } file ? ReadSheet(loader, file) : loader.FindSheet(path);
     }
 
     /// <summary>The names of the files directly in a folder, in ordinal order.</summary>
     public static string[] NamesIn(string folder, params string[] extensions) => [.. Index.NamesIn(folder, extensions)];
+
+    /// <summary>The file itself, for what is read piece by piece or only when it is needed.</summary>
+    public static ContentFile? File(string path, params string[] extensions) => Index.Find(path, extensions);
 
     public static bool Has(string path, params string[] extensions) => Index.Find(path, extensions) != null;
 
