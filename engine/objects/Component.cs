@@ -68,7 +68,7 @@ public abstract class Component : Mortal
         if (!IsDestroyed) Life.End(this);
     }
 
-    internal void Join(SceneObject owner) => Object = owner;
+    internal virtual void Join(SceneObject owner) => Object = owner;
 
     // The hooks, for those who call them.
     internal void CallCreated() => Created();
