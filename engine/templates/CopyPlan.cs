@@ -89,7 +89,7 @@ sealed class CopyPlan
                 carried = new Record(record.GetType(), [.. parts]);
                 return true;
             default:
-                return Resources.IsContent(value.GetType());
+                return TextValue.CanRead(value.GetType()) || Resources.IsContent(value.GetType());
         }
     }
 
