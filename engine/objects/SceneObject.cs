@@ -69,6 +69,9 @@ public sealed partial class SceneObject : Mortal
     public Scene? Scene => scene ?? Parent?.Scene;
     internal Scene? scene;
 
+    /// <summary>Its place when all objects are counted from top to bottom; who draws keeps it up to date.</summary>
+    internal int HierarchyPlace;
+
     /// <summary>The object's own flag. It lives only while all above it are on, too: see <see cref="IsActive"/>.</summary>
     public bool IsOn
     {
@@ -143,6 +146,7 @@ public sealed partial class SceneObject : Mortal
     {
         Parent = parent;
         parent.children.Add(this);
+        Life.OrderChanged(this);
         Rect?.Resized();
         PlaceChanged();
         TouchGroup();

@@ -31,6 +31,7 @@ public sealed class Scene
     {
         thing.scene = this;
         roots.Add(thing);
+        Life.OrderChanged(thing);
     }
 
     /// <summary>Makes the object, with all below it, survive scene loads.</summary>
