@@ -51,7 +51,7 @@ sealed class PaintedSprites
 
     static Texture LoadPage(string name, bool repeats)
     {
-        if (Resources.File("art/pages/" + name, ".page") is not { } file)
+        if (Resources.FileOf("art/pages/" + name, ".page") is not { } file)
         {
             Log.Error($"The page \"{name}\" of painted pictures is missing.");
             return Texture.White;
