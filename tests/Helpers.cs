@@ -17,6 +17,34 @@ public sealed class TempFolder : IDisposable
     public void Dispose() => Directory.Delete(Path, recursive: true);
 }
 
+/// <summary>The game's content for one test: only what the test has written.</summary>
+public sealed class ContentFolder : IDisposable
+{
+    readonly TempFolder folder = new();
+    readonly string[] rootsBefore = [.. Resources.Roots];
+
+    public ContentFolder() => Resources.SetRoots(folder.Path + "/content", folder.Path + "/build");
+
+    public void Write(string name, string text)
+    {
+        folder.Write("content/" + name, text);
+        Resources.Forget();
+    }
+
+    /// <summary>What the build has made from recipes; it comes second.</summary>
+    public void WriteBuilt(string name, string text)
+    {
+        folder.Write("build/" + name, text);
+        Resources.Forget();
+    }
+
+    public void Dispose()
+    {
+        Resources.SetRoots(rootsBefore);
+        folder.Dispose();
+    }
+}
+
 /// <summary>Hears what is logged as a warning or worse, and keeps it off the screen.</summary>
 public sealed class LogWatch : IDisposable
 {
