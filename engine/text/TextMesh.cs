@@ -21,6 +21,8 @@ internal sealed class TextMesh
 
     public bool IsOutdated(float pixelsPerUnit) => atlasVersion != GlyphAtlas.Version || this.pixelsPerUnit != pixelsPerUnit;
 
+    public void Forget() => atlasVersion = -1;
+
     /// <param name="room">Where the layout was placed in.</param>
     /// <param name="length">How many characters the text has.</param>
     public void Fill(TextLayout layout, int length, Area room, float pixelsPerUnit, float outlineWidth)

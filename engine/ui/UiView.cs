@@ -18,7 +18,18 @@ internal static class UiView
     public static void Prepare()
     {
         Gather(drawn);
-        foreach (var item in drawn) item.Graphic.Prepare();
+        foreach (var item in drawn)
+        {
+            try { item.Graphic.Prepare(); }
+            catch (Exception error) { GiveUp(item.Graphic, error); }
+        }
+    }
+
+    // Or it would fail again in every frame.
+    static void GiveUp(Graphic graphic, Exception error)
+    {
+        Life.Report(graphic, error);
+        graphic.On = false;
     }
 
     public static void Draw(Batch batch)
@@ -31,7 +42,8 @@ internal static class UiView
             if (clip is { } window && !graphic.Rect.Area.Placed(place).Overlaps(window)) continue;
             batch.Clip = clip;
             batch.Material = graphic.Material;
-            graphic.Draw(batch, place, tint);
+            try { graphic.Draw(batch, place, tint); }
+            catch (Exception error) { GiveUp(graphic, error); }
         }
         batch.Clip = null;
         batch.Material = null;
