@@ -58,6 +58,9 @@ public sealed class LogWatch : IDisposable
 
     public List<string> Lines { get; } = [];
 
+    /// <summary>Everything, mere notes too, each with its type before it: "Log: …".</summary>
+    public List<string> All { get; } = [];
+
     /// <summary>Exactly these lines since the last look.</summary>
     public void Expect(params string[] lines)
     {
@@ -67,6 +70,7 @@ public sealed class LogWatch : IDisposable
 
     void Hear(string message, string stack, LogType type)
     {
+        All.Add($"{type}: {message}");
         if (type != LogType.Log) Lines.Add(message);
     }
 

@@ -80,7 +80,13 @@ public static class Resources
     /// <summary>The names of the files directly in a folder, in ordinal order.</summary>
     public static string[] NamesIn(string folder, params string[] extensions) => [.. Index.NamesIn(folder, extensions)];
 
-    public static bool Has(string path, params string[] extensions) => Index.Find(path, extensions) != null;
+    /// <summary>The files directly in a folder themselves, for who reads them in his own way.</summary>
+    public static ContentFile[] FilesIn(string folder, params string[] extensions) =>
+        [.. Index.NamesIn(folder, extensions).Select(name => FileOf(folder == "" ? name : folder + "/" + name, extensions)!)];
+
+    public static ContentFile? FileOf(string path, params string[] extensions) => Index.Find(path, extensions);
+
+    public static bool Has(string path, params string[] extensions) => FileOf(path, extensions) != null;
 
     /// <summary>Drops one resource; the next who asks gets it read anew.</summary>
     public static void Release<T>(T content) where T : class
