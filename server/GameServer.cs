@@ -59,6 +59,9 @@ public sealed class GameServer : IAsyncDisposable
     public Worker Worker { get; }
     internal Facts Facts { get; }
 
+    /// <summary>The week is being settled: fleets cannot be changed.</summary>
+    public bool CruiseSettle { get; internal set; }
+
     public DateTime Now => clock();
 
     /// <summary>The clock on the wall where the server stands. It never jumps: its distance from UTC is fixed at the first start.</summary>
@@ -140,4 +143,5 @@ public sealed class GameServer : IAsyncDisposable
 /// <param name="Port">0 lets the system choose.</param>
 /// <param name="Certificate">With one, other machines can reach the server.</param>
 /// <param name="Clock">UTC; for tests.</param>
-public sealed record ServerSettings(string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null);
+/// <param name="Name">What players read in the list of servers.</param>
+public sealed record ServerSettings(string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "Local");

@@ -34,6 +34,7 @@ public sealed class Connection
     /// <summary>The game has its data and shows itself to friends.</summary>
     public bool IsSeen { get; internal set; }
 
+    internal RateLimit Reports { get; } = new(20, TimeSpan.FromMinutes(1));
     internal List<Desk.Message> Waiting { get; } = [];
 
     /// <summary>Tells the game something unasked.</summary>

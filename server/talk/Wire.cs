@@ -39,6 +39,9 @@ public readonly record struct Moment(DateTime? Time)
 
     public static implicit operator Moment(DateTime time) => new(time);
 
+    /// <summary>As the store keeps times.</summary>
+    public static long Unix(DateTime time) => (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
+
     public bool IsNone => Time == null;
     public bool IsAfter(DateTime time) => Time > time;
 
@@ -50,5 +53,5 @@ public readonly record struct Moment(DateTime? Time)
             : throw new JsonException($"\"{text}\" is no time.");
     }
 
-    public override string ToString() => Time is { } time ? ((long)(time - DateTime.UnixEpoch).TotalMilliseconds).ToString(CultureInfo.InvariantCulture) : "";
+    public override string ToString() => Time is { } time ? Unix(time).ToString(CultureInfo.InvariantCulture) : "";
 }
