@@ -26,18 +26,20 @@ public sealed class Scene
     public static Scene Kept { get; } = new("Kept");
     public static Scene Active { get; set; } = new("");
 
-    internal void AddRoot(SceneObject thing)
+    /// <summary>Puts an object at the top of the scene; whoever calls lets it wake.</summary>
+    internal void Take(SceneObject thing)
     {
         thing.scene = this;
         roots.Add(thing);
-        Life.FollowActivity(thing);
+        Life.OrderChanged(thing);
     }
 
     /// <summary>Makes the object, with all below it, survive scene loads.</summary>
     public static void Keep(SceneObject thing)
     {
         thing.Detach();
-        Kept.AddRoot(thing);
+        Kept.Take(thing);
+        Life.FollowActivity(thing);
     }
 
     /// <summary>Scene loads that were asked for, at the start of a frame.</summary>
