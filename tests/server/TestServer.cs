@@ -1,5 +1,6 @@
 using System.Net.WebSockets;
 using System.Text;
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Server;
 
@@ -10,6 +11,7 @@ public sealed class TestServer : IAsyncDisposable
 {
     static readonly byte[] key = Enumerable.Range(0, 24).Select(i => (byte)i).ToArray();
     readonly HttpClient http = new();
+    readonly LogWatch log = new();
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("lampwarden").FullName;
     public DateTime Now { get; set; } = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
@@ -28,6 +30,15 @@ public sealed class TestServer : IAsyncDisposable
     {
         await Live.DisposeAsync();
         await Open();
+    }
+
+    /// <summary>What the server has refused or failed at since the last look.</summary>
+    public string[] Complaints()
+    {
+        Log.DeliverWaiting();
+        string[] lines = [.. log.Lines];
+        log.Lines.Clear();
+        return lines;
     }
 
     public async Task<Json> Post(string path, string body)
@@ -50,6 +61,7 @@ public sealed class TestServer : IAsyncDisposable
     {
         await Live.DisposeAsync();
         http.Dispose();
+        log.Dispose();
         Directory.Delete(Folder, true);
     }
 }
