@@ -21,6 +21,7 @@ public static class GameLoop
         Life.StartPending();
         Life.CallFrames();
         Routine.StepAll();
+        Tween.StepAll();
         Life.StartPending();
         Life.StartPending();
         Life.CallLates();
