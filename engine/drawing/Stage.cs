@@ -39,10 +39,9 @@ internal static class Stage
             if (camera.Target != null) Show(camera);
         foreach (var camera in Cameras)
             if (camera.Target == null) Show(camera);
-        if (Screen.DrawInterface == null) return;
         Gpu.Aim(null, Port);
         batch.Begin(Screen.View);
-        Screen.DrawInterface(batch);
+        UiView.Draw(batch);
         batch.End();
     }
 

@@ -128,10 +128,20 @@ public sealed partial class SceneObject : Mortal
     {
         if (IsDestroyed || parent is { IsDestroyed: true } || ReferenceEquals(parent, Parent) && (parent is not null || scene == Scene.Active)) return;
         if (parent is not null && parent.IsOrIsBelow(this)) throw new ArgumentException($"{Path} cannot stand below itself.");
+        Move(parent, Scene.Active, keepPlace);
+    }
+
+    internal void MoveTo(Scene target)
+    {
+        if (!IsDestroyed && scene != target) Move(null, target, keepPlace: true);
+    }
+
+    void Move(SceneObject? parent, Scene target, bool keepPlace)
+    {
         var place = WorldPlace;
         Detach();
         if (parent is not null) Attach(parent);
-        else Scene.Active.Take(this);
+        else target.Take(this);
         if (keepPlace) WorldPlace = place;
         else PlaceChanged();
         Life.FollowActivity(this);

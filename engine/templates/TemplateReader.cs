@@ -21,30 +21,31 @@ sealed class TemplateReader
 
     TemplateReader() => UiRect.Of(sheet).Size = screen;
 
-    /// <summary>The single object of a template's file.</summary>
-    public static SceneObject Read(ContentFile file) => ReadAll(file, (reader, root) => reader.ReadObject(root, reader.sheet));
-
-    /// <summary>The root objects of a scene's file.</summary>
-    public static SceneObject[] ReadScene(ContentFile file) => ReadAll(file, (reader, root) =>
-    {
-        foreach (var node in root.Children) reader.ReadObject(node, reader.sheet);
-        return reader.sheet.Children;
-    });
-
-    static T ReadAll<T>(ContentFile file, Func<TemplateReader, XmlNode, T> read)
+    /// <summary>The single object of a template's file, or a holder of the root objects of a scene's.</summary>
+    public static SceneObject Read(ContentFile file)
     {
         if (!open.Add(file.Path)) throw new InvalidOperationException("The template contains itself.");
         try
         {
             using var stream = file.Open();
-            var root = XmlNode.Parse(stream, file.Place);
             var reader = new TemplateReader();
-            var result = read(reader, root);
+            var result = reader.ReadRoot(XmlNode.Parse(stream, file.Place));
             foreach (var lookUp in reader.references) lookUp();
             foreach (var line in reader.mistakes.Lines) Log.Error(line);
             return result;
         }
         finally { open.Remove(file.Path); }
+    }
+
+    SceneObject ReadRoot(XmlNode root)
+    {
+        if (root.Name != "Scene") return ReadObject(root, sheet);
+        foreach (var element in root.Children)
+        {
+            if (MakesObject(element)) Repeat(element, sheet);
+            else mistakes.Add(element.Place, $"<{element.Name}> must stand in an object.");
+        }
+        return sheet;
     }
 
     // ---- objects ----
@@ -257,7 +258,7 @@ sealed class TemplateReader
         {
             var content = Resources.Load(type, text);
             if (content == null) mistakes.Add(place, $"There is no {type.Name} \"{text}\".");
-            return content;
+            return content ?? Resources.StandIn(type);
         }
         if (FindObject(thing, text) is not { } target)
         {

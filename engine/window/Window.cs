@@ -31,7 +31,6 @@ public static class Window
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Open();
         FitPicture();
-        GameLoop.ReadInput = Input.Step;
         GameLoop.Draw = Stage.Draw;
         return true;
     }
@@ -145,12 +144,5 @@ public static class Window
     {
         var fromBottom = new Vector2(mouse.X, Raylib.GetRenderHeight() - mouse.Y);
         return (fromBottom - picture.Corner) / picture.Scale;
-    }
-
-    /// <summary>What the player has copied, here or elsewhere.</summary>
-    public static string Clipboard
-    {
-        get => Raylib.GetClipboardText_();
-        set => Raylib.SetClipboardText(value);
     }
 }
