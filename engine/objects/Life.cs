@@ -29,6 +29,15 @@ internal static class Life
         GiveBack(components);
     }
 
+    /// <summary>All that stands in a new scene wakes together.</summary>
+    public static void Wake(Scene scene)
+    {
+        var components = Borrow();
+        foreach (var root in scene.Roots) Activate(root, components);
+        WakeTogether(components);
+        GiveBack(components);
+    }
+
     static void Activate(SceneObject thing, List<Component> woken)
     {
         if (!thing.ShouldBeActive) return;
@@ -65,7 +74,7 @@ internal static class Life
         if (component.WasCreated || component.IsDestroyed || !component.Object.IsActive) return;
         component.WasCreated = true;
         component.Serial = ++serial;
-        try { component.Created(); }
+        try { component.CallCreated(); }
         catch (Exception error) { Report(component, error); }
     }
 
@@ -88,7 +97,7 @@ internal static class Life
             component.AwaitsStart = true;
             awaitingStart.Add(component);
         }
-        try { component.Enabled(); }
+        try { component.CallEnabled(); }
         catch (Exception error) { Report(component, error); }
     }
 
@@ -97,7 +106,7 @@ internal static class Life
         if (!component.Object.IsActive) Routine.StopAll(component);
         if (!component.IsRunning) return;
         component.IsRunning = false;
-        try { component.Disabled(); }
+        try { component.CallDisabled(); }
         catch (Exception error) { Report(component, error); }
     }
 
@@ -121,7 +130,7 @@ internal static class Life
                 component.AwaitsStart = false;
                 if (!component.IsRunning || component.WasStarted) continue;
                 component.WasStarted = true;
-                try { component.Start(); }
+                try { component.CallStart(); }
                 catch (Exception error) { Report(component, error); }
             }
             GiveBack(pending);
@@ -165,7 +174,7 @@ internal static class Life
         Routine.StopAll(component);
         if (component.WasCreated)
         {
-            try { component.Destroyed(); }
+            try { component.CallDestroyed(); }
             catch (Exception error) { Report(component, error); }
         }
         component.IsDestroyed = true;
@@ -179,8 +188,8 @@ internal static class Life
 
     // ---- everybody ----
 
-    public static void TellPaused(bool isPaused) => TellAll(c => c.Paused(isPaused));
-    public static void TellQuit() => TellAll(c => c.Quit());
+    public static void TellPaused(bool isPaused) => TellAll(c => c.CallPaused(isPaused));
+    public static void TellQuit() => TellAll(c => c.CallQuit());
 
     static void TellAll(Action<Component> call)
     {

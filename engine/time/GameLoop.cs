@@ -6,10 +6,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 public static class GameLoop
 {
-    // Filled in by those who are there: without a window nobody reads input or draws.
-    internal static Action? ReadInput { get; set; }
-    internal static Action? SendPointerEvents { get; set; }
-    internal static Action? LayOut { get; set; }
+    // Filled in by the window: without one nobody draws.
     internal static Action? Draw { get; set; }
 
     public static bool IsQuitting { get; private set; }
@@ -19,15 +16,17 @@ public static class GameLoop
         Clock.Advance(realDelta);
         Log.DeliverWaiting();
         Scene.Advance();
-        ReadInput?.Invoke();
-        SendPointerEvents?.Invoke();
+        Input.Step();
+        Pointer.Step();
         Life.StartPending();
         Life.CallFrames();
         Routine.StepAll();
+        Tween.StepAll();
         Life.StartPending();
         Life.StartPending();
         Life.CallLates();
-        LayOut?.Invoke();
+        UiLayout.Step();
+        UiView.Prepare();
         Draw?.Invoke();
     }
 

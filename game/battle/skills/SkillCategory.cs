@@ -1,0 +1,3 @@
+namespace Lampwarden.Game;
+
+public enum SkillCategory { None, Damage, Support, Modify, AttackEffect }
