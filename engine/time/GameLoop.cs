@@ -8,9 +8,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 public static class GameLoop
 {
-    // Filled in by those who are there: without a window nobody reads input or draws.
-    internal static Action? ReadInput { get; set; }
-    internal static Action? SendPointerEvents { get; set; }
+    // Filled in by the window: without one nobody draws.
     internal static Action? Draw { get; set; }
 
     static readonly ConcurrentQueue<Action> posted = [];
@@ -26,8 +24,8 @@ public static class GameLoop
         Log.DeliverWaiting();
         DoPosted();
         Scene.Advance();
-        ReadInput?.Invoke();
-        SendPointerEvents?.Invoke();
+        Input.Step();
+        Pointer.Step();
         Life.StartPending();
         Collisions.NoteStarts();
         Life.CallFrames();
