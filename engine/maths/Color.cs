@@ -40,3 +40,9 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     public override string ToString() => $"{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";
     static int Byte(float value) => (int)MathF.Round(Maths.Clamp01(value) * 255);
 }
+
+/// <summary>Something with a colour of its own: sprites, images, texts.</summary>
+public interface IColored
+{
+    Color Color { get; set; }
+}
