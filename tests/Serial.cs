@@ -1,2 +1,12 @@
+using System.Runtime.CompilerServices;
+using Lampwarden.Engine;
+
 // The game has one main thread and much static state, as its battles do: tests run one after another.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+static class BeforeAllTests
+{
+    /// <summary>Data in tests may name the tests' own classes.</summary>
+    [ModuleInitializer]
+    internal static void Register() => Registry.Add(typeof(BeforeAllTests).Assembly);
+}

@@ -30,9 +30,11 @@ public static class Log
         Write(where == null ? $"{error.GetType().Name}: {error.Message}" : $"{where}: {error.GetType().Name}: {error.Message}",
             error.StackTrace ?? "", LogType.Exception);
 
-    public static void Write(string message, string stack, LogType type)
+    /// <param name="context">Whom the entry is about; printed behind it.</param>
+    public static void Write(string message, string stack, LogType type, object? context = null)
     {
-        lock (waiting) Output?.WriteLine($"[{type}] {message}{(type == LogType.Exception ? "\n" + stack : "")}");
+        var about = context == null ? "" : $" ({context})";
+        lock (waiting) Output?.WriteLine($"[{type}] {message}{about}{(type == LogType.Exception ? "\n" + stack : "")}");
         if (Environment.CurrentManagedThreadId == mainThread) Tell(message, stack, type);
         else lock (waiting) waiting.Add((message, stack, type));
     }

@@ -31,25 +31,25 @@ public abstract class Component : Mortal
     // ---- hooks, in the order of a life ----
 
     /// <summary>Once, when the object is first active; fields of the template are set, companions exist.</summary>
-    protected internal virtual void Created() { }
+    protected virtual void Created() { }
 
     /// <summary>At every change to active and switched on; always paired with <see cref="Disabled"/>.</summary>
-    protected internal virtual void Enabled() { }
+    protected virtual void Enabled() { }
 
     /// <summary>Once in life, after the creating code has finished and before the first Frame. Not again for pooled objects.</summary>
-    protected internal virtual void Start() { }
+    protected virtual void Start() { }
 
-    protected internal virtual void Frame() { }
+    protected virtual void Frame() { }
 
     /// <summary>After everything has moved: cameras, parallax, billboards.</summary>
-    protected internal virtual void Late() { }
+    protected virtual void Late() { }
 
-    protected internal virtual void Disabled() { }
-    protected internal virtual void Destroyed() { }
+    protected virtual void Disabled() { }
+    protected virtual void Destroyed() { }
 
     /// <summary>The window was minimised or the machine sleeps (true), or came back; also once before closing.</summary>
-    protected internal virtual void Paused(bool isPaused) { }
-    protected internal virtual void Quit() { }
+    protected virtual void Paused(bool isPaused) { }
+    protected virtual void Quit() { }
 
     // ---- step-wise tasks ----
 
@@ -68,7 +68,18 @@ public abstract class Component : Mortal
         if (!IsDestroyed) Life.End(this);
     }
 
-    internal void Join(SceneObject owner) => Object = owner;
+    internal virtual void Join(SceneObject owner) => Object = owner;
+
+    // The hooks, for those who call them.
+    internal void CallCreated() => Created();
+    internal void CallEnabled() => Enabled();
+    internal void CallStart() => Start();
+    internal void CallFrame() => Frame();
+    internal void CallLate() => Late();
+    internal void CallDisabled() => Disabled();
+    internal void CallDestroyed() => Destroyed();
+    internal void CallPaused(bool isPaused) => Paused(isPaused);
+    internal void CallQuit() => Quit();
 
     // What Life and the rosters know of it.
     internal bool WasCreated, WasStarted, IsRunning;

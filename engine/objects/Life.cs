@@ -65,7 +65,7 @@ internal static class Life
         if (component.WasCreated || component.IsDestroyed || !component.Object.IsActive) return;
         component.WasCreated = true;
         component.Serial = ++serial;
-        try { component.Created(); }
+        try { component.CallCreated(); }
         catch (Exception error) { Report(component, error); }
     }
 
@@ -88,7 +88,7 @@ internal static class Life
             component.AwaitsStart = true;
             awaitingStart.Add(component);
         }
-        try { component.Enabled(); }
+        try { component.CallEnabled(); }
         catch (Exception error) { Report(component, error); }
     }
 
@@ -97,7 +97,7 @@ internal static class Life
         if (!component.Object.IsActive) Routine.StopAll(component);
         if (!component.IsRunning) return;
         component.IsRunning = false;
-        try { component.Disabled(); }
+        try { component.CallDisabled(); }
         catch (Exception error) { Report(component, error); }
     }
 
@@ -121,7 +121,7 @@ internal static class Life
                 component.AwaitsStart = false;
                 if (!component.IsRunning || component.WasStarted) continue;
                 component.WasStarted = true;
-                try { component.Start(); }
+                try { component.CallStart(); }
                 catch (Exception error) { Report(component, error); }
             }
             GiveBack(pending);
@@ -165,7 +165,7 @@ internal static class Life
         Routine.StopAll(component);
         if (component.WasCreated)
         {
-            try { component.Destroyed(); }
+            try { component.CallDestroyed(); }
             catch (Exception error) { Report(component, error); }
         }
         component.IsDestroyed = true;
@@ -179,8 +179,8 @@ internal static class Life
 
     // ---- everybody ----
 
-    public static void TellPaused(bool isPaused) => TellAll(c => c.Paused(isPaused));
-    public static void TellQuit() => TellAll(c => c.Quit());
+    public static void TellPaused(bool isPaused) => TellAll(c => c.CallPaused(isPaused));
+    public static void TellQuit() => TellAll(c => c.CallQuit());
 
     static void TellAll(Action<Component> call)
     {

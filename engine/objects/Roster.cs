@@ -31,8 +31,8 @@ internal sealed class Roster
                         continue;
                     }
                     all[kept++] = component;
-                    if (isLate) component.Late();
-                    else component.Frame();
+                    if (isLate) component.CallLate();
+                    else component.CallFrame();
                 }
             }
             catch (Exception error)

@@ -54,6 +54,7 @@ public sealed partial class SceneObject : Mortal
         {
             if (isOn == value || IsDestroyed) return;
             isOn = value;
+            TouchGroup();
             Life.FollowActivity(this);
         }
     }
@@ -87,6 +88,7 @@ public sealed partial class SceneObject : Mortal
             if (!siblings.Remove(this)) return;
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
             Life.OrderChanged(this);
+            TouchGroup();
         }
     }
 
@@ -118,11 +120,21 @@ public sealed partial class SceneObject : Mortal
     {
         Parent = parent;
         parent.children.Add(this);
+        Rect?.Resized();
         PlaceChanged();
+        TouchGroup();
+    }
+
+    // A group arranges its children anew when one comes, goes or changes places.
+    void TouchGroup()
+    {
+        if (Parent?.Rect is { Group: not null } rect) UiLayout.Touch(rect);
     }
 
     internal void Detach()
     {
+        TouchGroup();
+        Rect?.Resized();
         if (Parent is not null) Parent.children.Remove(this);
         else scene?.RootList.Remove(this);
         Parent = null;

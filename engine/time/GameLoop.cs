@@ -9,7 +9,6 @@ public static class GameLoop
     // Filled in by those who are there: without a window nobody reads input or draws.
     internal static Action? ReadInput { get; set; }
     internal static Action? SendPointerEvents { get; set; }
-    internal static Action? LayOut { get; set; }
     internal static Action? Draw { get; set; }
 
     public static bool IsQuitting { get; private set; }
@@ -27,7 +26,7 @@ public static class GameLoop
         Life.StartPending();
         Life.StartPending();
         Life.CallLates();
-        LayOut?.Invoke();
+        UiLayout.Step();
         Draw?.Invoke();
     }
 

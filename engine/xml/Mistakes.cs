@@ -14,21 +14,27 @@ public sealed class Mistakes
         if (!lines.Contains(line)) lines.Add(line);
     }
 
-    /// <summary>Reports a name that nothing defines, with the known one that looks most like it.</summary>
-    public void Unknown(string place, string kind, string name, IEnumerable<string> known)
+    public void Add(Mistakes others)
     {
-        var near = Nearest(name, known);
-        Add(place, near == null ? $"{kind} \"{name}\" is unknown." : $"{kind} \"{name}\" is unknown. Did you mean \"{near}\"?");
+        foreach (var line in others.lines)
+            if (!lines.Contains(line)) lines.Add(line);
     }
+
+    /// <summary>Reports a name that nothing defines, with the known one that looks most like it.</summary>
+    public void Unknown(string place, string kind, string name, IEnumerable<string> known) =>
+        Add(place, $"{kind} \"{name}\" is unknown.{Hint(name, known)}");
+
+    static string Hint(string name, IEnumerable<string> known) =>
+        Nearest(name, known) is { } near ? $" Did you mean \"{near}\"?" : "";
 
     /// <summary>Reports every attribute and element below the node that was never read.</summary>
     public void Unread(XmlNode node)
     {
         foreach (var value in node.Values)
-            if (!value.WasRead) Add(value.Place, $"\"{value.Name}\" of <{node.Name}> is read by nobody.");
+            if (!value.WasRead) Add(value.Place, $"\"{value.Name}\" of <{node.Name}> is read by nobody.{Hint(value.Name, node.Missed)}");
         foreach (var child in node.Children)
         {
-            if (!child.WasUsed) Add(child.Place, $"<{child.Name}> in <{node.Name}> is read by nobody.");
+            if (!child.WasUsed) Add(child.Place, $"<{child.Name}> in <{node.Name}> is read by nobody.{Hint(child.Name, node.Missed)}");
             else Unread(child);
         }
     }

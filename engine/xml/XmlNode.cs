@@ -10,6 +10,7 @@ public sealed class XmlNode
 {
     readonly List<XmlValue> values = [];
     readonly List<XmlNode> children = [];
+    HashSet<string>? missed;
 
     public XmlNode(string name, string file = "", int line = 0)
     {
@@ -29,6 +30,14 @@ public sealed class XmlNode
     /// <summary>Set by whoever made sense of the element itself; an element nobody used is a mistake.</summary>
     public bool WasUsed { get; set; }
 
+    /// <summary>False for an element that closes itself.</summary>
+    public bool HasEndTag { get; private set; }
+
+    /// <summary>Words that could have stood here: what was asked for in vain. A word that nobody read may be one of them, misspelt.</summary>
+    public IReadOnlyCollection<string> Missed => missed ?? (IReadOnlyCollection<string>)[];
+
+    public void Miss(string name) => (missed ??= []).Add(name);
+
     public IReadOnlyList<XmlValue> Values => values;
     public IReadOnlyList<XmlNode> Children => children;
     public string Place => $"{File}:{Line}";
@@ -42,6 +51,7 @@ public sealed class XmlNode
             value.WasRead = true;
             return value;
         }
+        Miss(name);
         return null;
     }
 
@@ -53,8 +63,13 @@ public sealed class XmlNode
         var node = this;
         foreach (var part in path.Split('/'))
         {
-            node = node.children.Find(c => c.Name == part);
-            if (node == null) return null;
+            var child = node.children.Find(c => c.Name == part);
+            if (child == null)
+            {
+                node.Miss(part);
+                return null;
+            }
+            node = child;
             node.WasUsed = true;
         }
         return node;
@@ -92,7 +107,7 @@ public sealed class XmlNode
     /// <summary>A deep copy without a parent. It keeps the places of the original.</summary>
     public XmlNode Copy()
     {
-        var copy = new XmlNode(Name, File, Line) { Text = Text };
+        var copy = new XmlNode(Name, File, Line) { Text = Text, HasEndTag = HasEndTag };
         foreach (var value in values) copy.values.Add(new XmlValue(copy, value.Name, value.Text, value.Line));
         foreach (var child in children) copy.Add(child.Copy());
         return copy;
@@ -138,6 +153,7 @@ public sealed class XmlNode
                     }
                     if (open == null) root = node;
                     else open.Add(node);
+                    node.HasEndTag = !isEmpty;
                     if (!isEmpty) open = node;
                     break;
                 case XmlNodeType.EndElement:

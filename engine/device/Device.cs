@@ -1,0 +1,39 @@
+using System.Diagnostics;
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+
+namespace Lampwarden.Engine;
+
+/// <summary>Facts of the machine and of the program on it.</summary>
+public static class Device
+{
+    const string IdFile = "device.id";
+
+    /// <summary>Stays the same over restarts and updates, and belongs to the data folder: two folders are two devices.</summary>
+    public static string Id
+    {
+        get
+        {
+            var file = DataFolder.File(IdFile);
+            if (!File.Exists(file)) SafeFile.Write(file, Guid.NewGuid().ToString("N"));
+            return File.ReadAllText(file).Trim();
+        }
+    }
+
+    public static string Name => Environment.MachineName;
+    public static string Model => $"{RuntimeInformation.OSDescription} {RuntimeInformation.OSArchitecture}";
+
+    public static string AppVersion => typeof(Device).Assembly.GetName().Version!.ToString(3);
+    public const string AppIdentifier = "game.lampwarden";
+
+    public static TimeZoneInfo TimeZone => TimeZoneInfo.Local;
+    public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
+    public static SystemLanguage Language { get; } = Languages.OfSystem();
+
+    /// <summary>Opens a web address (or a folder) in whatever the player uses for it.</summary>
+    public static void Open(string address)
+    {
+        try { Process.Start(new ProcessStartInfo(address) { UseShellExecute = true })?.Dispose(); }
+        catch (Exception error) { Log.Warning($"{address} could not be opened: {error.Message}"); }
+    }
+}

@@ -1,0 +1,69 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// The text of a fragment shader. Its uniforms are the properties that a material can set; the value written behind
+/// one is what it has until then. Readable without a graphics card, since game code asks what a material has.
+/// </summary>
+internal sealed partial class ShaderSource
+{
+    /// <summary>What every shader begins with: see <see cref="Gpu"/> for the corners' side.</summary>
+    const string Opening = """
+        #version 330
+        in vec2 uv;
+        in vec2 uv2;
+        in vec4 color;
+        out vec4 pixel;
+        uniform sampler2D _MainTex;
+        uniform float _Time;
+
+        """;
+
+    const string Plain = """
+        uniform vec4 _Color = vec4(1.0, 1.0, 1.0, 1.0);
+        void main() { pixel = texture(_MainTex, uv) * color * vec4(_Color.rgb * _Color.a, _Color.a); }
+        """;
+
+    static readonly Dictionary<string, ShaderSource> known = new() { [""] = new("", Plain) };
+
+    /// <summary>Gives the text of a shader by its name, or null. Filled in by whoever knows where the files are.</summary>
+    public static Func<string, string?> Find { get; set; } = _ => null;
+
+    /// <summary>One uniform: float, vec2, vec4 or sampler2D, and its value until a material sets another.</summary>
+    public readonly record struct Property(string Type, Vector4 Value);
+
+    readonly string text;
+
+    ShaderSource(string name, string text)
+    {
+        Name = name;
+        this.text = text;
+        foreach (Match match in Uniform().Matches(text))
+        {
+            var numbers = match.Groups["numbers"].Value.Split(',', StringSplitOptions.RemoveEmptyEntries);
+            var value = new Vector4();
+            for (var i = 0; i < numbers.Length; i++) value[i] = float.Parse(numbers[i], CultureInfo.InvariantCulture);
+            Properties[match.Groups["name"].Value] = new Property(match.Groups["type"].Value, value);
+        }
+    }
+
+    public string Name { get; }
+    public Dictionary<string, Property> Properties { get; } = new() { ["_MainTex"] = new("sampler2D", default) };
+
+    public static ShaderSource Of(string name)
+    {
+        if (known.TryGetValue(name, out var source)) return source;
+        var text = Find(name);
+        if (text == null) Log.Error($"No shader is called \"{name}\"; the plain one is used.");
+        return known[name] = new ShaderSource(name, text ?? Plain);
+    }
+
+    public string With(IEnumerable<string> keywords) =>
+        Opening + string.Concat(keywords.Select(k => $"#define {k}\n")) + text;
+
+    [GeneratedRegex(@"^\s*uniform\s+(?<type>\w+)\s+(?<name>\w+)(?:\s*=\s*(?:vec\d\()?(?<numbers>[-\d., ]+)\)?)?\s*;", RegexOptions.Multiline)]
+    private static partial Regex Uniform();
+}

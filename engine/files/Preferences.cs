@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// Numbers and texts by key that outlast the program, in one file of the data folder. Each change is kept at once.
+/// A default belongs to whoever asks and is never stored.
+/// </summary>
+public static class Preferences
+{
+    static Dictionary<string, string>? values;
+
+    static string FileName => DataFolder.File("preferences.json");
+    static Dictionary<string, string> Values => values ??= Read();
+
+    public static int Int(string key, int otherwise = 0) =>
+        Values.TryGetValue(key, out var text) && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public static float Float(string key, float otherwise = 0) =>
+        Values.TryGetValue(key, out var text) && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+
+    public static string Text(string key, string otherwise = "") => Values.GetValueOrDefault(key, otherwise);
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+
+    public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
+    public static void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+
+    public static void Set(string key, string value)
+    {
+        if (Values.TryGetValue(key, out var old) && old == value) return;
+        Values[key] = value;
+        Save();
+    }
+
+    public static void Remove(string key)
+    {
+        if (Values.Remove(key)) Save();
+    }
+
+    /// <summary>The next who asks reads the file again.</summary>
+    internal static void Forget() => values = null;
+
+    static void Save() => SafeFile.Write(FileName, JsonSerializer.Serialize(Values, new JsonSerializerOptions { WriteIndented = true }));
+
+    static Dictionary<string, string> Read()
+    {
+        if (!File.Exists(FileName)) return [];
+        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(FileName)) ?? []; }
+        catch (JsonException)
+        {
+            Log.Warning($"The preferences could not be read. They are kept as {SafeFile.SetAside(FileName)}; the game starts with its own.");
+            return [];
+        }
+    }
+}

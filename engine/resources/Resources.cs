@@ -1,0 +1,160 @@
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// What the game ships with, by path without extension ("GUI/CommonIcon", "Data/Config/System") and by type.
+/// What is missing is null, and remembered as missing; only broken data is an error, and is logged.
+/// </summary>
+public static class Resources
+{
+    static ContentIndex? index;
+    static string[] roots = DefaultRoots();
+
+    /// <summary>The folders that hold content, most important first. A name in an earlier one hides that in a later one.</summary>
+    public static IReadOnlyList<string> Roots => roots;
+
+    /// <summary>Rises whenever files may have changed; who keeps something made from them compares it.</summary>
+    public static int Version { get; private set; }
+
+    static ContentIndex Index => index ??= new ContentIndex(roots.Where(Directory.Exists).SelectMany(ContentIndex.FilesBelow));
+
+    public static void SetRoots(params string[] folders)
+    {
+        roots = folders;
+        Forget();
+    }
+
+    /// <summary>Forgets what was loaded and which files there are.</summary>
+    public static void Forget()
+    {
+        index = null;
+        Version++;
+    }
+
+    public static T? Load<T>(string path) where T : class
+    {
+        var known = Shelf<T>.Current;
+        if (known.TryGetValue(path, out var found)) return found;
+        var loader = Shelf<T>.Loader;
+        found = Index.Find(path, loader.Extensions) is { } file ? Read(loader, file) : loader.Find(path);
+        if (found == null || loader.IsShared) known[path] = found;
+        return found;
+    }
+
+    /// <summary>All that lies directly in a folder, by bare name in ordinal order. What is broken is left out.</summary>
+    public static (string Name, T Content)[] LoadAll<T>(string folder) where T : class
+    {
+        var all = new List<(string, T)>();
+        foreach (var name in Index.NamesIn(folder, Shelf<T>.Loader.Extensions))
+            if (Load<T>(folder + "/" + name) is { } content) all.Add((name, content));
+        return [.. all];
+    }
+
+    /// <summary>All that one file holds, in its order: the sprites of a sheet.</summary>
+    public static T[] LoadSheet<T>(string path) where T : class
+    {
+        var loader = Shelf<T>.Loader;
+        return Index.Find(path, loader.Extensions) is { } file ? ReadSheet(loader, file) : [];
+    }
+
+    /// <summary>The names of the files directly in a folder, in ordinal order.</summary>
+    public static string[] NamesIn(string folder, params string[] extensions) => [.. Index.NamesIn(folder, extensions)];
+
+    public static bool Has(string path, params string[] extensions) => Index.Find(path, extensions) != null;
+
+    /// <summary>Drops one resource; the next who asks gets it read anew.</summary>
+    public static void Release<T>(T content) where T : class
+    {
+        foreach (var (path, known) in Shelf<T>.Current)
+            if (ReferenceEquals(known, content)) Shelf<T>.Current.Remove(path);
+    }
+
+    /// <summary>Drops what nobody but this class still holds, after a full collection.</summary>
+    public static void ReleaseUnused()
+    {
+        var shelves = Shelf.All.ToArray();
+        foreach (var shelf in shelves) shelf.HoldWeakly();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        foreach (var shelf in shelves) shelf.HoldAgain();
+    }
+
+    internal static T? Read<T>(Loader<T> loader, ContentFile file) where T : class
+    {
+        try { return loader.Read(file); }
+        catch (Exception error)
+        {
+            Log.Error($"{file.Place}  {error.Message}");
+            return null;
+        }
+    }
+
+    internal static T[] ReadSheet<T>(Loader<T> loader, ContentFile file) where T : class
+    {
+        try { return loader.ReadSheet(file); }
+        catch (Exception error)
+        {
+            Log.Error($"{file.Place}  {error.Message}");
+            return [];
+        }
+    }
+
+    // Beside the program when it was installed, above it in a clone. What the build paints and sounds comes second.
+    static string[] DefaultRoots()
+    {
+        for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
+        {
+            var content = Path.Combine(at.FullName, "content");
+            if (Directory.Exists(Path.Combine(content, "Data"))) return [content, Path.Combine(at.FullName, "build")];
+        }
+        return [];
+    }
+}
+
+// What was loaded of one kind, dropped as a whole when the files change.
+abstract class Shelf
+{
+    public static readonly List<Shelf> All = [];
+    public abstract void HoldWeakly();
+    public abstract void HoldAgain();
+}
+
+sealed class Shelf<T> : Shelf where T : class
+{
+    static readonly Shelf<T> only = new();
+    readonly Dictionary<string, T?> known = [];
+    readonly List<(string Path, WeakReference<T> Content)> weak = [];
+    int version = Resources.Version;
+
+    Shelf() => All.Add(this);
+
+    public static Loader<T> Loader { get; } = FindLoader();
+
+    public static Dictionary<string, T?> Current
+    {
+        get
+        {
+            if (only.version == Resources.Version) return only.known;
+            only.version = Resources.Version;
+            only.known.Clear();
+            return only.known;
+        }
+    }
+
+    public override void HoldWeakly()
+    {
+        foreach (var (path, content) in known)
+            if (content != null) weak.Add((path, new WeakReference<T>(content)));
+        known.Clear();
+    }
+
+    public override void HoldAgain()
+    {
+        foreach (var (path, content) in weak)
+            if (content.TryGetTarget(out var alive)) known[path] = alive;
+        weak.Clear();
+    }
+
+    static Loader<T> FindLoader() => Registry<Loader<T>>.Names.FirstOrDefault() is { } name
+        ? Registry<Loader<T>>.Make(name)!
+        : throw new InvalidOperationException($"There is no loader for {typeof(T).Name}.");
+}

@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Lampwarden.Framework;
+
+/// <summary>Dates as texts and time stamps. A time nobody has set is 1888-08-08.</summary>
+public static class TavoDateTime
+{
+    public static readonly DateTime NO_INIT_DATETIME = new(1888, 8, 8);
+    public static readonly string NO_INIT_DATE_STR = "1888-08-08";
+
+    public static bool IsNoInitTime(DateTime time) => time.Year < 1889;
+    public static bool IsNoInitDate(string date) => date == NO_INIT_DATE_STR;
+
+    public static DateTime StringToDateTime(string str) => StringToDateTime(str, NO_INIT_DATETIME);
+
+    public static DateTime StringToDateTime(string str, DateTime defaultValue) =>
+        DateTime.TryParse(str, CultureInfo.InvariantCulture, out var time) ? time : defaultValue;
+
+    public static string DateTimeToString(DateTime time) => time.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+    public static string DateTimeToDateString(DateTime time) => time.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+
+    /// <summary>Milliseconds since 1970 as local time; what is no time stamp is a time nobody has set.</summary>
+    public static DateTime TimestampToDateTime(string timestampStr)
+    {
+        if (!long.TryParse(timestampStr, out var milliseconds)) return NO_INIT_DATETIME;
+        try
+        {
+            return DateTimeOffset.FromUnixTimeMilliseconds(milliseconds).LocalDateTime;
+        }
+        catch (ArgumentOutOfRangeException)
+        {
+            return NO_INIT_DATETIME;
+        }
+    }
+
+    public static string DateTimeToTimestamp(DateTime time) =>
+        IsNoInitTime(time) ? "" : ((time.ToUniversalTime().Ticks - DateTime.UnixEpoch.Ticks) / TimeSpan.TicksPerMillisecond).ToString();
+}

@@ -1,0 +1,73 @@
+using System.Text;
+using System.Xml;
+using Lampwarden.Engine;
+using XmlNode = Lampwarden.Engine.XmlNode;
+
+namespace Lampwarden.Framework;
+
+/// <summary>XML documents from files and bytes, and back, through the file cipher. A document is its outermost element.</summary>
+public static class TavoXmlRead
+{
+    static readonly XmlWriterSettings form = new() { Encoding = new UTF8Encoding(false), Indent = true };
+
+    /// <summary>The document; when it cannot be read, an empty one of the given name, or null without a name.</summary>
+    public static XmlNode ReadFile(string fullFilePath, string createRootName, TavoFile.EncryptionMode encMode)
+    {
+        try
+        {
+            return Parse(File.ReadAllBytes(fullFilePath), fullFilePath, encMode);
+        }
+        catch (Exception error)
+        {
+            if (string.IsNullOrEmpty(createRootName))
+            {
+                TavoLog.Debug2($"Load {fullFilePath} failed: {error.Message}");
+                return null;
+            }
+            TavoLog.Debug2($"Load {fullFilePath} failed and create empty one: {error.Message}");
+            return new XmlNode(createRootName, fullFilePath);
+        }
+    }
+
+    /// <summary>As <see cref="ReadFile"/>. The bytes may be changed by the cipher.</summary>
+    public static XmlNode ReadBytes(byte[] data, string createRootName, TavoFile.EncryptionMode encMode)
+    {
+        try
+        {
+            return Parse(data, "data-stream", encMode);
+        }
+        catch (Exception error)
+        {
+            if (string.IsNullOrEmpty(createRootName))
+            {
+                TavoLog.Debug2($"Load Xml from data-stream failed {error.Message}");
+                return null;
+            }
+            TavoLog.Debug2($"Load Xml from data-stream failed and create empty one: {error.Message}");
+            return new XmlNode(createRootName);
+        }
+    }
+
+    public static void WriteFile(XmlNode doc, string fullFilePath, TavoFile.EncryptionMode encMode)
+    {
+        using var memory = new MemoryStream();
+        using (var writer = XmlWriter.Create(memory, form)) doc.Write(writer);
+        TavoFile.Write(fullFilePath, TavoFile.Encryption(memory.ToArray(), encMode));
+    }
+
+    /// <summary>The document with the file's name in its places; raises what is wrong with it.</summary>
+    internal static XmlNode Parse(byte[] data, string file, TavoFile.EncryptionMode encMode)
+    {
+        try
+        {
+            var document = XmlNode.Parse(new MemoryStream(TavoFile.Decryption(data, encMode)), file);
+            XmlReview.Keep(document);
+            return document;
+        }
+        catch (XmlException error)
+        {
+            XmlReview.Wrong($"{file}:{error.LineNumber}", error.Message);
+            throw;
+        }
+    }
+}

@@ -1,0 +1,66 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>Whole documents as objects of a table or record class, and back.</summary>
+public static class TavoXmlSerialize
+{
+    public static void Serialize<T>(T data, string fullFileName, TavoFile.EncryptionMode encMode) =>
+        TavoXmlRead.WriteFile(XmlClass.Write(data, XmlClass.RootName(data.GetType())), fullFileName, encMode);
+
+    public static T Deserialize<T>(string fullFileName, bool createNewIfNoExist, TavoFile.EncryptionMode encMode) where T : class, new()
+    {
+        try
+        {
+            return Read<T>(TavoXmlRead.Parse(File.ReadAllBytes(fullFileName), fullFileName, encMode));
+        }
+        catch (Exception error)
+        {
+            if (createNewIfNoExist) return CreateAfter<T>(fullFileName, error);
+            Log.Error($"[{fullFileName}]Deserialize from data-stream failed: {error.Message}\n{error.StackTrace}");
+            return null;
+        }
+    }
+
+    /// <param name="debugName">Where the bytes come from; mistakes are told with it.</param>
+    public static T Deserialize<T>(string debugName, byte[] memory, bool createNewIfNoExist, TavoFile.EncryptionMode encMode) where T : class, new()
+    {
+        try
+        {
+            return Read<T>(TavoXmlRead.Parse(memory, debugName, encMode));
+        }
+        catch (Exception error)
+        {
+            if (createNewIfNoExist) return CreateAfter<T>(debugName, error);
+            Log.Error($"[{debugName}] Deserialize from data-stream failed: {error.Message}\n{error.StackTrace}");
+            return null;
+        }
+    }
+
+    /// <summary>Reads one object; all that is wrong with it is told at once, a line each.</summary>
+    /// <exception cref="FormatException">Something in the document does not fit the class.</exception>
+    public static T Read<T>(XmlNode document) where T : class, new()
+    {
+        var mistakes = new Mistakes();
+        var data = ReadRoot<T>(document, mistakes);
+        if (!mistakes.Any) return data;
+        XmlReview.Wrong(mistakes);
+        throw new FormatException(string.Join('\n', mistakes.Lines));
+    }
+
+    /// <summary>An element that stands for itself, as a document or as an entry of a list, must carry its class's name.</summary>
+    internal static T ReadRoot<T>(XmlNode node, Mistakes mistakes)
+    {
+        var name = XmlClass.RootName(typeof(T));
+        node.WasUsed = true;
+        if (node.Name == name) return (T)XmlClass.Read(typeof(T), node, mistakes);
+        mistakes.Add(node.Place, $"<{node.Name}> stands where <{name}> belongs.");
+        return default;
+    }
+
+    static T CreateAfter<T>(string name, Exception error) where T : new()
+    {
+        Log.Info($"[{name}] Deserialize from data-stream failed and create empty one: {error.Message}");
+        return new T();
+    }
+}
