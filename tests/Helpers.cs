@@ -17,6 +17,34 @@ public sealed class TempFolder : IDisposable
     public void Dispose() => Directory.Delete(Path, recursive: true);
 }
 
+/// <summary>The game's content for one test: only what the test has written.</summary>
+public sealed class ContentFolder : IDisposable
+{
+    readonly TempFolder folder = new();
+    readonly string[] rootsBefore = [.. Resources.Roots];
+
+    public ContentFolder() => Resources.SetRoots(folder.Path + "/content", folder.Path + "/build");
+
+    public void Write(string name, string text)
+    {
+        folder.Write("content/" + name, text);
+        Resources.Forget();
+    }
+
+    /// <summary>What the build has made from recipes; it comes second.</summary>
+    public void WriteBuilt(string name, string text)
+    {
+        folder.Write("build/" + name, text);
+        Resources.Forget();
+    }
+
+    public void Dispose()
+    {
+        Resources.SetRoots(rootsBefore);
+        folder.Dispose();
+    }
+}
+
 /// <summary>Hears what is logged as a warning or worse, and keeps it off the screen.</summary>
 public sealed class LogWatch : IDisposable
 {
@@ -30,6 +58,9 @@ public sealed class LogWatch : IDisposable
 
     public List<string> Lines { get; } = [];
 
+    /// <summary>Everything, mere notes too, each with its type before it: "Log: …".</summary>
+    public List<string> All { get; } = [];
+
     /// <summary>Exactly these lines since the last look.</summary>
     public void Expect(params string[] lines)
     {
@@ -39,6 +70,7 @@ public sealed class LogWatch : IDisposable
 
     void Hear(string message, string stack, LogType type)
     {
+        All.Add($"{type}: {message}");
         if (type != LogType.Log) Lines.Add(message);
     }
 

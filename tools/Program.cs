@@ -1,1 +1,21 @@
-return 0;
+using System.Globalization;
+using Lampwarden.Tools;
+
+CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+try
+{
+    switch (args)
+    {
+        case ["art"]: return Art.Run(density: 1);
+        case ["art", var density]: return Art.Run(float.Parse(density));
+        case ["sheet", var name, var file, .. var wishes]: return Sheet.Run(name, file, new Step($"sheet {string.Join(' ', wishes)}", "sheet"));
+        default:
+            Console.Error.WriteLine("art [DENSITY]            paints what has changed into build/art\nsheet NAME OUT [zoom=2]  shows pictures by a part of their name");
+            return 2;
+    }
+}
+catch (RecipeError error)
+{
+    Console.Error.WriteLine(error.Message);
+    return 1;
+}

@@ -151,7 +151,7 @@ public sealed partial class Batch
     }
 
     // Premultiplied, as the pixels are.
-    static uint Pack(Color color)
+    internal static uint Pack(Color color)
     {
         var alpha = Maths.Clamp01(color.A) * 255;
         return (uint)(Maths.Clamp01(color.R) * alpha + 0.5f) | (uint)(Maths.Clamp01(color.G) * alpha + 0.5f) << 8

@@ -74,9 +74,10 @@ internal static unsafe class Gpu
 
     // ---- drawing ----
 
-    public static void Draw(ReadOnlySpan<Batch.Corner> corners, ReadOnlySpan<Batch.Run> runs, in Matrix4x4 view)
+    public static void Draw(ReadOnlySpan<Batch.Corner> corners, ReadOnlySpan<Batch.Run> runs, Matrix4x4 view)
     {
         if (!IsOpen) return;
+        if (isFlipped) view *= Matrix4x4.CreateScale(1, -1, 1);
         var (array, buffer) = buffers[turn++ % BufferCount];
         fixed (Batch.Corner* data = corners) Rlgl.UpdateVertexBuffer(buffer, data, corners.Length * sizeof(Batch.Corner), 0);
         Rlgl.EnableVertexArray(array);
@@ -107,14 +108,52 @@ internal static unsafe class Gpu
         program.Use(material, view);
     }
 
-    // ---- the part of the target that is drawn to, in its pixels from the lower left ----
+    // ---- where it is drawn to ----
 
-    static (int X, int Y, int Width, int Height) port;
+    static (int X, int Y, int Width, int Height) port;    // from the lower left of the target, in its pixels
+    static bool isFlipped;                                 // in a texture, the first row is the top
 
-    public static void SetPort(int x, int y, int width, int height)
+    public static void Aim(RenderTexture? target, (int X, int Y, int Width, int Height) place)
     {
-        port = (x, y, width, height);
-        if (IsOpen) Rlgl.Viewport(x, y, width, height);
+        port = place;
+        isFlipped = target != null;
+        if (!IsOpen) return;
+        if (target == null) Rlgl.DisableFramebuffer();
+        else Rlgl.EnableFramebuffer(FrameOf(target));
+        Rlgl.Viewport(port.X, port.Y, port.Width, port.Height);
+    }
+
+    public static void Clear(Color color)
+    {
+        if (!IsOpen) return;
+        Rlgl.EnableScissorTest();
+        Rlgl.Scissor(port.X, port.Y, port.Width, port.Height);
+        Fill(color);
+        Rlgl.DisableScissorTest();
+    }
+
+    /// <summary>Black beside the picture, too.</summary>
+    public static void ClearWindow()
+    {
+        if (!IsOpen) return;
+        Rlgl.DisableFramebuffer();
+        Fill(Color.Black);
+    }
+
+    static void Fill(Color color)
+    {
+        var packed = Batch.Pack(color);
+        Rlgl.ClearColor((byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
+        Rlgl.ClearScreenBuffers();
+    }
+
+    static uint FrameOf(RenderTexture target)
+    {
+        if (target.FrameId != 0) return target.FrameId;
+        target.FrameId = Rlgl.LoadFramebuffer();
+        Rlgl.FramebufferAttach(target.FrameId, IdOf(target), FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        if (!Rlgl.FramebufferComplete(target.FrameId)) Log.Error($"This machine cannot draw into {target}.");
+        return target.FrameId;
     }
 
     static void SetClip(Area? clip, in Matrix4x4 view)
@@ -172,7 +211,13 @@ internal static unsafe class Gpu
 
     public static void Free(Texture texture)
     {
-        if (IsOpen && texture.Id != 0) Rlgl.UnloadTexture(texture.Id);
+        if (!IsOpen || texture.Id == 0) return;
+        if (texture is RenderTexture { FrameId: not 0 } target)
+        {
+            Rlgl.UnloadFramebuffer(target.FrameId);
+            target.FrameId = 0;
+        }
+        Rlgl.UnloadTexture(texture.Id);
         texture.Id = 0;
     }
 

@@ -15,9 +15,6 @@ public static class Screen
     /// <summary>How many pixels of the window one unit has: glyphs are drawn at this size.</summary>
     public static float PixelsPerUnit { get; internal set; } = 1;
 
-    /// <summary>Draws the interface over all world cameras, in screen units.</summary>
-    internal static Action<Batch>? DrawInterface { get; set; }
-
     /// <summary>From screen units to the picture.</summary>
     public static readonly Matrix4x4 View = Matrix4x4.CreateOrthographicOffCenter(0, Width, 0, Height, -1, 1);
 }

@@ -87,6 +87,9 @@ public abstract class Component : Mortal
     internal long Serial;
     internal List<Routine>? Routines;
 
+    // Events that a content file has tied to methods; copies get the same.
+    internal Binding[] Bindings = [];
+
     public override string ToString() => $"{GetType().Name} of {Object?.Path}";
 }
 

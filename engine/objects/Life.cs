@@ -29,6 +29,15 @@ internal static class Life
         GiveBack(components);
     }
 
+    /// <summary>All that stands in a new scene wakes together.</summary>
+    public static void Wake(Scene scene)
+    {
+        var components = Borrow();
+        foreach (var root in scene.Roots) Activate(root, components);
+        WakeTogether(components);
+        GiveBack(components);
+    }
+
     static void Activate(SceneObject thing, List<Component> woken)
     {
         if (!thing.ShouldBeActive) return;

@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Lampwarden.Engine;
 
 /// <summary>
@@ -14,24 +16,48 @@ public sealed partial class SceneObject : Mortal
     public SceneObject(string name = "", SceneObject? parent = null)
     {
         Name = name;
-        if (parent is null)
-        {
-            Scene.Active.AddRoot(this);
-            return;
-        }
-        Attach(parent);
+        if (parent is null) Scene.Active.Take(this);
+        else Attach(parent);
         Life.FollowActivity(this);
     }
 
-    // A member of a tree under construction: belongs to no scene yet and sleeps until the tree is woken as a whole.
-    internal SceneObject(string name, SceneObject? parent, bool isPrototype)
+    SceneObject() { }
+
+    /// <summary>A member of a tree that belongs to no scene yet and sleeps until it enters one as a whole.</summary>
+    internal static SceneObject Asleep(string name, SceneObject? parent = null)
     {
-        Name = name;
-        IsPrototype = isPrototype;
-        if (parent is not null) Attach(parent);
+        var thing = new SceneObject { Name = name };
+        if (parent is not null) thing.Attach(parent);
+        return thing;
     }
 
-    public string Name { get; set; }
+    /// <summary>The same with the flags and the local place of another one.</summary>
+    internal static SceneObject Asleep(SceneObject model, SceneObject? parent)
+    {
+        var thing = Asleep(model.Name, parent);
+        (thing.Tag, thing.Layer, thing.isOn) = (model.Tag, model.Layer, model.isOn);
+        (thing.localPosition, thing.localAngle, thing.localScale) = (model.localPosition, model.localAngle, model.localScale);
+        return thing;
+    }
+
+    /// <summary>Brings a sleeping tree into a scene and wakes it.</summary>
+    internal SceneObject Enter(SceneObject? parent, (Vector3 Position, float Angle)? place = null)
+    {
+        if (parent is { IsDestroyed: false }) Attach(parent);
+        else Scene.Active.Take(this);
+        if (place is { } at) (Position, Angle) = at;
+        Life.FollowActivity(this);
+        return this;
+    }
+
+    /// <summary>The object as something to make copies of.</summary>
+    internal Template AsTemplate => template ??= new Template(this);
+    Template? template;
+
+    /// <summary>Another one like it, with all below it, as it is now.</summary>
+    public SceneObject Copy(SceneObject? parent = null) => AsTemplate.Copy(parent);
+
+    public string Name { get; set; } = "";
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31; setting it touches this object only.</summary>
@@ -43,8 +69,8 @@ public sealed partial class SceneObject : Mortal
     public Scene? Scene => scene ?? Parent?.Scene;
     internal Scene? scene;
 
-    /// <summary>True for parsed templates, which are copied but never live.</summary>
-    internal bool IsPrototype { get; }
+    /// <summary>Its place when all objects are counted from top to bottom; who draws keeps it up to date.</summary>
+    internal int HierarchyPlace;
 
     /// <summary>The object's own flag. It lives only while all above it are on, too: see <see cref="IsActive"/>.</summary>
     public bool IsOn
@@ -102,10 +128,20 @@ public sealed partial class SceneObject : Mortal
     {
         if (IsDestroyed || parent is { IsDestroyed: true } || ReferenceEquals(parent, Parent) && (parent is not null || scene == Scene.Active)) return;
         if (parent is not null && parent.IsOrIsBelow(this)) throw new ArgumentException($"{Path} cannot stand below itself.");
+        Move(parent, Scene.Active, keepPlace);
+    }
+
+    internal void MoveTo(Scene target)
+    {
+        if (!IsDestroyed && scene != target) Move(null, target, keepPlace: true);
+    }
+
+    void Move(SceneObject? parent, Scene target, bool keepPlace)
+    {
         var place = WorldPlace;
         Detach();
         if (parent is not null) Attach(parent);
-        else Scene.Active.AddRoot(this);
+        else target.Take(this);
         if (keepPlace) WorldPlace = place;
         else PlaceChanged();
         Life.FollowActivity(this);
@@ -116,10 +152,11 @@ public sealed partial class SceneObject : Mortal
         foreach (var child in Children) child.SetParent(null);
     }
 
-    void Attach(SceneObject parent)
+    internal void Attach(SceneObject parent)
     {
         Parent = parent;
         parent.children.Add(this);
+        Life.OrderChanged(this);
         Rect?.Resized();
         PlaceChanged();
         TouchGroup();
@@ -154,10 +191,15 @@ public sealed partial class SceneObject : Mortal
     {
         foreach (var companion in component.Kind.Companions)
             if (Get(companion) == null) Add(companion);
-        component.Join(this);
-        components.Add(component);
+        Receive(component);
         if (IsActive) Life.Wake(component);
         return component;
+    }
+
+    internal void Receive(Component component)
+    {
+        component.Join(this);
+        components.Add(component);
     }
 
     // ---- end ----

@@ -1,3 +1,5 @@
+using System.Reflection;
+
 namespace Lampwarden.Engine;
 
 /// <summary>
@@ -40,6 +42,25 @@ public static class Resources
         return found;
     }
 
+    /// <summary>The same for a type that is known only while the game runs.</summary>
+    public static object? Load(Type type, string path) => UntypedLoad(type)?.Invoke(path);
+
+    /// <summary>Whether things of the type are loaded by path.</summary>
+    public static bool IsContent(Type type) => UntypedLoad(type) != null;
+
+    static readonly Dictionary<Type, Func<string, object?>> untypedLoads = [];
+    static readonly MethodInfo findUntypedLoad = typeof(Resources).GetMethod(nameof(FindUntypedLoad), BindingFlags.Static | BindingFlags.NonPublic)!;
+
+    static Func<string, object?>? UntypedLoad(Type type)
+    {
+        if (type.IsValueType) return null;
+        if (!untypedLoads.TryGetValue(type, out var load) && findUntypedLoad.MakeGenericMethod(type).Invoke(null, null) is Func<string, object?> found)
+            untypedLoads[type] = load = found;
+        return load;
+    }
+
+    static Func<string, object?>? FindUntypedLoad<T>() where T : class => Registry<Loader<T>>.Names.Count > 0 ? Load<T> : null;
+
     /// <summary>All that lies directly in a folder, by bare name in ordinal order. What is broken is left out.</summary>
     public static (string Name, T Content)[] LoadAll<T>(string folder) where T : class
     {
@@ -59,7 +80,13 @@ public static class Resources
     /// <summary>The names of the files directly in a folder, in ordinal order.</summary>
     public static string[] NamesIn(string folder, params string[] extensions) => [.. Index.NamesIn(folder, extensions)];
 
-    public static bool Has(string path, params string[] extensions) => Index.Find(path, extensions) != null;
+    /// <summary>The files directly in a folder themselves, for who reads them in his own way.</summary>
+    public static ContentFile[] FilesIn(string folder, params string[] extensions) =>
+        [.. Index.NamesIn(folder, extensions).Select(name => FileOf(folder == "" ? name : folder + "/" + name, extensions)!)];
+
+    public static ContentFile? FileOf(string path, params string[] extensions) => Index.Find(path, extensions);
+
+    public static bool Has(string path, params string[] extensions) => FileOf(path, extensions) != null;
 
     /// <summary>Drops one resource; the next who asks gets it read anew.</summary>
     public static void Release<T>(T content) where T : class

@@ -27,6 +27,7 @@ public static class GameLoop
         Life.StartPending();
         Life.CallLates();
         UiLayout.Step();
+        UiView.Prepare();
         Draw?.Invoke();
     }
 

@@ -82,6 +82,7 @@ public sealed class UiRect(SceneObject owner)
     /// <summary>The lower left corner, seen from the pivot.</summary>
     public Vector2 Min => -pivot * Size;
     public Vector2 Max => (Vector2.One - pivot) * Size;
+    public Area Area => new(Min, Max);
 
     public Vector2 LocalPosition
     {
@@ -157,16 +158,16 @@ public sealed class UiRect(SceneObject owner)
     }
 
     /// <summary>Whether a point of the screen lies within, however the rectangle is turned.</summary>
-    public bool Contains(Vector2 point)
-    {
-        var (at, min, max) = (Object.ToLocal(point), Min, Max);
-        return at.X >= min.X && at.X <= max.X && at.Y >= min.Y && at.Y <= max.Y;
-    }
+    public bool Contains(Vector2 point) => Area.Contains(Object.ToLocal(point));
 
     // ---- layout ----
 
+    // Those of its object's components that others ask for all the time.
     internal LayoutGroup? Group;
     internal SizeFitter? Fitter;
+    internal CanvasGroup? Canvas;
+    internal RectMask? Mask;
+
     internal Vector2 Least = default, Wanted = default;    // what the running layout has measured
 
     /// <summary>Settles everything that depends on this rectangle now, not at the end of the frame.</summary>

@@ -4,16 +4,9 @@ namespace Lampwarden.Tests.Engine;
 
 public sealed class ResourcesTests : IDisposable
 {
-    readonly TempFolder folder = new();
-    readonly string[] rootsBefore = [.. Resources.Roots];
+    readonly ContentFolder content = new();
 
-    public ResourcesTests() => Resources.SetRoots(folder.Path + "/content", folder.Path + "/build");
-
-    public void Dispose()
-    {
-        Resources.SetRoots(rootsBefore);
-        folder.Dispose();
-    }
+    public void Dispose() => content.Dispose();
 
     sealed class Ship { public string Hull = ""; }
 
@@ -26,12 +19,12 @@ public sealed class ResourcesTests : IDisposable
     [Fact]
     public void Files_are_found_by_path_and_type_the_first_root_first()
     {
-        folder.Write("content/Data/Info/affix.csv", "a,b");
-        folder.Write("content/Data/Info/Ship.xml", "<Ship/>");
-        folder.Write("content/Data/Info/Ship.ship", "authored");
-        folder.Write("build/Data/Info/Ship.ship", "painted");
-        folder.Write("build/Data/Info/Alien.ship", "painted");
-        folder.Write("build/Data/Info/deep/Rebel.ship", "painted");
+        content.Write("Data/Info/affix.csv", "a,b");
+        content.Write("Data/Info/Ship.xml", "<Ship/>");
+        content.Write("Data/Info/Ship.ship", "authored");
+        content.WriteBuilt("Data/Info/Ship.ship", "painted");
+        content.WriteBuilt("Data/Info/Alien.ship", "painted");
+        content.WriteBuilt("Data/Info/deep/Rebel.ship", "painted");
 
         Assert.Equal("a,b", Resources.Load<string>("Data/Info/affix"));
         Assert.Equal("content/Data/Info/Ship.xml:1", Resources.Load<XmlNode>("Data/Info/Ship")!.Place);
@@ -53,7 +46,7 @@ public sealed class ResourcesTests : IDisposable
     [Fact]
     public void Missing_is_null_and_silent_broken_is_logged_once_with_its_file()
     {
-        folder.Write("content/Empty.ship", "");
+        content.Write("Empty.ship", "");
         using var log = new LogWatch();
         Assert.Null(Resources.Load<Ship>("Nowhere"));
         Assert.Null(Resources.Load<XmlNode>("Empty"));

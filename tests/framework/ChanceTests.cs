@@ -88,12 +88,12 @@ public class ChanceTests : IDisposable
     [InlineData("", 0.5f, null)]
     public void A_draw_follows_the_weights(string weights, float roll, string expected)
     {
-        using var log = new Overheard();
+        using var log = new LogWatch();
         var table = TavoWeightEvent<string>.New();
         foreach (var weight in weights.Split(' ', StringSplitOptions.RemoveEmptyEntries)) table.AddEvent(weight, float.Parse(weight));
         Assert.Equal(expected, GetAt(table, roll));
-        Assert.Equal(weights == "0 0", log.Text.Contains("TavoWeightEvent: no default, and pick none: random="));
-        Assert.Equal(weights.StartsWith("100 20"), log.Text.Contains("TavoWeightEvent: total weight is greater than maxProb"));
+        Assert.Equal(weights == "0 0", string.Concat(log.All).Contains("TavoWeightEvent: no default, and pick none: random="));
+        Assert.Equal(weights.StartsWith("100 20"), string.Concat(log.All).Contains("TavoWeightEvent: total weight is greater than maxProb"));
     }
 
     // A seed whose first number comes near enough to the wanted share of the range.
@@ -121,13 +121,13 @@ public class ChanceTests : IDisposable
     [Fact]
     public void Conditions_limit_a_draw()
     {
-        using var log = new Overheard();
+        using var log = new LogWatch();
         var parts = TavoConditionalWeightEvent<string, float>.New().AddEvent("hull", 1, 1).AddEvent("core", 10, 1000);
         Assert.Equal("hull", parts.Get(level => level <= 5));
         Assert.Null(parts.Get(level => level <= 0));
-        Assert.Empty(log.Lines);
+        Assert.Empty(log.All);
         Assert.Null(TavoConditionalWeightEvent<string, float>.New().Get());
-        Assert.Single(log.Lines);
+        Assert.Single(log.All);
 
         var tree = TavoWeightEvent2L<string, int>.New();
         tree.AddCatagory(7, 1).AddEvent("x", 1);

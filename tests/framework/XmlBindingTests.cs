@@ -85,14 +85,14 @@ public class XmlBindingTests
     [InlineData("", "Root element is missing")]
     public void All_mistakes_of_a_document_are_told_at_once(string xml, params string[] told)
     {
-        using var log = new Overheard();
+        using var log = new LogWatch();
         Assert.Null(Read<Ship>(xml));
-        var line = Assert.Single(log.Lines);
+        var line = Assert.Single(log.All);
         Assert.StartsWith("Error: [Ships] Deserialize from data-stream failed: ", line);
         foreach (var part in told) Assert.Contains(part, line);
 
         Assert.Equal(7, Read<Ship>(xml, orNew: true).derived);
-        Assert.StartsWith("Log: [Ships] Deserialize from data-stream failed and create empty one: ", log.Lines[1]);
+        Assert.StartsWith("Log: [Ships] Deserialize from data-stream failed and create empty one: ", log.All[1]);
     }
 
     [Fact]

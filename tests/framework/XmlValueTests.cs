@@ -89,14 +89,14 @@ public class XmlValueTests
     [Fact]
     public void A_key_stands_once()
     {
-        using var log = new Overheard();
+        using var log = new LogWatch();
         Assert.Null(Read<TavoXmlDictionary_Item<Entry>>("<TavoXmlDictionary_Item><Entry name='a'/><Entry name='a'/></TavoXmlDictionary_Item>"));
-        Assert.Contains("List:1  \"a\" stands here a second time.", log.Text);
+        Assert.Contains("List:1  \"a\" stands here a second time.", string.Concat(log.All));
 
         var byId = new TavoXmlDictionary_Id_Item<Entry>();
         byId.ReadXml(Lampwarden.Engine.XmlNode.Parse("<L><Entry id='5' size='1'/><Entry id='5' size='2'/><Entry id='0'/></L>", "L"), new());
         Assert.Equal([1], byId.Values.Select(e => e.size));
-        Assert.Equal("Error: duplicated key :5", log.Lines[1]);
+        Assert.Equal("Error: duplicated key :5", log.All[1]);
     }
 
     [Fact]

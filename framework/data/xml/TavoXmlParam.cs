@@ -30,8 +30,8 @@ public class TavoXmlParam : Dictionary<string, string>, IXmlSelf
     // Parameters belong to the tables and are never saved.
     public virtual void WriteXml(XmlNode node) { }
 
-    public int GetInt(string name, int defaultValue) => Find(name, out var text) ? XmlWords.Int(text, name, source) : defaultValue;
-    public float GetFloat(string name, float defaultValue) => Find(name, out var text) ? XmlWords.Float(text, name, source) : defaultValue;
+    public int GetInt(string name, int defaultValue) => Find(name, out var text) ? XmlWords.Int(text, source, name) : defaultValue;
+    public float GetFloat(string name, float defaultValue) => Find(name, out var text) ? XmlWords.Float(text, source, name) : defaultValue;
     public bool GetBool(string name, bool defaultValue) => Find(name, out var text) ? XmlWords.IsYes(text) : defaultValue;
     public string GetStr(string name, string defaultValue) => Find(name, out var text) ? text : defaultValue;
 
@@ -42,11 +42,11 @@ public class TavoXmlParam : Dictionary<string, string>, IXmlSelf
         Find(name, out var text) && DateTime.TryParse(text, CultureInfo.InvariantCulture, out var date) ? date : defaultValue;
 
     public T GetEnum<T>(string name, T defaultValue) where T : struct, Enum =>
-        Find(name, out var text) ? XmlWords.Enum<T>(text, name, source) : defaultValue;
+        Find(name, out var text) ? XmlWords.Enum<T>(text, source, name) : defaultValue;
 
     /// <summary>Several names with "|" between them.</summary>
     public T GetEnumCombin<T>(string name, T defaultValue) where T : struct, Enum =>
-        Find(name, out var text) && text != "" ? XmlWords.EnumCombin<T>(text, name, source) : defaultValue;
+        Find(name, out var text) && text != "" ? XmlWords.EnumCombin<T>(text, source, name) : defaultValue;
 
     bool Find(string name, out string text)
     {

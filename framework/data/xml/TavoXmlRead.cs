@@ -11,39 +11,41 @@ public static class TavoXmlRead
     static readonly XmlWriterSettings form = new() { Encoding = new UTF8Encoding(false), Indent = true };
 
     /// <summary>The document; when it cannot be read, an empty one of the given name, or null without a name.</summary>
-    public static XmlNode ReadFile(string fullFilePath, string createRootName, TavoFile.EncryptionMode encMode)
+    public static XmlNode ReadFile(string fullFilePath, string createRootName, TavoFile.EncryptionMode encMode) =>
+        Read($"Load {fullFilePath} failed", ":", createRootName, () => Parse(File.ReadAllBytes(fullFilePath), fullFilePath, encMode));
+
+    /// <summary>As <see cref="ReadFile"/>. The bytes may be changed by the cipher.</summary>
+    public static XmlNode ReadBytes(byte[] data, string createRootName, TavoFile.EncryptionMode encMode) =>
+        Read("Load Xml from data-stream failed", "", createRootName, () => Parse(data, "data-stream", encMode));
+
+    /// <summary>A table that the game brings along. A broken one is the game's own fault and is told as such.</summary>
+    internal static XmlNode ReadContent(ContentFile file, TavoFile.EncryptionMode encMode)
     {
         try
         {
-            return Parse(File.ReadAllBytes(fullFilePath), fullFilePath, encMode);
+            return Parse(file.ReadBytes(), file.Place, encMode);
         }
         catch (Exception error)
         {
-            if (string.IsNullOrEmpty(createRootName))
-            {
-                TavoLog.Debug2($"Load {fullFilePath} failed: {error.Message}");
-                return null;
-            }
-            TavoLog.Debug2($"Load {fullFilePath} failed and create empty one: {error.Message}");
-            return new XmlNode(createRootName, fullFilePath);
+            TavoLog.Error(error is XmlException xml ? $"{file.Place}:{xml.LineNumber}  {error.Message}" : $"{file.Place}  {error.Message}");
+            return null;
         }
     }
 
-    /// <summary>As <see cref="ReadFile"/>. The bytes may be changed by the cipher.</summary>
-    public static XmlNode ReadBytes(byte[] data, string createRootName, TavoFile.EncryptionMode encMode)
+    static XmlNode Read(string complaint, string colon, string createRootName, Func<XmlNode> read)
     {
         try
         {
-            return Parse(data, "data-stream", encMode);
+            return read();
         }
         catch (Exception error)
         {
             if (string.IsNullOrEmpty(createRootName))
             {
-                TavoLog.Debug2($"Load Xml from data-stream failed {error.Message}");
+                TavoLog.Debug2($"{complaint}{colon} {error.Message}");
                 return null;
             }
-            TavoLog.Debug2($"Load Xml from data-stream failed and create empty one: {error.Message}");
+            TavoLog.Debug2($"{complaint} and create empty one: {error.Message}");
             return new XmlNode(createRootName);
         }
     }
@@ -52,7 +54,7 @@ public static class TavoXmlRead
     {
         using var memory = new MemoryStream();
         using (var writer = XmlWriter.Create(memory, form)) doc.Write(writer);
-        TavoFile.Write(fullFilePath, TavoFile.Encryption(memory.ToArray(), encMode));
+        SafeFile.Write(fullFilePath, TavoFile.Encryption(memory.ToArray(), encMode));
     }
 
     /// <summary>The document with the file's name in its places; raises what is wrong with it.</summary>

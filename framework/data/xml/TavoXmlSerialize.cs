@@ -8,31 +8,31 @@ public static class TavoXmlSerialize
     public static void Serialize<T>(T data, string fullFileName, TavoFile.EncryptionMode encMode) =>
         TavoXmlRead.WriteFile(XmlClass.Write(data, XmlClass.RootName(data.GetType())), fullFileName, encMode);
 
-    public static T Deserialize<T>(string fullFileName, bool createNewIfNoExist, TavoFile.EncryptionMode encMode) where T : class, new()
-    {
-        try
-        {
-            return Read<T>(TavoXmlRead.Parse(File.ReadAllBytes(fullFileName), fullFileName, encMode));
-        }
-        catch (Exception error)
-        {
-            if (createNewIfNoExist) return CreateAfter<T>(fullFileName, error);
-            Log.Error($"[{fullFileName}]Deserialize from data-stream failed: {error.Message}\n{error.StackTrace}");
-            return null;
-        }
-    }
+    public static T Deserialize<T>(string fullFileName, bool createNewIfNoExist, TavoFile.EncryptionMode encMode) where T : class, new() =>
+        Deserialize<T>($"[{fullFileName}]", createNewIfNoExist, () => TavoXmlRead.Parse(File.ReadAllBytes(fullFileName), fullFileName, encMode));
 
     /// <param name="debugName">Where the bytes come from; mistakes are told with it.</param>
-    public static T Deserialize<T>(string debugName, byte[] memory, bool createNewIfNoExist, TavoFile.EncryptionMode encMode) where T : class, new()
+    public static T Deserialize<T>(string debugName, byte[] memory, bool createNewIfNoExist, TavoFile.EncryptionMode encMode) where T : class, new() =>
+        Deserialize<T>($"[{debugName}] ", createNewIfNoExist, () => TavoXmlRead.Parse(memory, debugName, encMode));
+
+    /// <summary>A table of the content; mistakes are told with its place there.</summary>
+    internal static T Deserialize<T>(string debugName, ContentFile file, TavoFile.EncryptionMode encMode) where T : class, new() =>
+        Deserialize<T>($"[{debugName}] ", false, () => TavoXmlRead.Parse(file.ReadBytes(), file.Place, encMode));
+
+    static T Deserialize<T>(string source, bool createNewIfNoExist, Func<XmlNode> read) where T : class, new()
     {
         try
         {
-            return Read<T>(TavoXmlRead.Parse(memory, debugName, encMode));
+            return Read<T>(read());
         }
         catch (Exception error)
         {
-            if (createNewIfNoExist) return CreateAfter<T>(debugName, error);
-            Log.Error($"[{debugName}] Deserialize from data-stream failed: {error.Message}\n{error.StackTrace}");
+            if (createNewIfNoExist)
+            {
+                Log.Info($"{source.TrimEnd()} Deserialize from data-stream failed and create empty one: {error.Message}");
+                return new T();
+            }
+            Log.Error($"{source}Deserialize from data-stream failed: {error.Message}\n{error.StackTrace}");
             return null;
         }
     }
@@ -56,11 +56,5 @@ public static class TavoXmlSerialize
         if (node.Name == name) return (T)XmlClass.Read(typeof(T), node, mistakes);
         mistakes.Add(node.Place, $"<{node.Name}> stands where <{name}> belongs.");
         return default;
-    }
-
-    static T CreateAfter<T>(string name, Exception error) where T : new()
-    {
-        Log.Info($"[{name}] Deserialize from data-stream failed and create empty one: {error.Message}");
-        return new T();
     }
 }

@@ -1,0 +1,78 @@
+using System.Text;
+using HarfBuzzSharp;
+using SkiaSharp;
+using SkiaSharp.HarfBuzz;
+
+namespace Lampwarden.Engine;
+
+/// <summary>One weight of one family: which characters it has, how they follow each other, and their outlines.</summary>
+internal sealed class Face
+{
+    const int Unit = 1000;    // parts of the font size in which HarfBuzz counts
+
+    // Every letter keeps a picture of its own, since icons and links count characters.
+    static readonly Feature[] features = [new(Tag.Parse("liga"), 0), new(Tag.Parse("clig"), 0)];
+    static readonly Dictionary<string, Face> known = [];
+    static readonly HarfBuzzSharp.Buffer buffer = new();
+
+    readonly SKFont outlines;
+    readonly bool[] hasLatin = new bool[0x250];
+    HarfBuzzSharp.Font? shaper;
+
+    Face(SKTypeface typeface)
+    {
+        outlines = new SKFont(typeface, Unit) { Hinting = SKFontHinting.None, LinearMetrics = true };
+        (Up, Down, CapitalHeight) = (-outlines.Metrics.Ascent / Unit, outlines.Metrics.Descent / Unit, outlines.Metrics.CapHeight / Unit);
+        for (var i = 0; i < hasLatin.Length; i++) hasLatin[i] = i < ' ' || outlines.ContainsGlyph(i);
+    }
+
+    public static Face Of(SKTypeface typeface)
+    {
+        var name = $"{typeface.FamilyName} {typeface.FontWeight}";
+        if (!known.TryGetValue(name, out var face)) known[name] = face = new Face(typeface);
+        return face;
+    }
+
+    public float Up { get; }
+    public float Down { get; }
+    public float CapitalHeight { get; }
+
+    public bool Has(Rune rune) => rune.Value < hasLatin.Length ? hasLatin[rune.Value] : outlines.ContainsGlyph(rune.Value);
+
+    /// <summary>A glyph with its place after the last one, all as shares of the font size.</summary>
+    public readonly record struct Shaped(int Char, ushort Id, float Advance, float X, float Y);
+
+    /// <summary>Adds the glyphs of a piece of text; their characters count from its beginning.</summary>
+    public void Shape(ReadOnlySpan<char> text, List<Shaped> glyphs)
+    {
+        buffer.ClearContents();
+        buffer.AddUtf16(text);
+        buffer.GuessSegmentProperties();
+        (shaper ??= MakeShaper()).Shape(buffer, features);
+        var infos = buffer.GetGlyphInfoSpan();
+        var places = buffer.GetGlyphPositionSpan();
+        for (var i = 0; i < infos.Length; i++)
+        {
+            var place = places[i];
+            glyphs.Add(new Shaped((int)infos[i].Cluster, (ushort)infos[i].Codepoint,
+                place.XAdvance / (float)Unit, place.XOffset / (float)Unit, place.YOffset / (float)Unit));
+        }
+    }
+
+    HarfBuzzSharp.Font MakeShaper()
+    {
+        var blob = outlines.Typeface.OpenStream(out var index).ToHarfBuzzBlob();
+        var font = new HarfBuzzSharp.Font(new HarfBuzzSharp.Face(blob, index));
+        font.SetScale(Unit, Unit);
+        return font;
+    }
+
+    /// <summary>The outline at a font size of 1, y down; null for blanks.</summary>
+    public SKPath? Outline(ushort glyph)
+    {
+        var path = outlines.GetGlyphPath(glyph);
+        if (path is null || path.IsEmpty) return null;
+        path.Transform(SKMatrix.CreateScale(1f / Unit, 1f / Unit));
+        return path;
+    }
+}

@@ -1,0 +1,83 @@
+using System.Text;
+using SkiaSharp;
+
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// A family of the player's machine, found by its name. Characters that it lacks come from the Chinese family and then
+/// from whatever the system has.
+/// </summary>
+public sealed class Font
+{
+    const string Latin = "Noto Sans", Chinese = "Noto Sans CJK SC";
+    static readonly Dictionary<string, Font> known = [];
+
+    readonly Chain regular, bold;
+
+    Font(string name)
+    {
+        Name = name;
+        regular = new Chain(name, SKFontStyle.Normal);
+        bold = new Chain(name, SKFontStyle.Bold);
+    }
+
+    public string Name { get; }
+    public static Font Default => Named(Latin);
+
+    public static Font Named(string family)
+    {
+        if (!known.TryGetValue(family, out var font)) known[family] = font = new Font(family);
+        return font;
+    }
+
+    internal Face FaceFor(Rune rune, bool isBold) => (isBold ? bold : regular).FaceFor(rune);
+
+    /// <summary>How far letters reach above and below the line they stand on, as a share of the size.</summary>
+    internal (float Up, float Down) Reach => (regular.First.Up, regular.First.Down);
+    internal float CapitalHeight => regular.First.CapitalHeight;
+
+    public override string ToString() => Name;
+
+    // The faces of one weight, in the order in which they are asked for a character.
+    sealed class Chain
+    {
+        readonly SKFontStyle style;
+        readonly List<Face> faces = [];
+        readonly Dictionary<Rune, Face> others = [];
+
+        public Chain(string family, SKFontStyle style)
+        {
+            this.style = style;
+            foreach (var name in (string[])[family, Chinese])
+            {
+                if (SKFontManager.Default.MatchFamily(name, style) is { } typeface) faces.Add(Face.Of(typeface));
+                else if (style.Weight == SKFontStyle.Normal.Weight) Log.Warning($"The font \"{name}\" is not installed; another takes its place.");
+            }
+            if (faces.Count == 0) faces.Add(Face.Of(SKTypeface.FromFamilyName("sans-serif", style) ?? SKTypeface.Default));
+        }
+
+        public Face First => faces[0];
+
+        public Face FaceFor(Rune rune)
+        {
+            if (First.Has(rune)) return First;
+            if (!others.TryGetValue(rune, out var face)) others[rune] = face = Search(rune);
+            return face;
+        }
+
+        Face Search(Rune rune)
+        {
+            foreach (var face in faces)
+                if (face.Has(rune)) return face;
+            return SKFontManager.Default.MatchCharacter(null, style, ["zh"], rune.Value) is { } typeface ? Face.Of(typeface) : First;
+        }
+    }
+}
+
+/// <summary>Lets templates and tables name a font by its family.</summary>
+sealed class FontLoader : Loader<Font>
+{
+    public override string[] Extensions => [".font"];
+    public override Font Read(ContentFile file) => Font.Named(file.ReadText().Trim());
+    public override Font Find(string path) => Font.Named(path);
+}

@@ -1,0 +1,142 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Lampwarden.Engine;
+
+/// <summary>The drawn form of a text: four points for each of its characters, and the glyphs that belong on them.</summary>
+internal sealed class TextMesh
+{
+    // Letters lean by this share of their height.
+    const float Slant = 0.2f;
+
+    readonly record struct Drawn(int FirstPoint, Texture Page, bool HasOwnColor);
+    readonly record struct Outline(Area Place, GlyphAtlas.Picture Picture, float Alpha);
+
+    readonly List<Drawn> glyphs = [];
+    readonly List<Outline> outlines = [];
+    float pixelsPerUnit;
+    int atlasVersion = -1;
+
+    public Mesh Quads { get; } = new();
+
+    public bool IsOutdated(float pixelsPerUnit) => atlasVersion != GlyphAtlas.Version || this.pixelsPerUnit != pixelsPerUnit;
+
+    public void Forget() => atlasVersion = -1;
+
+    /// <param name="room">Where the layout was placed in.</param>
+    /// <param name="length">How many characters the text has.</param>
+    public void Fill(TextLayout layout, int length, Area room, float pixelsPerUnit, float outlineWidth)
+    {
+        this.pixelsPerUnit = pixelsPerUnit;
+        do
+        {
+            atlasVersion = GlyphAtlas.Version;
+            Quads.Clear();
+            glyphs.Clear();
+            outlines.Clear();
+            var corner = new Vector2(room.Min.X, room.Max.Y);
+            foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(layout.Glyphs)) Add(glyph, corner + glyph.Pen, length, outlineWidth);
+            FillUpTo(length, corner);
+        } while (atlasVersion != GlyphAtlas.Version);    // the atlas was full and has begun anew
+    }
+
+    void Add(in TextLayout.Glyph glyph, Vector2 pen, int length, float outlineWidth)
+    {
+        // An accent of its own takes the place of the next character, so that each has one.
+        var index = Math.Max(glyph.Char, Quads.Points.Count / 4);
+        if (index >= length) return;
+        FillUpTo(index, pen);
+        var size = glyph.Writing.Size;
+        if (glyph.Icon is { } icon)
+        {
+            var top = pen.Y + glyph.Middle + icon.Top;
+            AddQuad(new Area(pen.X, top - icon.Height, icon.Width, icon.Height), default, Color.White);
+            return;
+        }
+        if (glyph.Face is null)
+        {
+            AddQuad(new Area(pen.X, pen.Y, glyph.Advance, glyph.Middle * 2), default, Color.White);
+            return;
+        }
+        // Painted for this very place between the pixels, and drawn on whole ones.
+        var at = (pen + glyph.Offset) * pixelsPerUnit;
+        var steps = (int)MathF.Round(at.X * GlyphAtlas.Steps);
+        var step = steps & (GlyphAtlas.Steps - 1);
+        var whole = new Vector2((steps - step) / GlyphAtlas.Steps, MathF.Round(at.Y));
+        var picture = GlyphAtlas.Get(glyph.Face, glyph.Id, size * pixelsPerUnit, step);
+        if (picture is null)
+        {
+            AddQuad(new Area(pen.X, pen.Y, glyph.Advance, glyph.Middle * 2), default, Color.White);
+            return;
+        }
+        if (outlineWidth > 0 && GlyphAtlas.Get(glyph.Face, glyph.Id, size * pixelsPerUnit, step, outlineWidth * pixelsPerUnit) is { } around)
+            outlines.Add(new Outline(OnPixels(whole, around), around, glyph.Writing.Color?.A ?? 1));
+        glyphs.Add(new Drawn(Quads.Points.Count, picture.Page, glyph.Writing.Color is not null));
+        AddQuad(OnPixels(whole, picture), picture.Uv, glyph.Writing.Color ?? Color.White, glyph.Writing.IsItalic ? pen.Y : float.NaN);
+    }
+
+    Area OnPixels(Vector2 pen, GlyphAtlas.Picture picture) => new((pen + picture.Place.Min) / pixelsPerUnit, (pen + picture.Place.Max) / pixelsPerUnit);
+
+    // Characters that are not seen, such as those of tags, stand where the text goes on, without any size.
+    void FillUpTo(int index, Vector2 pen)
+    {
+        while (Quads.Points.Count < index * 4) AddQuad(new Area(pen, pen), default, Color.White);
+    }
+
+    void AddQuad(Area area, Area uv, Color color, float slantFrom = float.NaN)
+    {
+        var (low, high) = float.IsNaN(slantFrom) ? (0, 0) : ((area.Min.Y - slantFrom) * Slant, (area.Max.Y - slantFrom) * Slant);
+        Quads.AddPoint(area.Min + new Vector2(low, 0), uv.Min, color);
+        Quads.AddPoint(new Vector2(area.Max.X + low, area.Min.Y), new Vector2(uv.Max.X, uv.Min.Y), color);
+        Quads.AddPoint(area.Max + new Vector2(high, 0), uv.Max, color);
+        Quads.AddPoint(new Vector2(area.Min.X + high, area.Max.Y), new Vector2(uv.Min.X, uv.Max.Y), color);
+    }
+
+    public void Draw(Batch batch, Matrix3x2 place, Color tint, Color under, Vector2 shadow)
+    {
+        // Neither turned nor scaled, the text lies exactly on the window's pixels.
+        if (place is { M11: 1, M12: 0, M21: 0, M22: 1 })
+            place.Translation = new Vector2(MathF.Round(place.M31 * pixelsPerUnit), MathF.Round(place.M32 * pixelsPerUnit)) / pixelsPerUnit;
+
+        foreach (var (area, picture, alpha) in outlines)
+            batch.Quad(picture.Page, place, area, picture.Uv, under.WithAlpha(under.A * tint.A * alpha));
+        if (shadow != Vector2.Zero) DrawGlyphs(batch, Matrix3x2.CreateTranslation(shadow) * place, under.WithAlpha(under.A * tint.A), isShadow: true);
+        DrawGlyphs(batch, place, tint, isShadow: false);
+    }
+
+    void DrawGlyphs(Batch batch, in Matrix3x2 place, Color tint, bool isShadow)
+    {
+        var points = CollectionsMarshal.AsSpan(Quads.Points);
+        var uvs = CollectionsMarshal.AsSpan(Quads.Uvs);
+        var colors = CollectionsMarshal.AsSpan(Quads.Colors);
+        Span<Color> shown = stackalloc Color[4];
+        foreach (var (first, page, hasOwnColor) in glyphs)
+        {
+            for (var i = 0; i < 4; i++)
+            {
+                var color = colors[first + i];
+                shown[i] = isShadow ? tint.WithAlpha(tint.A * color.A) : hasOwnColor ? color.WithAlpha(color.A * tint.A) : color * tint;
+            }
+            batch.Quad(page, place, points.Slice(first, 4), uvs.Slice(first, 4), shown);
+        }
+    }
+
+    /// <summary>The rectangles of a range of characters, one for each line.</summary>
+    public static List<Area> AreasOf(TextLayout layout, int first, int end, Area room)
+    {
+        var areas = new List<Area>();
+        foreach (var line in layout.Lines)
+        {
+            float left = float.MaxValue, right = float.MinValue;
+            for (var i = line.First; i < line.End; i++)
+            {
+                var glyph = layout.Glyphs[i];
+                if (glyph.Char < first || glyph.Char >= end || glyph.EndsParagraph) continue;
+                left = MathF.Min(left, glyph.Pen.X);
+                right = MathF.Max(right, glyph.Pen.X + glyph.Advance);
+            }
+            if (left < right) areas.Add(new Area(room.Min.X + left, room.Max.Y - line.Top - line.Height, right - left, line.Height));
+        }
+        return areas;
+    }
+}

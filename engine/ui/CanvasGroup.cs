@@ -1,0 +1,33 @@
+namespace Lampwarden.Engine;
+
+/// <summary>Fades or stills everything on and below its object. Groups in groups multiply.</summary>
+public sealed class CanvasGroup : UiElement
+{
+    public float Alpha { get; set; } = 1;
+
+    /// <summary>Controls answer the pointer.</summary>
+    public bool Interactable { get; set; } = true;
+
+    /// <summary>Off, the pointer passes through to what lies below.</summary>
+    public bool CatchesHits { get; set; } = true;
+
+    internal override void Join(SceneObject owner)
+    {
+        base.Join(owner);
+        Rect.Canvas = this;
+    }
+
+    protected override void Destroyed() => Rect.Canvas = null;
+}
+
+/// <summary>Shows its children only within its rectangle, and lets the pointer reach them only there.</summary>
+public sealed class RectMask : UiElement
+{
+    internal override void Join(SceneObject owner)
+    {
+        base.Join(owner);
+        Rect.Mask = this;
+    }
+
+    protected override void Destroyed() => Rect.Mask = null;
+}

@@ -1,0 +1,22 @@
+using System.Numerics;
+
+namespace Lampwarden.Engine;
+
+/// <summary>Something of the interface that is seen, or that catches the pointer unseen.</summary>
+public abstract class Graphic : UiElement
+{
+    Color color = Color.White;
+
+    public virtual Color Color { get => color; set => Set(ref color, value); }
+    public float Alpha { get => Color.A; set => Color = Color.WithAlpha(value); }
+    public Material? Material { get; set; }
+
+    /// <summary>Stops the pointer and everything below, also at alpha 0.</summary>
+    public bool CatchesHits { get; set; } = true;
+
+    /// <summary>After the layout, before anybody draws.</summary>
+    internal virtual void Prepare() { }
+
+    /// <param name="tint">The colour, with the alpha of all groups above.</param>
+    internal abstract void Draw(Batch batch, in Matrix3x2 place, Color tint);
+}

@@ -1,0 +1,89 @@
+using System.Numerics;
+
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// What the interface shows at this moment, back to front. Drawing and the pointer walk it the same way,
+/// so whatever is seen on top is also hit first.
+/// </summary>
+internal static class UiView
+{
+    /// <param name="Alpha">Of all groups above.</param>
+    /// <param name="Clip">null when no mask is above.</param>
+    public readonly record struct Item(Graphic Graphic, float Alpha, Area? Clip, bool CatchesHits);
+
+    static readonly List<Item> drawn = [], hit = [];
+
+    /// <summary>After the layout: everybody brings his shape in order, so that it can be read in this frame.</summary>
+    public static void Prepare()
+    {
+        Gather(drawn);
+        foreach (var item in drawn)
+        {
+            try { item.Graphic.Prepare(); }
+            catch (Exception error) { GiveUp(item.Graphic, error); }
+        }
+    }
+
+    // Or it would fail again in every frame.
+    static void GiveUp(Graphic graphic, Exception error)
+    {
+        Life.Report(graphic, error);
+        graphic.On = false;
+    }
+
+    public static void Draw(Batch batch)
+    {
+        foreach (var (graphic, alpha, clip, _) in drawn)
+        {
+            var tint = graphic.Color.WithAlpha(graphic.Color.A * alpha);
+            if (tint.A <= 0 || graphic.IsDestroyed) continue;
+            var place = graphic.Object.World;
+            if (clip is { } window && !graphic.Rect.Area.Placed(place).Overlaps(window)) continue;
+            batch.Clip = clip;
+            batch.Material = graphic.Material;
+            try { graphic.Draw(batch, place, tint); }
+            catch (Exception error) { GiveUp(graphic, error); }
+        }
+        batch.Clip = null;
+        batch.Material = null;
+    }
+
+    /// <summary>All that catches hits under a point of the screen, topmost first.</summary>
+    public static void HitsAt(Vector2 point, List<SceneObject> hits)
+    {
+        Gather(hit);
+        for (var i = hit.Count - 1; i >= 0; i--)
+        {
+            var (graphic, _, clip, catches) = hit[i];
+            if (catches && graphic.CatchesHits && clip?.Contains(point) != false && graphic.Rect.Contains(point)) hits.Add(graphic.Object);
+        }
+    }
+
+    static void Gather(List<Item> items)
+    {
+        items.Clear();
+        foreach (var root in UiRoot.All) Add(root.Object, 1, null, true, items);
+    }
+
+    static void Add(SceneObject thing, float alpha, Area? clip, bool catches, List<Item> items)
+    {
+        if (thing.Rect is { } rect)
+        {
+            if (rect.Canvas is { On: true } group)
+            {
+                alpha *= group.Alpha;
+                catches &= group.CatchesHits;
+            }
+            foreach (var component in thing.ComponentList)
+                if (component is Graphic { On: true } graphic) items.Add(new Item(graphic, alpha, clip, catches));
+            if (rect.Mask is { On: true })
+            {
+                var window = rect.Area.Placed(thing.World);
+                clip = clip is { } outer ? outer.Cut(window) : window;
+            }
+        }
+        foreach (var child in thing.ChildList)
+            if (child.IsActive) Add(child, alpha, clip, catches, items);
+    }
+}

@@ -1,0 +1,156 @@
+using System.Diagnostics;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+
+namespace Lampwarden.Engine;
+
+/// <summary>The window: keeps the frame rate, listens between the frames, and shows the picture.</summary>
+public static class Window
+{
+    static readonly List<KeyboardKey> heldKeys = [];
+    static (Vector2 Corner, float Scale) picture = (Vector2.Zero, 1);
+    static Vector2 pointer;
+    static bool isPressed, isMinimised;
+
+    /// <summary>Opens it; without a size as large as the monitor allows. False when there is nowhere to open it.</summary>
+    public static unsafe bool Open(string title, (int Width, int Height)? size = null)
+    {
+        if (!HasScreen) return false;
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        var (width, height) = size ?? (540, 1080);
+        Raylib.InitWindow(width, height, title);
+        if (!Raylib.IsWindowReady()) return false;
+        if (size == null)
+        {
+            var most = (int)(Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor()) * 0.9f);
+            if (most > 0) Raylib.SetWindowSize(most / 2, most);
+        }
+        Raylib.SetWindowMinSize(360, 720);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        Gpu.Open();
+        FitPicture();
+        GameLoop.ReadInput = Input.Step;
+        GameLoop.Draw = Stage.Draw;
+        return true;
+    }
+
+    // The native library does not survive a missing one.
+    static bool HasScreen
+    {
+        get
+        {
+            if (!OperatingSystem.IsLinux()) return true;
+            var display = XOpenDisplay(0);
+            if (display != 0) XCloseDisplay(display);
+            return display != 0;
+        }
+    }
+
+    [DllImport("libX11.so.6")] static extern nint XOpenDisplay(nint name);
+    [DllImport("libX11.so.6")] static extern int XCloseDisplay(nint display);
+
+    /// <summary>Runs the game until it is quit or the window closed.</summary>
+    public static void Run()
+    {
+        var last = Stopwatch.GetTimestamp();
+        var due = last;
+        while (!GameLoop.IsQuitting)
+        {
+            var length = Stopwatch.Frequency / Clock.TargetFrameRate;
+            due = Math.Max(due + length, Stopwatch.GetTimestamp() - length);    // a late frame is not made up for by short ones
+            ListenUntil(due);
+            var now = Stopwatch.GetTimestamp();
+            var passed = (float)Stopwatch.GetElapsedTime(last, now).TotalSeconds;
+            last = now;
+
+            if (Raylib.WindowShouldClose()) GameLoop.Quit();
+            TellMinimised();
+            FitPicture();
+            GameLoop.Step(passed);
+            Listen();
+            Raylib.SwapScreenBuffer();
+        }
+        GameLoop.Close();
+        Raylib.CloseWindow();
+    }
+
+    // The game goes on while the window is minimised, or its connections would starve. Only the picture rests.
+    static void TellMinimised()
+    {
+        if (isMinimised == Raylib.IsWindowMinimized()) return;
+        isMinimised = !isMinimised;
+        GameLoop.Draw = isMinimised ? null : Stage.Draw;
+        Life.TellPaused(isMinimised);
+    }
+
+    // ---- listening ----
+
+    // The native library forgets a button that went down and up between two looks, so there are many.
+    static void ListenUntil(long due)
+    {
+        while (true)
+        {
+            Listen();
+            var left = (due - Stopwatch.GetTimestamp()) * 1000 / Stopwatch.Frequency;
+            if (left <= 0) return;
+            Thread.Sleep((int)Math.Min(left, 3));
+        }
+    }
+
+    static void Listen()
+    {
+        Raylib.PollInputEvents();
+        var position = ToScreen(Raylib.GetMousePosition());
+        if (position != pointer) Input.Move(pointer = position);
+        if (isPressed != Raylib.IsMouseButtonDown(MouseButton.Left))
+        {
+            isPressed = !isPressed;
+            if (isPressed) Input.Press(position);
+            else Input.Release(position);
+        }
+        if (Raylib.GetMouseWheelMove() is var notches and not 0) Input.Turn(notches);
+
+        for (var i = heldKeys.Count - 1; i >= 0; i--)
+        {
+            var key = heldKeys[i];
+            if (Raylib.IsKeyPressedRepeat(key)) Input.Press((Key)key, isRepeat: true);
+            if (Raylib.IsKeyDown(key)) continue;
+            heldKeys.RemoveAt(i);
+            Input.Release((Key)key);
+        }
+        while (Raylib.GetKeyPressed() is var key and not 0)
+        {
+            heldKeys.Add((KeyboardKey)key);
+            Input.Press((Key)key);
+        }
+        while (Raylib.GetCharPressed() is var letter and not 0) Input.Type(char.ConvertFromUtf32(letter));
+    }
+
+    // ---- the picture in the window ----
+
+    static void FitPicture()
+    {
+        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        var scale = MathF.Min(width / Screen.Width, height / Screen.Height);
+        var size = new Vector2(MathF.Round(Screen.Width * scale), MathF.Round(Screen.Height * scale));
+        var corner = new Vector2(MathF.Floor((width - size.X) / 2), MathF.Floor((height - size.Y) / 2));
+        picture = (corner, scale);
+        Screen.PixelsPerUnit = scale;
+        Stage.Port = ((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y);
+    }
+
+    static Vector2 ToScreen(Vector2 mouse)
+    {
+        var fromBottom = new Vector2(mouse.X, Raylib.GetRenderHeight() - mouse.Y);
+        return (fromBottom - picture.Corner) / picture.Scale;
+    }
+
+    /// <summary>What the player has copied, here or elsewhere.</summary>
+    public static string Clipboard
+    {
+        get => Raylib.GetClipboardText_();
+        set => Raylib.SetClipboardText(value);
+    }
+}

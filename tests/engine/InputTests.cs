@@ -1,0 +1,60 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tests.Engine;
+
+public class InputTests
+{
+    static readonly Vector2 here = new(100, 200), there = new(130, 240);
+
+    static string Frame()
+    {
+        Input.Step();
+        return string.Join(" ", Input.Touches.Select(t => $"{t.Finger}:{t.Phase}"));
+    }
+
+    [Fact]
+    public void The_shortest_click_takes_two_frames()
+    {
+        Input.Press(here);
+        Input.Release(here);
+        Input.Press(there);
+        Input.Release(there);
+        Assert.Equal(["0:Began", "0:Ended", "0:Began", "0:Ended", ""], [Frame(), Frame(), Frame(), Frame(), Frame()]);
+    }
+
+    [Fact]
+    public void A_finger_moves_rests_and_leaves_while_another_comes()
+    {
+        Input.Press(here, 3);
+        Assert.Equal("3:Began", Frame());
+        Input.Move(new Vector2(110, 200), 3);
+        Input.Move(there, 3);
+        Input.Press(here);
+        Assert.Equal("3:Moved 0:Began", Frame());
+        Assert.Equal((there - here, here), (Input.Touches[0].Delta, Input.Touches[0].Press));
+        Assert.Equal("3:Stationary 0:Stationary", Frame());
+        Input.Release(there, 3);
+        Assert.Equal("3:Ended 0:Stationary", Frame());
+        Input.Release(there);
+        Assert.Equal("0:Ended", Frame());
+        Assert.Equal(there, Input.Pointer);
+        Assert.Equal("", Frame());
+    }
+
+    [Fact]
+    public void Keys_and_text_last_one_frame()
+    {
+        Input.Press(Key.Escape);
+        Input.Release(Key.Escape);
+        Input.Type("星");
+        Input.Step();
+        Assert.True(Input.WasPressed(Key.Escape) && Input.IsHeld(Key.Escape) && !Input.WasReleased(Key.Escape));
+        Assert.Equal("星", Input.Typed);
+        Input.Step();
+        Assert.True(!Input.WasPressed(Key.Escape) && !Input.IsHeld(Key.Escape) && Input.WasReleased(Key.Escape));
+        Assert.Equal("", Input.Typed);
+        Input.Step();
+        Assert.False(Input.WasReleased(Key.Escape));
+    }
+}

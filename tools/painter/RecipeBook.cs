@@ -1,0 +1,138 @@
+using System.Security.Cryptography;
+using System.Text;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tools;
+
+/// <summary>What is painted: a heading ("ship Human_Fighter human …") and the lines below it.</summary>
+sealed class Recipe(string kind, string name, IReadOnlyList<(string Text, string Place)> lines)
+{
+    public string Kind => kind;
+    public string Name => name;
+    public IReadOnlyList<(string Text, string Place)> Lines => lines;
+
+    /// <summary>How much there is to paint, roughly: the large ones begin first, so that no core waits for them at the end.</summary>
+    public float Size
+    {
+        get
+        {
+            var heading = Heading;
+            if (heading.Has("r")) return 6 * heading.Number("r", 0) * heading.Number("r", 0);
+            if (heading.Has("wid")) return heading.Number("wid", 0) * heading.Number("len", 0);
+            return heading.Items.Length > 2 && float.TryParse(heading.Items[1], out var width) && float.TryParse(heading.Items[2], out var height) ? width * height : 1;
+        }
+    }
+
+    /// <summary>Read anew for every picture, since steps remember what was asked of them.</summary>
+    public Step Heading => new(lines[0].Text, lines[0].Place);
+    public IEnumerable<Step> Steps => lines.Skip(1).Select(line => new Step(line.Text, line.Place));
+}
+
+/// <summary>One picture to be made of a recipe, with the wishes of its "make" line: how large, in whose colours.</summary>
+sealed record Order(string Path, Recipe Recipe, string Page, Step Wishes, int Frame = 0, int Frames = 1)
+{
+    /// <summary>How far a flip-book has run, 0 to 1.</summary>
+    public float Time => (Frame + 0.5f) / Frames;
+
+    public override string ToString() => Path;
+}
+
+/// <summary>
+/// All recipe files of a folder. Beside recipes a file has "page NAME", which says what the pictures from there on
+/// share their texture with, and "make PATH of=RECIPE", one picture or, with "*" in both, one for each recipe of such
+/// a name. A recipe that is itself named like a path makes its own picture.
+/// </summary>
+sealed class RecipeBook
+{
+    readonly Dictionary<string, Recipe> recipes = [];
+    readonly Dictionary<string, string> digests = [];
+    readonly List<Order> orders = [];
+
+    public RecipeBook(string folder)
+    {
+        var wishes = new List<(Step Step, string Page)>();
+        foreach (var file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)) Read(file, wishes);
+        foreach (var (step, page) in wishes) Take(step, page);
+    }
+
+    public IReadOnlyList<Order> Orders => orders;
+    public IEnumerable<Recipe> Recipes => recipes.Values;
+
+    public Recipe Find(string name, string place) => recipes.TryGetValue(name, out var recipe) ? recipe
+        : throw new RecipeError(place, $"no recipe \"{name}\"." + (Mistakes.Nearest(name, recipes.Keys) is { } near ? $" Did you mean \"{near}\"?" : ""));
+
+    void Read(string file, List<(Step, string)> wishes)
+    {
+        var page = Path.GetFileNameWithoutExtension(file);
+        List<(string, string)>? lines = null;
+        var number = 0;
+        foreach (var raw in File.ReadLines(file))
+        {
+            number++;
+            var text = WithoutRemark(raw);
+            if (text.Length == 0) continue;
+            var place = $"{file}:{number}";
+            var step = new Step(text, place);
+            if (step.Word == "page") page = step.Items[0];
+            else if (step.Word == "make") wishes.Add((step, page));
+            else if (Painters.Knows(step.Word))
+            {
+                lines = [];
+                var recipe = new Recipe(step.Word, step.Items[0], lines);
+                if (!recipes.TryAdd(recipe.Name, recipe)) throw step.Error($"there is a recipe \"{recipe.Name}\" already.");
+                if (recipe.Name.Contains('/')) wishes.Add((new Step($"make {recipe.Name} of={recipe.Name}", place), page));
+                lines.Add((text, place));
+            }
+            else if (lines == null) throw step.Error($"\"{step.Word}\" begins no recipe.");
+            else lines.Add((text, place));
+        }
+    }
+
+    static string WithoutRemark(string line)
+    {
+        var remark = line.StartsWith('#') ? 0 : line.IndexOf(" #", StringComparison.Ordinal);
+        return (remark < 0 ? line : line[..remark]).Trim();
+    }
+
+    void Take(Step wish, string page)
+    {
+        var path = wish.Items[0];
+        var name = wish.Text("of", "");
+        page = wish.Text("page", page);
+        var frames = (int)wish.Number("frames", 1);
+        if (!name.Contains('*')) Add(path, Find(name, wish.Place));
+        else
+        {
+            var (start, end) = (name[..name.IndexOf('*')], name[(name.IndexOf('*') + 1)..]);
+            foreach (var recipe in recipes.Values)
+                if (recipe.Name.Length >= start.Length + end.Length && recipe.Name.StartsWith(start, StringComparison.Ordinal) && recipe.Name.EndsWith(end, StringComparison.Ordinal))
+                    Add(path.Replace("*", recipe.Name[start.Length..^end.Length]), recipe);
+        }
+
+        void Add(string path, Recipe recipe)
+        {
+            for (var frame = 0; frame < frames; frame++)
+                orders.Add(new(frames == 1 ? path : $"{path}/{frame}", recipe, page, wish, frame, frames));
+        }
+    }
+
+    /// <summary>Changes whenever the order's picture would: with its wishes, its recipe, the recipes named in it, or their painters.</summary>
+    public string Digest(Order order, float density)
+    {
+        var wishes = order.Wishes.Attributes.Where(wish => wish.Name is not ("of" or "page")).ToArray();
+        return Hash($"{density} {order.Frame} {string.Join(' ', wishes)} {Digest(order.Recipe)}{DigestNamed(wishes.Select(wish => wish.Value))}");
+    }
+
+    string Digest(Recipe recipe)
+    {
+        if (digests.TryGetValue(recipe.Name, out var known)) return known;
+        digests[recipe.Name] = "";
+        var text = string.Join('\n', recipe.Lines.Select(line => line.Text));
+        return digests[recipe.Name] = Hash($"{Painters.Version(recipe.Kind)} {text}{DigestNamed(text.Split(' ', '\n', '='))}");
+    }
+
+    string DigestNamed(IEnumerable<string> words) =>
+        string.Concat(words.Distinct().Where(recipes.ContainsKey).Select(name => Digest(recipes[name])));
+
+    static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)), 0, 16);
+}

@@ -1,0 +1,80 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Lampwarden.Tools;
+
+/// <summary>A recipe that cannot be painted as written: said with file and line.</summary>
+sealed class RecipeError(string place, string what) : Exception($"{place}  {what}");
+
+/// <summary>A point of an outline. A soft one only draws the line towards it; R is the thickness there, 0 where none is given.</summary>
+readonly record struct Knot(float X, float Y, float R, bool IsSoft);
+
+/// <summary>One line of a recipe: a word, what it works on, and attributes, "name=value" or a bare word.</summary>
+sealed class Step
+{
+    readonly Dictionary<string, string> values = [];
+    readonly HashSet<string> read = [];
+
+    public Step(string line, string place)
+    {
+        Place = place;
+        var parts = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Word = parts[0];
+        Items = [.. parts.Skip(1).Where(part => !part.Contains('='))];
+        foreach (var part in parts.Skip(1).Where(part => part.Contains('=')))
+        {
+            var cut = part.IndexOf('=');
+            values[part[..cut]] = part[(cut + 1)..];
+        }
+    }
+
+    public string Word { get; }
+    public string Place { get; }
+    public string[] Items { get; }
+    public IEnumerable<(string Name, string Value)> Attributes => values.Select(pair => (pair.Key, pair.Value)).Order();
+
+    public bool Has(string name)
+    {
+        read.Add(name);
+        return values.ContainsKey(name) || Items.Contains(name);
+    }
+
+    public string Text(string name, string otherwise)
+    {
+        read.Add(name);
+        return values.GetValueOrDefault(name, otherwise);
+    }
+
+    public float Number(string name, float otherwise)
+    {
+        read.Add(name);
+        return values.TryGetValue(name, out var text) ? Parse(text) : otherwise;
+    }
+
+    /// <summary>The item at this place as a number.</summary>
+    public float Number(int index) => index < Items.Length ? Parse(Items[index]) : throw Error($"\"{Word}\" wants {index + 1} numbers.");
+
+    public float[] Numbers(string name) => Text(name, "") is { Length: > 0 } text ? [.. text.Split(',').Select(Parse)] : [];
+
+    public Knot[] Knots => [.. Items.Where(item => item.Contains(',')).Select(ToKnot)];
+
+    public Vector2 Point => Knots is [var first, ..] ? new(first.X, first.Y) : throw Error($"\"{Word}\" wants a point, as in 12,40.");
+
+    public RecipeError Error(string what) => new(Place, what);
+
+    /// <summary>To be called when the step is done: what nobody asked for by then is a slip of the pen.</summary>
+    public void ExpectAllRead()
+    {
+        var unread = values.Keys.FirstOrDefault(name => !read.Contains(name));
+        if (unread != null) throw Error($"\"{unread}\" means nothing to \"{Word}\". Known here: {string.Join(", ", read.Order())}.");
+    }
+
+    Knot ToKnot(string text)
+    {
+        var parts = text.TrimEnd('~').Split(',');
+        return new(Parse(parts[0]), Parse(parts[1]), parts.Length > 2 ? Parse(parts[2]) : 0, text.EndsWith('~'));
+    }
+
+    float Parse(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw Error($"\"{text}\" is no number.");
+}

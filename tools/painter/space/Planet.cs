@@ -1,0 +1,213 @@
+using System.Numerics;
+using static Lampwarden.Tools.Curves;
+
+namespace Lampwarden.Tools;
+
+/// <summary>
+/// "planet NAME r=": a ball with relief, seas, clouds, air and perhaps a ring, lit from the upper left. Colours run from
+/// deep over low and high to top; what else it has, its attributes say. A low "phase" leaves a crescent. With "wid", "len" and "at" only that window of it
+/// is painted.
+/// </summary>
+sealed class Planet
+{
+    // Samples a pixel, each way.
+    const int Fine = 2;
+
+    static readonly Vector3 snow = Tone.Light("EEF4FA"), dusk = Tone.Light("FF8A50"), night = Tone.Light("28345A"), lamps = Tone.Light("FFC070");
+    static readonly (float Sin, float Cos) tilt = MathF.SinCos(0.38f);
+
+    readonly float radius, sea, clouds, ring, air, veins;
+    readonly bool isGas, hasPoles, hasCities;
+    readonly Vector3 sun, glint, deep, low, high, top, sky, cloudColor;
+    readonly int seed;
+    readonly List<(Vector3 Place, float Radius)> craters = [];
+
+    Planet(Step heading, string name, float density)
+    {
+        radius = heading.Number("r", 225) * density;
+        seed = (int)heading.Number("seed", Dice.Seed(name));
+        sun = Vector3.Normalize(new(-0.62f, -0.55f, heading.Number("phase", 0.5f)));
+        glint = Vector3.Normalize(sun + Vector3.UnitZ);
+        (deep, low, high, top) = (Tone.Light(heading.Text("deep", "0A2A5C")), Tone.Light(heading.Text("low", "2F6A3A")),
+            Tone.Light(heading.Text("high", "9A8250")), Tone.Light(heading.Text("top", "E8EEF4")));
+        (sky, air) = (Tone.Light(heading.Text("sky", "5AA8FF")), heading.Number("air", 1));
+        (sea, clouds, ring, veins) = (heading.Number("sea", 0), heading.Number("clouds", 0), heading.Number("ring", 0), heading.Number("veins", 0));
+        (isGas, hasPoles, hasCities) = (heading.Has("gas"), heading.Has("poles"), heading.Has("cities"));
+        cloudColor = Tone.Light(heading.Text("cloud", "F3F6FC"));
+        var dice = new Dice(seed);
+        for (var i = 0; i < (int)heading.Number("craters", 0); i++)
+        {
+            var place = new Vector3(dice.Next(-1, 1), dice.Next(-1, 1), dice.Next(-0.6f, 1));
+            craters.Add((Vector3.Normalize(place), 0.025f + 0.16f * MathF.Pow(dice.Next(), 4)));
+        }
+    }
+
+    public static Picture Paint(Order order, RecipeBook book, float density)
+    {
+        var heading = order.Recipe.Heading;
+        var planet = new Planet(heading, order.Recipe.Name, density * order.Wishes.Number("scale", 1));
+        var span = planet.radius * (planet.ring > 0 ? 4.7f : 2.56f);
+        var (width, height) = ((int)(heading.Has("wid") ? heading.Number("wid", 0) * density : span), (int)(heading.Has("len") ? heading.Number("len", 0) * density : span));
+        var middle = heading.Numbers("at") is [var x, var y] ? new Vector2(x, y) * density : new Vector2(width, height) / 2;
+        heading.ExpectAllRead();
+        return planet.Paint(width, height, middle, density * order.Wishes.Number("ppu", 1));
+    }
+
+    Picture Paint(int width, int height, Vector2 middle, float pixelsPerUnit)
+    {
+        var picture = new Picture(width, height) { Pivot = middle, PixelsPerUnit = pixelsPerUnit };
+        Parallel.For(0, height, row =>
+        {
+            for (var column = 0; column < width; column++)
+            {
+                var color = Vector3.Zero;
+                var cover = 0f;
+                for (var sample = 0; sample < Fine * Fine; sample++)
+                {
+                    var x = (column + (sample % Fine + 0.5f) / Fine - middle.X) / radius;
+                    var y = (row + (sample / Fine + 0.5f) / Fine - middle.Y) / radius;
+                    var (light, part) = At(x, y);
+                    color += light;
+                    cover += part;
+                }
+                picture.Set(column, row, Tone.ToScreen(Tone.Film(color / (Fine * Fine))), Clamp(cover / (Fine * Fine)));
+            }
+        });
+        return picture;
+    }
+
+    /// <summary>Light and cover at a point, the planet's radius being 1.</summary>
+    (Vector3 Light, float Cover) At(float x, float y)
+    {
+        var distance = Length(x, y);
+        if (distance > (ring > 0 ? 2.3f : 1.27f)) return default;
+        var light = Vector3.Zero;
+        var cover = 0f;
+        if (distance < 1)
+        {
+            cover = Clamp((1 - distance) * radius + 0.5f);
+            light = Ground(x, y, MathF.Sqrt(1 - distance * distance)) * cover;
+        }
+        if (distance > 0.985f && air > 0.2f)
+        {
+            var lit = Smooth(-0.35f, 0.7f, Vector3.Dot(Vector3.Normalize(new(x, y, 0.12f)), sun));
+            var haze = MathF.Exp(-MathF.Max(0, distance - 1) / 0.048f) * Smooth(1.26f, 1.05f, distance) * (distance < 1 ? Clamp(1 - (1 - distance) * radius) : 1);
+            light += sky * (haze * lit * 0.85f);
+        }
+        return ring > 0 ? WithRing(x, y, distance, light, cover) : (light, cover);
+    }
+
+    Vector3 Ground(float x, float y, float z)
+    {
+        var ball = new Vector3(x, y, z);
+        var place = new Vector3(x * tilt.Cos + y * tilt.Sin, y * tilt.Cos - x * tilt.Sin, z);
+        var normal = ball;
+        float shine = 0, glow = 0, height = 0;
+        Vector3 ground;
+        if (isGas) ground = Bands(place);
+        else (ground, normal, shine, glow, height) = Land(ball, place);
+
+        var noon = Vector3.Dot(ball, sun);
+        var day = Smooth(-0.10f, 0.30f, noon);
+        var light = ground * Mix(dusk, Vector3.One, Smooth(0, 0.35f, noon)) * (MathF.Max(0, Vector3.Dot(normal, sun)) * day * 1.9f) + ground * night * 0.045f;
+        light += new Vector3(1, 0.95f, 0.85f) * (MathF.Pow(Clamp(Vector3.Dot(normal, glint)), 60) * shine * day * (hasCities ? 0.7f : 0.25f));
+        light += top * (glow * (0.45f + 0.55f * (1 - day)));
+        if (hasCities)
+        {
+            var towns = Smooth(0.70f, 0.78f, Noise.Cloud(place.X * 16, place.Y * 16, place.Z * 16, 3, seed + 21)) * Smooth(sea, sea + 0.04f, height);
+            light += lamps * (towns * 0.5f * Smooth(0.02f, -0.15f, noon));
+        }
+        light += sky * (MathF.Pow(1 - z, 3.2f) * (0.015f + 1.3f * Smooth(-0.25f, 0.6f, noon)) * air);
+        return Mix(light, sky * 0.55f, 0.16f * air * MathF.Pow(1 - z, 1.4f) * day);
+    }
+
+    Vector3 Bands(Vector3 place)
+    {
+        var wave = Noise.Cloud(place.X * 2.2f + seed % 97, place.Y * 9, place.Z * 2.2f, 4, seed) - 0.5f;
+        var curl = Noise.Cloud(place.X * 6 + wave * 3, place.Y * 22 + wave * 5, place.Z * 6, 4, seed + 3) - 0.5f;
+        var band = place.Y * 5.2f + wave * 0.75f + curl * 0.30f;
+        var fine = 0.5f + 0.5f * MathF.Sin(band * 7.3f + 1.2f);
+        var color = Mix(Mix(deep, low, 0.5f + 0.5f * MathF.Sin(band * 3.1f)), high, fine * fine * 0.65f);
+        color = Mix(color, top, Smooth(0.55f, 0.9f, 0.5f + 0.5f * MathF.Sin(band * 1.7f + 2)) * 0.55f);
+        // The storm that every giant has.
+        float sx = (place.X - 0.28f) / 0.20f, sy = (place.Y - 0.30f) / 0.095f, eye = Length(sx, sy);
+        if (eye < 1.3f) color = Mix(color, Mix(top, high, 0.5f + 0.5f * MathF.Sin(eye * 11 + MathF.Atan2(sy, sx) + curl * 4)), Smooth(1.25f, 0.7f, eye) * 0.85f);
+        return color * (1 + 0.5f * curl);
+    }
+
+    (Vector3 Color, Vector3 Normal, float Shine, float Glow, float Height) Land(Vector3 ball, Vector3 place)
+    {
+        var height = Height(place);
+        var isSea = height < sea;
+        var normal = ball;
+        if (!isSea)
+        {
+            var step = 1.4f / radius;
+            var east = (Height(Vector3.Normalize(place + new Vector3(step, 0, 0))) - height) / step;
+            var south = (Height(Vector3.Normalize(place + new Vector3(0, step, 0))) - height) / step;
+            normal = Vector3.Normalize(ball - new Vector3(east * tilt.Cos - south * tilt.Sin, east * tilt.Sin + south * tilt.Cos, 0) * 0.33f);
+        }
+        var shore = MathF.Max(sea, 0.28f);
+        var fine = Noise.Cloud(place.X * 9, place.Y * 9, place.Z * 9, 4, seed + 7) - 0.5f;
+        var rise = Clamp(Clamp((height - shore) / (0.80f - shore)) + 0.35f * fine);
+        var color = isSea ? Mix(deep * 0.55f, deep * 1.5f, Smooth(sea - 0.14f, sea, height)) : rise < 0.5f ? Mix(low, high, rise * 2) : Mix(high, top, rise * 2 - 1);
+        float shine = isSea ? 1 : 0, glow = 0;
+        if (hasPoles)
+        {
+            var pole = Smooth(0.80f, 0.93f, MathF.Abs(place.Y) + 0.14f * fine);
+            color = Mix(color, snow, pole);
+            shine *= 1 - pole;
+        }
+        if (veins > 0)
+        {
+            if (!isSea && rise >= 0.5f) color = high;
+            glow = veins * Noise.Thread(Noise.Cloud(place.X * 3.7f, place.Y * 3.7f, place.Z * 3.7f, 5, seed + 9), 13) * (isSea ? 0.15f : Smooth(0.72f, 0.40f, height));
+        }
+        if (clouds > 0)
+        {
+            var drift = Noise.Cloud(place.X * 2.6f + 9, place.Y * 4.2f, place.Z * 2.6f, 4, seed + 11) - 0.5f;
+            var cloud = CloudAt(place, drift, 6);
+            color *= 1 - 0.45f * CloudAt(place - new Vector3(0.02f, 0.02f, 0), drift, 4);
+            color = Mix(color, cloudColor, cloud * 0.92f);
+            shine *= 1 - cloud;
+            normal = Vector3.Normalize(Mix(normal, ball, cloud));
+        }
+        return (color, normal, shine, glow, height);
+    }
+
+    float CloudAt(Vector3 place, float drift, int octaves) => Clamp(clouds * 1.7f) * Smooth(0.62f - 0.16f * clouds, 0.76f,
+        Noise.Cloud(place.X * 3.2f + drift * 2.4f + 3, place.Y * 5.2f + drift * 2, place.Z * 3.2f, octaves, seed + 12, 0.56f));
+
+    float Height(Vector3 place)
+    {
+        var p = place * 1.7f + new Vector3(seed % 97, 0, 0);
+        var height = Noise.Cloud(
+            p.X + 1.3f * (Noise.Cloud(p.X + 4, p.Y, p.Z, 3, seed + 1) - 0.5f),
+            p.Y + 1.3f * (Noise.Cloud(p.X, p.Y + 7, p.Z, 3, seed + 2) - 0.5f), p.Z, 6, seed, 0.55f);
+        foreach (var (middle, size) in craters)
+        {
+            var dot = Vector3.Dot(place, middle);
+            if (dot < 1 - 1.2f * size * size) continue;
+            var d = MathF.Acos(MathF.Min(1, dot)) / size;
+            if (d < 1.5f) height += size * 0.55f * (d < 1 ? (d * d - 1) * 0.9f + 0.35f * Smooth(0.7f, 1, d) : 0.35f * Smooth(1.5f, 1, d));
+        }
+        return height;
+    }
+
+    (Vector3 Light, float Cover) WithRing(float x, float y, float distance, Vector3 light, float cover)
+    {
+        float across = x * tilt.Cos + y * tilt.Sin, along = (y * tilt.Cos - x * tilt.Sin) / 0.26f, reach = Length(across, along);
+        var isInFront = along > 0;
+        if (reach is < 1.28f or > 2.25f || (distance < 1 && !isInFront)) return (light, cover);
+        var share = (reach - 1.28f) / 0.97f;
+        var grain = Noise.Cloud(share * 26, 0.5f, 4, seed + 4);
+        var body = Clamp(0.15f + grain) * Smooth(0, 0.05f, share) * Smooth(1, 0.93f, share) * ring * 0.82f
+            * (1 - 0.93f * Bell((share - 0.62f) / 0.022f)) * (1 - 0.6f * Bell((share - 0.2f) / 0.03f));
+        // The planet's shadow falls on the far part of the ring.
+        var place = new Vector3(x, y, (isInFront ? 1 : -1) * MathF.Sqrt(MathF.Max(0, reach * reach - x * x - y * y)));
+        var depth = Vector3.Dot(place, sun);
+        var sunlit = depth < 0 ? Smooth(0.96f, 1.06f, (place - sun * depth).Length()) : 1;
+        var color = Mix(low, high, grain) * (0.16f + 0.95f * sunlit);
+        return (light * (1 - body) + color * (body * 0.8f), cover + (1 - cover) * body);
+    }
+}
