@@ -1,1 +1,37 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using Lampwarden.Server;
+
+// The server alone, for players who want to meet. What it prints is what they give to their game.
+string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;
+
+if (args.Contains("--help"))
+{
+    Console.WriteLine("server/run [--port 19089] [--data FOLDER] [--name WHAT_PLAYERS_READ] [--host NAME_OR_ADDRESS] [--certificate FILE.pfx]");
+    return 0;
+}
+if (!int.TryParse(Option("--port") ?? "19089", out var port))
+{
+    Console.Error.WriteLine("--port wants a number.");
+    return 1;
+}
+var folder = Path.GetFullPath(Option("--data") ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lampwarden", "server"));
+var host = Option("--host") ?? Environment.MachineName;
+var keys = new ServerKeys(folder);
+var bought = Option("--certificate");
+var certificate = bought == null ? keys.OwnCertificate(host) : ServerKeys.Load(bought);
+
+var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate, Name: Option("--name") ?? host));
+if (server.Notice != null) Console.WriteLine(server.Notice);
+Console.WriteLine($"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{(bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "")}");
+
+var end = new TaskCompletionSource();
+void Stop(PosixSignalContext signal)
+{
+    signal.Cancel = true;
+    end.TrySetResult();
+}
+using (PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop))
+using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)) await end.Task;
+await server.DisposeAsync();
 return 0;

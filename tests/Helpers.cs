@@ -53,6 +53,7 @@ public sealed class LogWatch : IDisposable
     public LogWatch()
     {
         Log.Output = null;
+        Log.DeliverWaiting();    // tests wander between threads: the present one is the main thread now
         Log.Entry += Hear;
     }
 

@@ -19,6 +19,12 @@ public abstract class Loader<T> where T : class
 
     /// <summary>All that one file holds, in its order: the sprites of a sheet.</summary>
     public virtual T[] ReadSheet(ContentFile file) => Read(file) is { } only ? [only] : [];
+
+    /// <summary>The same for what is no file of its own.</summary>
+    public virtual T[] FindSheet(string path) => [];
+
+    /// <summary>What is shown where content asks for one that is missing, so that the gap is seen.</summary>
+    public virtual T? StandIn => null;
 }
 
 sealed class TextLoader : Loader<string>

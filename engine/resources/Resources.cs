@@ -59,6 +59,12 @@ public static class Resources
         return load;
     }
 
+    /// <summary>What is shown in place of a missing one, or null.</summary>
+    public static object? StandIn(Type type) => findStandIn.MakeGenericMethod(type).Invoke(null, null);
+
+    static readonly MethodInfo findStandIn = typeof(Resources).GetMethod(nameof(FindStandIn), BindingFlags.Static | BindingFlags.NonPublic)!;
+    static object? FindStandIn<T>() where T : class => Shelf<T>.Loader.StandIn;
+
     static Func<string, object?>? FindUntypedLoad<T>() where T : class => Registry<Loader<T>>.Names.Count > 0 ? Load<T> : null;
 
     /// <summary>All that lies directly in a folder, by bare name in ordinal order. What is broken is left out.</summary>
@@ -74,7 +80,7 @@ public static class Resources
     public static T[] LoadSheet<T>(string path) where T : class
     {
         var loader = Shelf<T>.Loader;
-        return Index.Find(path, loader.Extensions) is { } file ? ReadSheet(loader, file) : [];
+        return Index.Find(path, loader.Extensions) is { } file ? ReadSheet(loader, file) : loader.FindSheet(path);
     }
 
     /// <summary>The names of the files directly in a folder, in ordinal order.</summary>

@@ -258,7 +258,7 @@ sealed class TemplateReader
         {
             var content = Resources.Load(type, text);
             if (content == null) mistakes.Add(place, $"There is no {type.Name} \"{text}\".");
-            return content;
+            return content ?? Resources.StandIn(type);
         }
         if (FindObject(thing, text) is not { } target)
         {

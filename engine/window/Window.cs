@@ -146,11 +146,4 @@ public static class Window
         var fromBottom = new Vector2(mouse.X, Raylib.GetRenderHeight() - mouse.Y);
         return (fromBottom - picture.Corner) / picture.Scale;
     }
-
-    /// <summary>What the player has copied, here or elsewhere.</summary>
-    public static string Clipboard
-    {
-        get => Raylib.GetClipboardText_();
-        set => Raylib.SetClipboardText(value);
-    }
 }

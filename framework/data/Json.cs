@@ -117,7 +117,8 @@ public sealed class Json : IEnumerable<Json>
 
     public string Text => IsText ? text : throw Odd("a text");
     public bool Flag => IsFlag ? whole != 0 : throw Odd("true or false");
-    public float Float => kind == Kind.Whole ? whole : IsNumber ? (float)fraction : throw Odd("a number");
+    public double Double => kind == Kind.Whole ? whole : IsNumber ? fraction : throw Odd("a number");
+    public float Float => (float)Double;
     public long Long => kind == Kind.Whole ? whole : IsNumber ? checked((long)fraction) : throw Odd("a number");
 
     /// <summary>Cut towards zero; a number that 32 bits cannot hold is an error.</summary>

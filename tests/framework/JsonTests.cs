@@ -54,3 +54,40 @@ public class JsonTests
         Assert.Equal("""{"units":["Human_Flash"],"name":"none","level":4}""", Json.Of(fleet).ToString());
     }
 }
+
+public class JsonReaderTests
+{
+    [Flags] enum Place { None = 0, Bow = 1, Stern = 4 }
+
+    static readonly Json reply = Json.Parse("""
+        {"cut":-2.9,"exact":16777217,"huge":1e12,"five":"5","one":1,"list":"x,y,,z","empty":"","blank":"  ",
+         "zero":"0","zeroNumber":0,"places":" Bow|Stern ","odd":"Mast"}
+        """);
+
+    public static TheoryData<object, object> Readings => new()
+    {
+        { -2, TavoJSONObjectReader.ReadInt(reply, "cut", 9) },
+        { 16777217, TavoJSONObjectReader.ReadInt(reply, "exact", 9) },
+        { int.MaxValue, TavoJSONObjectReader.ReadInt(reply, "huge", 9) },
+        { 0, TavoJSONObjectReader.ReadInt(reply, "five", 9) },
+        { 8, TavoJSONObjectReader.ReadInt(reply, "gone", 8) },
+        { 9, TavoJSONObjectReader.ReadInt(null, "cut", 9) },
+        { false, TavoJSONObjectReader.ReadBool(reply, "one", true) },
+        { null, TavoJSONObjectReader.ReadStr(reply, "one", "default") },
+        { "default", TavoJSONObjectReader.ReadStr(reply, "gone", "default") },
+        { 4, TavoJSONObjectReader.ReadStrList(reply, "list", ',', null).Count },
+        { 1, TavoJSONObjectReader.ReadStrList(reply, "empty", ',', ["default"]).Count },
+        { DateTime.UnixEpoch.ToLocalTime(), TavoJSONObjectReader.ReadDateTimeTS(reply, "zero") },
+        { TavoDateTime.NO_INIT_DATETIME, TavoJSONObjectReader.ReadDateTimeTS(reply, "zeroNumber") },
+        { Place.Bow | Place.Stern, TavoJSONObjectReader.ReadEnumCombin(reply, "places", Place.None) },
+        { Place.Bow, TavoJSONObjectReader.ReadEnumCombin(reply, "blank", Place.Bow) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Readings))]
+    public void Members_of_another_kind_do_not_give_the_default(object expected, object actual) => Assert.Equal(expected, actual);
+
+    [Fact]
+    public void A_name_that_an_enumeration_lacks_is_an_error() =>
+        Assert.ThrowsAny<Exception>(() => TavoJSONObjectReader.ReadEnum(reply, "odd", Place.None));
+}

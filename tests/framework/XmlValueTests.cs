@@ -1,5 +1,6 @@
 using System.Text;
 using System.Xml.Serialization;
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Tests.Framework;
@@ -94,9 +95,23 @@ public class XmlValueTests
         Assert.Contains("List:1  \"a\" stands here a second time.", string.Concat(log.All));
 
         var byId = new TavoXmlDictionary_Id_Item<Entry>();
-        byId.ReadXml(Lampwarden.Engine.XmlNode.Parse("<L><Entry id='5' size='1'/><Entry id='5' size='2'/><Entry id='0'/></L>", "L"), new());
+        byId.ReadXml(XmlNode.Parse("<L><Entry id='5' size='1'/><Entry id='5' size='2'/><Entry id='0'/></L>", "L"), new());
         Assert.Equal([1], byId.Values.Select(e => e.size));
         Assert.Equal("Error: duplicated key :5", log.All[1]);
+    }
+
+    [Fact]
+    public void A_numbered_enum_is_saved_without_its_name()
+    {
+        var node = new XmlNode("Kind");
+        new SerizlizableMultipleValueEnum<LogType>(LogType.Warning).WriteXml(node);
+        Assert.Equal("2", node.Child("EnumValue/int").Text);
+
+        var read = new SerizlizableMultipleValueEnum<LogType>(LogType.Assert);
+        read.ReadXml(new XmlNode("Kind"), new());
+        Assert.Equal(LogType.Assert, read.EnumValue);
+        read.ReadXml(XmlNode.Parse("<Kind><EnumValue><int>1</int></EnumValue><EnumValue><int>4</int></EnumValue></Kind>", "K"), new());
+        Assert.Equal(LogType.Exception, read.EnumValue);
     }
 
     [Fact]

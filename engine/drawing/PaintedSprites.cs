@@ -1,0 +1,126 @@
+using System.Buffers.Binary;
+using System.Globalization;
+using System.IO.Compression;
+using System.Numerics;
+using SkiaSharp;
+
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// The pictures that were painted when the game was built. One list says on which page, and where on it, each lies;
+/// a page is unpacked when something on it is first drawn.
+/// </summary>
+sealed class PaintedSprites
+{
+    readonly Dictionary<string, (Sprite Sprite, string Page)> byPath = [];
+    readonly Dictionary<string, List<Sprite>> sheets = [];
+    readonly Dictionary<string, Texture> pages = [];
+
+    public static PaintedSprites Current => Resources.Load<PaintedSprites>("art/sprites") ?? none;
+    static readonly PaintedSprites none = new("");
+
+    /// <param name="list">A line for each: path, page, x, y, width, height, pivot x and y, border left, bottom, right and
+    /// top, pixels per unit; with tabs between.</param>
+    public PaintedSprites(string list)
+    {
+        foreach (var line in list.Split('\n', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var words = line.Split('\t');
+            var numbers = Array.ConvertAll(words[2..], w => float.Parse(w, CultureInfo.InvariantCulture));
+            var (path, page) = (words[0], words[1]);
+            var slash = path.LastIndexOf('/');
+            var sprite = new Sprite(path[(slash + 1)..], PageNamed(page), (int)numbers[0], (int)numbers[1], (int)numbers[2], (int)numbers[3],
+                new Vector2(numbers[4], numbers[5]), new Vector4(numbers[6], numbers[7], numbers[8], numbers[9]), numbers[10]);
+            byPath[path] = (sprite, page);
+            // It belongs to the sheet "GUI/CommonIcon/AccountType" and to "GUI/CommonIcon".
+            for (; slash > 0; slash = path.LastIndexOf('/', slash - 1))
+            {
+                if (!sheets.TryGetValue(path[..slash], out var sheet)) sheets[path[..slash]] = sheet = [];
+                sheet.Add(sprite);
+            }
+        }
+    }
+
+    public Sprite? Find(string path) => byPath.GetValueOrDefault(path).Sprite;
+    public Sprite[] Sheet(string path) => sheets.TryGetValue(path, out var sheet) ? [.. sheet] : [];
+
+    /// <summary>A picture that has a page to itself, as a texture that can be repeated.</summary>
+    public Texture? FindTexture(string path) => byPath.TryGetValue(path, out var found) ? LoadPage(found.Page, repeats: true) : null;
+
+    Texture PageNamed(string name) => pages.TryGetValue(name, out var page) ? page : pages[name] = LoadPage(name, repeats: false);
+
+    static Texture LoadPage(string name, bool repeats)
+    {
+        if (Resources.FileOf("art/pages/" + name, ".page") is not { } file)
+        {
+            Log.Error($"The page \"{name}\" of painted pictures is missing.");
+            return Texture.White;
+        }
+        using var stream = file.Open();
+        Span<byte> size = stackalloc byte[8];
+        stream.ReadExactly(size);
+        int width = BinaryPrimitives.ReadInt32LittleEndian(size), height = BinaryPrimitives.ReadInt32LittleEndian(size[4..]);
+        return new Texture(name, width, height, () => Unpack(file, width * height * 4)) { Repeats = repeats };
+    }
+
+    static byte[] Unpack(ContentFile file, int length)
+    {
+        var pixels = new byte[length];
+        try
+        {
+            using var stream = file.Open();
+            stream.ReadExactly(stackalloc byte[8]);
+            using var unpacked = new ZLibStream(stream, CompressionMode.Decompress);
+            unpacked.ReadExactly(pixels);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException) { Log.Error($"{file.Place}  {error.Message}"); }
+        return pixels;
+    }
+}
+
+sealed class PaintedSpritesLoader : Loader<PaintedSprites>
+{
+    public override string[] Extensions => [".tsv"];
+    public override PaintedSprites Read(ContentFile file) => new(file.ReadText());
+}
+
+sealed class SpriteLoader : Loader<Sprite>
+{
+    public override string[] Extensions => [".png"];
+    public override Sprite Read(ContentFile file) => new(PictureFile.Read(file, repeats: false));
+    public override Sprite? Find(string path) => PaintedSprites.Current.Find(path);
+    public override Sprite[] FindSheet(string path) => PaintedSprites.Current.Sheet(path);
+
+    /// <summary>Nobody can overlook it.</summary>
+    public override Sprite StandIn => missing;
+
+    static readonly Sprite missing = new(new Texture("Missing", 64, 64, () =>
+    {
+        var pixels = new byte[64 * 64 * 4];
+        for (var i = 0; i < 64 * 64; i++)
+        {
+            var isLit = (i / 64 / 16 + i % 64 / 16) % 2 == 0;
+            (pixels[i * 4], pixels[i * 4 + 2], pixels[i * 4 + 3]) = isLit ? ((byte)255, (byte)255, (byte)255) : ((byte)0, (byte)0, (byte)255);
+        }
+        return pixels;
+    }));
+}
+
+sealed class TextureLoader : Loader<Texture>
+{
+    public override string[] Extensions => [".png"];
+    public override Texture Read(ContentFile file) => PictureFile.Read(file, repeats: true);
+    public override Texture? Find(string path) => PaintedSprites.Current.FindTexture(path);
+}
+
+static class PictureFile
+{
+    public static Texture Read(ContentFile file, bool repeats)
+    {
+        using var stream = file.Open();
+        using var decoded = SKBitmap.Decode(stream) ?? throw new InvalidDataException("This is no picture.");
+        using var picture = decoded.Copy(SKColorType.Rgba8888);
+        var pixels = picture.Bytes;
+        return new Texture(file.Name, picture.Width, picture.Height, () => pixels) { Repeats = repeats };
+    }
+}

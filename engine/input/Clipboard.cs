@@ -1,0 +1,19 @@
+using Raylib_cs;
+
+namespace Lampwarden.Engine;
+
+/// <summary>What the player has copied, here or in another program. Without a window it is ours alone.</summary>
+public static class Clipboard
+{
+    static string own = "";
+
+    public static string Text
+    {
+        get => Gpu.IsOpen ? Raylib.GetClipboardText_() : own;
+        set
+        {
+            own = value;
+            if (Gpu.IsOpen) Raylib.SetClipboardText(value);
+        }
+    }
+}

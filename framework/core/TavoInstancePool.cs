@@ -1,0 +1,76 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>
+/// Keeps dropped copies of templates, by name, and hands them out again: cells of lists, messages, effects.
+/// One for each scene. A copy comes back as it was left; whoever takes it sets it up anew.
+/// </summary>
+[Order(-200)]
+public class TavoInstancePool : Component
+{
+    static TavoInstancePool _instance;
+
+    /// <summary>Parks what is given back below the pool, far away.</summary>
+    public bool moveWhenFree = true;
+
+    readonly Dictionary<string, Queue<SceneObject>> _recycle = [];
+
+    /// <summary>Makes sure that the scene has a pool.</summary>
+    /// <param name="pool">An object that carries one, or null for a new one.</param>
+    public static void Init(SceneObject pool)
+    {
+        if (_instance != null) return;
+        var made = pool != null ? pool.Get<TavoInstancePool>() : new SceneObject("TavoInstancePool").Add<TavoInstancePool>();
+        made.Serve();
+    }
+
+    /// <summary>An active copy, new or used; null without a pool.</summary>
+    public static SceneObject Get(Template protoType) => _instance != null ? _instance.Take(protoType) : null;
+
+    public static void Free(SceneObject go)
+    {
+        if (_instance != null) _instance.TakeBack(go);
+    }
+
+    protected override void Created()
+    {
+        if (_instance == null) Serve();
+    }
+
+    void Serve()
+    {
+        _instance = this;
+        _recycle.Clear();
+    }
+
+    SceneObject Take(Template protoType)
+    {
+        var parked = Parked(protoType.Name);
+        while (parked.TryDequeue(out var used))
+        {
+            if (used == null) continue;    // went with its parent
+            used.IsOn = true;
+            return used;
+        }
+        return protoType.Copy();
+    }
+
+    void TakeBack(SceneObject go)
+    {
+        go.IsOn = false;
+        if (moveWhenFree)
+        {
+            go.SetParent(Object, keepPlace: false);
+            go.Position = TavoMath.Z(TavoMath.faraway2D, 0);
+        }
+        var parked = Parked(go.Name);
+        if (!parked.Contains(go)) parked.Enqueue(go);    // twice given back is still one
+    }
+
+    Queue<SceneObject> Parked(string name)
+    {
+        if (!_recycle.TryGetValue(name, out var parked)) _recycle[name] = parked = [];
+        return parked;
+    }
+}

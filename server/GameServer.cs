@@ -1,0 +1,147 @@
+using System.Net;
+using System.Net.WebSockets;
+using System.Security.Cryptography.X509Certificates;
+using System.Text.Json;
+using Lampwarden.Engine;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
+using Microsoft.AspNetCore.Hosting.Server;
+using Microsoft.AspNetCore.Hosting.Server.Features;
+using Microsoft.AspNetCore.Http;
+using Microsoft.Extensions.DependencyInjection;
+using Microsoft.Extensions.Hosting;
+using Microsoft.Extensions.Logging;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// Where the players' progress is kept. Runs inside the game, reachable from this machine only, or alone
+/// (<c>server/run</c>) for several players.
+/// </summary>
+public sealed class GameServer : IAsyncDisposable
+{
+    /// <summary>How game and server talk to each other; both sides must speak the same.</summary>
+    public const string Protocol = "1.9.8a";
+
+    readonly FileStream folderLock;
+    readonly CancellationTokenSource stop = new();
+    readonly HashSet<Task> games = [];
+    readonly Func<DateTime> clock;
+    WebApplication? web;
+
+    GameServer(ServerSettings settings)
+    {
+        Settings = settings;
+        clock = settings.Clock ?? (() => DateTime.UtcNow);
+        Directory.CreateDirectory(settings.Folder);
+        try { folderLock = new FileStream(Path.Combine(settings.Folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException) { throw new IOException($"Another server is using {settings.Folder}."); }
+        Store = SafeKeeping.Open(settings.Folder, clock(), out var notice);
+        Notice = notice;
+        Facts = new Facts(Store);
+        Players = new Players(Store);
+        Online = new Online(Players);
+        Worker = new Worker(Store, Players);
+    }
+
+    public ServerSettings Settings { get; }
+    public bool IsAlone => Settings.Certificate != null;
+
+    /// <summary>Something that the players should be told at the start, or null.</summary>
+    public string? Notice { get; }
+
+    /// <summary>Where the game begins: the address of the entry service.</summary>
+    public string Address { get; private set; } = "";
+
+    public Store Store { get; }
+    public Players Players { get; }
+    public Online Online { get; }
+    public Worker Worker { get; }
+    internal Facts Facts { get; }
+
+    /// <summary>The week is being settled: fleets cannot be changed.</summary>
+    public bool CruiseSettle { get; internal set; }
+
+    public DateTime Now => clock();
+
+    /// <summary>The clock on the wall where the server stands. It never jumps: its distance from UTC is fixed at the first start.</summary>
+    public DateTime LocalNow => Now + Facts.ZoneOffset;
+
+    public static async Task<GameServer> Start(ServerSettings settings)
+    {
+        var server = new GameServer(settings);
+        try { await server.Listen(); }
+        catch
+        {
+            await server.DisposeAsync();
+            throw;
+        }
+        return server;
+    }
+
+    async Task Listen()
+    {
+        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = Settings.Folder });
+        builder.Logging.ClearProviders();
+        builder.Services.AddSingleton<IHostLifetime, NoSignals>();
+        builder.WebHost.UseKestrelHttpsConfiguration();
+        builder.WebHost.ConfigureKestrel(kestrel =>
+        {
+            kestrel.Limits.MaxRequestBodySize = 1 << 16;
+            kestrel.AddServerHeader = false;
+            if (Settings.Certificate is { } certificate) kestrel.ListenAnyIP(Settings.Port, listen => listen.UseHttps(certificate));
+            else kestrel.Listen(IPAddress.Loopback, Settings.Port);
+        });
+        web = builder.Build();
+        web.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Timeout.InfiniteTimeSpan });
+        web.Map("/main/{**rest}", Play);
+        Doors.Open(web, this);
+        await web.StartAsync();
+        var address = new Uri(web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().Replace("[::]", "localhost"));
+        Address = $"{address.Scheme}://{address.Host}:{address.Port}/entry/";
+    }
+
+    async Task Play(HttpContext context)
+    {
+        if (!context.WebSockets.IsWebSocketRequest)
+        {
+            context.Response.StatusCode = 400;
+            return;
+        }
+        using var socket = await context.WebSockets.AcceptWebSocketAsync();
+        var game = new Connection(this, socket).Run(stop.Token);
+        lock (games) games.Add(game);
+        try { await game; }
+        finally { lock (games) games.Remove(game); }
+    }
+
+    /// <summary>Hears games that are leaving to their end, saves everything and stops.</summary>
+    public async ValueTask DisposeAsync()
+    {
+        Task[] leaving;
+        lock (games) leaving = [.. games];
+        await Task.WhenAny(Task.WhenAll(leaving), Task.Delay(2000));
+        await stop.CancelAsync();
+        await Task.WhenAny(Task.WhenAll(leaving), Task.Delay(2000));
+        if (web != null) await web.DisposeAsync();
+        Worker.Dispose();
+        Store.Dispose();
+        await folderLock.DisposeAsync();
+        stop.Dispose();
+    }
+
+    // The game that the server lives in decides when the program ends.
+    sealed class NoSignals : IHostLifetime
+    {
+        public Task WaitForStartAsync(CancellationToken cancel) => Task.CompletedTask;
+        public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
+    }
+}
+
+/// <param name="Folder">Where the players are kept.</param>
+/// <param name="MainKey">Hides the login token on its way; the game has the same.</param>
+/// <param name="Port">0 lets the system choose.</param>
+/// <param name="Certificate">With one, other machines can reach the server.</param>
+/// <param name="Clock">UTC; for tests.</param>
+/// <param name="Name">What players read in the list of servers.</param>
+public sealed record ServerSettings(string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "Local");

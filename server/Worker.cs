@@ -1,0 +1,109 @@
+using System.Collections.Concurrent;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// Everything that reads or changes players happens on this one thread, job after job, so nothing needs a lock and
+/// nothing is ever half done. A job is kept whole or not at all; jobs that wait together share one commit, and each is
+/// answered after it.
+/// </summary>
+public sealed class Worker : IDisposable
+{
+    const int JobsInOneCommit = 64;
+
+    readonly record struct Job(Action Do, Action<Exception?> Done);
+
+    readonly BlockingCollection<Job> waiting = [];
+    readonly Store store;
+    readonly Players players;
+    readonly Thread thread;
+
+    internal Worker(Store store, Players players)
+    {
+        this.store = store;
+        this.players = players;
+        thread = new Thread(Work) { Name = "Players", IsBackground = true };
+        thread.Start();
+    }
+
+    /// <param name="done">Runs after the commit, on the same thread; with the error when the job has left no trace.</param>
+    public void Post(Action job, Action<Exception?> done)
+    {
+        if (!waiting.IsAddingCompleted) waiting.Add(new Job(job, done));
+    }
+
+    public Task<T> Ask<T>(Func<T> question)
+    {
+        var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
+        T result = default!;
+        Post(() => result = question(), error =>
+        {
+            if (error == null) answer.SetResult(result);
+            else answer.SetException(error);
+        });
+        return answer.Task;
+    }
+
+    void Work()
+    {
+        var jobs = new List<(Job, Exception?)>();
+        foreach (var first in waiting.GetConsumingEnumerable())
+        {
+            Exception? failure = null;
+            try
+            {
+                store.Run($"BEGIN");
+                jobs.Add((first, Try(first)));
+                while (jobs.Count < JobsInOneCommit && waiting.TryTake(out var next)) jobs.Add((next, Try(next)));
+                store.Run($"COMMIT");
+            }
+            catch (Exception error)
+            {
+                // A full or failing disk: nothing of these jobs remains, and memory must not know more than the file.
+                failure = new StoreFailed(error);
+                Log.Exception(error, "Saving players");
+                players.ForgetAll();
+                try { store.Run($"ROLLBACK"); } catch (Microsoft.Data.Sqlite.SqliteException) { }
+                if (jobs.Count == 0) jobs.Add((first, null));
+            }
+            foreach (var (job, error) in jobs)
+            {
+                try { job.Done(failure ?? error); }
+                catch (Exception fault) { Log.Exception(fault, "Answering a player"); }
+            }
+            jobs.Clear();
+            players.ForgetVisitors();
+        }
+    }
+
+    Exception? Try(Job job)
+    {
+        store.Run($"SAVEPOINT job");
+        try
+        {
+            job.Do();
+            players.Save();
+            store.Run($"RELEASE job");
+            return null;
+        }
+        catch (Exception error)
+        {
+            store.Run($"ROLLBACK TO job");
+            store.Run($"RELEASE job");
+            players.ForgetTouched();
+            return error;
+        }
+    }
+
+    /// <summary>Does what waits and ends.</summary>
+    public void Dispose()
+    {
+        waiting.CompleteAdding();
+        thread.Join();
+        waiting.Dispose();
+    }
+}
+
+/// <summary>The disk refused; the same request may well succeed a moment later.</summary>
+sealed class StoreFailed(Exception cause) : Exception("Players could not be saved.", cause);

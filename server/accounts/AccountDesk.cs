@@ -1,0 +1,184 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Security.Cryptography;
+using System.Text.Json;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// Guests, registered accounts and their sign-ins. Codes from 100 to 199 make a game forget its account, so they are said
+/// only when the account surely does not exist or the secret is wrong.
+/// </summary>
+sealed class AccountDesk(GameServer server)
+{
+    sealed record Account(string Id, byte[]? Device, string? Phone, string? Email, byte[]? Salt, byte[]? Password, bool IsFrozen)
+    {
+        public bool IsGuest => Password == null;
+    }
+
+    // Compared against when a name is unknown, so that the answer takes as long as for a known one.
+    static readonly byte[] nobodysSalt = new byte[16];
+
+    readonly ConcurrentDictionary<IPAddress, RateLimit> signIns = [];
+
+    public async Task<Reply> Answer(string word, JsonElement body, IPAddress? from)
+    {
+        if (server.IsAlone && from != null)
+        {
+            if (signIns.Count > 10_000) signIns.Clear();
+            if (!signIns.GetOrAdd(from, _ => new RateLimit(10, TimeSpan.FromMinutes(1))).Allows()) return new Reply(RspCode.SystemError);
+        }
+        var device = Secret.Digest(Required(body, "deviceId"));
+        switch (word)
+        {
+            case "newGuest": return await server.Worker.Ask(() => NewGuest(device));
+            case "newRegister":
+            {
+                var (salt, hash) = NewPassword(body);
+                return await server.Worker.Ask(() => Register(Create(device), device, body, salt, hash));
+            }
+            case "register":
+            {
+                var (salt, hash) = NewPassword(body);
+                return await server.Worker.Ask(() =>
+                {
+                    var guest = LoggedIn(body);
+                    if (!guest.IsGuest) throw new Refusal("The account is registered already.", RspCode.ClientError);
+                    Register(guest.Id, device, body, salt, hash);
+                    return new Reply(RspCode.Succ);
+                });
+            }
+            case "signIn":
+            {
+                var (phone, email) = (Doors.Text(body, "phoneNumber"), Doors.Text(body, "email"));
+                var account = await server.Worker.Ask(() => Find($"(phone = {phone} AND phone <> '') OR (email = {email} AND email <> '')"));
+                if (!Fits(account, Doors.Text(body, "password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
+                return await server.Worker.Ask(() => SignedIn(account!, device));
+            }
+            case "saveSignIn":
+            {
+                var account = await server.Worker.Ask(() => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
+                if (account.IsGuest && !Secret.Same(account.Device, device)) throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
+                if (!account.IsGuest && !Fits(account, Doors.Text(body, "password"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+                return await server.Worker.Ask(() => SignedIn(account, device));
+            }
+            case "passwordModify":
+            {
+                var account = await server.Worker.Ask(() => ById(body));
+                if (!Fits(account, Doors.Text(body, "passwordOld"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+                var (salt, hash) = NewPassword(body);
+                return await server.Worker.Ask(() =>
+                {
+                    server.Store.Run($"UPDATE accounts SET salt = {salt}, password = {hash} WHERE id = {account!.Id}");
+                    server.Store.Run($"DELETE FROM logins WHERE account = {account.Id} AND device <> {device}");
+                    return new Reply(RspCode.Succ);
+                });
+            }
+            case "removeGuest": return await server.Worker.Ask(() => RemoveGuest(body, device));
+            case "socialPlatformSignIn": return new Reply(RspCode.UserError_SocialPlatformNoBind);
+            case "socialPlatformBind": return new Reply(RspCode.UserError_SocialPlatformError);
+            case "userAgentSignIn": return new Reply(RspCode.UserError_UserAgentLoginCheckFail);
+            default: return new Reply(RspCode.ClientError);
+        }
+    }
+
+    /// <summary>A few words on the player for the list of servers; nothing for whoever cannot prove to be him.</summary>
+    public Task<Reply> Summary(JsonElement body) => server.Worker.Ask(() =>
+    {
+        var reply = new Reply(RspCode.Succ);
+        var id = Logins.Check(server, Doors.Text(body, "loginToken"));
+        if (id == null || id != Doors.Text(body, "id")) return reply;
+        var (name, avatar) = server.Store.Rows($"SELECT nickName, avatar FROM players WHERE id = {id}", row => (row.GetString(0), row.GetString(1))).FirstOrDefault();
+        if (name == null) return reply;
+        var standing = server.Store.Value<string>($"SELECT data FROM sections WHERE player = {id} AND name = 'playerBase'");
+        reply["userBaseInfo"] = new { playerBaseLevel = standing == null ? 1 : WireFormat.Read<Standing>(standing).Level, avatar, nickName = name };
+        return reply;
+    });
+
+    // ---- guests ----
+
+    Reply NewGuest(byte[] device)
+    {
+        // Nobody else can be at this machine's own server: whoever has lost his local record gets his guest back.
+        var known = server.IsAlone ? null : Find($"device = {device} AND password IS NULL");
+        return SignedIn(known ?? new Account(Create(device), device, null, null, null, null, false), device);
+    }
+
+    string Create(byte[] device)
+    {
+        var id = Convert.ToHexStringLower(RandomNumberGenerator.GetBytes(8));
+        server.Store.Run($"INSERT INTO accounts (id, device) VALUES ({id}, {device})");
+        return id;
+    }
+
+    Reply RemoveGuest(JsonElement body, byte[] device)
+    {
+        var guest = LoggedIn(body);
+        if (!guest.IsGuest || !Secret.Same(guest.Device, device)) throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
+        server.Store.Run($"UPDATE accounts SET removed = {Moment.Unix(server.Now)} WHERE id = {guest.Id}");
+        server.Store.Run($"DELETE FROM logins WHERE account = {guest.Id}");
+        return new Reply(RspCode.Succ);
+    }
+
+    // ---- registered accounts ----
+
+    Reply Register(string id, byte[] device, JsonElement body, byte[] salt, byte[] hash)
+    {
+        var (phone, email) = (Name(body, "phoneNumber"), Name(body, "email"));
+        if (phone == null && email == null) throw new Refusal("Neither phone number nor e-mail.");
+        if (email != null && Find($"email = {email}") != null) throw new Refusal("The e-mail is used.", RspCode.UserError_EmailUsed);
+        if (phone != null && Find($"phone = {phone}") != null) throw new Refusal("The phone number is used.", RspCode.UserError_PhoneNumberUsed);
+        server.Store.Run($"UPDATE accounts SET phone = {phone}, email = {email}, salt = {salt}, password = {hash} WHERE id = {id}");
+        return SignedIn(new Account(id, device, phone, email, salt, hash, false), device);
+    }
+
+    static string? Name(JsonElement body, string name)
+    {
+        var text = Doors.Text(body, name).Trim();
+        if (text.Length > 100) throw new Refusal($"\"{name}\" is too long.");
+        return text == "" ? null : text;
+    }
+
+    static (byte[] Salt, byte[] Hash) NewPassword(JsonElement body)
+    {
+        var salt = Secret.NewSalt();
+        return (salt, Secret.Hash(Required(body, "password"), salt));
+    }
+
+    static bool Fits(Account? account, string password) =>
+        Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
+
+    // ---- who ----
+
+    Reply SignedIn(Account account, byte[] device)
+    {
+        if (account.IsFrozen) throw new Refusal("The account is frozen.", RspCode.UserError_Freeze);
+        return new Reply(RspCode.Succ)
+        {
+            ["id"] = account.Id,
+            ["loginToken"] = TavoSecurity.Encrypt(server.Settings.MainKey, Logins.New(server, account.Id, device)),
+            ["isRegister"] = !account.IsGuest,
+            ["phoneNumber"] = account.Phone,
+            ["email"] = account.Email,
+        };
+    }
+
+    Account LoggedIn(JsonElement body)
+    {
+        var id = Logins.Check(server, Doors.Text(body, "loginToken"));
+        return id != null && id == Doors.Text(body, "id") ? ById(body)! : throw new Refusal("Not logged in.", RspCode.TokenError);
+    }
+
+    Account? ById(JsonElement body) => Find($"id = {Doors.Text(body, "id")}");
+
+    Account? Find(FormattableString which) => server.Store.Rows(
+        System.Runtime.CompilerServices.FormattableStringFactory.Create($"SELECT id, device, phone, email, salt, password, frozen FROM accounts WHERE removed IS NULL AND ({which.Format})", which.GetArguments()),
+        row => new Account(row.GetString(0), Blob(1, row), Text(2, row), Text(3, row), Blob(4, row), Blob(5, row), row.GetBoolean(6))).FirstOrDefault();
+
+    static byte[]? Blob(int column, Microsoft.Data.Sqlite.SqliteDataReader row) => row.IsDBNull(column) ? null : row.GetFieldValue<byte[]>(column);
+    static string? Text(int column, Microsoft.Data.Sqlite.SqliteDataReader row) => row.IsDBNull(column) ? null : row.GetString(column);
+
+    static string Required(JsonElement body, string name) => Doors.Text(body, name) is { Length: > 0 and <= 200 } text ? text : throw new Refusal($"\"{name}\" is missing.");
+}

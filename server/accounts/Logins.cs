@@ -1,0 +1,25 @@
+namespace Lampwarden.Server;
+
+/// <summary>The login tokens that players' devices hold. Only digests of them are here.</summary>
+static class Logins
+{
+    static readonly TimeSpan life = TimeSpan.FromDays(90);
+
+    /// <summary>A device has one token for an account: a new one ends its older.</summary>
+    public static string New(GameServer server, string account, byte[] device)
+    {
+        var token = Secret.NewToken();
+        server.Store.Run($"DELETE FROM logins WHERE (account = {account} AND device = {device}) OR used < {Moment.Unix(server.Now - life)}");
+        server.Store.Run($"INSERT INTO logins VALUES ({Secret.Digest(token)}, {account}, {device}, {Moment.Unix(server.Now)})");
+        return token;
+    }
+
+    /// <summary>Whose token it is, or null. Being used keeps it alive.</summary>
+    public static string? Check(GameServer server, string token)
+    {
+        var digest = Secret.Digest(token);
+        var account = server.Store.Value<string>($"SELECT account FROM logins WHERE token = {digest} AND used >= {Moment.Unix(server.Now - life)}");
+        if (account != null) server.Store.Run($"UPDATE logins SET used = {Moment.Unix(server.Now)} WHERE token = {digest}");
+        return account;
+    }
+}

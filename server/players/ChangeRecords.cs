@@ -1,0 +1,81 @@
+using System.Reflection;
+using System.Text.Json;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Server;
+
+/// <summary>Marks the method that does one kind of change to the stored player: <c>static void X(Request request, T record)</c>.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class RecordAttribute(string name) : Attribute
+{
+    public string Name { get; } = name;
+}
+
+/// <summary>
+/// The game changes its own copy of the player first and then reports each change with the value before it. Here the
+/// same is done to the stored player, in the order of the body: a part that is spent frees its id for the next one.
+/// </summary>
+public static class ChangeRecords
+{
+    /// <summary>Parts, ships and the like stand at the position of their id in the game's lists.</summary>
+    public const int HighestId = 10_000;
+
+    static readonly Dictionary<string, Action<Request, JsonElement>> all = Find();
+
+    internal static bool Exists(string name) => all.ContainsKey(name);
+
+    internal static void Apply(Request request)
+    {
+        var seen = new HashSet<string>();
+        foreach (var member in request.Body.EnumerateObject())
+        {
+            if (!all.TryGetValue(member.Name, out var change)) continue;
+            if (!request.Event.Takes(member.Name)) throw new Refusal($"\"{member.Name}\" does not belong here.");
+            if (!seen.Add(member.Name)) throw new Refusal($"\"{member.Name}\" stands twice.");
+            change(request, member.Value);
+        }
+        if (seen.Overlaps(["partAdds", "partCosts", "customUnits"])) Shipyard.CheckSlots(request.Player);
+    }
+
+    /// <summary>
+    /// The game's old value is not the stored one: its copy has drifted. What a player has clicked is refused then, what
+    /// the game sends by itself is written down and done all the same.
+    /// </summary>
+    internal static void Expect<T>(this Request request, T stored, T old, string what)
+    {
+        if (EqualityComparer<T>.Default.Equals(stored, old)) return;
+        var drift = $"{request.Event.Name}: {what} was {stored} here and {old} in the game.";
+        if (!request.Event.Mark.IsAutomatic) throw new Refusal(drift);
+        Log.Warning(drift);
+    }
+
+    /// <summary>Times can differ by rounding and by the hour that autumn repeats.</summary>
+    internal static void Expect(this Request request, Moment stored, Moment old, string what)
+    {
+        if (stored != old) Log.Info($"{request.Event.Name}: {what} was {stored} here and {old} in the game.");
+    }
+
+    public static int CheckedAmount(int amount) => amount > 0 ? amount : throw new Refusal($"An amount of {amount}.");
+    public static int CheckedId(int id) => id is > 0 and <= HighestId ? id : throw new Refusal($"The id {id} is out of range.");
+
+    /// <summary>Balances stop at the highest number.</summary>
+    public static int Sum(int a, int b) => (int)Math.Min((long)a + b, int.MaxValue);
+
+    static Dictionary<string, Action<Request, JsonElement>> Find()
+    {
+        var found = new Dictionary<string, Action<Request, JsonElement>>();
+        foreach (var method in typeof(ChangeRecords).Assembly.GetTypes().SelectMany(t => t.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)))
+        {
+            if (method.GetCustomAttribute<RecordAttribute>() is not { } mark) continue;
+            var bind = typeof(ChangeRecords).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(method.GetParameters()[1].ParameterType);
+            found.Add(mark.Name, (Action<Request, JsonElement>)bind.Invoke(null, [mark.Name, method])!);
+        }
+        return found;
+    }
+
+    static Action<Request, JsonElement> Bind<T>(string name, MethodInfo method)
+    {
+        var change = method.CreateDelegate<Action<Request, T>>();
+        return (request, member) => change(request, (T)Request.Read(typeof(T), name, member));
+    }
+}

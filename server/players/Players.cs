@@ -1,0 +1,53 @@
+namespace Lampwarden.Server;
+
+/// <summary>
+/// The players in memory. Whoever is logged in stays; others are read when somebody asks for them and forgotten soon.
+/// What a job has changed is saved at its end, without being told so.
+/// </summary>
+public sealed class Players(Store store)
+{
+    readonly Dictionary<string, Player> known = [];
+    readonly HashSet<Player> touched = [];
+    readonly HashSet<string> present = [];
+
+    public Player Get(string id)
+    {
+        if (!known.TryGetValue(id, out var player))
+        {
+            known[id] = player = new Player(id, touched);
+            foreach (var (name, data) in store.Rows($"SELECT name, data FROM sections WHERE player = {id}", row => (row.GetString(0), row.GetString(1)))) player.Load(name, data);
+            NewPlayer.BringInLine(player);
+        }
+        return player;
+    }
+
+    internal void Enter(string id) => present.Add(id);
+    internal void Leave(string id) => present.Remove(id);
+
+    internal void Save()
+    {
+        foreach (var player in touched)
+            foreach (var (name, data) in player.Changes())
+                store.Run($"INSERT INTO sections (player, name, data) VALUES ({player.Id}, {name}, {data}) ON CONFLICT DO UPDATE SET data = excluded.data");
+        touched.Clear();
+    }
+
+    /// <summary>The job has failed: what it left in memory is not true.</summary>
+    internal void ForgetTouched()
+    {
+        foreach (var player in touched) known.Remove(player.Id);
+        touched.Clear();
+    }
+
+    internal void ForgetAll()
+    {
+        known.Clear();
+        touched.Clear();
+    }
+
+    internal void ForgetVisitors()
+    {
+        if (known.Count <= present.Count) return;
+        foreach (var id in known.Keys.Where(id => !present.Contains(id)).ToList()) known.Remove(id);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Lampwarden.Server;
+
+/// <summary>
+/// The tables, as steps from one version of the file to the next. A step that players' files have gone through is never
+/// changed again: add one at the end.
+/// </summary>
+static class Schema
+{
+    static readonly string[] steps =
+    [
+        """
+        CREATE TABLE facts (name TEXT PRIMARY KEY, value TEXT NOT NULL) WITHOUT ROWID;
+
+        CREATE TABLE accounts (
+            id TEXT PRIMARY KEY,
+            device BLOB,                -- digest of the device's secret
+            phone TEXT, email TEXT,     -- null for guests
+            salt BLOB, password BLOB,
+            frozen INTEGER NOT NULL DEFAULT 0,
+            removed INTEGER             -- when a guest was given up; purged later
+        ) WITHOUT ROWID;
+        CREATE UNIQUE INDEX accounts_phone ON accounts (phone) WHERE phone IS NOT NULL;
+        CREATE UNIQUE INDEX accounts_email ON accounts (email) WHERE email IS NOT NULL;
+        CREATE INDEX accounts_device ON accounts (device);
+
+        CREATE TABLE logins (
+            token BLOB PRIMARY KEY,     -- digest of what the player's device holds
+            account TEXT NOT NULL REFERENCES accounts ON DELETE CASCADE,
+            device BLOB NOT NULL,
+            used INTEGER NOT NULL
+        ) WITHOUT ROWID;
+        CREATE INDEX logins_account ON logins (account);
+
+        CREATE TABLE players (
+            id TEXT PRIMARY KEY REFERENCES accounts ON DELETE CASCADE,
+            nickName TEXT NOT NULL UNIQUE COLLATE NOCASE,
+            avatar TEXT NOT NULL DEFAULT '',
+            nickNameModifyCount INTEGER NOT NULL DEFAULT 1
+        ) WITHOUT ROWID;
+
+        CREATE TABLE sections (
+            player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+            name TEXT NOT NULL,
+            data TEXT NOT NULL,
+            PRIMARY KEY (player, name)
+        );
+
+        CREATE TABLE mails (
+            id INTEGER PRIMARY KEY AUTOINCREMENT,
+            player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+            title TEXT NOT NULL, text TEXT NOT NULL,    -- names of texts in the language files, or plain
+            attachments TEXT NOT NULL DEFAULT '[]',
+            sent INTEGER NOT NULL, expires INTEGER NOT NULL,
+            open INTEGER NOT NULL DEFAULT 0, claimed INTEGER NOT NULL DEFAULT 0
+        );
+        CREATE INDEX mails_player ON mails (player);
+
+        -- Battles between players' fleets, as both sides see them later.
+        CREATE TABLE battles (
+            id INTEGER PRIMARY KEY AUTOINCREMENT,
+            mode TEXT NOT NULL,                         -- 'cruise' or 'p5v5'
+            attacker TEXT NOT NULL REFERENCES players ON DELETE CASCADE, attackerFleet INTEGER NOT NULL,
+            defender TEXT NOT NULL, defenderFleet INTEGER NOT NULL,
+            time INTEGER NOT NULL,
+            result INTEGER NOT NULL DEFAULT 0,          -- 0 open, 2 won by the attacker, 3 lost
+            attackerRead INTEGER NOT NULL DEFAULT 8, defenderRead INTEGER NOT NULL DEFAULT 8,
+            attackerData TEXT NOT NULL, defenderData TEXT NOT NULL
+        );
+        CREATE INDEX battles_attacker ON battles (attacker, mode);
+        CREATE INDEX battles_defender ON battles (defender, mode);
+        """,
+    ];
+
+    public static void BringUpToDate(Store store)
+    {
+        var version = store.Value<int>($"PRAGMA user_version");
+        if (version > steps.Length) throw new InvalidOperationException($"The players' file is of version {version}, this program knows {steps.Length}. A newer game has used it.");
+        for (; version < steps.Length; version++)
+        {
+            store.Script($"BEGIN; {steps[version]}; PRAGMA user_version = {version + 1}; COMMIT;");
+        }
+    }
+}

@@ -1,0 +1,67 @@
+using Microsoft.Data.Sqlite;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// The one SQLite file that holds every player. Statements are written with their values in place, which travel as
+/// parameters: <c>store.Run($"DELETE FROM mails WHERE id = {id}")</c>. Used by the <see cref="Worker"/>'s thread alone.
+/// </summary>
+public sealed class Store : IDisposable
+{
+    readonly SqliteConnection connection;
+    readonly Dictionary<string, SqliteCommand> prepared = [];
+
+    internal Store(string file)
+    {
+        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true }.ToString());
+        connection.Open();
+        // What was committed must survive a power cut, too, not only the end of the process.
+        Run($"PRAGMA journal_mode = WAL");
+        Run($"PRAGMA synchronous = FULL");
+    }
+
+    public int Run(FormattableString statement) => Prepare(statement).ExecuteNonQuery();
+
+    public List<T> Rows<T>(FormattableString query, Func<SqliteDataReader, T> read)
+    {
+        using var reader = Prepare(query).ExecuteReader();
+        var rows = new List<T>();
+        while (reader.Read()) rows.Add(read(reader));
+        return rows;
+    }
+
+    /// <summary>The first column of the first row; the type's default when there is none.</summary>
+    public T? Value<T>(FormattableString query)
+    {
+        using var reader = Prepare(query).ExecuteReader();
+        return reader.Read() && !reader.IsDBNull(0) ? reader.GetFieldValue<T>(0) : default;
+    }
+
+    /// <summary>Several statements without values.</summary>
+    public void Script(string statements)
+    {
+        using var command = connection.CreateCommand();
+        command.CommandText = statements;
+        command.ExecuteNonQuery();
+    }
+
+    SqliteCommand Prepare(FormattableString statement)
+    {
+        if (!prepared.TryGetValue(statement.Format, out var command))
+        {
+            command = connection.CreateCommand();
+            var names = Enumerable.Range(0, statement.ArgumentCount).Select(i => "@p" + i).ToArray();
+            command.CommandText = string.Format(statement.Format, names);
+            foreach (var name in names) command.Parameters.Add(new SqliteParameter { ParameterName = name });
+            prepared[statement.Format] = command;
+        }
+        for (var i = 0; i < statement.ArgumentCount; i++) command.Parameters[i].Value = statement.GetArgument(i) ?? DBNull.Value;
+        return command;
+    }
+
+    public void Dispose()
+    {
+        foreach (var command in prepared.Values) command.Dispose();
+        connection.Dispose();
+    }
+}

@@ -1,0 +1,112 @@
+using System.Buffers;
+using System.Net.WebSockets;
+using System.Text;
+using System.Text.Json;
+using System.Threading.Channels;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// One game at the other end of a WebSocket, spoken to as socket.io 2 does it: text frames "42[event, body]", a packet id
+/// before the bracket when an answer is wanted. The game pings, the server only answers.
+/// </summary>
+public sealed class Connection
+{
+    const int LargestFrame = 1 << 20;
+
+    readonly GameServer server;
+    readonly WebSocket socket;
+    readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
+    readonly RateLimit events;
+
+    internal Connection(GameServer server, WebSocket socket)
+    {
+        this.server = server;
+        this.socket = socket;
+        events = new RateLimit(server.IsAlone ? 50 : int.MaxValue, TimeSpan.FromSeconds(1));
+    }
+
+    /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>
+    public string? Account { get; internal set; }
+    internal string Token { get; set; } = "";
+
+    /// <summary>The game has its data and shows itself to friends.</summary>
+    public bool IsSeen { get; internal set; }
+
+    internal RateLimit Reports { get; } = new(20, TimeSpan.FromMinutes(1));
+    internal List<Desk.Message> Waiting { get; } = [];
+
+    /// <summary>Tells the game something unasked.</summary>
+    public void Push(string name, object body) => Send($"42[{JsonSerializer.Serialize(name)},{WireFormat.Write(body)}]");
+
+    internal void Send(string frame) => outgoing.Writer.TryWrite(frame);
+
+    /// <summary>Lets go of the game after what was sent so far. It will connect again and log in anew.</summary>
+    internal void Close() => outgoing.Writer.TryComplete();
+
+    internal async Task Run(CancellationToken stop)
+    {
+        Send($$"""0{"sid":"{{Guid.NewGuid():N}}","upgrades":[],"pingInterval":5000,"pingTimeout":15000}""");
+        Send("40");
+        var receiving = Receive(stop);
+        var sending = SendAll();
+        if (await Task.WhenAny(receiving, sending) == sending) await Task.WhenAny(receiving, Task.Delay(5000, stop));
+        socket.Abort();
+        // What came in before the end is done first: a game that quits sends its last changes and leaves.
+        server.Worker.Post(() => Desk.Leave(server, this), _ => Close());
+        await receiving;
+        await sending;
+    }
+
+    async Task Receive(CancellationToken stop)
+    {
+        var buffer = new ArrayBufferWriter<byte>(4096);
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(buffer.GetMemory(4096), stop);
+            if (part.MessageType != WebSocketMessageType.Text) return;
+            buffer.Advance(part.Count);
+            if (buffer.WrittenCount > LargestFrame) return;
+            if (!part.EndOfMessage) continue;
+            if (!Take(buffer.WrittenSpan)) return;
+            if (buffer.Capacity > 65536) buffer = new ArrayBufferWriter<byte>(4096);
+            else buffer.ResetWrittenCount();
+        }
+    }
+
+    // False ends the connection.
+    bool Take(ReadOnlySpan<byte> frame)
+    {
+        switch (frame)
+        {
+            case [(byte)'2', .. var probe]:
+                Send("3" + Encoding.UTF8.GetString(probe));
+                return true;
+            case [(byte)'4', (byte)'2', .. var packet]:
+                if (!events.Allows()) return false;
+                Desk.Receive(server, this, packet);
+                return true;
+            case [(byte)'1', ..] or [(byte)'4', (byte)'1', ..]:
+                return false;
+            default:
+                return true;
+        }
+    }
+
+    async Task SendAll()
+    {
+        try
+        {
+            await foreach (var frame in outgoing.Reader.ReadAllAsync())
+                await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, CancellationToken.None);
+            using var patience = new CancellationTokenSource(2000);
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, patience.Token);
+        }
+        catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
+        {
+            Log.Info($"A game has gone: {error.Message}");
+            socket.Abort();
+        }
+    }
+}

@@ -1,0 +1,113 @@
+using System.Text.Json;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>Takes the messages of the games: sees who speaks, lets the right method answer, and says how it ended.</summary>
+static class Desk
+{
+    static readonly TimeSpan longestWait = TimeSpan.FromSeconds(10);
+
+    /// <param name="Packet">The number under which the game waits for an answer; null for a mere notice.</param>
+    internal sealed record Message(Connection Connection, string Name, JsonElement Body, int? Packet, DateTime Received)
+    {
+        public void Reply(string reply)
+        {
+            if (Packet != null) Connection.Send($"43{Packet}[{reply}]");
+        }
+    }
+
+    /// <param name="packet">A packet id, if any, and the array of name and body.</param>
+    public static void Receive(GameServer server, Connection connection, ReadOnlySpan<byte> packet)
+    {
+        var digits = packet.IndexOfAnyExceptInRange((byte)'0', (byte)'9');
+        if (digits < 0) return;
+        int? number = int.TryParse(packet[..digits], out var parsed) ? parsed : null;
+        try
+        {
+            var reader = new Utf8JsonReader(packet[digits..]);
+            var parts = JsonElement.ParseValue(ref reader);
+            var body = parts.GetArrayLength() > 1 ? parts[1] : default;
+            if (body.ValueKind != JsonValueKind.Object) throw new JsonException("The body is no object.");
+            Serve(server, new Message(connection, parts[0].GetString()!, body, number, server.Now));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or IndexOutOfRangeException)
+        {
+            Log.Warning($"A message that cannot be read: {error.Message}");
+            if (number != null) connection.Send($$"""43{{number}}[{"rspCode":{{RspCode.ClientError}}}]""");
+        }
+    }
+
+    static void Serve(GameServer server, Message message)
+    {
+        Request? request = null;
+        server.Worker.Post(() =>
+        {
+            var what = Event.Named(message.Name);
+            CheckSender(message, what?.Mark.Needs ?? Needs.Token);
+            if (what == null) throw new Refusal("Nobody knows this event.");
+            request = new Request(server, message.Connection, what, message.Body);
+            what.Answer(request);
+            request.Apply();
+        }, error => Finish(server, message, request, error));
+    }
+
+    static void CheckSender(Message message, Needs needs)
+    {
+        var connection = message.Connection;
+        if (needs != Needs.Nothing)
+        {
+            if (connection.Account == null || Text("id") != connection.Account) throw new Refusal("Not the player who is logged in here.", RspCode.TokenError);
+            if (needs == Needs.Token && Text("token") != connection.Token) throw new Refusal("The token is not of this login.", RspCode.TokenError);
+        }
+        if (Text("v") != GameServer.Protocol) throw new Refusal("Another version of the game.", RspCode.ClientVersionExpired);
+
+        string? Text(string name) => message.Body.TryGetProperty(name, out var member) && member.ValueKind == JsonValueKind.String ? member.GetString() : null;
+    }
+
+    static void Finish(GameServer server, Message message, Request? request, Exception? error)
+    {
+        if (error == null)
+        {
+            message.Reply(request!.Reply(RspCode.Succ));
+            ServeWaiting(server, message.Connection);
+            return;
+        }
+        if (error is StoreFailed)
+        {
+            message.Connection.Close();
+            return;
+        }
+        var mark = request?.Event.Mark;
+        var refusal = error as Refusal;
+        if (refusal != null && mark is { MayWait: true } && server.Now < message.Received + longestWait)
+        {
+            message.Connection.Waiting.Add(message);
+            _ = Task.Delay(longestWait).ContinueWith(_ => server.Worker.Post(() => { }, _ => ServeWaiting(server, message.Connection)));
+            return;
+        }
+        var code = refusal?.Code ?? RspCode.SystemError;
+        if (mark is { IsAutomatic: true }) code = RspCode.Succ;
+        var told = $"{message.Name} of {message.Connection.Account ?? "somebody"}: {(refusal == null ? error : error.Message)}\n{Secrets.Mask(message.Body.GetRawText())}";
+        if (refusal == null) Log.Exception(error, told);
+        else Log.Warning(told);
+        message.Reply($$"""{"rspCode":{{code}}}""");
+    }
+
+    // A price may have come in by now; who has waited long enough is refused this time.
+    static void ServeWaiting(GameServer server, Connection connection)
+    {
+        if (connection.Waiting.Count == 0) return;
+        var messages = connection.Waiting.ToList();
+        connection.Waiting.Clear();
+        foreach (var message in messages) Serve(server, message);
+    }
+
+    public static void Leave(GameServer server, Connection connection)
+    {
+        connection.Waiting.Clear();
+        server.Online.Leave(connection);
+    }
+}

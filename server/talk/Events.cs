@@ -1,0 +1,71 @@
+using System.Reflection;
+
+namespace Lampwarden.Server;
+
+public enum Needs
+{
+    /// <summary>The token that "user.login" has given, as nearly all do.</summary>
+    Token,
+    /// <summary>A login on this connection, but no token in the body.</summary>
+    Login,
+    Nothing,
+}
+
+/// <summary>
+/// Marks the method that answers an event: <c>[Event("parts.levelUp", Records = Price + " partLevelUp")]</c>. The method
+/// checks the rules against the player as he was; the change records named here are applied after it, in the order of
+/// the body. Records that are not named do not belong into the event.
+/// </summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class EventAttribute(string name) : Attribute
+{
+    public string Name { get; } = name;
+    public string Records { get; set; } = "";
+    public Needs Needs { get; set; }
+
+    /// <summary>The game sends it by itself, after every login or on a timer. A refusal would throw the player out each time, so what is unsound is passed over and the answer is 0.</summary>
+    public bool IsAutomatic { get; set; }
+
+    /// <summary>The game sends it past its queue, so it may come before the gain that pays for it: it waits a while until it fits.</summary>
+    public bool MayWait { get; set; }
+}
+
+/// <summary>What the server does when an event comes in.</summary>
+public sealed class Event
+{
+    // What prices and rewards may write into a body.
+    public const string Price = " accountCosts playerItemCosts playerCollectionCosts blueprintCost partCosts ";
+    public const string Gain = " accountAdds playerItemAdds playerCollectionAdds blueprintAdds partAdds customUnits playerBaseExpAdd ";
+
+    static readonly Dictionary<string, Event> all = Find();
+
+    readonly HashSet<string> records;
+
+    Event(EventAttribute mark, Action<Request> answer)
+    {
+        Name = mark.Name;
+        Mark = mark;
+        Answer = answer;
+        records = [.. mark.Records.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        foreach (var record in records)
+            if (!ChangeRecords.Exists(record)) throw new InvalidOperationException($"{Name}: nobody knows the change record \"{record}\".");
+    }
+
+    public string Name { get; }
+    public EventAttribute Mark { get; }
+    internal Action<Request> Answer { get; }
+
+    internal bool Takes(string record) => records.Contains(record);
+
+    public static Event? Named(string name) => all.GetValueOrDefault(name);
+
+    static Dictionary<string, Event> Find()
+    {
+        var found = new Dictionary<string, Event>();
+        foreach (var type in typeof(Event).Assembly.GetTypes())
+            foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+                foreach (var mark in method.GetCustomAttributes<EventAttribute>())
+                    found.Add(mark.Name, new Event(mark, method.CreateDelegate<Action<Request>>()));
+        return found;
+    }
+}

@@ -1,0 +1,40 @@
+namespace Lampwarden.Server;
+
+/// <summary>Who plays right now, and where to reach him.</summary>
+public sealed class Online(Players players)
+{
+    readonly Dictionary<string, Connection> connections = [];
+
+    public Connection? Find(string player) => connections.GetValueOrDefault(player);
+
+    /// <summary>Tells a player something if he is there; who must not miss it finds it in the store.</summary>
+    public void Push(string player, string name, object body) => Find(player)?.Push(name, body);
+
+    public void PushAll(string name, object body)
+    {
+        foreach (var connection in connections.Values) connection.Push(name, body);
+    }
+
+    /// <summary>
+    /// An older login of the same account ends, but its connection stays until its game has been told: closed, it would
+    /// only log in again, and two devices would throw each other out for ever.
+    /// </summary>
+    internal void Enter(string player, Connection connection, string token)
+    {
+        if (connection.Account is { } other && other != player) Leave(connection);
+        if (Find(player) is { } older && older != connection) older.Account = null;
+        connections[player] = connection;
+        connection.Account = player;
+        connection.Token = token;
+        players.Enter(player);
+    }
+
+    internal void Leave(Connection connection)
+    {
+        if (connection.Account is not { } player) return;
+        connection.Account = null;
+        connection.IsSeen = false;
+        connections.Remove(player);
+        players.Leave(player);
+    }
+}

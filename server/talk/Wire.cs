@@ -1,0 +1,57 @@
+global using Wire = System.Text.Json.Serialization.JsonPropertyNameAttribute;
+
+using System.Globalization;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Lampwarden.Server;
+
+/// <summary>How the game writes JSON: <c>record Change(int Id, int OldLevel)</c> travels as {"id", "oldLevel"}.</summary>
+static class WireFormat
+{
+    /// <summary>Strict: what is missing, null or of another kind is an error, so that records need no checks of their form.</summary>
+    public static readonly JsonSerializerOptions Options = new()
+    {
+        IncludeFields = true,
+        PropertyNamingPolicy = JsonNamingPolicy.CamelCase,
+        DefaultIgnoreCondition = JsonIgnoreCondition.WhenWritingNull,
+        RespectRequiredConstructorParameters = true,
+        RespectNullableAnnotations = true,
+        Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
+        Converters = { new MomentConverter() },
+    };
+
+    public static string Write(object value) => JsonSerializer.Serialize(value, value.GetType(), Options);
+    public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options)!;
+
+    sealed class MomentConverter : JsonConverter<Moment>
+    {
+        public override Moment Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Moment.Parse(reader.GetString());
+        public override void Write(Utf8JsonWriter writer, Moment value, JsonSerializerOptions options) => writer.WriteStringValue(value.ToString());
+    }
+}
+
+/// <summary>A time as the game sends it: a text of Unix milliseconds, empty for "not yet".</summary>
+public readonly record struct Moment(DateTime? Time)
+{
+    public static readonly Moment None = default;
+
+    public static implicit operator Moment(DateTime time) => new(time);
+
+    /// <summary>As the store keeps times.</summary>
+    public static long Unix(DateTime time) => (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
+
+    public bool IsNone => Time == null;
+    public bool IsAfter(DateTime time) => Time > time;
+
+    public static Moment Parse(string? text)
+    {
+        if (string.IsNullOrEmpty(text)) return None;
+        return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var milliseconds) && Math.Abs(milliseconds) < 200_000_000_000_000
+            ? DateTime.UnixEpoch.AddMilliseconds(milliseconds)
+            : throw new JsonException($"\"{text}\" is no time.");
+    }
+
+    public override string ToString() => Time is { } time ? Unix(time).ToString(CultureInfo.InvariantCulture) : "";
+}

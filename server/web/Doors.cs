@@ -1,0 +1,95 @@
+using System.Text.Json;
+using System.Text.RegularExpressions;
+using Lampwarden.Engine;
+using Lampwarden.Game;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Http;
+
+namespace Lampwarden.Server;
+
+/// <summary>What a game asks before it plays: where everything is, who it is, and whether there is news.</summary>
+static partial class Doors
+{
+    public static void Open(WebApplication web, GameServer server)
+    {
+        var accounts = new AccountDesk(server);
+        Post("/entry/info", (context, body) => Task.FromResult(Entry(server, context, body)));
+        Post("/lite/query/user/baseInfo", (_, body) => accounts.Summary(body));
+        Post("/user/{word}", (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, context.Connection.RemoteIpAddress));
+
+        // This server has no resources of its own to give: an old, empty index leaves the game with those it brings.
+        web.MapGet("/urdata/{platform}/index.list", () => Results.Text("!!1\n"));
+        web.MapGet("/announcement/{**path}", (string path) => Announcement(server, path));
+
+        void Post(string path, Func<HttpContext, JsonElement, Task<Reply>> answer) => web.MapPost(path, context => Answer(context, answer));
+    }
+
+    /// <summary>JSON in, JSON out; how it went stands in "rspCode", never in the status.</summary>
+    static async Task Answer(HttpContext context, Func<HttpContext, JsonElement, Task<Reply>> answer)
+    {
+        Reply reply;
+        try
+        {
+            using var body = await JsonDocument.ParseAsync(context.Request.Body);
+            reply = body.RootElement.ValueKind == JsonValueKind.Object ? await answer(context, body.RootElement) : new Reply(RspCode.ClientError);
+        }
+        catch (JsonException) { reply = new Reply(RspCode.ClientError); }
+        catch (BadHttpRequestException) { reply = new Reply(RspCode.ClientError); }
+        catch (Refusal refusal) { reply = new Reply(refusal.Code); }
+        catch (Exception error)
+        {
+            Log.Exception(error, context.Request.Path);
+            reply = new Reply(RspCode.SystemError);
+        }
+        context.Response.ContentType = "application/json; charset=utf-8";
+        await context.Response.WriteAsync(reply.ToString());
+    }
+
+    static Reply Entry(GameServer server, HttpContext context, JsonElement body)
+    {
+        // Another build has other tables, by which honest prices would look wrong.
+        if (Text(body, "appVer") != Device.AppVersion) return new Reply(RspCode.ClientVersionExpired);
+        var http = context.Request.Scheme;
+        var ws = http == "https" ? "wss" : "ws";
+        var host = context.Request.Host.Value ?? "";
+        var root = $"{http}://{host}";
+        return new Reply(RspCode.Succ)
+        {
+            ["publicService"] = new
+            {
+                url = new { urdata = "${host}/urdata/", cfg = "${host}/cfg/", announcement = "${host}/announcement/", user = "${host}/user/" },
+                host = new { urdata = root, cfg = root, announcement = root, user = root },
+                cfg = new { urDownloadConcurrency = 2 },
+                serverUrl = new { main = ws + "://${host}/main/?EIO=4&transport=websocket", lite = http + "://${host}/lite/" },
+            },
+            ["servers"] = new[] { new { id = "101", name = new Dictionary<string, string> { ["Default"] = server.Settings.Name }, state = 0, recommond = 1, host = new { main = host } } },
+            ["clientConfig"] = new { system = new { dataPullSentinelCheck = false, dataPushMaxCount = 30 } },
+        };
+    }
+
+    /// <summary>Texts that whoever runs the server has put into its folder "announcement".</summary>
+    static IResult Announcement(GameServer server, string path)
+    {
+        if (!PlainPath().IsMatch(path)) return Results.NotFound();
+        var file = Path.Combine(server.Settings.Folder, "announcement", path);
+        return File.Exists(file) ? Results.Text(File.ReadAllText(file)) : Results.NotFound();
+    }
+
+    [GeneratedRegex(@"^([\w-]+/)?[\w-]+\.txt$")]
+    private static partial Regex PlainPath();
+
+    /// <summary>A text of the body; empty when it is missing or no text.</summary>
+    internal static string Text(JsonElement body, string name) =>
+        body.TryGetProperty(name, out var member) && member.ValueKind == JsonValueKind.String ? member.GetString()! : "";
+}
+
+/// <summary>An answer over HTTP: the members that were set, and how it went.</summary>
+sealed class Reply(int code) : Dictionary<string, object?>
+{
+    public override string ToString()
+    {
+        var members = this.Where(m => m.Value != null).ToDictionary();
+        members["rspCode"] = code;
+        return WireFormat.Write(members);
+    }
+}

@@ -1,0 +1,50 @@
+using System.Net;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Server;
+
+/// <summary>The secrets of a server that stands alone, made at its first start and kept in its folder.</summary>
+sealed class ServerKeys
+{
+    readonly string folder;
+
+    public ServerKeys(string folder)
+    {
+        this.folder = folder;
+        MainKey = Convert.FromHexString(Keep("main.key", () => Convert.ToHexString(RandomNumberGenerator.GetBytes(24))));
+    }
+
+    public byte[] MainKey { get; }
+
+    public static X509Certificate2 Load(string file) => X509CertificateLoader.LoadPkcs12FromFile(file, null);
+
+    /// <summary>Nobody vouches for it: the games are told its digest and accept no other.</summary>
+    public X509Certificate2 OwnCertificate(string host)
+    {
+        var stored = Keep("certificate.key", () =>
+        {
+            using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+            var request = new CertificateRequest("CN=Lampwarden", key, HashAlgorithmName.SHA256);
+            var names = new SubjectAlternativeNameBuilder();
+            if (IPAddress.TryParse(host, out var address)) names.AddIpAddress(address);
+            else names.AddDnsName(host);
+            request.CertificateExtensions.Add(names.Build());
+            using var made = request.CreateSelfSigned(DateTimeOffset.UtcNow.AddDays(-1), DateTimeOffset.UtcNow.AddYears(20));
+            return Convert.ToBase64String(made.Export(X509ContentType.Pkcs12));
+        });
+        return X509CertificateLoader.LoadPkcs12(Convert.FromBase64String(stored), null);
+    }
+
+    string Keep(string name, Func<string> make)
+    {
+        var file = Path.Combine(folder, name);
+        if (!File.Exists(file))
+        {
+            SafeFile.Write(file, make());
+            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
+        }
+        return File.ReadAllText(file).Trim();
+    }
+}

@@ -1,0 +1,85 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Framework.TavoFramework;
+
+namespace Lampwarden.Tests.Framework;
+
+public class PoolTests : IDisposable
+{
+    readonly SceneObject stage = new("stage");
+
+    public void Dispose() => stage.Destroy();
+
+    [Fact]
+    public void Dropped_copies_come_back()
+    {
+        var cell = new SceneObject("Cell", stage);
+        Assert.Null(TavoInstancePool.Get(cell));
+        var pool = new SceneObject("pool", stage).Add<TavoInstancePool>();
+        var first = TavoInstancePool.Get(cell);
+        var second = TavoInstancePool.Get(cell);
+        Assert.Equal(("Cell", true, false), (first.Name, first.IsActive, first == second));
+
+        TavoInstancePool.Free(first);
+        TavoInstancePool.Free(first);
+        Assert.Equal((false, pool.Object), (first.IsActive, first.Parent));
+        Assert.Same(first, TavoInstancePool.Get(cell));
+        Assert.NotSame(first, TavoInstancePool.Get(cell));
+
+        TavoInstancePool.Free(second);
+        second.Destroy();
+        Assert.True(TavoInstancePool.Get(cell).IsActive);
+    }
+
+    sealed class Beeper : TavoBehaviour;
+
+    [Fact]
+    public void An_action_is_put_off_and_repeated()
+    {
+        var beeper = new SceneObject("beeper", stage).Add<Beeper>();
+        var start = Clock.Now;
+        var beeps = new List<float>();
+        beeper.StartActionTask(() => beeps.Add(Clock.Now - start), 1, 0.5f, 3);
+        for (var i = 0; i < 12; i++) GameLoop.Step(0.25f);
+        Assert.Equal([1, 1.5, 2], beeps.Select(b => Math.Round(b, 2)));
+    }
+
+    sealed class Shell(string name) : ITavoRecyclableObject_Named<string>
+    {
+        public string GetName() => name;
+    }
+
+    sealed class Magazine : TavoRecyclableObjectPool_MB_MultiName<Shell, string>
+    {
+        public readonly List<string> Log = [];
+        protected override Shell New(string name)
+        {
+            Log.Add("new " + name);
+            return new Shell(name);
+        }
+        protected override void Reuse(Shell obj) => Log.Add("reuse " + obj.GetName());
+        protected override void Unuse(Shell obj) => Log.Add("rest " + obj.GetName());
+    }
+
+    [Fact]
+    public void Who_has_rested_longest_comes_first()
+    {
+        var magazine = new SceneObject("magazine", stage).Add<Magazine>();
+        var (a, b) = (magazine.Get("he"), magazine.Get("he"));
+        magazine.Free(a);
+        magazine.Free(b);
+        magazine.Get("ap");
+        Assert.Same(a, magazine.Get("he"));
+        Assert.Equal(["new he", "new he", "rest he", "rest he", "new ap", "reuse he"], magazine.Log);
+
+        var stack = new ObjectPool<Shell>(null, null);
+        stack.Release(a);
+        stack.Release(b);
+        using (var log = new LogWatch())
+        {
+            stack.Release(b);
+            log.Expect("Internal error. Trying to destroy object that is already released to pool.");
+        }
+        Assert.Equal((2, b, a), (stack.countInactive, stack.Get(), stack.Get()));
+    }
+}

@@ -1,0 +1,70 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Tests.Server;
+
+public class AccountTests
+{
+    static Json Body(string device, string id = "", string loginToken = "", string password = "", string email = "", string old = "") => new()
+    {
+        { "deviceId", device }, { "id", id }, { "loginToken", loginToken }, { "password", password }, { "email", email }, { "passwordOld", old },
+    };
+
+    [Fact]
+    public async Task A_device_finds_its_guest_again_until_he_is_given_up()
+    {
+        await using var server = await TestServer.Start();
+        using var guest = await server.Guest("mine");
+        using var again = await server.Guest("mine");
+        using var other = await server.Guest("yours");
+        Assert.Equal(guest.Id, again.Id);
+        Assert.NotEqual(guest.Id, other.Id);
+
+        Assert.Equal(7, await Code("removeGuest", Body("mine", guest.Id, other.LoginToken)));
+        Assert.Equal(103, await Code("removeGuest", Body("yours", again.Id, again.LoginToken)));
+        Assert.Equal(0, await Code("removeGuest", Body("mine", again.Id, again.LoginToken)));
+        using var fresh = await server.Guest("mine");
+        Assert.NotEqual(guest.Id, fresh.Id);
+
+        async Task<int> Code(string word, Json body) => (await server.Post("/user/" + word, body.ToString()))["rspCode"].Int;
+    }
+
+    [Fact]
+    public async Task A_guest_registers_and_signs_in_elsewhere()
+    {
+        await using var server = await TestServer.Start();
+        using var guest = await server.Guest("mine");
+        Assert.Equal(7, await Code("register", Body("mine", guest.Id, "forged", "AB", "a@b.c")));
+        Assert.Equal(0, await Code("register", Body("mine", guest.Id, guest.LoginToken, "AB", "a@b.c")));
+        Assert.Equal(104, await Code("newRegister", Body("yours", password: "CD", email: "a@b.c")));
+        Assert.Equal(102, await Code("signIn", Body("yours", password: "CD", email: "a@b.c")));
+        Assert.Equal(102, await Code("signIn", Body("yours", password: "CD", email: "nobody@b.c")));
+        Assert.Equal(102, await Code("signIn", Body("yours", password: "AB")));
+        using var elsewhere = await server.Enter(await server.Post("/user/signIn", Body("yours", password: "AB", email: "a@b.c").ToString()));
+        Assert.Equal(guest.Id, elsewhere.Id);
+
+        // A new password ends the logins of the other devices.
+        guest.Dispose();
+        elsewhere.Dispose();
+        await server.Restart();
+        Assert.Equal(102, await Code("passwordModify", Body("yours", guest.Id, password: "EF", old: "XX")));
+        Assert.Equal(0, await Code("passwordModify", Body("yours", guest.Id, password: "EF", old: "AB")));
+        Assert.Equal(102, await Code("saveSignIn", Body("yours", guest.Id, password: "AB")));
+        using var game = await RawGame.Connect(server.Live.Address);
+        Assert.Equal(0, await game.Code("user.login", new Json { { "id", guest.Id }, { "loginToken", elsewhere.LoginToken } }));
+
+        async Task<int> Code(string word, Json body) => (await server.Post("/user/" + word, body.ToString()))["rspCode"].Int;
+    }
+
+    [Fact]
+    public async Task No_secret_is_kept_in_clear()
+    {
+        await using var server = await TestServer.Start();
+        using var guest = await server.Guest("the device secret");
+        await server.Post("/user/register", Body("the device secret", guest.Id, guest.LoginToken, "0123456789ABCDEF", "a@b.c").ToString());
+        guest.Dispose();
+        await server.Restart();
+        var kept = string.Concat(Directory.GetFiles(server.Folder, "*", SearchOption.AllDirectories).Where(f => !f.EndsWith("lock")).Select(f => System.Text.Encoding.Latin1.GetString(File.ReadAllBytes(f))));
+        foreach (var secret in new[] { "the device secret", guest.LoginToken, guest.Token, "0123456789ABCDEF" }) Assert.DoesNotContain(secret, kept);
+        Assert.Contains(guest.Id, kept);
+    }
+}

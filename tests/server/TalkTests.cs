@@ -1,0 +1,85 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Tests.Server;
+
+public class TalkTests
+{
+    [Fact]
+    public async Task The_frames_are_those_of_socket_io_2()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await RawGame.Connect(server.Live.Address);
+        var open = await game.Receive();
+        Assert.StartsWith("0{\"sid\":\"", open);
+        Assert.EndsWith("\"upgrades\":[],\"pingInterval\":5000,\"pingTimeout\":15000}", open);
+        Assert.Equal("40", await game.Receive());
+
+        await game.Send("40");
+        await game.Send("2");
+        Assert.Equal("3", await game.Receive());
+        await game.Send("""4217["helper.version",{"v":"1.9.8a"}]""");
+        Assert.Equal("""4317[{"rspCode":0}]""", await game.Receive());
+        await game.Send("""42["helper.version",{"v":"1.9.8a"}]""");    // a notice gets no answer
+        await game.Send("2probe");
+        Assert.Equal("3probe", await game.Receive());
+    }
+
+    [Theory]
+    [InlineData("""421["user.login",{"v":"1.9.8a","id":7,"loginToken":"x"}]""", 9)]
+    [InlineData("""421["user.login",{"v":"1.9.8a","id":"x'; DROP TABLE players","loginToken":"x"}]""", 101)]
+    [InlineData("""421["helper.version",{"v":"2"}]""", 10)]
+    [InlineData("""421["dataPull.info",{"v":"1.9.8a","id":"x","token":"y"}]""", 7)]
+    [InlineData("""421["helper.version"]""", 9)]
+    [InlineData("""421[["helper.version"],{}]""", 9)]
+    [InlineData("421[]", 9)]
+    [InlineData("421{", 9)]
+    public async Task Odd_messages_are_refused_and_the_talk_goes_on(string frame, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await RawGame.Connect(server.Live.Address);
+        await game.Send("42");
+        await game.Send("42999999999999999999999[]");
+        await game.Send("4Ω");
+        await game.Send(frame);
+        for (var i = 0; i < 2; i++) await game.Receive();
+        Assert.Equal($$"""431[{"rspCode":{{code}}}]""", await game.Receive());
+        Assert.Equal(0, await game.Code("helper.version"));
+    }
+
+    [Fact]
+    public async Task A_frame_above_a_megabyte_ends_the_connection()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await RawGame.Connect(server.Live.Address);
+        await Assert.ThrowsAnyAsync<Exception>(async () =>
+        {
+            await game.Send("421[\"helper.version\",{\"v\":\"" + new string('x', 1 << 21) + "\"}]");
+            while (await game.Receive() != null) { }
+            throw new IOException("closed");
+        });
+        using var next = await RawGame.Connect(server.Live.Address);
+        Assert.Equal(0, await next.Code("helper.version"));
+    }
+
+    [Fact]
+    public async Task A_second_login_ends_the_first_one()
+    {
+        await using var server = await TestServer.Start();
+        using var first = await server.Guest();
+        Assert.Equal(0, await first.Code("common.heart"));
+        using var second = await RawGame.Connect(server.Live.Address);
+        await second.Login(first.Id, first.LoginToken);
+        Assert.Equal(0, await second.Code("common.heart"));
+        Assert.Equal(7, await first.Code("common.heart"));
+    }
+
+    [Fact]
+    public async Task The_entry_names_every_service()
+    {
+        await using var server = await TestServer.Start();
+        var reply = await server.Post("/entry/info", $$"""{"v":"1.9.8a","appVer":"{{Lampwarden.Engine.Device.AppVersion}}"}""");
+        Assert.Equal("ws://${host}/main/?EIO=4&transport=websocket", reply["publicService"]["serverUrl"]["main"].Text);
+        Assert.Equal("Local", reply["servers"][0]["name"]["Default"].Text);
+        Assert.Equal(10, (await server.Post("/entry/info", """{"v":"1.9.8a","appVer":"0.0.1"}"""))["rspCode"].Int);
+    }
+}

@@ -1,0 +1,126 @@
+using System.Net.WebSockets;
+using System.Text;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+/// <summary>A real server on an empty folder, with a clock that stands still until it is moved.</summary>
+public sealed class TestServer : IAsyncDisposable
+{
+    static readonly byte[] key = Enumerable.Range(0, 24).Select(i => (byte)i).ToArray();
+    readonly HttpClient http = new();
+    readonly LogWatch log = new();
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("lampwarden").FullName;
+    public DateTime Now { get; set; } = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
+    public GameServer Live { get; private set; } = null;
+
+    public static async Task<TestServer> Start()
+    {
+        var server = new TestServer();
+        await server.Open();
+        return server;
+    }
+
+    async Task Open() => Live = await GameServer.Start(new ServerSettings(Folder, key, Clock: () => Now));
+
+    public async Task Restart()
+    {
+        await Live.DisposeAsync();
+        await Open();
+    }
+
+    /// <summary>What the server has refused or failed at since the last look.</summary>
+    public string[] Complaints()
+    {
+        Log.DeliverWaiting();
+        string[] lines = [.. log.Lines];
+        log.Lines.Clear();
+        return lines;
+    }
+
+    public async Task<Json> Post(string path, string body)
+    {
+        var reply = await http.PostAsync(new Uri(new Uri(Live.Address), path), new StringContent(body));
+        return Json.Parse(await reply.Content.ReadAsStringAsync());
+    }
+
+    /// <summary>A new guest, logged in.</summary>
+    public async Task<RawGame> Guest(string device = "a device") => await Enter(await Post("/user/newGuest", new Json { { "deviceId", device } }.ToString()));
+
+    public async Task<RawGame> Enter(Json signedIn)
+    {
+        var game = await RawGame.Connect(Live.Address);
+        await game.Login(signedIn["id"].Text, TavoSecurity.Decrypt(key, signedIn["loginToken"].Text));
+        return game;
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await Live.DisposeAsync();
+        http.Dispose();
+        log.Dispose();
+        Directory.Delete(Folder, true);
+    }
+}
+
+/// <summary>Speaks to a server frame by frame, so that a test sees what really travels.</summary>
+public sealed class RawGame : IDisposable
+{
+    readonly ClientWebSocket socket = new();
+    int packet;
+
+    public string Id { get; private set; } = "";
+    public string Token { get; private set; } = "";
+    public string LoginToken { get; private set; } = "";
+
+    public static async Task<RawGame> Connect(string entry)
+    {
+        var game = new RawGame();
+        await game.socket.ConnectAsync(new Uri(new Uri(entry.Replace("http", "ws")), "/main/?EIO=4&transport=websocket"), CancellationToken.None);
+        return game;
+    }
+
+    public async Task Send(string frame) => await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, CancellationToken.None);
+
+    /// <summary>The next frame, or null when the server has closed.</summary>
+    public async Task<string> Receive()
+    {
+        using var patience = new CancellationTokenSource(10_000);
+        var text = new MemoryStream();
+        var buffer = new byte[65536];
+        while (true)
+        {
+            var part = await socket.ReceiveAsync(buffer, patience.Token);
+            if (part.MessageType == WebSocketMessageType.Close) return null;
+            text.Write(buffer, 0, part.Count);
+            if (part.EndOfMessage) return Encoding.UTF8.GetString(text.ToArray());
+        }
+    }
+
+    public async Task Login(string id, string loginToken)
+    {
+        (Id, LoginToken) = (id, loginToken);
+        Token = (await Ask("user.login", new Json { { "loginToken", loginToken } }))["token"].Text;
+    }
+
+    /// <summary>Sends an event in its envelope and gives the answer; what else comes in meanwhile is dropped.</summary>
+    public async Task<Json> Ask(string name, Json body = null)
+    {
+        var envelope = new Json { { "v", "1.9.8a" }, { "id", Id }, { "token", Token } };
+        if (body != null) for (var i = 0; i < body.Count; i++) envelope.Add(body.Names[i], body[i]);
+        var start = $"43{++packet}[";
+        await Send($"42{packet}[\"{name}\",{envelope}]");
+        while (true)
+        {
+            var frame = await Receive() ?? throw new IOException($"The server has closed instead of answering {name}.");
+            if (frame.StartsWith(start)) return Json.Parse(frame[(start.Length - 1)..])[0];
+        }
+    }
+
+    public async Task<int> Code(string name, Json body = null) => (await Ask(name, body))["rspCode"].Int;
+
+    public void Dispose() => socket.Dispose();
+}
