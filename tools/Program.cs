@@ -8,9 +8,10 @@ try
     {
         case ["art"]: return Art.Run(density: 1);
         case ["art", var density]: return Art.Run(float.Parse(density));
+        case ["rules"]: return Rules.Run(".");
         case ["sheet", var name, var file, .. var wishes]: return Sheet.Run(name, file, new Step($"sheet {string.Join(' ', wishes)}", "sheet"));
         default:
-            Console.Error.WriteLine("art [DENSITY]            paints what has changed into build/art\nsheet NAME OUT [zoom=2]  shows pictures by a part of their name");
+            Console.Error.WriteLine("art [DENSITY]            paints what has changed into build/art\nrules                    writes the tables that follow from content/Rules into build/Data\nsheet NAME OUT [zoom=2]  shows pictures by a part of their name");
             return 2;
     }
 }
