@@ -99,7 +99,8 @@ public class Text : Graphic, IMeasured
         Filled(mesh.Quads);
     }
 
-    internal override void Draw(Batch batch, in Matrix3x2 place, Color tint) => mesh.Draw(batch, place, tint, OutlineColor, Shadow);
+    internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) =>
+        mesh.Draw(batch, place, Color, shade, OutlineColor, Shadow);
 
     TextLayout Shaped
     {

@@ -92,33 +92,33 @@ internal sealed class TextMesh
         Quads.AddPoint(new Vector2(area.Min.X + high, area.Max.Y), new Vector2(uv.Min.X, uv.Max.Y), color);
     }
 
-    public void Draw(Batch batch, Matrix3x2 place, Color tint, Color under, Vector2 shadow)
+    /// <param name="color">Of the text; pieces with a colour of their own take only its alpha.</param>
+    /// <param name="under">Colour of outline and shadow.</param>
+    public void Draw(Batch batch, Matrix3x2 place, Color color, Color shade, Color under, Vector2 shadow)
     {
         // Neither turned nor scaled, the text lies exactly on the window's pixels.
         if (place is { M11: 1, M12: 0, M21: 0, M22: 1 })
             place.Translation = new Vector2(MathF.Round(place.M31 * pixelsPerUnit), MathF.Round(place.M32 * pixelsPerUnit)) / pixelsPerUnit;
 
-        foreach (var (area, picture, alpha) in outlines)
-            batch.Quad(picture.Page, place, area, picture.Uv, under.WithAlpha(under.A * tint.A * alpha));
-        if (shadow != Vector2.Zero) DrawGlyphs(batch, Matrix3x2.CreateTranslation(shadow) * place, under.WithAlpha(under.A * tint.A), isShadow: true);
-        DrawGlyphs(batch, place, tint, isShadow: false);
+        var alpha = color.A * shade.A;
+        foreach (var (area, picture, share) in outlines)
+            batch.Quad(picture.Page, place, area, picture.Uv, under.WithAlpha(under.A * alpha * share));
+        if (shadow != Vector2.Zero)
+        {
+            var below = Matrix3x2.CreateTranslation(shadow) * place;
+            foreach (var glyph in glyphs) Draw(batch, glyph, below, under.WithAlpha(under.A * alpha), isFlat: true);
+        }
+        var own = shade.WithAlpha(alpha);
+        foreach (var glyph in glyphs) Draw(batch, glyph, place, glyph.HasOwnColor ? own : color * shade, isFlat: false);
     }
 
-    void DrawGlyphs(Batch batch, in Matrix3x2 place, Color tint, bool isShadow)
+    void Draw(Batch batch, Drawn glyph, in Matrix3x2 place, Color tint, bool isFlat)
     {
-        var points = CollectionsMarshal.AsSpan(Quads.Points);
-        var uvs = CollectionsMarshal.AsSpan(Quads.Uvs);
-        var colors = CollectionsMarshal.AsSpan(Quads.Colors);
-        Span<Color> shown = stackalloc Color[4];
-        foreach (var (first, page, hasOwnColor) in glyphs)
-        {
-            for (var i = 0; i < 4; i++)
-            {
-                var color = colors[first + i];
-                shown[i] = isShadow ? tint.WithAlpha(tint.A * color.A) : hasOwnColor ? color.WithAlpha(color.A * tint.A) : color * tint;
-            }
-            batch.Quad(page, place, points.Slice(first, 4), uvs.Slice(first, 4), shown);
-        }
+        Span<Color> shown = [tint, tint, tint, tint];
+        if (!isFlat)
+            for (var i = 0; i < 4; i++) shown[i] *= Quads.Colors[glyph.FirstPoint + i];
+        batch.Quad(glyph.Page, place, CollectionsMarshal.AsSpan(Quads.Points).Slice(glyph.FirstPoint, 4),
+            CollectionsMarshal.AsSpan(Quads.Uvs).Slice(glyph.FirstPoint, 4), shown);
     }
 
     /// <summary>The rectangles of a range of characters, one for each line.</summary>

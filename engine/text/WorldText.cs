@@ -55,7 +55,7 @@ public class WorldText : Renderer
         var area = LaidOut;
         var detail = DetailOf(Camera.Main, characterSize / 10 * Object.Scale.Y);
         if (mesh.IsOutdated(detail)) mesh.Fill(layout, content.Length, area, detail, outlineWidth);
-        mesh.Draw(batch, Place, Color, OutlineColor, Vector2.Zero);
+        mesh.Draw(batch, Place, Color, Color.White, OutlineColor, Vector2.Zero);
     }
 
     // Texts that grow and shrink keep their glyphs over a stretch of sizes.

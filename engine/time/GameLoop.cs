@@ -6,9 +6,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 public static class GameLoop
 {
-    // Filled in by those who are there: without a window nobody reads input or draws.
-    internal static Action? ReadInput { get; set; }
-    internal static Action? SendPointerEvents { get; set; }
+    // Filled in by the window: without one nobody draws.
     internal static Action? Draw { get; set; }
 
     public static bool IsQuitting { get; private set; }
@@ -18,11 +16,12 @@ public static class GameLoop
         Clock.Advance(realDelta);
         Log.DeliverWaiting();
         Scene.Advance();
-        ReadInput?.Invoke();
-        SendPointerEvents?.Invoke();
+        Input.Step();
+        Pointer.Step();
         Life.StartPending();
         Life.CallFrames();
         Routine.StepAll();
+        Tween.StepAll();
         Life.StartPending();
         Life.StartPending();
         Life.CallLates();

@@ -5,6 +5,9 @@ public sealed class CanvasGroup : UiElement
 {
     public float Alpha { get; set; } = 1;
 
+    /// <summary>Below 1, everything is drawn darker: a button that is held.</summary>
+    public float Brightness { get; set; } = 1;
+
     /// <summary>Controls answer the pointer.</summary>
     public bool Interactable { get; set; } = true;
 

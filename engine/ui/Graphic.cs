@@ -17,6 +17,6 @@ public abstract class Graphic : UiElement
     /// <summary>After the layout, before anybody draws.</summary>
     internal virtual void Prepare() { }
 
-    /// <param name="tint">The colour, with the alpha of all groups above.</param>
-    internal abstract void Draw(Batch batch, in Matrix3x2 place, Color tint);
+    /// <param name="shade">What the groups above do to all colours.</param>
+    internal abstract void Draw(Batch batch, in Matrix3x2 place, Color shade);
 }

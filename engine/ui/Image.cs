@@ -23,8 +23,9 @@ public class Image : Graphic, IMeasured
         if (Sprite is not null) Rect.Size = Sprite.Area.Size;
     }
 
-    internal override void Draw(Batch batch, in Matrix3x2 place, Color tint)
+    internal override void Draw(Batch batch, in Matrix3x2 place, Color shade)
     {
+        var tint = Color * shade;
         var sprite = Sprite ?? Sprite.White;
         var area = Rect.Area;
         if (KeepsShape && Sprite is not null)
@@ -46,8 +47,8 @@ public class RawImage : Graphic
     /// <summary>The piece that is shown, in widths and heights of the texture from its lower left; more than 1 repeats it.</summary>
     public Area Piece { get; set; } = new(0, 0, 1, 1);
 
-    internal override void Draw(Batch batch, in Matrix3x2 place, Color tint) =>
-        batch.Quad(Texture ?? Texture.White, place, Rect.Area, new Area(Piece.Min with { Y = 1 - Piece.Min.Y }, Piece.Max with { Y = 1 - Piece.Max.Y }), tint);
+    internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) =>
+        batch.Quad(Texture ?? Texture.White, place, Rect.Area, new Area(Piece.Min with { Y = 1 - Piece.Min.Y }, Piece.Max with { Y = 1 - Piece.Max.Y }), Color * shade);
 }
 
 /// <summary>A shape of its own, filled anew whenever it was marked.</summary>
@@ -74,5 +75,5 @@ public abstract class MeshGraphic : Graphic
         Fill(mesh);
     }
 
-    internal override void Draw(Batch batch, in Matrix3x2 place, Color tint) => batch.Mesh(mesh, Texture, place, tint);
+    internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) => batch.Mesh(mesh, Texture, place, Color * shade);
 }

@@ -8,9 +8,9 @@ namespace Lampwarden.Engine;
 /// </summary>
 internal static class UiView
 {
-    /// <param name="Alpha">Of all groups above.</param>
+    /// <param name="Shade">What the groups above do to its colour.</param>
     /// <param name="Clip">null when no mask is above.</param>
-    public readonly record struct Item(Graphic Graphic, float Alpha, Area? Clip, bool CatchesHits);
+    public readonly record struct Item(Graphic Graphic, Color Shade, Area? Clip, bool CatchesHits);
 
     static readonly List<Item> drawn = [], hit = [];
 
@@ -34,15 +34,14 @@ internal static class UiView
 
     public static void Draw(Batch batch)
     {
-        foreach (var (graphic, alpha, clip, _) in drawn)
+        foreach (var (graphic, shade, clip, _) in drawn)
         {
-            var tint = graphic.Color.WithAlpha(graphic.Color.A * alpha);
-            if (tint.A <= 0 || graphic.IsDestroyed) continue;
+            if (graphic.Color.A * shade.A <= 0 || graphic.IsDestroyed) continue;
             var place = graphic.Object.World;
             if (clip is { } window && !graphic.Rect.Area.Placed(place).Overlaps(window)) continue;
             batch.Clip = clip;
             batch.Material = graphic.Material;
-            try { graphic.Draw(batch, place, tint); }
+            try { graphic.Draw(batch, place, shade); }
             catch (Exception error) { GiveUp(graphic, error); }
         }
         batch.Clip = null;
@@ -63,20 +62,20 @@ internal static class UiView
     static void Gather(List<Item> items)
     {
         items.Clear();
-        foreach (var root in UiRoot.All) Add(root.Object, 1, null, true, items);
+        foreach (var root in UiRoot.All) Add(root.Object, Color.White, null, true, items);
     }
 
-    static void Add(SceneObject thing, float alpha, Area? clip, bool catches, List<Item> items)
+    static void Add(SceneObject thing, Color shade, Area? clip, bool catches, List<Item> items)
     {
         if (thing.Rect is { } rect)
         {
             if (rect.Canvas is { On: true } group)
             {
-                alpha *= group.Alpha;
+                shade *= new Color(group.Brightness, group.Brightness, group.Brightness, group.Alpha);
                 catches &= group.CatchesHits;
             }
             foreach (var component in thing.ComponentList)
-                if (component is Graphic { On: true } graphic) items.Add(new Item(graphic, alpha, clip, catches));
+                if (component is Graphic { On: true } graphic) items.Add(new Item(graphic, shade, clip, catches));
             if (rect.Mask is { On: true })
             {
                 var window = rect.Area.Placed(thing.World);
@@ -84,6 +83,6 @@ internal static class UiView
             }
         }
         foreach (var child in thing.ChildList)
-            if (child.IsActive) Add(child, alpha, clip, catches, items);
+            if (child.IsActive) Add(child, shade, clip, catches, items);
     }
 }

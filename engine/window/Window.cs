@@ -31,7 +31,6 @@ public static class Window
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Open();
         FitPicture();
-        GameLoop.ReadInput = Input.Step;
         GameLoop.Draw = Stage.Draw;
         return true;
     }

@@ -1,0 +1,218 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// One line to write in. Whatever the system types arrives here, Chinese input included. Editing ends with Enter or
+/// when something else is selected.
+/// </summary>
+public class TextField : Control, IPointerDown, IDrag
+{
+    const float BlinkTime = 0.53f, CaretRoom = 3;
+
+    string content = "";
+    int caret, anchor;    // the selection lies between them
+    float blinkStart;
+    int selectedIn;    // the frame; its Tab has done its work
+    bool isEditing;
+
+    /// <summary>Shows what was written. It lies in a masked rectangle and moves when the line grows too long.</summary>
+    public Text? Text { get; set; }
+
+    /// <summary>Seen while nothing is written.</summary>
+    public SceneObject? Hint { get; set; }
+
+    /// <summary>The blinking line, and the colour behind selected text; both stand beside the text.</summary>
+    public SceneObject? Caret { get; set; }
+    public SceneObject? Selection { get; set; }
+
+    /// <summary>0 is no limit.</summary>
+    public int MaxLength { get; set; }
+    public bool IsPassword { get; set; }
+
+    public Action<string>? ValueChanged;
+    public Action<string>? EditingEnded;
+
+    public string Content
+    {
+        get => content;
+        set
+        {
+            content = Limited(value ?? "");
+            caret = anchor = content.Length;
+            Show();
+        }
+    }
+
+    /// <summary>Puts the caret here; what is written stays and is selected.</summary>
+    public void Focus()
+    {
+        Pointer.Selected = Object;
+        Select(0, content.Length);
+    }
+
+    public void Select(int from, int to)
+    {
+        (anchor, caret) = (Math.Clamp(from, 0, content.Length), Math.Clamp(to, 0, content.Length));
+        blinkStart = Clock.RealNow;
+        Show();
+    }
+
+    string Selected => content[Math.Min(caret, anchor)..Math.Max(caret, anchor)];
+
+    // ---- the pointer ----
+
+    public void OnPointerDown(PointerEvent data)
+    {
+        if (!Answers) return;
+        var at = IndexUnder(data.Position);
+        Select(Input.IsShiftHeld ? anchor : at, at);
+    }
+
+    public void OnDrag(PointerEvent data)
+    {
+        if (isEditing) Select(anchor, IndexUnder(data.Position));
+    }
+
+    int IndexUnder(Vector2 point)
+    {
+        if (Text == null) return 0;
+        var x = Text!.Object.ToLocal(point).X;
+        var at = 0;
+        while (at < content.Length && (PenAt(at) + PenAt(Step(at, 1))) / 2 < x) at = Step(at, 1);
+        return at;
+    }
+
+    // Where the caret stands before a character, in the text's space.
+    float PenAt(int index) => index == 0 ? Text!.Rect.Min.X : Text!.AreasOf(0, index) is [var area, ..] ? area.Max.X : Text.Rect.Min.X;
+
+    // A character may be several code units long: accents, rare Chinese ones, faces.
+    int Step(int from, int direction)
+    {
+        if (direction > 0) return from < content.Length ? from + StringInfo.GetNextTextElementLength(content, from) : from;
+        var at = 0;
+        while (at < from && Step(at, 1) < from) at = Step(at, 1);
+        return at;
+    }
+
+    // ---- the keys ----
+
+    protected override void Frame()
+    {
+        if (!isEditing) return;
+        if (!Answers)
+        {
+            Pointer.Selected = null;
+            return;
+        }
+        if (Input.Typed != "") Write(Input.Typed);
+        if (Input.IsControlHeld) Command();
+        else Move();
+        if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter)) Pointer.Selected = null;
+        else if (Input.WasPressed(Key.Tab) && selectedIn != Clock.FrameCount) GoToNext(Input.IsShiftHeld ? -1 : 1);
+        if (Caret != null) Caret!.IsOn = isEditing && (int)((Clock.RealNow - blinkStart) / BlinkTime) % 2 == 0;
+    }
+
+    void Command()
+    {
+        if (Input.WasPressed(Key.A)) Select(0, content.Length);
+        if (Input.WasPressed(Key.V)) Write(Clipboard.Text);
+        if (IsPassword || Selected == "") return;
+        if (Input.WasPressed(Key.C) || Input.WasPressed(Key.X)) Clipboard.Text = Selected;
+        if (Input.WasPressed(Key.X)) Write("");
+    }
+
+    void Move()
+    {
+        if (Input.WasPressed(Key.Left, orRepeats: true)) Go(caret != anchor && !Input.IsShiftHeld ? Math.Min(caret, anchor) : Step(caret, -1));
+        if (Input.WasPressed(Key.Right, orRepeats: true)) Go(caret != anchor && !Input.IsShiftHeld ? Math.Max(caret, anchor) : Step(caret, 1));
+        if (Input.WasPressed(Key.Home)) Go(0);
+        if (Input.WasPressed(Key.End)) Go(content.Length);
+        if (Input.WasPressed(Key.Backspace, orRepeats: true)) Delete(-1);
+        if (Input.WasPressed(Key.Delete, orRepeats: true)) Delete(1);
+
+        void Go(int to) => Select(Input.IsShiftHeld ? anchor : to, to);
+    }
+
+    void Delete(int direction)
+    {
+        if (caret == anchor) anchor = Step(caret, direction);
+        Write("");
+    }
+
+    // In place of what is selected, as much as there is room for.
+    void Write(string text)
+    {
+        var start = Math.Min(caret, anchor);
+        var (before, after) = (content[..start], content[Math.Max(caret, anchor)..]);
+        text = string.Concat(text.Where(c => !char.IsControl(c)));
+        if (MaxLength > 0) text = Cut(text, MaxLength - before.Length - after.Length);
+        var written = before + text + after;
+        var isNew = written != content;
+        content = written;
+        Select(start + text.Length, start + text.Length);
+        if (isNew) ValueChanged?.Invoke(content);
+    }
+
+    string Limited(string text) => MaxLength > 0 ? Cut(text, MaxLength) : text;
+
+    static string Cut(string text, int length)
+    {
+        if (text.Length <= length) return text;
+        length = Math.Max(0, length);
+        return text[..(length > 0 && char.IsHighSurrogate(text[length - 1]) ? length - 1 : length)];
+    }
+
+    void GoToNext(int direction)
+    {
+        var fields = Object.Root.AllBelow<TextField>().FindAll(f => f.Answers);
+        fields[(fields.IndexOf(this) + direction + fields.Count) % fields.Count].Focus();
+    }
+
+    // ---- begin and end ----
+
+    protected override void OnSelected()
+    {
+        isEditing = true;
+        blinkStart = Clock.RealNow;
+        selectedIn = Clock.FrameCount;
+        Show();
+    }
+
+    protected override void OnDeselected()
+    {
+        isEditing = false;
+        caret = anchor = content.Length;
+        Show();
+        EditingEnded?.Invoke(content);
+    }
+
+    protected override void Created() => Show();
+
+    void Show()
+    {
+        if (Text == null) return;
+        Text!.HasMarkup = Text.Wraps = false;
+        Text.Content = IsPassword ? new string('•', content.Length) : content;
+        if (Hint != null) Hint!.IsOn = content == "";
+        var room = Text.Rect.Parent?.Width ?? 0;
+        var length = Text.PreferredWidth + CaretRoom;
+        Text.Rect.Width = MathF.Max(room, length);
+
+        // A long line moves so far that the caret is seen.
+        var (at, from) = (PenAt(caret) - Text.Rect.Min.X, PenAt(anchor) - Text.Rect.Min.X);
+        var least = MathF.Max(-at, MathF.Min(0, room - length));
+        var shift = isEditing ? Math.Clamp(Text.Rect.OffsetMin.X, least, MathF.Max(least, MathF.Min(0, room - CaretRoom - at))) : 0;
+        Text.Rect.AnchoredPosition += new Vector2(shift - Text.Rect.OffsetMin.X, 0);
+        if (Caret != null)
+        {
+            Caret!.IsOn = isEditing;
+            Caret.Rect!.AnchoredPosition = Caret.Rect.AnchoredPosition with { X = at + shift };
+        }
+        if (Selection == null) return;
+        Selection!.IsOn = isEditing && caret != anchor;
+        Selection.Rect!.AnchoredPosition = Selection.Rect.AnchoredPosition with { X = MathF.Min(at, from) + shift };
+        Selection.Rect.Width = MathF.Abs(at - from);
+    }
+}

@@ -1,0 +1,167 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tests.Engine;
+
+public class ControlTests : InterfaceTest
+{
+    [Fact]
+    public void A_button_clicks_only_while_it_and_its_groups_allow()
+    {
+        var clicks = 0;
+        var button = Box("button", Screen, 0, 0, 200, 100).Add<Button>();
+        button.Click += () => clicks++;
+        Press(50, 50);
+        Assert.True(button.Object.LocalScale.X < 1);
+        Assert.Equal(button.Object, Pointer.Selected);
+        Release(50, 50);
+        Assert.Equal((1, Vector2.One), (clicks, button.Object.LocalScale));
+
+        button.Interactable = false;
+        Tap(50, 50);
+        button.Interactable = true;
+        Screen.Object.Add<CanvasGroup>().Interactable = false;
+        Tap(50, 50);
+        Assert.Equal(1, clicks);
+        Assert.True(Pointer.Selected == null);
+    }
+
+    [Fact]
+    public void One_toggle_of_a_group_is_on_and_only_real_changes_are_told()
+    {
+        var told = "";
+        var group = Screen.Object.Add<ToggleGroup>();
+        var toggles = new Toggle[3];
+        for (var i = 0; i < 3; i++)
+        {
+            var name = "abc"[i];
+            toggles[i] = Template<Toggle>(name.ToString(), i * 100, t => t.Group = group);
+            toggles[i].ValueChanged += on => told += on ? char.ToUpper(name) : name;
+        }
+        GameLoop.Step(0.02f);
+        Assert.True(toggles[0].IsOn);
+        Tap(50, 50);
+        Tap(250, 50);
+        toggles[1].SetSilently(true);
+        Assert.Equal(("aC", toggles[1]), (told, group.Current));
+        group.AllowsNone = true;
+        Tap(150, 50);
+        Assert.True(group.Current == null);
+    }
+
+    // Fields are set before the component wakes, as in a content file.
+    T Template<T>(string name, float x, Action<T> set) where T : Component, new()
+    {
+        var thing = Box(name, Screen, x, 0, 100, 100);
+        thing.IsOn = false;
+        var component = thing.Add<T>();
+        set(component);
+        thing.IsOn = true;
+        return component;
+    }
+
+    [Fact]
+    public void A_list_scrolls_by_finger_and_by_position_and_stays_within_its_content()
+    {
+        var view = Box("view", Screen, 0, 0, 300, 400);
+        var content = Box("content", view.Rect!, 0, 0, 300, 1000);
+        var scroll = view.Add<ScrollView>();
+        scroll.Content = content;
+        Assert.Equal(1, scroll.Position.Y);
+
+        Press(100, 300);
+        Drag(100, 150);
+        Drag(100, 150);
+        Drag(100, 150);
+        for (var i = 0; i < 40; i++) Drag(100, 150);    // a finger that rests does not fling
+        Release(100, 150);
+        GameLoop.Step(0.02f);
+        Assert.Equal(1 - 150f / 600, scroll.Position.Y, 3);
+
+        scroll.Position = Vector2.Zero;
+        Assert.Equal(600, content.Rect!.OffsetMax.Y, 3);
+        content.Rect.Height = 500;
+        GameLoop.Step(0.02f);
+        Assert.Equal(100, content.Rect.OffsetMax.Y, 3);    // no gap below shorter content
+    }
+
+    [Fact]
+    public void A_slider_follows_the_finger_in_whole_steps()
+    {
+        var told = new List<float>();
+        var slider = Box("slider", Screen, 100, 0, 400, 40).Add<Slider>();
+        (slider.Most, slider.IsWhole, slider.ValueChanged) = (4, true, told.Add);
+        Press(290, 20);
+        Drag(310, 20);
+        Drag(900, 20);
+        Release(900, 20);
+        slider.SetSilently(1);
+        Assert.Equal([2, 4], told);
+        Assert.Equal(1, slider.Value);
+    }
+
+    TextField Field(string name, float y)
+    {
+        var field = Box(name, Screen, 0, y, 300, 60).Add<TextField>();
+        field.Text = Box("text", field.Rect, 10, 0, 280, 60).Add<Text>();
+        return field;
+    }
+
+    [Fact]
+    public void A_text_field_is_written_in_like_anywhere()
+    {
+        var ended = new List<string>();
+        var name = Field("name", 0);
+        var next = Field("next", 100);
+        (name.MaxLength, name.EditingEnded) = (8, ended.Add);
+        next.IsPassword = true;
+
+        Tap(100, 30);
+        Type("Ilaria船");
+        Keys(Key.Left);
+        Keys(Key.LeftShift, Key.Left);
+        Type("e <b");    // the eighth character is the last
+        Assert.Equal("Ilarie 船", name.Content[..7] + "船");
+        Assert.Equal(8, name.Content.Length);
+
+        Keys(Key.LeftControl, Key.A);
+        Keys(Key.LeftControl, Key.C);
+        Keys(Key.Tab);
+        Assert.Equal(next.Object, Pointer.Selected);
+        Keys(Key.LeftControl, Key.V);
+        Keys(Key.Backspace);
+        Assert.Equal(name.Content[..7], next.Content);
+        Assert.Equal("•••••••", next.Text!.Content);
+
+        Tap(100, 30);
+        Keys(Key.Enter);
+        Assert.Equal([name.Content, name.Content], ended);
+        Type("x");
+        Assert.Equal(8, name.Content.Length);
+    }
+
+    [Fact]
+    public void A_drop_down_opens_above_everything_and_closes_beside()
+    {
+        var chosen = new List<int>();
+        var dropDown = Box("language", Screen, 0, 0, 200, 60).Add<DropDown>();
+        dropDown.Caption = Box("caption", dropDown.Rect, 0, 0, 200, 60).Add<Text>();
+        dropDown.Options = ["English", "中文", "Deutsch"];
+        dropDown.ValueChanged += chosen.Add;
+        dropDown.List = Box("list", dropDown.Rect, 0, 60, 200, 10);
+        dropDown.List.IsOn = false;
+        dropDown.List.Add<VerticalGroup>();
+        var row = Box("row", dropDown.List.Rect!, 0, 0, 200, 50);
+        row.Add<Button>();
+        Box("word", row.Rect!, 0, 0, 200, 50).Add<Text>();
+        Box("cover", Screen, 0, 60, 200, 300);
+
+        Tap(50, 30);
+        Tap(50, 60 + 75);
+        Assert.Equal("中文", dropDown.Caption.Content);
+        Tap(50, 30);
+        Tap(800, 800);
+        Tap(50, 60 + 125);
+        Assert.Equal([1], chosen);
+    }
+}
