@@ -21,7 +21,7 @@ static class PartRules
 
     // The generic score of a special part is its value, so a rarer one stands above a common one in every list.
     static readonly Dictionary<int, int> specialValue = new() { [6] = 80, [8] = 90, [5] = 95, [9] = 105, [7] = 120 };
-    const int commonValue = 100, hullValue = 300;
+    const int commonValue = 100;
 
     public static IEnumerable<RuleDocument> Write(XmlNode parts, Mistakes mistakes)
     {
@@ -69,7 +69,7 @@ static class PartRules
         if (row.Name == "Armor" && !row.Has("sides")) part.Set("weight", "0.33");
 
         var generic = Add(part, "Generic");
-        generic.Set("baseValue", (isHull ? hullValue : isSpecial ? specialValue[quality] : commonValue).ToString());
+        generic.Set("baseValue", (isSpecial ? specialValue[quality] : commonValue).ToString());
         if (isHull) generic.Set("tonnage", Word(row, "tonnage"));
         else generic.Set("powerCost", Word(row, "power"));
         if (row.Has("model")) Add(part, "ModelRef").Set("name", Word(row, "model"));

@@ -13,6 +13,7 @@ static class Rules
         var hulls = new HullSlots(Path.Combine(root, "content", "Model"), mistakes);
         var files = new Dictionary<string, string>();
 
+        files.Add("Data/Config/PartQuality.xml", Text(QualityRules.Write(Read(root, "Qualities"))));
         var parts = Read(root, "Parts");
         foreach (var part in PartRules.Write(parts, mistakes)) files.Add($"Data/Define/Part/{part.Name}.xml", Text(part));
         foreach (var ship in ShipRules.Write(Read(root, "Ships"), parts, hulls, mistakes)) files.Add($"Data/Define/{ship.Name}.xml", Text(ship));

@@ -26,7 +26,7 @@ public static class CustomUnitTemplateDefine
     public static string GetNameText(string name)
     {
         var hull = GetMainFrameName(name);
-        return hull == "" ? "" : TavoLocalization.Format("RewardCustomUnitNameTextFormat", GetAgent(hull));
+        return hull == "" ? "" : TavoLocalization.FormatType("Default", "RewardCustomUnitNameTextFormat", GetAgent(hull));
     }
 
     public static string GetDescText(string name)
@@ -41,7 +41,7 @@ public static class CustomUnitTemplateDefine
             var kind = TavoLocalization.Get("PartSub", PartDefine.GetSub(part).ToString());
             lines.Add(QColor($"{TavoLocalization.GetCore(PartDefine.GetType(part).ToString(), part)}({kind})", quality));
         }
-        return TavoLocalization.Format("RewardCustomUnitDescTextFormat", GetAgent(hull),
+        return TavoLocalization.FormatType("Default", "RewardCustomUnitDescTextFormat", GetAgent(hull),
             QColor(TavoLocalization.GetCore("MainFrame", hull), PartDefine.GetDefaultQuality(hull)), string.Join("\n", lines));
     }
 

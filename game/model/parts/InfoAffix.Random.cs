@@ -68,6 +68,6 @@ public partial class InfoAffix
         };
         if (weapon.bulletType == "" || InfoBullet.Get(weapon.bulletType) is not { } bullet) return kinds;
         const int damageKinds = enableWeaponKinetic | enableWeaponEnergy | enableWeaponExplosive | enableWeaponParticle | enableWeaponQuantum;
-        return kinds | (int)bullet.Param.GetEnumCombin("damageType", DamageType.Normal) & damageKinds;
+        return kinds | (int)bullet.param.GetEnumCombin("damageType", DamageType.Normal) & damageKinds;
     }
 }

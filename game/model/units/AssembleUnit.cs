@@ -85,7 +85,7 @@ public abstract class AssembleUnit : Unit
         for (var i = 0; i < from.charList.Count; i++)
         {
             var c = from.charList[i];
-            if (c.scope != CharScope.Global || c.provider != from) continue;
+            if (c.scope != CharScope.Global || !ReferenceEquals(c.provider, from)) continue;
             foreach (var part in allParts)
                 if (part != from && CharAppliable.ApplyCheck(part, c.type, c.target)) part.charList.ApplyFromOther(c);
         }

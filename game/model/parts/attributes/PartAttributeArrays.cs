@@ -36,10 +36,15 @@ public abstract class PartAttributeEntries(string name, string descKey, string[]
     protected static string Entry(string icon, string text) => ConfigInlineIcon.Get(icon) + text + PartAttributeConfig.space;
 }
 
-public class PartAttributeIntArray(string name, string descKey, string _, string[] icons) : PartAttributeEntries(name, descKey, icons)
+public class PartAttributeIntArray : PartAttributeEntries
 {
-    public readonly int[] baseArray = new int[icons.Length];
-    public readonly int[] charArray = new int[icons.Length];
+    public readonly int[] baseArray, charArray;
+
+    public PartAttributeIntArray(string name, string descKey, string category, string[] icons) : base(name, descKey, icons)
+    {
+        baseArray = new int[icons.Length];
+        charArray = new int[icons.Length];
+    }
 
     public int GetTotal(int i) => baseArray[i] + charArray[i];
 
@@ -63,11 +68,17 @@ public class PartAttributeIntArray(string name, string descKey, string _, string
     }
 }
 
-public class PartAttributePercentArray(string name, string descKey, string _, string[] icons, float limit) : PartAttributeEntries(name, descKey, icons)
+public class PartAttributePercentArray : PartAttributeEntries
 {
-    public readonly float[] baseArray = new float[icons.Length];
-    public readonly float[] charArray = new float[icons.Length];
-    public readonly float limit = limit;
+    public readonly float[] baseArray, charArray;
+    public readonly float limit;
+
+    public PartAttributePercentArray(string name, string descKey, string category, string[] icons, float limit) : base(name, descKey, icons)
+    {
+        baseArray = new float[icons.Length];
+        charArray = new float[icons.Length];
+        this.limit = limit;
+    }
 
     public float GetTotal(int i)
     {

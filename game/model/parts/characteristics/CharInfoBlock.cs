@@ -100,6 +100,6 @@ public class CharInfoBlock
 
     bool Is(string kind) => key.StartsWith(kind, StringComparison.Ordinal);
     static string AfterPoint(string text) => text[(text.IndexOf('.') + 1)..];
-    static string Remark(string key, object argument) => TavoLocalization.Format("CharRemark", key, argument);
+    static string Remark(string key, object argument) => TavoLocalization.FormatType("CharRemark", key, argument);
     static string Paint(string text, Color color) => $"<color=#{TavoColor.ColorToHexStr(color)}>{text}</color>";
 }
