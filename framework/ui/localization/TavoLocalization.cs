@@ -8,12 +8,17 @@ public static partial class TavoLocalization
 {
     public const int Common = 0, UI = 1, Core = 2, Scene = 3, UseDefineStart = 4;
 
+    /// <summary>The language as the servers know it, and the folder with its texts.</summary>
+    public static string languageName { get; private set; } = "English";
+    public static string langFileName { get; private set; } = "en";
+
     static readonly string[] files = ["Common", "UI", "Core", "Scene"];
     static readonly Dictionary<string, Dictionary<string, string>>[] texts = [[], [], [], []];
 
     /// <summary>Reads the texts of one language, such as "en", from "Data/Lang".</summary>
     public static void Load(string language)
     {
+        langFileName = language;
         for (var i = 0; i < files.Length; i++)
         {
             texts[i].Clear();

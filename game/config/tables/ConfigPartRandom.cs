@@ -14,14 +14,7 @@ public class ConfigPartRandom
     {
         [XmlAttribute] public int min, max, clMin, clMax, stMax;
 
-        /// <summary>On the line through both ranges, up to content level 200.</summary>
-        public int Draw(float cLevel)
-        {
-            var t = Math.Clamp(cLevel, 0, 200) / 100;
-            var lowest = (int)(min + (clMin - min) * t);
-            var highest = Math.Max(lowest, (int)(max + (clMax - max) * t));
-            return Math.Clamp(TavoRandom.Range(lowest, highest + 1), 0, stMax);
-        }
+        public int Draw(float cLevel) => Math.Clamp(ConfigPartRandom.Draw(cLevel, min, max, clMin, clMax), 0, stMax);
     }
 
     public class SRType
@@ -47,6 +40,15 @@ public class ConfigPartRandom
 
     public static bool Init() => TableFile.Load<ConfigPartRandom>("Data/Config", "PartRandom", table => _ = table);
 
+    /// <summary>A number from the range that lies on the line through those for content levels 0 and 100, up to level 200.</summary>
+    internal static int Draw(float cLevel, int min, int max, int minAt100, int maxAt100)
+    {
+        var t = Math.Clamp(cLevel, 0, KzConst.MaxExCLevel) / 100;
+        var lowest = (int)(min + (minAt100 - min) * t);
+        var highest = (int)(max + (maxAt100 - max) * t);
+        return TavoRandom.Range(lowest, Math.Max(lowest, highest) + 1);
+    }
+
     public static int RandomGet_Ilvl(int quality, float cLevel) => _.Ilvl[quality].Draw(cLevel);
     public static int RandomGet_Protential(float cLevel) => _.Protential.Draw(cLevel);
     public static int IlvlMax(int quality) => _.Ilvl[quality].stMax;
@@ -61,5 +63,30 @@ public class ConfigPartRandom
         for (var i = 0; i < _.ProbRType.Length; i++)
             if (_.ProbRType[i].qualityRequire <= quality) _weRType.AddEvent((PartRType)i, _.ProbRType[i].weight);
         return _weRType.Get();
+    }
+}
+
+/// <summary>How many blueprints a reward of a quality holds, by content level.</summary>
+[XmlRoot("BlueprintRandom")]
+public class ConfigBlueprintRandom
+{
+    /// <summary>A range at content level 0, one at 100, and the step in which it is given.</summary>
+    public class SRewardCount
+    {
+        [XmlAttribute] public int min, max, clevelMinExp, clevelMaxExp, align;
+    }
+
+    [XmlArrayItem("Quality")] public SRewardCount[] RewardCount;
+
+    public static ConfigBlueprintRandom _;
+    public static bool Init() => TableFile.Load<ConfigBlueprintRandom>("Data/Config", "BlueprintRandom", table => _ = table);
+
+    public static int RandomGet_RewardCount(int quality, int cLevel) =>
+        RandomGet_RewardCount(quality, cLevel, _.RewardCount[quality].min, _.RewardCount[quality].max);
+
+    public static int RandomGet_RewardCount(int quality, int cLevel, int min, int max)
+    {
+        var row = _.RewardCount[quality];
+        return TavoGrowthFormulaCalc.Align(ConfigPartRandom.Draw(cLevel, min, max, row.clevelMinExp, row.clevelMaxExp), row.align);
     }
 }

@@ -16,7 +16,7 @@ public class InfoStatGain
     [XmlElement("Item")] public Item[] items = [];
 
     static List<InfoStatGain> gainList = [];
-    public static bool Init() => TableFile.LoadEntries<InfoStatGainList>(nameof(InfoStatGain), "StatGain", t => gainList = t.gains);
+    public static bool Init() => TableFile.Load<InfoStatGainList>("Data/Define", "StatGain", t => gainList = t.gains, nameof(InfoStatGain));
     public static InfoStatGain Get(int stat) => gainList[stat];
 }
 
