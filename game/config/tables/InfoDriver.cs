@@ -1,4 +1,5 @@
 using System.Xml.Serialization;
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -37,7 +38,7 @@ public class InfoDriver
         return allowed;
     }
 
-    internal static List<string> FindAllowed(Engine.XmlNode allowDrivers)
+    internal static List<string> FindAllowed(XmlNode allowDrivers)
     {
         if (allowDrivers == null) return [];
         var versions = TavoXmlUtils.ReadAttrStrList(allowDrivers, "version", '|', [versionOfOthers]);
