@@ -13,6 +13,7 @@ static class XmlText
         [typeof(byte)] = ("number from 0 to 255", t => XmlConvert.ToByte(t), v => XmlConvert.ToString((byte)v)),
         [typeof(short)] = ("whole number", t => XmlConvert.ToInt16(t), v => XmlConvert.ToString((short)v)),
         [typeof(int)] = ("whole number", t => XmlConvert.ToInt32(t), v => XmlConvert.ToString((int)v)),
+        [typeof(ulong)] = ("whole number from 0 on", t => XmlConvert.ToUInt64(t), v => XmlConvert.ToString((ulong)v)),
         [typeof(long)] = ("whole number", t => XmlConvert.ToInt64(t), v => XmlConvert.ToString((long)v)),
         [typeof(float)] = ("number", t => XmlConvert.ToSingle(t), v => XmlConvert.ToString((float)v)),
         [typeof(double)] = ("number", t => XmlConvert.ToDouble(t), v => XmlConvert.ToString((double)v)),

@@ -9,21 +9,28 @@ namespace Lampwarden.Game;
 public class InfoBullet
 {
     [XmlIgnore] public string name = "";
+
+    // One of the two.
+    [XmlElement("ModelRef")] public InfoModelRef modelRef;
+    [XmlElement("ModelStyleRef")] public InfoModelStyleRef modelStyleRef;
+    [XmlElement("Controller")] public InfoController controller = new();
+    [XmlElement("EffectList")] public InfoEffectList effectList = [];
     [XmlElement("Param")] public Param param = [];
 
     static Dictionary<string, InfoBullet> _dict = [];
     public static IReadOnlyCollection<string> types => _dict.Keys;
 
-    public static bool Init()
+    public static bool Init() => TableFile.Load(nameof(InfoBullet), () =>
     {
-        _dict = [];
-        TavoResourceManager.instance.LoadAllXmlData<InfoBullet>("Data/Info/Bullet", (name, bullet) =>
+        var bullets = new Dictionary<string, InfoBullet>();
+        TableFile.ReadFolder<InfoBullet>("Bullet", (file, bullet) =>
         {
-            if (bullet == null || !_dict.TryAdd(name, bullet)) Log.Error($"Info/Bullet/{name} has some error");
-            else bullet.name = name;
-        }, true);
+            bullet.name = file;
+            bullets.Add(file, bullet);
+        });
+        _dict = bullets;
         return true;
-    }
+    });
 
     public static InfoBullet Get(string name)
     {
@@ -31,4 +38,10 @@ public class InfoBullet
         Log.Error("Get bullet info fail: " + name);
         return null;
     }
+}
+
+/// <summary>The class that steers a projectile.</summary>
+public class InfoController
+{
+    [XmlAttribute] public string name = "";
 }

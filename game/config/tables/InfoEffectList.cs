@@ -3,16 +3,39 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
+/// <summary>OneOff: made anew each time. PlayLoop, PlayOneTime: made with the model and played when asked for. Always: runs all the time.</summary>
+public enum EffectPlayMode { OneOff, PlayLoop, PlayOneTime, Always }
+
 /// <summary>An effect that a model, a skin or a projectile plays by name.</summary>
 [XmlRoot("Effect")]
 public class InfoEffect
 {
-    [XmlAttribute] public string name, effectType = "", effectName = "";
+    [XmlAttribute] public string name;
+    [XmlAttribute] public string effectType = "", effectName = "", key = "";
+    [XmlAttribute] public EffectPlayMode playMode;
+
+    /// <summary>Seconds until what it is played for happens.</summary>
+    [XmlAttribute] public float execTimePoint = 1;
+
+    /// <summary>A point of the model; empty for its middle.</summary>
+    [XmlAttribute] public string pointOn = "";
+
+    /// <summary>Moves with the model.</summary>
+    [XmlAttribute] public bool attachOn = true;
+    [XmlAttribute] public float referenceDuration = 1, requireDuration;
 }
 
 [XmlRoot("EffectList")]
 public class InfoEffectList : TavoXmlDictionary_Item<InfoEffect>
 {
+    public InfoEffect Get(string name) => this.GetValueOrDefault(name);
+
+    /// <summary>A name that is there already is an error.</summary>
+    public void Copy(InfoEffectList other)
+    {
+        foreach (var (name, effect) in other) Add(name, effect);
+    }
+
     /// <summary>Of two with one name the merged one stays.</summary>
     public void Merge(InfoEffectList other)
     {

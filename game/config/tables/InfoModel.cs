@@ -8,13 +8,38 @@ namespace Lampwarden.Game;
 [XmlRoot("Model")]
 public class InfoModel
 {
+    /// <summary>With the folder it lies in: "Bullet/Laser".</summary>
     [XmlIgnore] public string name = "";
     [XmlElement("ModelBasic")] public InfoModelBasic modelBasic = new();
+    [XmlElement("AnimList")] public InfoAnimList animList = [];
+    [XmlElement("SkinList")] public infoSkinList skinList = [];
     [XmlElement("EffectList")] public InfoEffectList effectList = [];
     [XmlElement("Param")] public Param param = [];
 
     static Dictionary<string, InfoModel> _dict = [];
+    public static IReadOnlyCollection<string> types => _dict.Keys;
+
+    public static bool Init() => TableFile.Load(nameof(InfoModel), () =>
+    {
+        var models = new Dictionary<string, InfoModel>();
+        foreach (var folder in new[] { "Bullet", "SimpleUnit" })
+            TableFile.ReadFolder<InfoModel>("Model/" + folder, (file, model) =>
+            {
+                model.name = $"{folder}/{file}";
+                models.Add(model.name, model);
+            });
+        _dict = models;
+        return true;
+    });
+
     public static InfoModel GetIfHas(string name) => _dict.GetValueOrDefault(name);
+
+    public static InfoModel Get(string name)
+    {
+        if (_dict.TryGetValue(name, out var model)) return model;
+        Log.Error("Get info fail: " + name);
+        return null;
+    }
 
     /// <param name="modelPath">A folder below "Model" and a template in it: "Hull/Mini".</param>
     public static Template LoadModelType(string modelPath)
@@ -30,6 +55,7 @@ public class InfoModelBasic
     [XmlAttribute] public string prefab = "";
     Template _model;
 
+    /// <summary>Loaded when it is first asked for.</summary>
     public Template model
     {
         get
@@ -38,5 +64,75 @@ public class InfoModelBasic
             if (_model == null) Log.Error("InfoModel.InfoModelBasic: model's prefab no found: " + prefab);
             return _model;
         }
+    }
+}
+
+/// <summary>Names a model and changes its look.</summary>
+public class InfoModelRef
+{
+    [XmlAttribute] public string name = "";
+
+    /// <summary>0: as it is.</summary>
+    [XmlAttribute] public float scale;
+
+    /// <summary>RRGGBBAA; empty for the faction's.</summary>
+    [XmlAttribute] public string color = "", skin = "";
+}
+
+/// <summary>Names a model that every style of ships has its own version of.</summary>
+public class InfoModelStyleRef
+{
+    [XmlAttribute] public string name = "";
+
+    /// <summary>-1: as the style says.</summary>
+    [XmlAttribute] public float scale = -1;
+    [XmlAttribute] public string color = "", skin = "";
+}
+
+public enum AnimType { OneTime, Loop }
+
+/// <summary>A movement of a model: one of its sprite animations, or a parameter of its animator.</summary>
+[XmlRoot("Anim")]
+public class InfoAnim
+{
+    [XmlAttribute] public string name = "";
+    [XmlAttribute] public bool isSpriteAnim;
+
+    /// <summary>All animators of this name; empty for the main one.</summary>
+    [XmlAttribute] public string animator = "";
+    [XmlAttribute] public AnimType type;
+
+    /// <summary>Seconds until what it is played for happens.</summary>
+    [XmlAttribute] public float execTimePoint = 0.5f;
+    [XmlAttribute] public string parameter = "";
+    [XmlAttribute] public float duration = 1;
+}
+
+/// <summary>A look with effects of its own.</summary>
+[XmlRoot("Skin")]
+public class InfoSkin
+{
+    [XmlAttribute] public string name = "";
+    [XmlAttribute] public int slot;
+    [XmlElement("EffectList")] public InfoEffectList effectList = [];
+}
+
+[XmlRoot("AnimList")]
+public class InfoAnimList : TavoXmlDictionary_Item<InfoAnim>
+{
+    public InfoAnim Get(string name) => this.GetValueOrDefault(name);
+}
+
+[XmlRoot("SkinList")]
+public class infoSkinList : TavoXmlDictionary_Item<InfoSkin>
+{
+    /// <summary>The first in the list.</summary>
+    public InfoSkin defaultSkin { get; private set; }
+    public InfoSkin Get(string name) => this.GetValueOrDefault(name);
+
+    public override void ReadXml(XmlNode node, Mistakes mistakes)
+    {
+        base.ReadXml(node, mistakes);
+        defaultSkin = Values.FirstOrDefault();
     }
 }

@@ -26,3 +26,15 @@ public class InfoTalentTech
     [XmlAttribute] public string front = "";
     [XmlAttribute] public int frontParam;
 }
+
+/// <summary>The talents in the order of their ids, from 0.</summary>
+[XmlRoot("KzTalentTechDefine")]
+public partial class KzTalentTechDefine
+{
+    [XmlArrayItem("Tech")] public List<InfoTalentTech> techs = [];
+
+    public static KzTalentTechDefine inst;
+    public static bool Init() => TableFile.Load<KzTalentTechDefine>("Data/Define", "TalentTech", table => inst = table);
+    public static InfoTalentTech Get(KzTalentTechType techType) => inst.techs.Find(t => t.type == techType);
+    public static InfoTalentTech Get(int id) => inst.techs.Find(t => t.id == id);
+}

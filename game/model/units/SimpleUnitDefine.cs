@@ -8,6 +8,8 @@ public static class SimpleUnitDefine
 {
     static Dictionary<string, XmlNode> documents = [];
 
+    public static IReadOnlyCollection<string> Names => documents.Keys;
+
     public static bool Init()
     {
         documents = TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/SimpleUnit", true);

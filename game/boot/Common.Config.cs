@@ -1,0 +1,82 @@
+using System.Collections;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+public static partial class Common
+{
+    /// <summary>All tables are there; without them nothing starts.</summary>
+    public static bool configLoaded { get; private set; }
+    public static bool configLoadWait { get; private set; }
+
+    /// <summary>Tables loaded so far.</summary>
+    public static int process { get; private set; }
+
+    // By quality, for rewards, drivers and blueprints.
+    public static List<Color> driverQualityColors, blueprintColors, normalColors, rewardColors;
+    public static readonly Color normalQualityColor = new(0xD1 / 255f, 0xF4 / 255f, 1);
+    public static readonly Color normalRewardQualityColor = new(73 / 255f, 206 / 255f, 1);
+
+    public static Routine InitConfig(Component component)
+    {
+        configLoadWait = true;
+        return component.Run(LoadConfig());
+    }
+
+    static IEnumerator LoadConfig()
+    {
+        if (!configLoaded)
+        {
+            var success = true;
+            process = 0;
+            foreach (var frame in GameTables.all)
+            {
+                foreach (var table in frame)
+                {
+                    success &= table.Init();
+                    process++;
+                }
+                yield return null;
+            }
+            TakeConfig();
+            configLoaded = success;
+        }
+        configLoadWait = false;
+    }
+
+    /// <summary>All at once, for a server, a tool or a test.</summary>
+    public static bool InitConfigNow()
+    {
+        var success = true;
+        foreach (var table in GameTables.all.SelectMany(frame => frame)) success &= table.Init();
+        TakeConfig();
+        return configLoaded = success;
+    }
+
+    static void TakeConfig()
+    {
+        factions = InfoFaction.factions;
+        if (ConfigPartQuality._ == null) return;
+        qualityColors = ConfigPartQuality.color;
+        normalColors = [.. qualityColors];
+        rewardColors = [.. qualityColors];
+        driverQualityColors = [.. qualityColors];
+        blueprintColors = [.. qualityColors];
+        normalColors[PartQuality.Common0] = normalQualityColor;
+        rewardColors[PartQuality.Common0] = normalRewardQualityColor;
+        blueprintColors[PartQuality.Common0] = normalCharColor = qualityColors[PartQuality.Superior1];
+        driverQualityColors[PartQuality.Peerless4] = normalColors[PartQuality.Legendary6];
+    }
+
+    /// <summary>Loads the numbers again, a table a frame, and tells whether all went well.</summary>
+    public static IEnumerator ReloadNumericalValueBasicConfig(Action<bool> result)
+    {
+        var success = true;
+        foreach (var init in GameTables.numeric)
+        {
+            success &= init();
+            yield return null;
+        }
+        result(success);
+    }
+}
