@@ -7,6 +7,7 @@ namespace Lampwarden.Game;
 public enum KzUnitPosition { Main, Tank, Carry, Speed, Support, Loner }
 
 /// <summary>What a unit costs in a lane battle, who steers it, and what it is good for.</summary>
+[XmlRoot("Unit")]
 public class KzUnitConfig
 {
     [XmlAttribute] public string name;
@@ -25,12 +26,15 @@ public class KzUnitConfig
 public static class KzUnitConfigDefine
 {
     public const int PositionCount = 6;
-    static TavoXmlDictionary_Item<KzUnitConfig> _units = [];
+    static KzUnitConfigList _units = [];
 
     public static bool Init() =>
-        TableFile.Load<TavoXmlDictionary_Item<KzUnitConfig>>("Data/Define", "KzUnitConfigDefine", table => _units = table, nameof(KzUnitConfigDefine));
+        TableFile.Load<KzUnitConfigList>("Data/Define", "KzUnitConfigDefine", table => _units = table, nameof(KzUnitConfigDefine));
 
     public static ICollection<string> Names => _units.Keys;
     public static KzUnitConfig Get(string name) => _units.GetValueOrDefault(name);
     public static bool Has(string name) => _units.ContainsKey(name);
 }
+
+[XmlRoot("KzUnitConfigDefine")]
+public class KzUnitConfigList : TavoXmlDictionary_Item<KzUnitConfig>;
