@@ -28,7 +28,7 @@ public static class GameTables
         [new(ConfigPartGrowth.Init), new(ConfigChest.Init), new(ConfigBattleDrop.Init), new(ConfigBattleCalc.Init), new(ConfigPartPrice.Init), new(ConfigPrice.Init)],
         [new(ConfigDriver.Init), new(ConfigCLevel.Init), new(ConfigQuest.Init), new(ConfigCruise.Init), new(ConfigCruiseDrop.Init)],
         [new(ConfigSimpleDrop.Init), new(ConfigP5v5.Init), new(ConfigPrivilege.Init), new(ConfigTopUp.Init)],
-        [new(KzUnitConfigDefine.Init, () => KzUnitConfigDefine.Names), new(KzMissionDefine.Init)],
+        [new(KzUnitConfigDefine.Init, () => [.. KzUnitConfigDefine.Names, "None"]), new(KzMissionDefine.Init)],
         [new(KzMissionSimpleDefine.Init)],
         [new(SimpleUnitDefine.Init, () => SimpleUnitDefine.Names)],
         [new(PartDefine.Init, () => PartDefine.Names)],

@@ -1,11 +1,12 @@
 using System.Xml.Serialization;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
 /// <summary>A kind of ship at a level and with stars.</summary>
 public class DataGenericUnit
 {
-    [XmlAttribute] public string name { get; set; } = "";
+    [XmlAttribute, Names(typeof(KzUnitConfigDefine))] public string name { get; set; } = "";
     [XmlAttribute] public int star { get; set; }
     [XmlAttribute] public int level { get; set; }
 

@@ -17,6 +17,7 @@ public class TavoXmlParam : Dictionary<string, string>, IXmlSelf
     public virtual void ReadXml(XmlNode node, Mistakes mistakes)
     {
         // A bare twin knows the place as well and does not keep the whole document alive.
+        XmlReview.KeepParameters(node);
         source = XmlReview.IsOn ? node : new XmlNode(node.Name, node.File, node.Line);
         foreach (var value in node.Values)
         {

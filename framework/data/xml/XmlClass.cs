@@ -1,4 +1,5 @@
 using System.Collections;
+using System.ComponentModel.DataAnnotations;
 using System.Reflection;
 using System.Xml.Serialization;
 using Lampwarden.Engine;
@@ -86,14 +87,17 @@ sealed class XmlClass
         {
             if (!attributes.TryGetValue(value.Name, out var member)) continue;
             value.WasRead = true;
-            member.Set(target, XmlText.Read(member.Type, value.Text, value.Place, value.Name, mistakes));
+            var read = XmlText.Read(member.Type, value.Text, value.Place, value.Name, mistakes);
+            member.Set(target, read);
             if (member.Names != null) XmlReview.Refer(value.Place, member.Names, value.Text);
+            if (member.Limits != null) XmlReview.Measure(value.Place, value.Name, read, member.Limits);
         }
         if (text != null && node.Text != "") text.Set(target, XmlText.Read(text.Type, node.Text, node.Place, $"<{node.Name}>", mistakes));
         if (node.Children.Count > 0)
             foreach (var member in elements) member.Read(target, node, mistakes);
         if (XmlReview.IsOn)
         {
+            if (target is INaming naming) XmlReview.Refer(node.Place, naming);
             foreach (var name in attributes.Keys) node.Miss(name);
             foreach (var member in elements) node.Miss(member.Name);
         }
@@ -141,6 +145,7 @@ sealed class XmlMember
         var declared = field?.FieldType ?? property.PropertyType;
         Type = Nullable.GetUnderlyingType(declared) ?? declared;
         Names = member.GetCustomAttribute<NamesAttribute>()?.Table;
+        Limits = member.GetCustomAttribute<RangeAttribute>();
 
         var attribute = member.GetCustomAttribute<XmlAttributeAttribute>();
         IsAttribute = attribute != null;
@@ -168,6 +173,7 @@ sealed class XmlMember
     public string Name { get; }
     public Type Type { get; }
     public Type Names { get; }
+    public RangeAttribute Limits { get; }
     public bool IsAttribute { get; }
     public bool IsText { get; }
 
@@ -188,8 +194,9 @@ sealed class XmlMember
             foreach (var child in node.Children)
             {
                 if (KindOf(child) is not { } kind) continue;
-                Set(owner, XmlClass.Read(kind, child, mistakes));
-                if (Names != null) XmlReview.Refer(child.Place, Names, child.Text);
+                var value = XmlClass.Read(kind, child, mistakes);
+                Set(owner, value);
+                Review(child, value);
                 return;
             }
             return;
@@ -203,12 +210,21 @@ sealed class XmlMember
         {
             if (KindOf(child) is { } kind)
             {
-                if (XmlClass.Read(kind, child, mistakes) is { } item) items.Add(item);
-                if (Names != null) XmlReview.Refer(child.Place, Names, child.Text);
+                if (XmlClass.Read(kind, child, mistakes) is not { } item) continue;
+                items.Add(item);
+                Review(child, item);
             }
             else if (isWrapped && XmlReview.IsOn) home.Miss(kinds[0].Name);
         }
         if (isWrapped || items.Count > 0) Set(owner, ListOf(items));
+    }
+
+    // A single setting has its word in the attribute "value", others between their tags.
+    void Review(XmlNode child, object value)
+    {
+        if (!XmlReview.IsOn || value == null) return;
+        if (Names != null) XmlReview.Refer(child.Place, Names, child.Has("value") ? child.Find("value").Text : child.Text);
+        if (Limits != null) XmlReview.Measure(child.Place, child.Name, value.GetType().GetField("value")?.GetValue(value) ?? value, Limits);
     }
 
     public void Write(object owner, XmlNode node)

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
@@ -11,6 +12,13 @@ public sealed class NamesAttribute(Type table) : Attribute
     public Type Table { get; } = table;
 }
 
+/// <summary>An object of a table that names others in ways which a mark on a member cannot say.</summary>
+public interface INaming
+{
+    /// <summary>Each a table and the name of an entry there; empty names are none.</summary>
+    IEnumerable<(Type Table, string Name)> Named { get; }
+}
+
 /// <summary>
 /// For the check of the content. While it is on, every document that is read is kept, so that in the end each mistake
 /// can be named with its place: wrong values, words that nobody asked for, names that no table knows.
@@ -20,33 +28,62 @@ public static class XmlReview
 {
     static readonly List<XmlNode> documents = [];
     static readonly List<(string Place, Type Table, string Name)> references = [];
+    static readonly List<(string Place, INaming Thing)> naming = [];
+    static readonly List<XmlNode> parameters = [];
+    static readonly Dictionary<(Type, string), string> places = [];
     static Mistakes mistakes;
 
     public static bool IsOn => mistakes != null;
 
     public static void Begin()
     {
-        documents.Clear();
-        references.Clear();
+        Clear();
         mistakes = new Mistakes();
     }
 
-    /// <summary>Checks every name that a member marked with [Names] gave for this table.</summary>
-    public static void CheckNames(Type table, ICollection<string> known)
+    static void Clear()
     {
-        foreach (var (place, _, name) in references.Where(r => r.Table == table))
-            if (name != "" && !known.Contains(name)) mistakes.Unknown(place, table.Name, name, known);
+        documents.Clear();
+        references.Clear();
+        naming.Clear();
+        parameters.Clear();
+        places.Clear();
     }
+
+    /// <summary>Checks every name that other tables gave for an entry of this one.</summary>
+    public static void CheckNames(Type table, IReadOnlyCollection<string> known)
+    {
+        var named = references.Concat(naming.SelectMany(n => n.Thing.Named.Select(t => (n.Place, t.Table, t.Name))));
+        foreach (var (place, _, name) in named.Where(r => r.Item2 == table))
+            if (!string.IsNullOrEmpty(name) && !known.Contains(name)) mistakes.Unknown(place, table.Name, name, known);
+    }
+
+    /// <summary>Where an entry of a keyed list stands, or null.</summary>
+    public static string PlaceOf(Type entry, string name) => places.GetValueOrDefault((entry, name));
 
     /// <summary>All that was wrong, and what was read by nobody since <see cref="Begin"/>.</summary>
     public static Mistakes End()
     {
         var all = mistakes;
+        foreach (var node in parameters) ExcuseUntouched(node);
+        foreach (var document in documents.Where(d => !d.WasUsed)) ExcuseUntouched(document);
         foreach (var document in documents) all.Unread(document);
         mistakes = null;
-        documents.Clear();
-        references.Clear();
+        Clear();
         return all;
+    }
+
+    // What code reads word by word is judged where somebody has begun to read: whoever makes the thing asks for all of it.
+    static void ExcuseUntouched(XmlNode node)
+    {
+        if (!node.Values.Any(v => v.WasRead && v.Name != "name"))
+            foreach (var value in node.Values) value.WasRead = true;
+        var isTouched = node.Children.Any(c => c.WasUsed);
+        foreach (var child in node.Children)
+        {
+            if (!isTouched) child.WasUsed = true;
+            if (child.WasUsed) ExcuseUntouched(child);
+        }
     }
 
     internal static void Keep(XmlNode document)
@@ -57,6 +94,30 @@ public static class XmlReview
     internal static void Refer(string place, Type table, string name)
     {
         if (IsOn) references.Add((place, table, name));
+    }
+
+    internal static void Refer(string place, INaming thing)
+    {
+        if (IsOn) naming.Add((place, thing));
+    }
+
+    internal static void Define(string place, Type entry, string name)
+    {
+        if (IsOn) places[(entry, name)] = place;
+    }
+
+    /// <summary>Members marked with [Range] keep within it.</summary>
+    internal static void Measure(string place, string name, object value, RangeAttribute limits)
+    {
+        if (!IsOn || value == null) return;
+        var number = Convert.ToDouble(value);
+        if (number < Convert.ToDouble(limits.Minimum) || number > Convert.ToDouble(limits.Maximum))
+            mistakes.Add(place, $"{name} {value} lies outside {limits.Minimum} to {limits.Maximum}.");
+    }
+
+    internal static void KeepParameters(XmlNode node)
+    {
+        if (IsOn) parameters.Add(node);
     }
 
     internal static void Wrong(string place, string what) => mistakes?.Add(place, what);

@@ -1,4 +1,5 @@
 using System.Xml.Serialization;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -27,7 +28,7 @@ public partial class KzMissionList
 
     /// <summary>A computer opponent and the battle against him.</summary>
     [XmlType("Mission")]
-    public class Mission
+    public class Mission : INaming
     {
         [XmlAttribute] public int id, faction;
         [XmlAttribute] public int level { get; set; } = 1;
@@ -46,7 +47,7 @@ public partial class KzMissionList
         [XmlElement("Turret")] public string turret = "Alien_TurretNormal";
 
         /// <summary>Empty for none.</summary>
-        [XmlElement("Skill")] public string skill = "BaseLaser";
+        [XmlElement("Skill"), Names(typeof(InfoSkill))] public string skill = "BaseLaser";
 
         /// <summary>Lines of the event script, each ended by ";".</summary>
         [XmlElement("Event")] public string eventList = "";
@@ -58,6 +59,14 @@ public partial class KzMissionList
         /// <summary>Which scenario a generated mission is.</summary>
         [XmlIgnore] public string missionSpecialName;
         [XmlIgnore] public DefenceTypeLimit defenceTypeLimit;
+
+        /// <summary>Who comes in waves and as a boss stands in the script.</summary>
+        public IEnumerable<(Type Table, string Name)> Named =>
+            from line in eventList.Split(';')
+            let fields = line.Trim().Split(',')
+            where fields.Length > 1 && (fields[0].StartsWith("MEWaves_Phalanx") || fields[0].StartsWith("MEBoss"))
+            from unit in fields[1].Split('/')
+            select (typeof(KzUnitConfigDefine), unit);
 
         public void Check()
         {

@@ -1,4 +1,5 @@
 using System.Xml.Serialization;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -39,11 +40,11 @@ public class KzMissionSimpleList
 
     public class UnitBuild
     {
-        [XmlAttribute] public string name;
+        [XmlAttribute, Names(typeof(KzUnitConfigDefine))] public string name;
         [XmlAttribute] public int count;
     }
 
-    public class BossBuild
+    public class BossBuild : INaming
     {
         [XmlAttribute] public string name;
         [XmlAttribute] public int count;
@@ -54,5 +55,7 @@ public class KzMissionSimpleList
 
         /// <summary>Below 0: the mission's.</summary>
         [XmlAttribute] public int level = -1, star = -1;
+
+        IEnumerable<(Type Table, string Name)> INaming.Named => [(isPrefab ? typeof(PrefabUnitDefine) : typeof(KzUnitConfigDefine), name)];
     }
 }

@@ -26,6 +26,14 @@ public static class KzConst
     public const float WeaponSlowFireRate = 0.499f;
     public const float WeaponFastFireRate = 1.499f;
 
+    public static readonly string[] skills = ["BaseLaser", "BaseAOEMissleGroup", "BaseShootGuard", "BaseDefenceField"];
+
+    /// <summary>The order in which base skills are listed.</summary>
+    public static readonly Dictionary<string, int> skillSort = new()
+    {
+        ["BaseLaser"] = 0, ["BasePointAdd"] = 1, ["BaseAOEMissleGroup"] = 2, ["BaseShootGuard"] = 3, ["BaseDefenceField"] = 4,
+    };
+
     // ---- drawing order ----
 
     public const int sortLayerUnitRange = 100;

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 
@@ -8,7 +9,7 @@ namespace Lampwarden.Game;
 public class ConfigCommon
 {
     public TavoXmlField<float> SkillPublicCD, SkillCooldownPercentReduceMaxLimit;
-    public TavoXmlField<int> PlayerBaseMaxLevel, GenericUnitMaxLevel, PartMaxLevel;
+    [Range(1, 60)] public TavoXmlField<int> PlayerBaseMaxLevel, GenericUnitMaxLevel, PartMaxLevel;
     [XmlArrayItem("Quality")] public TavoXmlField<int>[] PartMaxStar;
     [XmlArrayItem("Star")] public TavoXmlField<int>[] PartStarLevelRequire;
     public TavoXmlValueGrowthFloat PlayerBaseLevelExpRequire;

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 
@@ -7,19 +8,20 @@ namespace Lampwarden.Game;
 [XmlRoot("Misc")]
 public class ConfigMisc
 {
-    public TavoXmlField<int> NameMaxLength, NameMaxLengthAlnum;
+    [Range(2, 30)] public TavoXmlField<int> NameMaxLength, NameMaxLengthAlnum;
 
     // Fuel and tokens for battles.
-    public TavoXmlField<float> FuelIncreaseMinutes;
-    public TavoXmlField<int> BattleFuelCost, BattlePirateFuelCost, BattleCruiseFuelCost, BattleEndlessFuelCost, BattleSimpleFuelCost;
-    public TavoXmlField<int> BattleFastFightTokenCost, BattleCruiseFastFightTokenCost;
+    [Range(0.1, 1000)] public TavoXmlField<float> FuelIncreaseMinutes;
+    [Range(1, 100)] public TavoXmlField<int> BattleFuelCost, BattlePirateFuelCost, BattleEndlessFuelCost;
+    public TavoXmlField<int> BattleCruiseFuelCost, BattleSimpleFuelCost;
+    [Range(1, 100)] public TavoXmlField<int> BattleFastFightTokenCost, BattleCruiseFastFightTokenCost;
 
     public TavoXmlField<float> SettlementNextMinuts, SettlementMaxHoursAccumulate;
 
     // The player's level that opens a mode or a function.
-    public TavoXmlField<int> P5v5ModeOpenLevelCondition, EndlessModeOpenLevelCondition, PirateModeOpenLevelCondition;
-    public TavoXmlField<int> CruiseModeOpenLevelCondition, BaseModeOpenLevelCondition, DriverUpOpenLevelCondition;
-    public TavoXmlField<int> StarUpOpenLevelCondition, ShopBlackMarketOpenLevelCondition;
+    [Range(1, 60)] public TavoXmlField<int> P5v5ModeOpenLevelCondition, EndlessModeOpenLevelCondition, PirateModeOpenLevelCondition;
+    [Range(1, 60)] public TavoXmlField<int> CruiseModeOpenLevelCondition, BaseModeOpenLevelCondition, DriverUpOpenLevelCondition;
+    [Range(1, 60)] public TavoXmlField<int> StarUpOpenLevelCondition, ShopBlackMarketOpenLevelCondition;
 
     public TavoXmlField<int> PartShopBatchSellCount, PartShopBatchResolveCount;
     public TavoXmlField<float> PartShopBatchWaitTime;
@@ -31,16 +33,17 @@ public class ConfigMisc
     public TavoXmlField<int> EndlessBestReduceMinLimit;
 
     public TavoXmlField<int> ShopBlackMarketMaxRefreshCountBasePerDay, ShopP5v5MaxRefreshCountBasePerDay;
-    public TavoXmlField<int> MiniHelpTextCount;
+    [Range(1, 1000)] public TavoXmlField<int> MiniHelpTextCount;
 
     /// <summary>With so many points on the field the computer sends nothing more but bosses.</summary>
-    public TavoXmlField<int> BattleKzEnemyMaxPoint;
+    [Range(10, 1000)] public TavoXmlField<int> BattleKzEnemyMaxPoint;
 
     // Money above the limit turns into tokens of that amount.
     public TavoXmlField<int> MoneyTokenAmount, MoneyTokenTurnLimit;
     public TavoXmlField<int> AccountLimit, BlueprintLimit;
-    public TavoXmlField<int> MissionBattleCount, MissionRefreshHour, NewUserMailGiftMaxLevel;
-    public TavoXmlField<int> FriendFuelBoxSendCount, FriendFuelBoxSendRefreshHour;
+    [Range(0, 23)] public TavoXmlField<int> MissionRefreshHour, FriendFuelBoxSendRefreshHour;
+    public TavoXmlField<int> MissionBattleCount, NewUserMailGiftMaxLevel;
+    public TavoXmlField<int> FriendFuelBoxSendCount;
 
     public static ConfigMisc _;
     public static bool Init() => TableFile.Load<ConfigMisc>("Data/Config", "Misc", table => _ = table);

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 
@@ -16,7 +17,8 @@ public class ConfigSystem
 
     // Floating numbers thin out: up to P1 in a place all are shown, from P4 on only the largest; between them
     // those above P2 times the largest or P3 times the average.
-    public TavoXmlField<float> BattleTextPopGridP1, BattleTextPopGridP2, BattleTextPopGridP3, BattleTextPopGridP4;
+    [Range(1, 1000)] public TavoXmlField<float> BattleTextPopGridP1;
+    public TavoXmlField<float> BattleTextPopGridP2, BattleTextPopGridP3, BattleTextPopGridP4;
 
     public static ConfigSystem _;
     public static float recycleRemoveTime = 900;

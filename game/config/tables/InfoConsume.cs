@@ -1,10 +1,11 @@
 using System.Xml.Serialization;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
 /// <summary>A cost as every table writes it.</summary>
 [XmlType("Consume")]
-public class InfoConsume
+public class InfoConsume : INaming
 {
     [XmlAttribute("class")] public RewardClazz clazz { get; set; }
 
@@ -20,6 +21,8 @@ public class InfoConsume
 
     /// <summary>Takes the place of the amount.</summary>
     [XmlElement("Growth")] public InfoNumberGrowth growth;
+
+    public IEnumerable<(Type Table, string Name)> Named => [(RewardClazzHelper.TableOf(clazz), name.StartsWith("__") ? "" : name)];
 
     public int GetAmount(int x, int y) => growth?.Calc(x, y) ?? amount;
 }

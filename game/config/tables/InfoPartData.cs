@@ -12,9 +12,9 @@ public class InfoPartData
     public const int AFFIX_MAX_COUNT = 8;
     const int affixIdLength = 4;
 
-    [XmlAttribute] public string n = "";
+    [XmlAttribute, Names(typeof(PartDefine))] public string n = "";
     [XmlAttribute] public int q, i, l = 1, s, p;
-    [XmlAttribute] public string a1, a2, a3, a4, a5, a6, a7, a8;
+    [XmlAttribute, Names(typeof(InfoAffix))] public string a1, a2, a3, a4, a5, a6, a7, a8;
 
     public InfoPartData() { }
 

@@ -9,7 +9,7 @@ public class InfoPartSet
 {
     [XmlAttribute] public string name = "";
     [XmlAttribute] public int totalCount = 1;
-    [XmlArray("PartNameList"), XmlArrayItem("PartName")] public List<TavoXmlField<string>> partNameList = [];
+    [XmlArray("PartNameList"), XmlArrayItem("PartName"), Names(typeof(PartDefine))] public List<TavoXmlField<string>> partNameList = [];
     [XmlArray("PartSetCountCharList"), XmlArrayItem("Characteristic")] public List<PartSetCountChar> charList = [];
 
     static InfoPartSetList _partSets = new();

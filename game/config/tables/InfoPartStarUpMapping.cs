@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 [XmlRoot("Mapping")]
 public class InfoPartStarUpMapping
 {
-    [XmlAttribute] public string name = "", target = "";
+    [XmlAttribute, Names(typeof(PartDefine))] public string name = "", target = "";
 
     /// <summary>-1 leaves it to the cost.</summary>
     [XmlAttribute] public int quality = -1;
@@ -55,7 +55,8 @@ public class InfoPartStarUpMapping
 
 public class InfoPartStarUpMappingSub
 {
-    [XmlAttribute] public string subName = "", target = "";
+    [XmlAttribute] public string subName = "";
+    [XmlAttribute, Names(typeof(PartDefine))] public string target = "";
     [XmlAttribute] public int quality = -1;
 }
 

@@ -1,4 +1,5 @@
 using System.Xml.Serialization;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -10,7 +11,7 @@ public enum AccountType { Money, Bill, ProductPoint, Crystal }
 /// An amount of one thing that can be counted: a currency, the blueprints of a ship, an item. What a table holds is
 /// shared by all its readers, so every change is made on a copy; keep what the changing operation returns.
 /// </summary>
-public partial class AmountChange
+public partial class AmountChange : INaming
 {
     [XmlAttribute("class")] public AmountClazz clazz;
 
@@ -20,6 +21,8 @@ public partial class AmountChange
     [XmlAttribute] public int amount;
 
     bool isInstance;
+
+    IEnumerable<(Type Table, string Name)> INaming.Named => [(RewardClazzHelper.TableOf((RewardClazz)clazz), type)];
 
     public static AmountChange Create(AmountClazz clazz, string name, int amount) =>
         new() { clazz = clazz, type = name, amount = amount, isInstance = true };

@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>An amount that grows with a level x and a second number y.</summary>
-public class AmountGrowth
+public class AmountGrowth : INaming
 {
     [XmlAttribute] public GrowthFormula formula;
     [XmlAttribute("class")] public AmountClazz clazz;
@@ -12,6 +12,8 @@ public class AmountGrowth
     [XmlAttribute] public string name { get => type; set => type = value; }
     [XmlAttribute] public float basic, addition2, addition;
     [XmlAttribute] public float addition1 { get => addition; set => addition = value; }
+
+    IEnumerable<(Type Table, string Name)> INaming.Named => [(RewardClazzHelper.TableOf((RewardClazz)clazz), type)];
 
     readonly AmountChange amountChange = AmountChange.Create(AmountClazz.Account, "", 0);
 

@@ -66,7 +66,7 @@ public partial class ConfigRewardRandom
         prob < 0 || probMFExp < 0 ? prob : prob + (probMFExp - prob) * (Math.Clamp(MFLevel, 0, KzConst.MaxExMFLevel) / 100);
 }
 
-public class ConfigRewardRandomCategory
+public class ConfigRewardRandomCategory : INaming
 {
     [XmlAttribute] public string category;
     [XmlAttribute] public float prob;
@@ -79,6 +79,9 @@ public class ConfigRewardRandomCategory
     [XmlElement("Item")] public List<ConfigRewardRandomItem> items = [];
 
     public float GetProb(int MFLevel) => ConfigRewardRandom.GetProb(prob, probMFExp, MFLevel);
+
+    IEnumerable<(Type Table, string Name)> INaming.Named => category.Split('.') is [var clazz, var name] && Enum.TryParse<RewardClazz>(clazz, out var known)
+        ? [(RewardClazzHelper.TableOf(known), name)] : [(typeof(RewardClazz), category)];
 }
 
 public class ConfigRewardRandomItem

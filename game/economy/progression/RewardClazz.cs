@@ -16,6 +16,18 @@ public static class RewardClazzHelper
 
     public static bool IsNameVar(RewardClazz clazz) => clazz is RewardClazz.Blueprint or RewardClazz.Part or RewardClazz.Driver or RewardClazz.CustomUnit;
 
+    /// <summary>Where the names of the class are defined.</summary>
+    public static Type TableOf(RewardClazz clazz) => clazz switch
+    {
+        RewardClazz.Account => typeof(AccountType),
+        RewardClazz.Blueprint => typeof(InfoGenericUnitResearch),
+        RewardClazz.PlayerItem => typeof(InfoPlayerItem),
+        RewardClazz.PlayerCollection => typeof(InfoPlayerCollection),
+        RewardClazz.Part => typeof(PartDefine),
+        RewardClazz.CustomUnit => typeof(CustomUnitTemplateDefine),
+        _ => null,
+    };
+
     /// <summary>Paid with a thing that the player picks, not with an amount.</summary>
     public static bool IsConsumeNeedPick(RewardClazz clazz) => clazz == RewardClazz.Part;
 }
