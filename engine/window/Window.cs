@@ -30,6 +30,7 @@ public static class Window
         Raylib.SetWindowMinSize(360, 720);
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Open();
+        Speaker.Open();
         FitPicture();
         GameLoop.Draw = Stage.Draw;
         return true;
@@ -72,6 +73,7 @@ public static class Window
             Raylib.SwapScreenBuffer();
         }
         GameLoop.Close();
+        Speaker.Close();
         Raylib.CloseWindow();
     }
 
@@ -100,6 +102,7 @@ public static class Window
 
     static void Listen()
     {
+        Speaker.Listen();
         Raylib.PollInputEvents();
         var position = ToScreen(Raylib.GetMousePosition());
         if (position != pointer) Input.Move(pointer = position);
