@@ -47,7 +47,7 @@ public class AudioSource : Component
     {
         Stop();
         if (Clip == null || !Object.IsActive) return;
-        voice = Speaker.Play(Clip, Loop);
+        voice = Speakers.Play(Clip, Loop);
         TellVolume();
     }
 
@@ -58,11 +58,11 @@ public class AudioSource : Component
     }
 
     /// <summary>Lets a clip sound once, over whatever sounds already.</summary>
-    public void PlayOneShot(AudioClip clip, float volume = 1)
+    public void PlayOnce(AudioClip? clip, float volume = 1)
     {
-        if (!Object.IsActive) return;
+        if (clip == null || !Object.IsActive) return;
         oneShots.RemoveAll(static o => o.Voice.HasEnded);
-        oneShots.Add((Speaker.Play(clip, false), volume));
+        oneShots.Add((Speakers.Play(clip, false), volume));
         TellVolume();
     }
 

@@ -30,7 +30,7 @@ public static class Window
         Raylib.SetWindowMinSize(360, 720);
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Open();
-        Speaker.Open();
+        Speakers.Open();
         FitPicture();
         GameLoop.Draw = Stage.Draw;
         return true;
@@ -69,11 +69,12 @@ public static class Window
             TellMinimised();
             FitPicture();
             GameLoop.Step(passed);
+            Speakers.Step();
             Listen();
             Raylib.SwapScreenBuffer();
         }
         GameLoop.Close();
-        Speaker.Close();
+        Speakers.Close();
         Raylib.CloseWindow();
     }
 
@@ -102,7 +103,6 @@ public static class Window
 
     static void Listen()
     {
-        Speaker.Listen();
         Raylib.PollInputEvents();
         var position = ToScreen(Raylib.GetMousePosition());
         if (position != pointer) Input.Move(pointer = position);

@@ -36,11 +36,11 @@ public class SoundTests
     [Fact]
     public void Clips_know_how_long_they_last()
     {
-        Assert.Equal(1.5f, new AudioClip("shot", ".wav", Wave(1.5f)).Length, 0.001f);
+        Assert.Equal(1.5f, AudioClipLoader.LengthOf(".wav", Wave(1.5f)), 0.001f);
         // 96,000 samples at 48,000 a second.
-        Assert.Equal(2, new AudioClip("theme", ".qoa", Bytes(60, (0, "qoaf"u8.ToArray()), (4, [0, 1, 0x77, 0]), (8, [2, 0, 0xBB, 0x80]))).Length);
-        Assert.Equal(2, new AudioClip("theme", ".ogg", Bytes(200, (0, "OggS"u8.ToArray()), (40, [0x80, 0xBB, 0, 0]), (100, "OggS"u8.ToArray()), (106, [0, 0x77, 1]))).Length);
-        Assert.Throws<InvalidDataException>(() => new AudioClip("noise", ".wav", [1, 2, 3]));
+        Assert.Equal(2, AudioClipLoader.LengthOf(".qoa", Bytes(60, (0, "qoaf"u8.ToArray()), (4, [0, 1, 0x77, 0]), (8, [2, 0, 0xBB, 0x80]))));
+        Assert.Equal(2, AudioClipLoader.LengthOf(".ogg", Bytes(200, (0, "OggS"u8.ToArray()), (40, [0x80, 0xBB, 0, 0]), (100, "OggS"u8.ToArray()), (106, [0, 0x77, 1]))));
+        Assert.Throws<InvalidDataException>(() => AudioClipLoader.LengthOf(".wav", [1, 2, 3]));
     }
 
     [Fact]
@@ -48,7 +48,7 @@ public class SoundTests
     {
         var thing = new SceneObject("gun");
         var source = thing.Add<AudioSource>();
-        source.Clip = new AudioClip("shot", ".wav", Wave(0.3f));
+        source.Clip = new AudioClip("shot", 0.3f, () => []);
         source.Play();
         GameLoop.Step(0.2f);
         Assert.True(source.IsPlaying);

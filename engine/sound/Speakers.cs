@@ -1,0 +1,155 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
+using Raylib_cs;
+
+namespace Lampwarden.Engine;
+
+/// <summary>The sound device. Without one, voices are silent but end in time all the same.</summary>
+static unsafe class Speakers
+{
+    /// <summary>Longer clips are unpacked while they play.</summary>
+    const float LongestWhole = 10;
+
+    static readonly List<Voice> voices = [];
+    static bool isReady, wasLossTold;
+
+    public static void Open()
+    {
+        if (OperatingSystem.IsLinux()) Hush();
+        Raylib.SetAudioStreamBufferSizeDefault(8192);    // music survives a frame that takes long
+        Raylib.InitAudioDevice();
+        isReady = Raylib.IsAudioDeviceReady();
+        if (!isReady) Log.Warning("There is no sound device. The game goes on in silence.");
+    }
+
+    public static void Close()
+    {
+        if (!isReady) return;
+        foreach (var voice in voices.ToArray()) voice.Stop();
+        Raylib.CloseAudioDevice();
+        isReady = false;
+    }
+
+    public static Voice Play(AudioClip clip, bool loops)
+    {
+        Voice voice = !isReady ? new Voice(clip, loops) : loops || clip.Length > LongestWhole ? new StreamVoice(clip, loops) : new WholeVoice(clip);
+        if (isReady) voices.Add(voice);
+        return voice;
+    }
+
+    /// <summary>Called every few milliseconds: feeds the music and clears away what has ended.</summary>
+    public static void Step()
+    {
+        for (var i = voices.Count - 1; i >= 0; i--)
+        {
+            var voice = voices[i];
+            voice.Feed();
+            if (!voice.HasEnded) continue;
+            // A device that does not take the sound any more has been unplugged.
+            if (voice.IsLate && !wasLossTold)
+            {
+                wasLossTold = true;
+                Log.Warning("The sound device does not answer any more. The game goes on in silence.");
+            }
+            if (voice.IsSounding && !voice.IsLate) continue;
+            voice.Stop();
+        }
+    }
+
+    public static void Forget(Voice voice) => voices.Remove(voice);
+
+    // The system's sound library writes pages about a missing device on its own.
+    static void Hush()
+    {
+        if (!NativeLibrary.TryLoad("libasound.so.2", out var library) || !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set)) return;
+        ((delegate* unmanaged[Cdecl]<void*, int>)set)((delegate* unmanaged[Cdecl]<void>)&SayNothing);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void SayNothing() { }
+}
+
+/// <summary>One playing of a clip.</summary>
+class Voice(AudioClip clip, bool loops)
+{
+    readonly float end = loops ? float.PositiveInfinity : Clock.RealNow + clip.Length;
+    bool isStopped;
+
+    public bool HasEnded => isStopped || Clock.RealNow >= end;
+    public bool IsLate => !isStopped && Clock.RealNow >= end + 3 && IsSounding;
+
+    public virtual bool IsSounding => false;
+    public virtual void SetVolume(float volume) { }
+    public virtual void Feed() { }
+    protected virtual void End() { }
+
+    public void Stop()
+    {
+        if (isStopped) return;
+        isStopped = true;
+        End();
+        Speakers.Forget(this);
+    }
+}
+
+/// <summary>A short clip, unpacked as a whole. Each further playing shares the samples of the first.</summary>
+sealed class WholeVoice : Voice
+{
+    static readonly ConditionalWeakTable<AudioClip, Stack<Sound>> resting = [];
+    static readonly ConditionalWeakTable<AudioClip, object> originals = [];
+
+    readonly AudioClip clip;
+    readonly Sound sound;
+
+    public WholeVoice(AudioClip clip) : base(clip, loops: false)
+    {
+        this.clip = clip;
+        if (!resting.GetOrCreateValue(clip).TryPop(out sound)) sound = Raylib.LoadSoundAlias((Sound)originals.GetValue(clip, Unpack));
+        Raylib.PlaySound(sound);
+    }
+
+    static object Unpack(AudioClip clip)
+    {
+        var wave = Raylib.LoadWaveFromMemory(clip.Kind, clip.Bytes);
+        var sound = Raylib.LoadSoundFromWave(wave);
+        Raylib.UnloadWave(wave);
+        return sound;
+    }
+
+    public override bool IsSounding => Raylib.IsSoundPlaying(sound);
+    public override void SetVolume(float volume) => Raylib.SetSoundVolume(sound, volume);
+
+    protected override void End()
+    {
+        Raylib.StopSound(sound);
+        resting.GetOrCreateValue(clip).Push(sound);
+    }
+}
+
+/// <summary>Music, or a sound that goes round and round.</summary>
+sealed unsafe class StreamVoice : Voice
+{
+    readonly AudioClip clip;    // its bytes are read all the time
+    Music music;
+
+    public StreamVoice(AudioClip clip, bool loops) : base(clip, loops)
+    {
+        this.clip = clip;
+        fixed (byte* data = clip.Bytes, kind = Encoding.UTF8.GetBytes(clip.Kind + "\0"))
+            music = Raylib.LoadMusicStreamFromMemory((sbyte*)kind, data, clip.Bytes.Length);
+        music.Looping = loops;
+        Raylib.PlayMusicStream(music);
+    }
+
+    public override bool IsSounding => Raylib.IsMusicStreamPlaying(music);
+    public override void SetVolume(float volume) => Raylib.SetMusicVolume(music, volume);
+
+    public override void Feed()
+    {
+        Raylib.UpdateMusicStream(music);
+        GC.KeepAlive(clip);
+    }
+
+    protected override void End() => Raylib.UnloadMusicStream(music);
+}
