@@ -7,7 +7,8 @@ public class Text : Graphic, IMeasured
 {
     string content = "";
     Font font = Font.Default;
-    float size = 28, minSize, lineHeight = 1.25f, outlineWidth;
+    float size = 28, minSize, lineHeight = 1.25f;
+    Outline outline;
     bool bold, wraps = true, hasMarkup = true;
     Align align = Align.TopLeft;
 
@@ -47,12 +48,8 @@ public class Text : Graphic, IMeasured
     /// <summary>Above 0, the text is written smaller, down to this size, until it fits into its rectangle.</summary>
     public float MinSize { get => minSize; set => Set(ref minSize, value); }
 
-    /// <summary>A dark line around every letter, for texts on maps and battlefields.</summary>
-    public float OutlineWidth { get => outlineWidth; set => Set(ref outlineWidth, value); }
-    public Color OutlineColor { get; set; } = Color.Black;
-
-    /// <summary>Where a copy of the text lies under it; zero is none. It has the outline's colour.</summary>
-    public Vector2 Shadow { get; set; }
+    /// <summary>A dark line or a shadow, for texts on maps, battlefields and pictures.</summary>
+    public Outline Outline { get => outline; set => Set(ref outline, value); }
 
     /// <summary>Units of the text in one of the interface.</summary>
     public float PixelsPerUnit => 1;
@@ -105,12 +102,12 @@ public class Text : Graphic, IMeasured
         brokenAt = float.NaN;
         Broken.Place(Rect.Size, align);
         placedIn = Rect.Size;
-        mesh.Fill(layout, content.Length, Rect.Area, Screen.PixelsPerUnit, outlineWidth);
+        mesh.Fill(layout, content.Length, Rect.Area, Screen.PixelsPerUnit, outline);
         Filled(mesh.Quads);
     }
 
     internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) =>
-        mesh.Draw(batch, place, Color, shade, OutlineColor, Shadow);
+        mesh.Draw(batch, place, Color, shade);
 
     TextLayout Shaped
     {
