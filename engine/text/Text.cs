@@ -14,7 +14,7 @@ public class Text : Graphic, IMeasured
 
     readonly TextLayout layout = new();
     readonly TextMesh mesh = new();
-    bool isShaped;
+    bool isShaped, isFilled;
     float brokenAt = float.NaN, fittedSize;
     Vector2 placedIn = new(float.NaN);
 
@@ -97,11 +97,12 @@ public class Text : Graphic, IMeasured
 
     internal override void Prepare()
     {
-        if (isShaped && placedIn == Rect.Size && !mesh.IsOutdated(Screen.PixelsPerUnit)) return;
+        if (isShaped && isFilled && placedIn == Rect.Size && !mesh.IsOutdated(Screen.PixelsPerUnit)) return;
         FitSize();
         brokenAt = float.NaN;
         Broken.Place(Rect.Size, align);
         placedIn = Rect.Size;
+        isFilled = true;
         mesh.Fill(layout, content.Length, Rect.Area, Screen.PixelsPerUnit, outline);
         Filled(mesh.Quads);
     }
@@ -134,6 +135,7 @@ public class Text : Graphic, IMeasured
     {
         layout.Shape(content, font, new Writing(atSize, bold), lineHeight, hasMarkup);
         isShaped = true;
+        isFilled = false;
         fittedSize = atSize;
         brokenAt = float.NaN;
     }
