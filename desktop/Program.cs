@@ -12,5 +12,6 @@ if (!Window.Open("Lampwarden", options.Size))
     Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
     return 1;
 }
+if (options.Scene != null) Scene.Load(options.Scene);
 Window.Run();
 return 0;

@@ -29,8 +29,10 @@ internal static unsafe class Gpu
         out vec2 uv;
         out vec2 uv2;
         out vec4 color;
+        out vec2 place;
         void main()
         {
+            place = cornerPosition.xy;
             uv = cornerUv;
             uv2 = cornerUv2;
             color = cornerColor;
@@ -232,8 +234,10 @@ internal static unsafe class Gpu
 
         public Program(ShaderSource source, IEnumerable<string> keywords)
         {
+            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);    // the driver tells what it does not like
             fixed (byte* corners = Bytes(CornerShader), pixels = Bytes(source.With(keywords))) id = Rlgl.LoadShaderCode((sbyte*)corners, (sbyte*)pixels);
             if (id == Rlgl.GetShaderIdDefault()) Log.Error($"The shader \"{source.Name}\" does not compile on this machine.");
+            Raylib.SetTraceLogLevel(TraceLogLevel.Error);
             Rlgl.EnableShader(id);
             view = Place("view");
             time = Place("_Time");

@@ -54,3 +54,10 @@ public sealed class Material(string shader)
     internal IReadOnlyCollection<string> Keywords => keywords;
     internal Texture? Texture(string property) => textures.GetValueOrDefault(property);
 }
+
+/// <summary>Content names a material by its shader's file; whoever wants other values takes a copy.</summary>
+sealed class MaterialLoader : Loader<Material>
+{
+    public override string[] Extensions => [".glsl"];
+    public override Material Read(ContentFile file) => new(file.Path[ShaderSource.Folder.Length..]);
+}

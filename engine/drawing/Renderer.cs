@@ -4,7 +4,7 @@ namespace Lampwarden.Engine;
 /// Something that is seen by the cameras. What is drawn over what: first the sorting layer, then the order, then the
 /// depth, and last the place in the hierarchy, where later is in front.
 /// </summary>
-public abstract class Renderer : Component
+public abstract class Renderer : Component, IColored
 {
     public SortingLayer SortingLayer { get; set; }
     public int Order { get; set; }

@@ -16,6 +16,7 @@ internal sealed partial class ShaderSource
         in vec2 uv;
         in vec2 uv2;
         in vec4 color;
+        in vec2 place;
         out vec4 pixel;
         uniform sampler2D _MainTex;
         uniform float _Time;
@@ -27,10 +28,8 @@ internal sealed partial class ShaderSource
         void main() { pixel = texture(_MainTex, uv) * color * vec4(_Color.rgb * _Color.a, _Color.a); }
         """;
 
+    public const string Folder = "Shader/";
     static readonly Dictionary<string, ShaderSource> known = new() { [""] = new("", Plain) };
-
-    /// <summary>Gives the text of a shader by its name, or null. Filled in by whoever knows where the files are.</summary>
-    public static Func<string, string?> Find { get; set; } = _ => null;
 
     /// <summary>One uniform: float, vec2, vec4 or sampler2D, and its value until a material sets another.</summary>
     public readonly record struct Property(string Type, Vector4 Value);
@@ -56,10 +55,18 @@ internal sealed partial class ShaderSource
     public static ShaderSource Of(string name)
     {
         if (known.TryGetValue(name, out var source)) return source;
-        var text = Find(name);
+        var text = Read(name);
         if (text == null) Log.Error($"No shader is called \"{name}\"; the plain one is used.");
         return known[name] = new ShaderSource(name, text ?? Plain);
     }
+
+    // "#include" brings in the text of another one.
+    static string? Read(string name) => Resources.FileOf(Folder + name, ".glsl") is { } file
+        ? Include().Replace(file.ReadText(), match => Read(match.Groups[1].Value) ?? "")
+        : null;
+
+    [GeneratedRegex(@"^#include (\S+)$", RegexOptions.Multiline)]
+    private static partial Regex Include();
 
     public string With(IEnumerable<string> keywords) =>
         Opening + string.Concat(keywords.Select(k => $"#define {k}\n")) + text;

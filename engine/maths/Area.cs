@@ -31,4 +31,12 @@ public readonly record struct Area(Vector2 Min, Vector2 Max)
         Vector2 c = Vector2.Transform(new Vector2(Min.X, Max.Y), place), d = Vector2.Transform(new Vector2(Max.X, Min.Y), place);
         return new(Vector2.Min(Vector2.Min(a, b), Vector2.Min(c, d)), Vector2.Max(Vector2.Max(a, b), Vector2.Max(c, d)));
     }
+
+    /// <summary>Reads "x y width height".</summary>
+    public static bool TryParse(string text, out Area area)
+    {
+        var isArea = TextValue.Numbers(text) is { Length: 4 };
+        area = isArea && TextValue.Numbers(text) is [var x, var y, var width, var height] ? new Area(x, y, width, height) : default;
+        return isArea;
+    }
 }

@@ -19,12 +19,19 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#".</summary>
+    /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#", and the names of the styles; "amber@30" has 30 % cover.</summary>
     public static bool TryParse(string text, out Color color)
     {
+        var at = text.IndexOf('@');
+        if (at > 0)
+        {
+            var isRead = TryParse(text[..at], out color) & float.TryParse(text.AsSpan(at + 1), CultureInfo.InvariantCulture, out var percent);
+            color = color.WithAlpha(percent / 100);
+            return isRead;
+        }
         color = White;
         var digits = text.AsSpan().TrimStart('#');
-        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits)) return false;
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits)) return Styles.TryColor(text, out color);
         if (digits.Length == 6) bits = bits << 8 | 0xFF;
         color = new((bits >> 24) / 255f, (bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f);
         return true;
@@ -32,4 +39,10 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public override string ToString() => $"{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}";
     static int Byte(float value) => (int)MathF.Round(Maths.Clamp01(value) * 255);
+}
+
+/// <summary>Something with a colour of its own: sprites, images, texts.</summary>
+public interface IColored
+{
+    Color Color { get; set; }
 }

@@ -1,6 +1,6 @@
 namespace Lampwarden.Engine;
 
-/// <summary>Names of object layers, for content files. The other numbers are given out by the battles.</summary>
+/// <summary>The object layers that everybody counts on.</summary>
 public static class Layers
 {
     public const int Default = 0;
@@ -8,6 +8,10 @@ public static class Layers
     /// <summary>Drawn by no camera.</summary>
     public const int Hidden = 4;
     public const int UI = 5;
+
+    /// <summary>Units of side 0; those of the others follow, and so do the projectiles.</summary>
+    public const int FirstUnits = 8, FirstProjectiles = 18, SideCount = 6;
+    public const int AllUnits = (1 << SideCount) - 1 << FirstUnits;
 
     public static bool TryParse(string text, out int layer)
     {

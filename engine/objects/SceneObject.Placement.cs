@@ -146,8 +146,13 @@ public sealed partial class SceneObject
         if (!isWorldKnown) return;
         isWorldKnown = false;
         PlaceVersion++;
+        if (Colliders is not null)
+            foreach (var collider in Colliders) Collisions.Moved(collider);
         for (var i = 0; i < children.Count; i++) children[i].PlaceChanged();
     }
+
+    /// <summary>Those that are switched on, made when there is one.</summary>
+    internal List<Collider>? Colliders;
 
     /// <summary>Rises whenever the world place became unknown; colliders and batches compare it instead of matrices.</summary>
     internal int PlaceVersion { get; private set; }

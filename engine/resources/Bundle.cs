@@ -37,8 +37,8 @@ public sealed class Bundle : IDisposable
         return files.Length == 0 ? null : new Bundle(null, files);
     }
 
-    /// <summary>All that is inside, in its order: lower case, with extension.</summary>
-    public IEnumerable<string> Names => files.Select(f => (f.Path + f.Extension).ToLowerInvariant());
+    /// <summary>All that is inside, in its order, with extension.</summary>
+    public IEnumerable<string> Names => files.Select(f => f.Path + f.Extension);
 
     public T? Load<T>(string name) where T : class
     {
@@ -65,7 +65,7 @@ public sealed class Bundle : IDisposable
     public ContentFile? Find(string name, params string[] extensions)
     {
         foreach (var file in files)
-            if (Is(file.Path + file.Extension)) return file;
+            if (Is(file.Path + file.Extension) && (extensions.Length == 0 || extensions.Contains(file.Extension))) return file;
         foreach (var extension in extensions)
             foreach (var file in files)
                 if (file.Extension == extension && Is(file.Path)) return file;

@@ -17,13 +17,25 @@ public static class Resources
     /// <summary>Rises whenever files may have changed; who keeps something made from them compares it.</summary>
     public static int Version { get; private set; }
 
-    static ContentIndex Index => index ??= new ContentIndex(roots.Where(Directory.Exists).SelectMany(ContentIndex.FilesBelow));
+    static ContentIndex Index => index ??= new ContentIndex(newer.Concat(roots.Where(Directory.Exists).SelectMany(ContentIndex.FilesBelow)));
+
+    static ContentFile[] newer = [];
+
+    /// <summary>Files from elsewhere that hide those of the folders, most important first: an update that was downloaded.</summary>
+    public static void SetNewer(IEnumerable<ContentFile> files)
+    {
+        newer = [.. files];
+        Forget();
+    }
 
     public static void SetRoots(params string[] folders)
     {
         roots = folders;
         Forget();
     }
+
+    /// <summary>Everything in a folder and below, as content that counts its paths from there.</summary>
+    public static IEnumerable<ContentFile> FilesBelow(string root) => ContentIndex.FilesBelow(root);
 
     /// <summary>Forgets what was loaded and which files there are.</summary>
     public static void Forget()
@@ -137,7 +149,7 @@ public static class Resources
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
         {
             var content = Path.Combine(at.FullName, "content");
-            if (Directory.Exists(Path.Combine(content, "Data"))) return [content, Path.Combine(at.FullName, "build")];
+            if (Directory.Exists(Path.Combine(content, "GUI"))) return [content, Path.Combine(at.FullName, "build")];
         }
         return [];
     }

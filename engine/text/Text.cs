@@ -25,6 +25,16 @@ public class Text : Graphic, IMeasured
     public bool Bold { get => bold; set => Set(ref bold, value); }
     public Align Align { get => align; set => Set(ref align, value); }
 
+    /// <summary>Writes as a style says: size, weight, colour and line height. What is set afterwards wins.</summary>
+    public TextStyle? Style
+    {
+        get => null;    // it is not kept, so that copies take the values themselves
+        set
+        {
+            if (value is not null) (Size, Bold, Color, LineHeight) = (value.Size, value.Bold, value.Color, value.LineHeight);
+        }
+    }
+
     /// <summary>From line to line, as a share of the size.</summary>
     public float LineHeight { get => lineHeight; set => Set(ref lineHeight, value); }
 

@@ -36,6 +36,9 @@ public static class Clock
     /// <summary>20, 30 or 60 frames a second; really kept, since some slides move a fixed step a frame.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
+    /// <summary>Both clocks show 0 again. For tests: a time near 0 is exact, a late one is not.</summary>
+    internal static void WindBack() => (now, realNow, Scale) = (0, 0, 1);
+
     internal static void Advance(float realDelta)
     {
         RealDelta = realDelta;

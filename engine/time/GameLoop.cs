@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Lampwarden.Engine;
 
 /// <summary>
@@ -9,25 +11,45 @@ public static class GameLoop
     // Filled in by the window: without one nobody draws.
     internal static Action? Draw { get; set; }
 
+    static readonly ConcurrentQueue<Action> posted = [];
+
     public static bool IsQuitting { get; private set; }
+
+    /// <summary>For other threads: does it at the start of the next frame, on the main thread.</summary>
+    public static void Post(Action action) => posted.Enqueue(action);
 
     public static void Step(float realDelta)
     {
         Clock.Advance(realDelta);
         Log.DeliverWaiting();
+        DoPosted();
         Scene.Advance();
         Input.Step();
         Pointer.Step();
         Life.StartPending();
+        Collisions.NoteStarts();
         Life.CallFrames();
         Routine.StepAll();
         Tween.StepAll();
         Life.StartPending();
+        if (Clock.Delta > 0)
+        {
+            Collisions.Step();
+        }
         Life.StartPending();
         Life.CallLates();
         UiLayout.Step();
         UiView.Prepare();
         Draw?.Invoke();
+    }
+
+    static void DoPosted()
+    {
+        for (var count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--)
+        {
+            try { action(); }
+            catch (Exception error) { Log.Exception(error, "Result of background work"); }
+        }
     }
 
     /// <summary>Ends the program after this frame; everybody hears Paused and then Quit first.</summary>

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Lampwarden.Engine;
 
 /// <summary>Something of the interface that is seen, or that catches the pointer unseen.</summary>
-public abstract class Graphic : UiElement
+public abstract class Graphic : UiElement, IColored
 {
     Color color = Color.White;
 

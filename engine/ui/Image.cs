@@ -11,7 +11,7 @@ public class Image : Graphic, IMeasured
     public float FillAmount { get; set; } = 1;
     public Fill FillFrom { get; set; }
 
-    /// <summary>The picture keeps its proportions and stands in the middle.</summary>
+    /// <summary>The picture keeps its proportions and stands in the middle; without one, nothing is seen.</summary>
     public bool KeepsShape { get; set; }
 
     public float LeastAlong(int axis) => 0;
@@ -25,10 +25,11 @@ public class Image : Graphic, IMeasured
 
     internal override void Draw(Batch batch, in Matrix3x2 place, Color shade)
     {
+        if (KeepsShape && Sprite is null) return;
         var tint = Color * shade;
         var sprite = Sprite ?? Sprite.White;
         var area = Rect.Area;
-        if (KeepsShape && Sprite is not null)
+        if (KeepsShape)
         {
             var size = sprite.Size * MathF.Min(area.Size.X / sprite.Size.X, area.Size.Y / sprite.Size.Y);
             area = new Area(area.Center - size / 2, area.Center + size / 2);

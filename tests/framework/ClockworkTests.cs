@@ -13,6 +13,7 @@ public class ClockworkTests : IDisposable
 
     static void Clear()
     {
+        Clock.WindBack();
         TavoTimeScaleManager.Clear(1);
         TavoPauseManager.Clear(false);
     }

@@ -9,6 +9,8 @@ static class Painters
     static readonly Dictionary<string, (int Version, Paint Paint)> all = new()
     {
         ["draw"] = (1, Drawing.Paint),
+        ["livery"] = (1, (order, _, _) => throw order.Wishes.Error("a livery is no picture.")),
+        ["ship"] = (1, Ship.Paint),
         ["sky"] = (1, Sky.Paint),
         ["planet"] = (1, Planet.Paint),
     };

@@ -48,15 +48,19 @@ sealed class Picture(int width, int height)
                 top = Math.Min(top, y);
                 bottom = y;
             }
-        if (right < 0) return Part(0, 0, 1, 1);
-        return Part(left, top, right - left + 1, bottom - top + 1);
+        return right < 0 ? Part(0, 0, 1, 1) : Part(left, top, right - left + 1, bottom - top + 1);
     }
 
+    /// <summary>The same in the middle of a square, whatever its own shape: icons are all of one size.</summary>
+    public Picture Squared(int side) => Part((width - side) / 2, (height - side) / 2, side, side);
+
+    /// <summary>A rectangle of it, which may reach beyond.</summary>
     Picture Part(int left, int top, int partWidth, int partHeight)
     {
         var part = new Picture(partWidth, partHeight) { Pivot = Pivot - new Vector2(left, top), PixelsPerUnit = PixelsPerUnit };
-        for (var y = 0; y < partHeight; y++)
-            Pixels.AsSpan(((top + y) * width + left) * 4, partWidth * 4).CopyTo(part.Pixels.AsSpan(y * partWidth * 4));
+        int first = Math.Max(0, left), count = Math.Min(width, left + partWidth) - first;
+        for (var y = Math.Max(0, top); y < Math.Min(height, top + partHeight); y++)
+            Pixels.AsSpan((y * width + first) * 4, count * 4).CopyTo(part.Pixels.AsSpan(((y - top) * partWidth + first - left) * 4));
         return part;
     }
 

@@ -40,13 +40,15 @@ sealed record Order(string Path, Recipe Recipe, string Page, Step Wishes, int Fr
 /// <summary>
 /// All recipe files of a folder. Beside recipes a file has "page NAME", which says what the pictures from there on
 /// share their texture with, and "make PATH of=RECIPE", one picture or, with "*" in both, one for each recipe of such
-/// a name. A recipe that is itself named like a path makes its own picture.
+/// a name; "make PATH like=PATH" makes other pictures once more. The first line that makes a path counts. A recipe that is
+/// itself named like a path makes its own picture.
 /// </summary>
 sealed class RecipeBook
 {
     readonly Dictionary<string, Recipe> recipes = [];
     readonly Dictionary<string, string> digests = [];
     readonly List<Order> orders = [];
+    readonly HashSet<string> paths = [];
 
     public RecipeBook(string folder)
     {
@@ -96,30 +98,44 @@ sealed class RecipeBook
 
     void Take(Step wish, string page)
     {
-        var path = wish.Items[0];
-        var name = wish.Text("of", "");
         page = wish.Text("page", page);
-        var frames = (int)wish.Number("frames", 1);
-        if (!name.Contains('*')) Add(path, Find(name, wish.Place));
+        if (wish.Has("like"))
+        {
+            // The same again in another size: its own wishes before those of the picture that it is like.
+            foreach (var order in orders.ToArray())
+                if (Match(wish.Text("like", ""), order.Path) is { } part)
+                    Add(wish.Items[0].Replace("*", part), order.Recipe, page, wish.Over(order.Wishes));
+            return;
+        }
+        var name = wish.Text("of", "");
+        if (!name.Contains('*')) Add(wish.Items[0], Find(name, wish.Place), page, wish);
         else
-        {
-            var (start, end) = (name[..name.IndexOf('*')], name[(name.IndexOf('*') + 1)..]);
             foreach (var recipe in recipes.Values)
-                if (recipe.Name.Length >= start.Length + end.Length && recipe.Name.StartsWith(start, StringComparison.Ordinal) && recipe.Name.EndsWith(end, StringComparison.Ordinal))
-                    Add(path.Replace("*", recipe.Name[start.Length..^end.Length]), recipe);
-        }
+                if (Match(name, recipe.Name) is { } part) Add(wish.Items[0].Replace("*", part), recipe, page, wish);
+    }
 
-        void Add(string path, Recipe recipe)
-        {
-            for (var frame = 0; frame < frames; frame++)
-                orders.Add(new(frames == 1 ? path : $"{path}/{frame}", recipe, page, wish, frame, frames));
-        }
+    void Add(string path, Recipe recipe, string page, Step wish)
+    {
+        if (!paths.Add(path)) return;
+        var frames = (int)wish.Number("frames", 1);
+        for (var frame = 0; frame < frames; frame++)
+            orders.Add(new(frames == 1 ? path : $"{path}/{frame}", recipe, page, wish, frame, frames));
+    }
+
+    /// <summary>What the "*" of a pattern stands for in a name, null if it does not fit.</summary>
+    static string? Match(string pattern, string name)
+    {
+        var star = pattern.IndexOf('*');
+        if (star < 0) return pattern == name ? "" : null;
+        var (start, end) = (pattern[..star], pattern[(star + 1)..]);
+        return name.Length >= start.Length + end.Length && name.StartsWith(start, StringComparison.Ordinal) && name.EndsWith(end, StringComparison.Ordinal)
+            ? name[start.Length..^end.Length] : null;
     }
 
     /// <summary>Changes whenever the order's picture would: with its wishes, its recipe, the recipes named in it, or their painters.</summary>
     public string Digest(Order order, float density)
     {
-        var wishes = order.Wishes.Attributes.Where(wish => wish.Name is not ("of" or "page")).ToArray();
+        var wishes = order.Wishes.Attributes.Where(wish => wish.Name is not ("of" or "like" or "page")).ToArray();
         return Hash($"{density} {order.Frame} {string.Join(' ', wishes)} {Digest(order.Recipe)}{DigestNamed(wishes.Select(wish => wish.Value))}");
     }
 

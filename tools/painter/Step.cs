@@ -12,12 +12,13 @@ readonly record struct Knot(float X, float Y, float R, bool IsSoft);
 /// <summary>One line of a recipe: a word, what it works on, and attributes, "name=value" or a bare word.</summary>
 sealed class Step
 {
+    readonly string text;
     readonly Dictionary<string, string> values = [];
     readonly HashSet<string> read = [];
 
     public Step(string line, string place)
     {
-        Place = place;
+        (text, Place) = (line, place);
         var parts = line.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         Word = parts[0];
         Items = [.. parts.Skip(1).Where(part => !part.Contains('='))];
@@ -59,6 +60,13 @@ sealed class Step
     public Knot[] Knots => [.. Items.Where(item => item.Contains(',')).Select(ToKnot)];
 
     public Vector2 Point => Knots is [var first, ..] ? new(first.X, first.Y) : throw Error($"\"{Word}\" wants a point, as in 12,40.");
+
+    /// <summary>The line without its first word.</summary>
+    public Step Rest() => new(text[(Word.Length + 1)..], Place);
+
+    /// <summary>This line with the attributes of another that it does not have itself.</summary>
+    public Step Over(Step other) =>
+        new(text + string.Concat(other.values.Where(pair => !values.ContainsKey(pair.Key)).Select(pair => $" {pair.Key}={pair.Value}")), Place);
 
     public RecipeError Error(string what) => new(Place, what);
 

@@ -19,6 +19,15 @@ public class TavoAssetBundleInfo
 
     /// <summary>Its texts are plain.</summary>
     public bool disableEncrypt;
+
+    /// <summary>Where its files stand among the plain content.</summary>
+    internal string folder;
+
+    /// <summary>The bundles that must be open with it.</summary>
+    internal string[] needs = [];
+
+    /// <summary>Its assets, as far as known.</summary>
+    internal string[] assetNames = [];
 }
 
 /// <summary>The kinds of bundles by extension: open from the start, opened when first needed, opened by hand.</summary>

@@ -19,6 +19,8 @@ public abstract class TavoResourceManager : Component
 
     public static TavoResourceManager Create_Resources(SceneObject attachTo) => Create<TavoResourceManager_Resources>(attachTo);
 
+    public static TavoResourceManager Create_Updatable(SceneObject attachTo) => Create<TavoResourceManager_Updatable>(attachTo);
+
     static T Create<T>(SceneObject attachTo) where T : TavoResourceManager, new() =>
         (attachTo != null ? attachTo : new SceneObject("TavoResourceManager")).Add<T>();
 
@@ -42,6 +44,7 @@ public abstract class TavoResourceManager : Component
     public abstract Dictionary<string, XmlNode> LoadAllXmlDoc(string dirPath, bool inAsset);
 
     // For scripts, which cannot name a type.
+    public Template LoadAsset_GameObject(string path, string file) => LoadAsset<Template>(path, file);
     public Sprite LoadAsset_Sprite(string path, string file) => LoadAsset<Sprite>(path, file);
     public Sprite[] LoadSubAssets_Sprite(string path, string file) => LoadSubAssets<Sprite>(path, file);
 

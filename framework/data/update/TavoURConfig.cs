@@ -28,6 +28,9 @@ public static class TavoURConfig
     public static EncryptionMode luaFileEncMode = EncryptionMode.XOr, luaFileEncModeBaseResource = EncryptionMode.None;
     public static EncryptionMode textFileEncMode = EncryptionMode.XOr, textFileEncModeBaseResource = EncryptionMode.None;
 
+    /// <summary>What is ciphered as a text.</summary>
+    public static readonly string[] textFileExt = [".txt", ".xml", ".csv"];
+
     /// <summary>Marks a bundle whose texts are plain: "ui/texts.xx.abb".</summary>
     public const string disableTextEncABTag = "xx";
 
@@ -46,6 +49,21 @@ public static class TavoURConfig
 
     public static string updatableResourcePath => DataFolder.File(updatableResourceDirName).Replace('\\', '/');
     public static string updatableResourceIndexPath => updatableResourcePath + "/" + updatableResourceIndexFileName;
+
+    /// <summary>Where the set lies with which the program was delivered.</summary>
+    public static string urStreamingAssetRuntimePath => $"{streamingAssetsPath}/{runtimePlatform}/{updatableResourceDirName}";
+
+    /// <summary>Beside what else the build makes, unless told otherwise.</summary>
+    public static string streamingAssetsPath
+    {
+        get => streamingAssets ?? Resources.Roots.LastOrDefault() + "/packed";
+        set => streamingAssets = value;
+    }
+
+    static string streamingAssets;
+
+    /// <summary>Proves whose index it is. The packer writes it beside the content that it packs.</summary>
+    public static string rsaPublicKey => Resources.Load<string>("Data/Config/URPublicKey");
 
     /// <summary>Reads the settings; the platform is the machine's own where it has a name of its own.</summary>
     public static void Load(string iniFileResPath, string targetPlatform)

@@ -1,0 +1,1 @@
+#include Hidden/TavoUI/InlineText

@@ -1,0 +1,117 @@
+using System.Numerics;
+
+namespace Lampwarden.Engine;
+
+/// <summary>What a track of a clip moves: added to the resting place, or a factor on the resting size and alpha.</summary>
+public enum AnimatedValue { X, Y, Angle, Scale, ScaleX, ScaleY, Alpha }
+
+/// <summary>One value of one object over the time of a clip.</summary>
+[Authored]
+public sealed class Track
+{
+    /// <summary>The object, seen from the animator's; empty for that itself.</summary>
+    public string Path = "";
+    public AnimatedValue Value;
+    public Curve Curve = new((0, 0));
+}
+
+/// <summary>A small animation, as long as its longest track.</summary>
+[Authored]
+public sealed class Clip
+{
+    public string Name = "";
+    public Track[] Tracks = [];
+    internal float Length => Tracks.Length == 0 ? 0 : Tracks.Max(t => t.Curve.EndTime);
+}
+
+/// <summary>
+/// Plays authored clips: doors that open, barrels that recoil, dishes that turn. A trigger plays the clip of its name
+/// once, a switch plays it round and round while it is on. Several at once add up, and all runs on game time.
+/// </summary>
+public sealed class Animator : Component
+{
+    sealed class Playing(Clip clip, bool loops)
+    {
+        public readonly Clip Clip = clip;
+        public readonly float[] Applied = [.. clip.Tracks.Select(t => Neutral(t.Value))];
+        public bool Loops = loops;
+        public float Time;
+    }
+
+    readonly List<Playing> playing = [];
+
+    public Clip[] Clips { get; set; } = [];
+    public float Speed { get; set; } = 1;
+
+    /// <summary>Plays the clip of that name once, from its beginning. Without such a clip nothing happens.</summary>
+    public void SetTrigger(string name) => Begin(name, loops: false);
+
+    /// <summary>Plays the clip of that name without end, or lets its present round be the last.</summary>
+    public void SetBool(string name, bool isOn)
+    {
+        var already = playing.Find(p => p.Loops && p.Clip.Name == name);
+        if (already == null && isOn) Begin(name, loops: true);
+        if (already == null || isOn) return;
+        already.Loops = false;
+        already.Time %= already.Clip.Length;
+    }
+
+    public bool IsPlaying(string name) => playing.Exists(p => p.Clip.Name == name);
+
+    void Begin(string name, bool loops)
+    {
+        if (Array.Find(Clips, c => c.Name == name) is not { Length: > 0 } clip) return;
+        if (playing.Find(p => p.Clip == clip) is { } already) End(already);
+        playing.Add(new Playing(clip, loops));
+    }
+
+    void End(Playing each)
+    {
+        for (var i = 0; i < each.Applied.Length; i++) Apply(each, i, Neutral(each.Clip.Tracks[i].Value));
+        playing.Remove(each);
+    }
+
+    // A pooled object comes back at rest.
+    protected override void Disabled()
+    {
+        while (playing.Count > 0) End(playing[0]);
+    }
+
+    protected override void Frame()
+    {
+        for (var i = playing.Count - 1; i >= 0; i--)
+        {
+            var each = playing[i];
+            each.Time += Clock.Delta * Speed;
+            if (each.Time >= each.Clip.Length && !each.Loops) End(each);
+            else
+                for (var t = 0; t < each.Applied.Length; t++)
+                    Apply(each, t, each.Clip.Tracks[t].Curve.At(each.Time % each.Clip.Length));
+        }
+    }
+
+    static bool IsFactor(AnimatedValue value) => value >= AnimatedValue.Scale;
+    static float Neutral(AnimatedValue value) => IsFactor(value) ? 1 : 0;
+
+    // Only the difference to the last frame is applied, so the game may move the same object meanwhile.
+    void Apply(Playing each, int index, float value)
+    {
+        var track = each.Clip.Tracks[index];
+        if (Object.Find(track.Path) is not { } thing) return;
+        if (IsFactor(track.Value)) value = MathF.Max(value, 1e-4f);    // nothing comes back from nothing
+        var last = each.Applied[index];
+        each.Applied[index] = value;
+        switch (track.Value)
+        {
+            case AnimatedValue.X: thing.LocalPosition += new Vector3(value - last, 0, 0); break;
+            case AnimatedValue.Y: thing.LocalPosition += new Vector3(0, value - last, 0); break;
+            case AnimatedValue.Angle: thing.LocalAngle += value - last; break;
+            case AnimatedValue.Scale: thing.LocalScale *= value / last; break;
+            case AnimatedValue.ScaleX: thing.LocalScale *= new Vector2(value / last, 1); break;
+            case AnimatedValue.ScaleY: thing.LocalScale *= new Vector2(1, value / last); break;
+            case AnimatedValue.Alpha:
+                if (thing.Get<Renderer>() is { } renderer) renderer.Color = renderer.Color.WithAlpha(renderer.Color.A * value / last);
+                break;
+        }
+    }
+}

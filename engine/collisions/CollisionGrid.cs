@@ -1,0 +1,105 @@
+using System.Numerics;
+
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// Finds colliders by place. The plane is cut into cells; cells 64 apart share a list, which only costs a few
+/// candidates more, so the world may be as large as it likes. Colliders that moved are sorted in anew when somebody asks.
+/// </summary>
+sealed class CollisionGrid
+{
+    const int CellSize = 128, Width = 64, Mask = Width - 1;
+
+    readonly List<Collider>[] cells = new List<Collider>[Width * Width];
+    readonly List<Collider> moved = [];
+    int query;
+
+    public CollisionGrid()
+    {
+        for (var i = 0; i < cells.Length; i++) cells[i] = [];
+    }
+
+    public void Moved(Collider collider)
+    {
+        if (collider.HasMoved) return;
+        collider.HasMoved = true;
+        moved.Add(collider);
+    }
+
+    public void Remove(Collider collider)
+    {
+        if (!collider.IsInGrid) return;
+        collider.IsInGrid = false;
+        Change(collider, collider.Cells, isThere: false);
+    }
+
+    /// <summary>Adds to the list whatever may lie within a distance of a line, each once.</summary>
+    public void Gather(Vector2 from, Vector2 to, float distance, int layers, List<Collider> found)
+    {
+        SortIn();
+        query++;
+        var whole = CellsOf(new Area(Vector2.Min(from, to), Vector2.Max(from, to)).Grown(distance));
+        var way = to - from;
+        for (var y = whole.Bottom; y <= whole.Top; y++)
+        {
+            var (left, right) = (whole.Left, whole.Right);
+            if (left != right && way.Y != 0 && whole.Bottom != whole.Top)
+            {
+                // Only the part of the line that lies in this row.
+                var enters = Maths.Clamp01((y * CellSize - distance - from.Y) / way.Y);
+                var leaves = Maths.Clamp01(((y + 1) * CellSize + distance - from.Y) / way.Y);
+                var (a, b) = (from.X + way.X * enters, from.X + way.X * leaves);
+                (left, right) = (Cell(MathF.Min(a, b) - distance), Cell(MathF.Max(a, b) + distance));
+            }
+            for (var x = left; x <= right && x < left + Width; x++)
+            {
+                foreach (var collider in cells[Index(x, y)])
+                {
+                    if (collider.SeenBy == query || (layers & 1 << collider.Object.Layer) == 0) continue;
+                    collider.SeenBy = query;
+                    found.Add(collider);
+                }
+            }
+        }
+    }
+
+    void SortIn()
+    {
+        if (moved.Count == 0) return;
+        foreach (var collider in moved)
+        {
+            var cellsNow = collider.IsRunning ? CellsOf(collider.Bounds) : default;
+            collider.HasMoved = false;
+            if (!collider.IsRunning || collider.IsInGrid && cellsNow == collider.Cells) continue;
+            Remove(collider);
+            collider.IsInGrid = true;
+            collider.Cells = cellsNow;
+            Change(collider, cellsNow, isThere: true);
+        }
+        moved.Clear();
+    }
+
+    void Change(Collider collider, (int Left, int Bottom, int Right, int Top) place, bool isThere)
+    {
+        var (right, top) = (Math.Min(place.Right, place.Left + Mask), Math.Min(place.Top, place.Bottom + Mask));
+        for (var y = place.Bottom; y <= top; y++)
+        {
+            for (var x = place.Left; x <= right; x++)
+            {
+                var cell = cells[Index(x, y)];
+                if (isThere)
+                {
+                    cell.Add(collider);
+                    continue;
+                }
+                var at = cell.IndexOf(collider);
+                cell[at] = cell[^1];
+                cell.RemoveAt(cell.Count - 1);
+            }
+        }
+    }
+
+    static int Index(int x, int y) => (y & Mask) * Width + (x & Mask);
+    static int Cell(float place) => (int)MathF.Floor(place / CellSize);
+    static (int Left, int Bottom, int Right, int Top) CellsOf(Area area) => (Cell(area.Min.X), Cell(area.Min.Y), Cell(area.Max.X), Cell(area.Max.Y));
+}

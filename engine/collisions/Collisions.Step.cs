@@ -1,0 +1,131 @@
+using System.Numerics;
+
+namespace Lampwarden.Engine;
+
+// Contacts: once a frame every projectile looks along the way from its last place to the present one.
+public static partial class Collisions
+{
+    const int MostCorners = 32;
+
+    static readonly List<Collider> all = [], stepping = [], newcomers = [];
+    static readonly List<Hit> met = [];
+    static readonly int[] targets = ProjectilesAgainstUnits();
+
+    /// <summary>Which layers the colliders of a layer can touch, one bit for each.</summary>
+    public static void SetTargets(int layer, int targetLayers) => targets[layer] = targetLayers;
+
+    // The projectiles of each side touch the units of all others.
+    static int[] ProjectilesAgainstUnits()
+    {
+        var targets = new int[32];
+        for (var side = 0; side < Layers.SideCount; side++)
+            targets[Layers.FirstProjectiles + side] = Layers.AllUnits & ~(1 << Layers.FirstUnits + side);
+        return targets;
+    }
+
+    /// <summary>Before anybody moves: the way of a new projectile begins where it was put.</summary>
+    internal static void NoteStarts()
+    {
+        foreach (var collider in newcomers)
+            if (!collider.HasLast && collider.IsRunning) (collider.Last, collider.HasLast) = (collider.Center, true);
+        newcomers.Clear();
+    }
+
+    internal static void Step()
+    {
+        stepping.AddRange(all);    // handlers switch colliders on and off
+        foreach (var striker in stepping)
+            if (striker.IsRunning && targets[striker.Object.Layer] is var layers and not 0) Strike(striker, layers);
+        stepping.Clear();
+    }
+
+    static void Strike(Collider striker, int layers)
+    {
+        var center = striker.Center;
+        var start = striker.HasLast ? striker.Last : center;
+        (striker.Last, striker.HasLast) = (center, true);
+
+        found.Clear();
+        met.Clear();
+        var size = striker.Bounds.Size;
+        grid.Gather(start, center, MathF.Max(size.X, size.Y) / 2, layers, found);
+        foreach (var target in found)
+            if (!IsTouching(striker, target) && Meet(striker, target, start, center - start, out var hit)) met.Add(hit);
+        if (met.Count > 1) met.Sort(nearestFirst);
+
+        if (striker.Touching is { Count: > 0 }) LookAfter(striker);
+        foreach (var hit in met)
+        {
+            // What an earlier contact has switched off or destroyed is not touched any more.
+            if (!striker.IsRunning || !hit.Collider.IsRunning) continue;
+            (striker.Touching ??= []).Add((hit.Collider, hit.Collider.Life));
+            Tell(striker, hit, static (hearer, hit) => hearer.Touched(hit));
+            Tell(hit.Collider, hit with { Collider = striker, Normal = -hit.Normal }, static (hearer, hit) => hearer.Touched(hit));
+        }
+    }
+
+    static bool IsTouching(Collider striker, Collider target)
+    {
+        if (striker.Touching is null) return false;
+        foreach (var (other, life) in striker.Touching)
+            if (ReferenceEquals(other, target) && life == target.Life) return true;
+        return false;
+    }
+
+    // Who has parted can touch again.
+    static void LookAfter(Collider striker)
+    {
+        var touching = striker.Touching!;
+        for (var i = touching.Count - 1; i >= 0 && i < touching.Count; i--)
+        {
+            var (other, life) = touching[i];
+            if (other.IsRunning && life == other.Life && Meet(striker, other, striker.Center, default, out _))
+            {
+                Tell(striker, other, static (hearer, other) => hearer.StillTouching(other));
+                Tell(other, striker, static (hearer, other) => hearer.StillTouching(other));
+                continue;
+            }
+            touching.RemoveAt(i);
+            Tell(striker, other, static (hearer, other) => hearer.Parted(other));
+            Tell(other, striker, static (hearer, other) => hearer.Parted(other));
+        }
+    }
+
+    static void Tell<T>(Collider collider, T news, Action<ITouching, T> tell)
+    {
+        if (!collider.IsRunning || collider.Object.GetAbove<ITouching>() is not { } hearer) return;
+        try { tell(hearer, news); }
+        catch (Exception error) { Log.Exception(error, collider.ToString()); }
+    }
+
+    // Sorted by how far along the way they were met. Those met before this step began have a negative distance, the
+    // larger the longer ago.
+    static bool Meet(Collider striker, Collider target, Vector2 start, Vector2 way, out Hit hit)
+    {
+        Span<Vector2> sum = stackalloc Vector2[MostCorners], turned = stackalloc Vector2[MostCorners / 2];
+        scoped var shape = target.Core;
+        var own = striker.Core;
+        if (own.Length > 1)
+        {
+            // A shape on its way meets another where its centre meets the sum of both.
+            for (var i = 0; i < own.Length; i++) turned[i] = striker.Center - own[i];
+            shape = sum[..Convex.Sum(shape, turned[..own.Length], sum)];
+        }
+        var rounding = striker.Rounding + target.Rounding;
+        hit = default;
+        if (way == default)
+        {
+            Convex.Nearest(shape, start, out var distance);
+            if (distance > rounding) return false;
+            // Nobody knows which way it came; the larger shape was entered first.
+            hit = new Hit(target, start, default, -target.Bounds.Size.Length());
+            return true;
+        }
+        if (!Convex.Meets(shape, rounding, start, way, out var when, out var normal)) return false;
+        var length = way.Length();
+        hit = when <= 0
+            ? new Hit(target, start, -way / length, when * length)
+            : new Hit(target, start + way * when - normal * striker.Rounding, normal, when * length);
+        return true;
+    }
+}

@@ -1,0 +1,145 @@
+using System.Numerics;
+
+namespace Lampwarden.Engine;
+
+/// <summary>A collider that was met, where, and which way its surface looks there.</summary>
+public readonly record struct Hit(Collider Collider, Vector2 Point, Vector2 Normal, float Distance);
+
+/// <summary>Hears when one of the object's colliders touches another, on either side.</summary>
+public interface ITouching
+{
+    /// <summary>Once for each pair until they part, also when they begin within each other.</summary>
+    void Touched(Hit hit);
+
+    /// <summary>In each later step that still finds them together.</summary>
+    void StillTouching(Collider other) { }
+    void Parted(Collider other) { }
+}
+
+/// <summary>
+/// Who is where, and who touches whom. There are no forces: everything is moved by its own code, and questions are
+/// answered for the present places and switches.
+/// </summary>
+public static partial class Collisions
+{
+    static readonly CollisionGrid grid = new();
+    static readonly List<Collider> found = [];
+    static readonly List<Hit> hits = [];
+    static readonly Comparison<Hit> nearestFirst = static (a, b) => a.Distance.CompareTo(b.Distance);
+
+    internal static void Moved(Collider collider) => grid.Moved(collider);
+
+    internal static void Add(Collider collider)
+    {
+        all.Add(collider);
+        newcomers.Add(collider);
+        grid.Moved(collider);
+    }
+
+    internal static void ForgetWay(Collider collider)
+    {
+        collider.HasLast = false;
+        newcomers.Add(collider);
+    }
+
+    internal static void Remove(Collider collider)
+    {
+        all.Remove(collider);
+        grid.Remove(collider);
+    }
+
+    /// <summary>
+    /// What a ray meets, nearest first, as far as the caller's array reaches. A ray without direction finds all that
+    /// contains its start.
+    /// </summary>
+    /// <param name="layers">One bit for each layer that counts.</param>
+    /// <returns>How many were found.</returns>
+    public static int Ray(Vector2 start, Vector2 direction, float length, int layers, Hit[] result) => Give(CastRay(start, direction, length, layers), result);
+    public static Hit[] Ray(Vector2 start, Vector2 direction, float length, int layers) => [.. CastRay(start, direction, length, layers)];
+
+    static List<Hit> CastRay(Vector2 start, Vector2 direction, float length, int layers)
+    {
+        found.Clear();
+        hits.Clear();
+        var unit = direction == default ? default : Vector2.Normalize(direction);
+        var way = direction == default ? default : unit * MathF.Min(length, 1e5f);
+        grid.Gather(start, start + way, 0, layers, found);
+        foreach (var collider in found)
+        {
+            if (way == default)
+            {
+                if (collider.Contains(start)) hits.Add(new Hit(collider, start, default, 0));
+            }
+            else if (Convex.Meets(collider.Core, collider.Rounding, start, way, out var when, out var normal))
+                hits.Add(when <= 0 ? new Hit(collider, start, -unit, 0) : new Hit(collider, start + way * when, normal, when * way.Length()));
+        }
+        hits.Sort(nearestFirst);
+        return hits;
+    }
+
+    /// <summary>Every collider that a circle overlaps, nearest first; the hit point is the collider's nearest to the centre.</summary>
+    public static int Circle(Vector2 center, float radius, int layers, Hit[] result) => Give(FindInCircle(center, radius, layers), result);
+    public static Hit[] Circle(Vector2 center, float radius, int layers) => [.. FindInCircle(center, radius, layers)];
+
+    static List<Hit> FindInCircle(Vector2 center, float radius, int layers)
+    {
+        found.Clear();
+        hits.Clear();
+        grid.Gather(center, center, radius, layers, found);
+        foreach (var collider in found)
+        {
+            var point = collider.Nearest(center);
+            var distance = Vector2.Distance(point, center);
+            if (distance <= radius) hits.Add(new Hit(collider, point, distance > 0 ? (center - point) / distance : default, distance));
+        }
+        hits.Sort(nearestFirst);
+        return hits;
+    }
+
+    /// <summary>Every collider that a turned box overlaps.</summary>
+    public static int Box(Vector2 center, Vector2 size, float angle, int layers, Collider[] result)
+    {
+        FindInBox(center, size, angle, layers);
+        var count = Math.Min(found.Count, result.Length);
+        found.CopyTo(0, result, 0, count);
+        return count;
+    }
+
+    public static Collider[] Box(Vector2 center, Vector2 size, float angle, int layers)
+    {
+        FindInBox(center, size, angle, layers);
+        return [.. found];
+    }
+
+    static void FindInBox(Vector2 center, Vector2 size, float angle, int layers)
+    {
+        found.Clear();
+        Vector2 x = Maths.Rotate(new Vector2(size.X / 2, 0), angle), y = Maths.Rotate(new Vector2(0, size.Y / 2), angle);
+        grid.Gather(center, center, (x + y).Length(), layers, found);
+        // A box looks the same from behind, so its corners need not be turned round for the sum.
+        Span<Vector2> box = [-x - y, x - y, x + y, y - x], sum = stackalloc Vector2[MostCorners];
+        for (var i = found.Count - 1; i >= 0; i--)
+        {
+            var count = Convex.Sum(found[i].Core, box, sum);
+            Convex.Nearest(sum[..count], center, out var distance);
+            if (distance > found[i].Rounding) found.RemoveAt(i);
+        }
+    }
+
+    /// <summary>The first collider at a point, or null.</summary>
+    public static Collider? At(Vector2 point, int layers)
+    {
+        found.Clear();
+        grid.Gather(point, point, 0, layers, found);
+        foreach (var collider in found)
+            if (collider.Contains(point)) return collider;
+        return null;
+    }
+
+    static int Give(List<Hit> all, Hit[] result)
+    {
+        var count = Math.Min(all.Count, result.Length);
+        all.CopyTo(0, result, 0, count);
+        return count;
+    }
+}

@@ -1,0 +1,48 @@
+namespace Lampwarden.Framework;
+
+/// <summary>
+/// Known, harmless errors and warnings by how they begin, from the text "ErrorMask": a line each, "E:" or nothing before
+/// an error, "W:" before a warning, "#" before a remark.
+/// </summary>
+public static class TavoErrorMask
+{
+    static readonly List<string> _errorMask = [], _warningMask = [];
+    static bool _init;
+
+    public static bool IsMaskError(string msg) => _errorMask.Exists(mask => msg.StartsWith(mask, StringComparison.Ordinal));
+    public static bool IsMaskWarning(string msg) => _warningMask.Exists(mask => msg.StartsWith(mask, StringComparison.Ordinal));
+
+    /// <summary>Once a run.</summary>
+    public static void Init(string path)
+    {
+        if (_init) return;
+        _init = true;
+        try
+        {
+            Read(TavoResourceManager.instance.LoadText(path, "ErrorMask", "txt", true) ?? throw new FileNotFoundException(path + "/ErrorMask is missing."));
+        }
+        catch (Exception error)
+        {
+            TavoLog.Warning("TavoErrorMask Init fail: " + error.Message, error.StackTrace);
+        }
+    }
+
+    internal static void Read(string text)
+    {
+        foreach (var line in text.Split('\n').Select(l => l.Trim()))
+        {
+            if (line == "" || line[0] == '#') continue;
+            // Two characters stand between a mark and its mask.
+            if (line.StartsWith("W:")) _warningMask.Add(line[4..].Trim());
+            else if (line.StartsWith("E:")) _errorMask.Add(line[4..].Trim());
+            else _errorMask.Add(line);
+        }
+    }
+
+    internal static void Forget()
+    {
+        _errorMask.Clear();
+        _warningMask.Clear();
+        _init = false;
+    }
+}

@@ -1,0 +1,33 @@
+using System.Collections;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>Set up once by the page it belongs to, when that is ready; also while inactive.</summary>
+public interface ITavoSceneInit
+{
+    void SceneInit();
+}
+
+/// <summary>Takes its part in loading a scene, step by step.</summary>
+public interface ITavoSceneLoad
+{
+    IEnumerator SceneLoad(TavoSceneLoadState state);
+}
+
+/// <summary>Shared by all who load one scene.</summary>
+public class TavoSceneLoadState
+{
+    public int sceneLoadCount;
+}
+
+/// <summary>Both, for components that need only one of them.</summary>
+public class TavoSceneLoadBehaviour : Component, ITavoSceneLoad, ITavoSceneInit
+{
+    public virtual IEnumerator SceneLoad(TavoSceneLoadState state)
+    {
+        yield break;
+    }
+
+    public virtual void SceneInit() { }
+}

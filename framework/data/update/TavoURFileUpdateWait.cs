@@ -1,0 +1,63 @@
+namespace Lampwarden.Framework;
+
+/// <summary>How far an update is, for the picture of the start.</summary>
+public class TavoURFileUpdateWait : TavoAsyncResourceWait
+{
+    public enum State { Extract, Compare, Download, Collate }
+
+    /// <summary>Hears each step as it begins.</summary>
+    public Action<State> stateChangeNotify;
+
+    public bool isDoneImp, isErrorImp;
+
+    /// <summary>Files of the present step.</summary>
+    public int total, current;
+
+    /// <summary>Bytes to download.</summary>
+    public long totalSize, currentSize;
+
+    State _state;
+    string _messageImp = "";
+
+    public State state
+    {
+        get => _state;
+        set
+        {
+            _state = value;
+            stateChangeNotify?.Invoke(value);
+        }
+    }
+
+    public string messageImp
+    {
+        set
+        {
+            _messageImp = $"[{_state}] {value}";
+            TavoLog.Debug2(_messageImp);
+        }
+    }
+
+    public override bool keepWaiting => !isDoneImp || isErrorImp;
+    public override bool isError => isErrorImp;
+    public override bool isDone => isDoneImp;
+    public override string messsage => _messageImp;
+
+    public override float progress =>
+        _state == State.Download ? (float)currentSize / totalSize : total < 1 ? 0 : (float)current / total;
+
+    public override string textProgress =>
+        _state != State.Download ? total < 1 ? "" : $"{current}/{total}" :
+        totalSize > 1024 * 1024 ? Sizes(1024 * 1024, "mb") : Sizes(1024, "kb");
+
+    string Sizes(float unit, string name) => $"{currentSize / unit:F1}{name}/{totalSize / unit:F1}{name}";
+
+    internal void Begin(State step, int files, long bytes = 0)
+    {
+        state = step;
+        total = files;
+        totalSize = bytes;
+        current = 0;
+        currentSize = 0;
+    }
+}

@@ -1,0 +1,69 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Lampwarden.Tests.Framework;
+
+/// <summary>Serves a folder on this machine, and fails when told to.</summary>
+sealed class FileServer : IDisposable
+{
+    readonly HttpListener listener = new();
+    readonly string folder;
+    int running;
+
+    public FileServer(string folder)
+    {
+        this.folder = folder;
+        var free = new TcpListener(IPAddress.Loopback, 0);
+        free.Start();
+        Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
+        free.Stop();
+        listener.Prefixes.Add(Address);
+        listener.Start();
+        _ = Task.Run(Listen);
+    }
+
+    public string Address { get; }
+    public List<string> Asked { get; } = [];
+    public int MostAtOnce { get; private set; }
+
+    /// <summary>After so many requests the next is cut off in the middle, and all others are refused.</summary>
+    public int DiesAfter { get; set; } = int.MaxValue;
+
+    async Task Listen()
+    {
+        while (listener.IsListening)
+        {
+            try { _ = Answer(await listener.GetContextAsync()); }
+            catch (Exception) when (!listener.IsListening) { return; }
+        }
+    }
+
+    async Task Answer(HttpListenerContext call)
+    {
+        int number;
+        lock (Asked)
+        {
+            Asked.Add(call.Request.Url.AbsolutePath[1..]);
+            number = Asked.Count;
+            MostAtOnce = Math.Max(MostAtOnce, ++running);
+        }
+        await Task.Delay(5);
+        var file = Path.Combine(folder, call.Request.Url.AbsolutePath[1..]);
+        try
+        {
+            if (number - 1 > DiesAfter || !File.Exists(file)) call.Response.StatusCode = 404;
+            else
+            {
+                var bytes = File.ReadAllBytes(file);
+                call.Response.ContentLength64 = bytes.Length;
+                call.Response.OutputStream.Write(bytes, 0, number > DiesAfter ? bytes.Length / 2 : bytes.Length);
+                if (number > DiesAfter) call.Response.Abort();
+            }
+            lock (Asked) running--;
+            call.Response.Close();
+        }
+        catch (Exception) { }    // the client has hung up
+    }
+
+    public void Dispose() => listener.Close();
+}

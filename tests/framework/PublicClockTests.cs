@@ -1,0 +1,44 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using PublicClock = Lampwarden.Framework.TavoNetworkTime_ExtenServer;
+
+namespace Lampwarden.Tests.Framework;
+
+public class PublicClockTests
+{
+    [Fact]
+    public void The_clock_is_set_from_outside_and_tries_again()
+    {
+        using var log = new LogWatch();
+        using var folder = new TempFolder();
+        using var server = new FileServer(folder.Path);
+        PublicClock.timeURL = server.Address + "time";
+        PublicClock.Init();
+        Until(() => log.All.Count > 0);
+        Assert.Equal(("Log: NetworkTime Get Fail", PublicClock.Status.Unknown), (log.All[0], PublicClock.status));
+
+        folder.Write("time", "{\"data\":{}}");
+        GameLoop.Step(3.1f);
+        Until(() => log.All.Count > 1);
+        Assert.StartsWith("Log: NetworkTime parse data error:", log.All[1]);
+
+        folder.Write("time", "{\"data\":{\"t\":\"1700000000000\"}}");
+        GameLoop.Step(3.1f);
+        Until(() => PublicClock.isStateOK);
+        var then = DateTime.UnixEpoch.AddSeconds(1700000000).ToLocalTime();
+        Assert.Equal(then, PublicClock.networkTime);
+        GameLoop.Step(0.5f);
+        Assert.InRange((PublicClock.time - then).TotalSeconds, 0.5, 0.7);
+        Scene.Find("TavoNetworkTime").Destroy();
+    }
+
+    static void Until(Func<bool> isOver)
+    {
+        for (var tries = 0; !isOver() && tries < 2000; tries++)
+        {
+            GameLoop.Step(0.00001f);
+            Thread.Sleep(2);
+        }
+        Assert.True(isOver());
+    }
+}

@@ -1,0 +1,74 @@
+using System.Numerics;
+
+namespace Lampwarden.Tools;
+
+/// <summary>A material of a fleet: its colour, and how it takes light and age.</summary>
+sealed record Coat(Vector3 Color, float Gloss, float Metal, float Wear);
+
+/// <summary>The look of a fleet: "livery human" with its lights and one "coat" line for each material.</summary>
+sealed class Livery
+{
+    readonly Dictionary<string, Coat> coats = [];
+
+    public Livery(Recipe recipe)
+    {
+        var heading = recipe.Heading;
+        IsAlive = heading.Has("alive");
+        IsPatched = heading.Has("patched");
+        foreach (var step in recipe.Steps)
+        {
+            var color = Tone.Light(step.Items[step.Word == "coat" ? 1 : 0]);
+            switch (step.Word)
+            {
+                case "coat": coats[step.Items[0]] = new(color, step.Number("gloss", 0.5f), step.Number("metal", 0), step.Number("wear", 0.5f)); break;
+                case "key": Key = color * step.Number(1); break;
+                case "above": Sky = color * step.Number(1); break;
+                case "below": Bounce = color * step.Number(1); break;
+                case "rim": Rim = color * step.Number(1); break;
+                case "grime": (Grime, Dirt) = (color, step.Number(1)); break;
+                case "lamps": (Glow, Alarm) = (color, Tone.Light(step.Items[1])); break;
+                default: throw step.Error($"\"{step.Word}\" belongs to no livery.");
+            }
+            step.ExpectAllRead();
+        }
+        PatchShare = heading.Number("patches", 0);
+        PatchStrength = heading.Number("strength", 0);
+        heading.ExpectAllRead();
+        (Hull, Trim, White) = (this["hull", heading], this["trim", heading], this["white", heading]);
+    }
+
+    /// <summary>Grown, not built: it shines like a beetle.</summary>
+    public bool IsAlive { get; }
+
+    /// <summary>Left and right were mended by different hands.</summary>
+    public bool IsPatched { get; }
+
+    public Vector3 Key { get; }
+    public Vector3 Sky { get; }
+    public Vector3 Bounce { get; }
+    public Vector3 Rim { get; }
+    public Vector3 Grime { get; }
+    public float Dirt { get; }
+    public Vector3 Glow { get; }
+    public Vector3 Alarm { get; }
+
+    public Coat Hull { get; }
+    public Coat Trim { get; }
+    public Coat White { get; }
+
+    /// <summary>How many panels have paint of another kind, and how much it shows.</summary>
+    public float PatchShare { get; }
+    public float PatchStrength { get; }
+
+    public Coat this[string name, Step step] => coats.TryGetValue(name, out var coat) ? coat
+        : throw step.Error($"no coat \"{name}\". There are {string.Join(", ", coats.Keys)}.");
+
+    public Vector3 Light(string name) => name switch
+    {
+        "glow" => Glow,
+        "red" => Alarm,
+        "white" => Vector3.One,
+        "warm" => Tone.Light("FFD08A"),
+        _ => Tone.Light(name),
+    };
+}

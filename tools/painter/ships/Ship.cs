@@ -1,0 +1,137 @@
+using System.Numerics;
+using static Lampwarden.Tools.Curves;
+
+namespace Lampwarden.Tools;
+
+/// <summary>One of the sixteen points that a pixel is made of.</summary>
+struct Sample
+{
+    /// <summary>Height over the deck, and the same without small detail: what is laid on top stands on that one.</summary>
+    public float Height, Ground;
+    public float Cover, Gloss, Metal, Wear;
+
+    /// <summary>How deep in a seam, and how far light from behind comes through.</summary>
+    public float Groove, Thin;
+    public Vector3 Paint, Glow;
+
+    public void Lay(float cover, float height, Vector3 paint, Coat coat, float groove = 0)
+    {
+        Height = Mix(Height, height, cover);
+        Cover = MathF.Max(Cover, cover);
+        Paint = Mix(Paint, paint, cover);
+        Gloss = Mix(Gloss, coat.Gloss, cover);
+        Metal = Mix(Metal, coat.Metal, cover);
+        Wear = Mix(Wear, coat.Wear, cover);
+        Groove = Mix(Groove, groove, cover);
+        Glow *= 1 - cover;
+        Thin *= 1 - cover;
+    }
+}
+
+/// <summary>
+/// "ship NAME LIVERY wid= len=" and what it is built of, from the lowest plate to the last lamp. One height field carries
+/// it all: light, shadow, dirt and wear are computed from that, so that all ships agree. x runs from the middle line, y from the
+/// nose backwards; everything is mirrored unless it stands alone ("solo"). A line that begins with a livery's name and a
+/// colon is built in that livery only.
+/// </summary>
+sealed partial class Ship
+{
+    // Samples a pixel, each way; and room around the ship for the halos of its lamps.
+    const int Fine = 4;
+    const float Margin = 10;
+
+    delegate void Touch(ref Sample at, float x, float y, float side);
+
+    readonly int width, height, columns, rows, seed;
+    readonly float density, shadow;
+    readonly Livery livery;
+    readonly Sample[] samples;
+    readonly Dictionary<string, Action<Step>> words;
+
+    // Counts the lines, so that every plate has dents of its own.
+    int line;
+
+    Ship(Step heading, Livery livery, string name, float density, float turn)
+    {
+        (this.livery, this.density) = (livery, density);
+        width = (int)MathF.Ceiling((heading.Number("wid", 60) + 2 * Margin) * density / 2) * 2;
+        height = (int)MathF.Ceiling((heading.Number("len", 80) + 2 * Margin) * density);
+        (columns, rows) = (width * Fine, height * Fine);
+        samples = new Sample[columns * rows];
+        seed = (int)heading.Number("seed", Dice.Seed(name));
+        shadow = heading.Number("shadow", 0);
+        heading.ExpectAllRead();
+        // The light stays above the picture; a ship that will fly downwards is painted with it coming from its stern.
+        heel = MathF.SinCos(turn * MathF.PI / 180);
+        sun = Vector3.Normalize(new(-0.52f * heel.Cos - 0.62f * heel.Sin, 0.52f * heel.Sin - 0.62f * heel.Cos, 0.56f));
+        words = new()
+        {
+            ["plate"] = Plate, ["frame"] = Plate, ["pipe"] = Pipe, ["gun"] = Gun, ["turret"] = Turret, ["engine"] = Engine,
+            ["dome"] = Dome, ["ring"] = Ring, ["cells"] = Cells, ["vent"] = Vent, ["slot"] = Slot,
+            ["lamp"] = Lamp, ["line"] = Line, ["win"] = Windows,
+            ["shell"] = Shell, ["fin"] = Fin, ["sac"] = Sac,
+        };
+    }
+
+    public static Picture Paint(Order order, RecipeBook book, float density)
+    {
+        var heading = order.Recipe.Heading;
+        var wishes = order.Wishes;
+        var liveryName = wishes.Text("livery", heading.Items[1]);
+        var scale = wishes.Number("scale", 1);
+        // "size" fits the longer side of the ship, without its halo, into so many units.
+        if (wishes.Has("size")) scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(heading.Number("wid", 60), heading.Number("len", 80)));
+        heading.Has("pivot");
+        var ship = new Ship(heading, new Livery(book.Find(liveryName, heading.Place)), order.Recipe.Name, density * scale, wishes.Number("turn", 0));
+        ship.Build(order.Recipe.Steps.ToArray(), liveryName);
+        var picture = ship.Finish();
+        picture.PixelsPerUnit = density * wishes.Number("ppu", 1);
+        if (heading.Numbers("pivot") is [var x, var y]) picture.Pivot = new(picture.Width / 2f + x * ship.density, (y + Margin) * ship.density);
+        return wishes.Has("canvas") ? picture.Squared((int)(wishes.Number("canvas", 0) * density)) : picture.Trimmed();
+    }
+
+    void Build(Step[] steps, string liveryName)
+    {
+        for (var i = 0; i < steps.Length; i++)
+        {
+            var step = steps[i];
+            line++;
+            if (step.Word.EndsWith(':'))
+            {
+                if (step.Word[..^1] != liveryName) continue;
+                step = step.Rest();
+            }
+            if (step.Word == "bone")
+            {
+                // Lines that begin with "+" grow out of this one.
+                var limbs = new List<Step> { step };
+                while (i + 1 < steps.Length && steps[i + 1].Word == "+") limbs.Add(steps[++i]);
+                Bone(limbs);
+            }
+            else if (words.TryGetValue(step.Word, out var lay)) lay(step);
+            else throw step.Error($"nobody builds a \"{step.Word}\". There are {string.Join(", ", words.Keys.Append("bone").Order())}.");
+            step.ExpectAllRead();
+        }
+    }
+
+    /// <summary>Visits the samples of a box on both sides, or of one alone. "side" is x as on the right-hand half.</summary>
+    void Each(float left, float top, float right, float bottom, bool isSolo, Touch touch)
+    {
+        var fine = density * Fine;
+        var from = isSolo ? left : -right;
+        int firstColumn = Math.Max(0, (int)(from * fine + columns / 2f) - Fine), lastColumn = Math.Min(columns - 1, (int)(right * fine + columns / 2f) + Fine);
+        int firstRow = Math.Max(0, (int)((top + Margin) * fine) - Fine), lastRow = Math.Min(rows - 1, (int)((bottom + Margin) * fine) + Fine);
+        for (var row = firstRow; row <= lastRow; row++)
+        {
+            var y = (row + 0.5f) / fine - Margin;
+            for (var column = firstColumn; column <= lastColumn; column++)
+            {
+                var x = (column + 0.5f - columns / 2f) / fine;
+                touch(ref samples[row * columns + column], x, y, isSolo ? x : MathF.Abs(x));
+            }
+        }
+    }
+
+    /// <summary>Cover of a sample so deep inside an edge.</summary>
+    float Cover(float depth) => Clamp(depth * density * Fine + 0.5f);
+}
