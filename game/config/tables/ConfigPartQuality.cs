@@ -1,0 +1,65 @@
+using System.Xml.Serialization;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>What a quality means for parts: its colour, its affixes, what opens with stars, what may be done with the part.</summary>
+[XmlRoot("PartQuality")]
+public class ConfigPartQuality
+{
+    /// <summary>The star at which each of the five conditions opens; below 1 never.</summary>
+    public class StarCondition
+    {
+        [XmlAttribute] public int c1, c2, c3, c4, c5;
+    }
+
+    public class SAffixCount
+    {
+        [XmlAttribute] public int pre, post, random;
+    }
+
+    public class SSubAffixCount
+    {
+        [XmlElement("Quality")] public SAffixCount[] qualities;
+    }
+
+    public class SOperEnable
+    {
+        [XmlAttribute] public bool resolve, starUp, sell;
+    }
+
+    public class STypeOperEnable
+    {
+        [XmlElement("Quality")] public SOperEnable[] qualities;
+    }
+
+    [XmlArrayItem("Quality")] public TavoXmlField<string>[] Color;
+    [XmlArrayItem("Quality")] public StarCondition[] StarUpUnlockCharCondition;
+    [XmlArrayItem("PartSub")] public SSubAffixCount[] AffixCount;
+    [XmlArrayItem("Type")] public STypeOperEnable[] OperEnable;
+
+    public static ConfigPartQuality _;
+    public static List<Color> color = [];
+
+    /// <summary>The most affixes that a part of each sub-kind can have.</summary>
+    public static int[] maxAffixCount = [];
+
+    public static bool Init() => TableFile.Load<ConfigPartQuality>("Data/Config", "PartQuality", table =>
+    {
+        var colors = table.Color.Select(c => TavoColor.HexStrToColor(c.value)).ToList();
+        var counts = table.AffixCount.Select(sub => sub.qualities.Max(q => q.pre + q.post + q.random)).ToArray();
+        counts[(int)PartSub._Error] = 0;
+        (color, maxAffixCount, _) = (colors, counts, table);
+    });
+
+    static SAffixCount Count(PartSub sub, int quality) => _.AffixCount[(int)sub].qualities[quality];
+    public static int Get_AffixCountPre(PartSub sub, int quality) => Count(sub, quality).pre;
+    public static int Get_AffixCountPost(PartSub sub, int quality) => Count(sub, quality).post;
+    public static int Get_AffixCountRandom(PartSub sub, int quality) => Count(sub, quality).random;
+
+    public static Color Get_Color(int quality) => color[quality];
+
+    /// <summary>Hulls have rules of their own, all other parts share theirs.</summary>
+    public static SOperEnable Get_TypeOperEnable(PartType type, int quality) => _.OperEnable[type == PartType.MainFrame ? 0 : 1].qualities[quality];
+}
