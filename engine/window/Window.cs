@@ -145,4 +145,11 @@ public static class Window
         var fromBottom = new Vector2(mouse.X, Raylib.GetRenderHeight() - mouse.Y);
         return (fromBottom - picture.Corner) / picture.Scale;
     }
+
+    /// <summary>Where a point of the screen lies on the player's desktop, in its pixels from the top left.</summary>
+    internal static Vector2 ToDesktop(Vector2 screenPoint)
+    {
+        var fromBottom = screenPoint * picture.Scale + picture.Corner;
+        return Raylib.GetWindowPosition() + new Vector2(fromBottom.X, Raylib.GetRenderHeight() - fromBottom.Y);
+    }
 }

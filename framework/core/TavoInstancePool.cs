@@ -74,3 +74,28 @@ public class TavoInstancePool : Component
         return parked;
     }
 }
+
+/// <summary>Gives a pooled effect back when its longest particle system has run, in game time.</summary>
+public class TavoInstancePool_PSAutoFree : Component
+{
+    List<ParticleSystem> _ps;
+    float maxDuration, timer;
+
+    protected override void Created()
+    {
+        _ps = Object.AllBelow<ParticleSystem>(inactiveToo: true);
+        foreach (var system in _ps) maxDuration = Math.Max(maxDuration, system.Duration);
+    }
+
+    protected override void Enabled()
+    {
+        foreach (var system in _ps) system.Play();
+        timer = 0;
+    }
+
+    protected override void Frame()
+    {
+        timer += Clock.Delta;
+        if (timer > maxDuration) TavoInstancePool.Free(Object);
+    }
+}

@@ -31,6 +31,23 @@ public class PoolTests : IDisposable
         Assert.True(TavoInstancePool.Get(cell).IsActive);
     }
 
+    [Fact]
+    public void An_effect_comes_back_by_itself()
+    {
+        new SceneObject("pool", stage).Add<TavoInstancePool>();
+        var flash = new SceneObject("Flash") { IsOn = false };
+        new SceneObject("Sparks", flash).Add<ParticleSystem>().Duration = 2;
+        flash.Add<TavoInstancePool_PSAutoFree>();
+        flash.IsOn = true;
+        for (var i = 0; i < 8; i++) GameLoop.Step(0.25f);
+        Assert.True(flash.IsActive);
+        GameLoop.Step(0.25f);
+        Assert.False(flash.IsActive);
+        Assert.Same(flash, TavoInstancePool.Get(flash));
+        GameLoop.Step(0.25f);
+        Assert.True(flash.IsActive);
+    }
+
     sealed class Beeper : TavoBehaviour;
 
     [Fact]

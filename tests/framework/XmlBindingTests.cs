@@ -32,10 +32,11 @@ public class XmlBindingTests
         [XmlIgnore] public int derived = 7;
         public bool big { get; set; }
         public Damage immune;
+        [XmlAttribute] public Color paint;
     }
 
     const string Frigate = """
-        <Ship name="Frigate">
+        <Ship name="Frigate" paint="FF0000FF">
           <crew> 12 </crew>
           <mounts><Slot name="bow" gun="Laser" dmg="2.5"/><Slot/></mounts>
           <Decks><Deck>3</Deck><Deck>4</Deck></Decks>
@@ -74,6 +75,7 @@ public class XmlBindingTests
         Assert.Equal(("Frigate", 12, Damage.Kinetic | Damage.Energy), (ship.name, ship.crew, ship.immune));
         Assert.Equal([Gun.Laser, Gun.Cannon], ship.mounts.Select(m => m.gun));
         Assert.Equal(140, ship.price.Get(3, 0));
+        Assert.Equal(new Color(1, 0, 0), ship.paint);
         Assert.Empty(ship.tuning);    // parameters are never saved
     }
 

@@ -84,9 +84,8 @@ public class TavoXmlDictionary_Value : XmlDictionary<string, string>
     }
 }
 
-/// <summary>&lt;Item name="Key" value="text"/&gt;, each closing itself.</summary>
-[XmlRoot("TavoXmlDictionary_ItemValue")]
-public class TavoXmlDictionary_ItemValue : XmlDictionary<string, string>
+/// <summary>&lt;Item name="Key" value="…"/&gt;, each closing itself.</summary>
+public abstract class XmlPairs<TValue> : XmlDictionary<string, TValue>
 {
     /// <summary>Such a row, for classes that hold them themselves.</summary>
     [XmlType("Item")]
@@ -97,48 +96,34 @@ public class TavoXmlDictionary_ItemValue : XmlDictionary<string, string>
 
     protected string itemName = "Item";
 
+    protected abstract TValue Read(string value, XmlNode child, Mistakes mistakes);
+
     protected override bool ReadEntry(XmlNode child, Mistakes mistakes)
     {
         if (child.Name == itemName && child.Find("name")?.Text is { Length: > 0 } name)
-            AddOnce(name, child.Find("value")?.Text, child, mistakes);
+            AddOnce(name, Read(child.Find("value")?.Text, child, mistakes), child, mistakes);
         return false;
     }
 
-    protected override XmlNode WriteEntry(string key, string value)
+    protected override XmlNode WriteEntry(string key, TValue value)
     {
         var node = new XmlNode(itemName);
         node.Set("name", key);
-        if (value != null) node.Set("value", value);
+        if (value != null) node.Set("value", value.ToString());
         return node;
     }
 }
 
-/// <summary>&lt;Item name="Key" value="5"/&gt;, each closing itself.</summary>
-[XmlRoot("TavoXmlDictionary_ItemValueInt")]
-public class TavoXmlDictionary_ItemValueInt : XmlDictionary<string, int>
+[XmlRoot("TavoXmlDictionary_ItemValue")]
+public class TavoXmlDictionary_ItemValue : XmlPairs<string>
 {
-    [XmlType("Item")]
-    public class Item
-    {
-        [XmlAttribute] public string name = "", value = "";
-    }
+    protected override string Read(string value, XmlNode child, Mistakes mistakes) => value;
+}
 
-    protected string itemName = "Item";
-
-    protected override bool ReadEntry(XmlNode child, Mistakes mistakes)
-    {
-        if (child.Name == itemName && child.Find("name")?.Text is { Length: > 0 } name)
-            AddOnce(name, WholeNumber(child.Find("value")?.Text ?? "", "value", child, mistakes), child, mistakes);
-        return false;
-    }
-
-    protected override XmlNode WriteEntry(string key, int value)
-    {
-        var node = new XmlNode(itemName);
-        node.Set("name", key);
-        node.Set("value", value.ToString());
-        return node;
-    }
+[XmlRoot("TavoXmlDictionary_ItemValueInt")]
+public class TavoXmlDictionary_ItemValueInt : XmlPairs<int>
+{
+    protected override int Read(string value, XmlNode child, Mistakes mistakes) => WholeNumber(value ?? "", "value", child, mistakes);
 }
 
 /// <summary>Whole entries that carry their key as the attribute "name". Each stands under the name of its class.</summary>

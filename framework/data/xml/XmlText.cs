@@ -22,14 +22,22 @@ static class XmlText
 
     static readonly Dictionary<Type, Dictionary<string, object>> enums = [];
 
-    public static bool IsPlain(Type type) => type.IsEnum || plain.ContainsKey(type);
+    /// <summary>Also what scenes and templates write as a word: colours, vectors, curves.</summary>
+    public static bool IsPlain(Type type) => type.IsEnum || plain.ContainsKey(type) || TextValue.CanRead(type);
 
-    public static string Write(object value) => value is Enum ? value.ToString().Replace(",", "") : plain[value.GetType()].Write(value);
+    public static string Write(object value) =>
+        value is Enum ? value.ToString().Replace(",", "") : plain.TryGetValue(value.GetType(), out var form) ? form.Write(value) : value.ToString();
 
     /// <summary>The value of the text, or null after telling the mistakes what is wrong with it.</summary>
     public static object Read(Type type, string text, string place, string name, Mistakes mistakes)
     {
         if (type.IsEnum) return ReadEnum(type, text, place, name, mistakes);
+        if (!plain.ContainsKey(type))
+        {
+            if (TextValue.TryRead(type, text, out var value)) return value;
+            mistakes.Add(place, $"{name}: {TextValue.Explain(type, text)}");
+            return null;
+        }
         try
         {
             return plain[type].Read(text);

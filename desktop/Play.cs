@@ -1,0 +1,32 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Desktop;
+
+/// <summary>The program, from its first to its last line.</summary>
+public static class Play
+{
+    const string FirstScene = "Title";
+
+    /// <returns>0 after a game, 1 without a screen, 2 when it was told something it does not understand.</returns>
+    public static int Run(string[] words)
+    {
+        if (Options.Read(words) is not { } options)
+        {
+            Console.Error.WriteLine(Options.Help);
+            return 2;
+        }
+        Registry.Add(typeof(TavoBehaviour).Assembly);
+        Registry.Add(typeof(PartQuality).Assembly);
+        if (options.Data != null) DataFolder.Path = options.Data;
+        if (!Window.Open("Lampwarden", options.Size))
+        {
+            Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
+            return 1;
+        }
+        Scene.Load(options.Scene ?? FirstScene);
+        Window.Run();
+        return 0;
+    }
+}

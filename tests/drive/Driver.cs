@@ -1,0 +1,262 @@
+using System.Collections;
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Lampwarden.Engine;
+using Raylib_cs;
+using SkiaSharp;
+
+namespace Lampwarden.Tests.Drive;
+
+/// <summary>
+/// Plays the real program after a script. It runs within the program, so that it can look for objects and texts, but
+/// its hand moves the mouse of the display. README.md beside it tells the steps.
+/// </summary>
+sealed class Driver : Component
+{
+    const float Patience = 10;
+
+    sealed class StepFailed(string reason) : Exception(reason);
+
+    static string[] lines;
+    static string pictures;
+    static string failure;
+
+    readonly List<string> errors = [];    // logged, and not expected yet
+    readonly Hand hand = new();
+    (SceneObject Thing, Vector2 Place) lastSeen;
+
+    /// <returns>0 when every step held and nothing unexpected was logged.</returns>
+    public static int Play(string script, string outFolder, string[] options)
+    {
+        lines = File.ReadAllLines(script);
+        pictures = Directory.CreateDirectory(outFolder).FullName;
+        if (!options.Contains("--data")) options = [.. options, "--data", Directory.CreateTempSubdirectory("drive-").FullName];
+        if (lines.FirstOrDefault(l => l.StartsWith("scene ")) is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene[6..].Trim()];
+
+        var host = new SceneObject("Driver");
+        Scene.Keep(host);
+        var driver = host.Add<Driver>();
+        var result = Desktop.Play.Run(options);
+        if (result != 0) failure ??= $"The program ended with {result}.";
+        if (driver.errors.Count > 0) failure ??= $"This was logged: {driver.errors[0]}";
+        Console.WriteLine(failure == null ? "All steps held." : $"FAILED  {failure}");
+        return failure == null ? 0 : 1;
+    }
+
+    protected override void Created() => Log.Entry += Hear;
+    protected override void Start() => Run(Follow());
+
+    void Hear(string message, string stack, LogType type)
+    {
+        if (type is LogType.Error or LogType.Exception or LogType.Assert) errors.Add(message);
+    }
+
+    IEnumerator Follow()
+    {
+        foreach (var line in lines)
+        {
+            var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
+            if (words[0] is "" or "scene" or "quit" || words[0][0] == '#') continue;
+            var step = Do(words[0], words.Length > 1 ? words[1] : "").GetEnumerator();
+            while (failure == null)
+            {
+                try
+                {
+                    if (!step.MoveNext()) break;
+                    ExpectNoSurprise();
+                }
+                catch (StepFailed problem) { failure = $"{line.Trim()}: {problem.Message}"; }
+                if (failure == null) yield return step.Current;
+            }
+            if (failure != null) break;
+            Console.WriteLine($"  {line.Trim()}");
+        }
+        if (failure != null)
+        {
+            Console.WriteLine("The screen shows: " + string.Join(" | ", TextsOnScreen().Select(t => t.Content)));
+            TakePicture("failed");
+            yield return null;
+        }
+        GameLoop.Quit();
+    }
+
+    // Errors that the script speaks of later on may come early.
+    void ExpectNoSurprise()
+    {
+        foreach (var error in errors)
+            if (!lines.Any(l => l.StartsWith("expect-error ") && error.Contains(l[13..].Trim()))) throw new StepFailed($"this was logged: {error}");
+    }
+
+    IEnumerable Do(string verb, string what) => verb switch
+    {
+        "wait" when float.TryParse(what, out var seconds) => Rest(seconds),
+        "wait" => Until(() => Find(what) == null ? Missing(what) : null),
+        "gone" => Until(() => Find(what) == null ? null : $"{what} is still there."),
+        "tap" => Tap(what),
+        "hold" => Tap(what, 1),
+        "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
+        "scroll" when what.Split(' ') is [var path, var notches] => Scroll(path, int.Parse(notches)),
+        "type" => Type(what),
+        "key" => Strike(what),
+        "expect" when what.Split(" = ") is [var path, var text] => Until(() => Find(path) == null ? Missing(path) : Reads(path, text)),
+        "expect" => Until(() => TextsOnScreen().Any(t => t.Content.Contains(what)) ? null : "it is not on the screen."),
+        "expect-error" => Until(() => errors.RemoveAll(e => e.Contains(what)) > 0 ? null : "it was not logged."),
+        "picture" => Picture(what),
+        _ => throw new StepFailed("what does that mean?"),
+    };
+
+    // ---- steps ----
+
+    static IEnumerable Rest(float seconds)
+    {
+        yield return Wait.RealSeconds(seconds);
+    }
+
+    /// <param name="problem">What is not yet as it should be; null when all is well.</param>
+    static IEnumerable Until(Func<string> problem)
+    {
+        for (var end = Clock.RealNow + Patience; problem() is { } reason;)
+        {
+            if (Clock.RealNow > end) throw new StepFailed(reason);
+            yield return null;
+        }
+    }
+
+    IEnumerable Tap(string target, float seconds = 0.05f)
+    {
+        foreach (var wait in Until(() => Obstacle(target))) yield return wait;
+        hand.MoveTo(PlaceOf(target));
+        yield return Wait.RealSeconds(0.05f);
+        hand.Press(true);
+        yield return Wait.RealSeconds(seconds);
+        hand.Press(false);
+        yield return Wait.RealSeconds(0.1f);
+    }
+
+    IEnumerable Drag(string from, string to)
+    {
+        foreach (var wait in Until(() => Obstacle(from))) yield return wait;
+        var start = PlaceOf(from);
+        hand.MoveTo(start);
+        yield return Wait.RealSeconds(0.05f);
+        hand.Press(true);
+        for (var i = 0; i <= 10; i++)
+        {
+            yield return Wait.RealSeconds(0.03f);
+            if (Find(to) == null && !IsPoint(to, out _)) throw new StepFailed(Missing(to));
+            hand.MoveTo(Vector2.Lerp(start, PlaceOf(to), i / 10f));
+        }
+        yield return Wait.RealSeconds(0.1f);
+        hand.Press(false);
+        yield return Wait.RealSeconds(0.1f);
+    }
+
+    IEnumerable Scroll(string target, int notches)
+    {
+        foreach (var wait in Until(() => Obstacle(target))) yield return wait;
+        hand.MoveTo(PlaceOf(target));
+        for (var i = 0; i < Math.Abs(notches); i++)
+        {
+            yield return Wait.RealSeconds(0.05f);
+            hand.Turn(up: notches > 0);
+        }
+        yield return Wait.RealSeconds(0.3f);
+    }
+
+    IEnumerable Type(string text)
+    {
+        foreach (var letter in text)
+        {
+            if (!hand.Write(letter)) Input.Type(letter.ToString());    // as an input method would hand it over
+            yield return Wait.RealSeconds(0.02f);
+        }
+        yield return Wait.RealSeconds(0.1f);
+    }
+
+    IEnumerable Strike(string key)
+    {
+        if (!hand.Strike(key)) throw new StepFailed("the keyboard has no such key.");
+        yield return Wait.RealSeconds(0.1f);
+    }
+
+    static IEnumerable Picture(string name)
+    {
+        TakePicture(name);
+        yield return null;
+    }
+
+    // ---- what is there ----
+
+    static SceneObject Find(string path) => Scene.Find(path);
+
+    static string Missing(string path)
+    {
+        var names = Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<Component>()).Select(c => c.Name).Distinct();
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        var near = names.Contains(name) ? name : Mistakes.Nearest(name, names);
+        return $"there is no {path}." + (near == null ? "" : $" There is {Find(near)?.Path}.");
+    }
+
+    /// <summary>Two numbers are a point, counted from the top left as the tables of the interface do.</summary>
+    static bool IsPoint(string target, out Vector2 point)
+    {
+        var isPoint = TextValue.Numbers(target) is { Length: 2 };
+        point = isPoint && TextValue.Numbers(target) is [var x, var y] ? new Vector2(x, Screen.Height - y) : default;
+        return isPoint;
+    }
+
+    static Vector2 PlaceOf(string target)
+    {
+        if (IsPoint(target, out var point)) return point;
+        var thing = Find(target);
+        return thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
+    }
+
+    // Why a player could not tap it now, or null.
+    string Obstacle(string target)
+    {
+        if (IsPoint(target, out _)) return null;
+        if (Find(target) is not { } thing) return Missing(target);
+        var place = PlaceOf(target);
+        var hasMoved = lastSeen != (thing, place);
+        lastSeen = (thing, place);
+        if (!Screen.Area.Contains(place)) return $"it lies outside of the screen, at {place}.";
+        if (hasMoved) return "it does not come to rest.";
+        var top = Pointer.HitsAt(place).FirstOrDefault();
+        if (top is null || top.IsOrIsBelow(thing) || thing.IsOrIsBelow(top)) return null;
+        return $"{top.Path} lies over it.";
+    }
+
+    static string Reads(string path, string text)
+    {
+        var found = Find(path).AllBelow<Text>();
+        return found.Exists(t => t.Content.Contains(text)) ? null : $"it reads \"{string.Join(" | ", found.Select(t => t.Content))}\".";
+    }
+
+    static IEnumerable<Text> TextsOnScreen() => Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<Text>())
+        .Where(t => t.Content != "" && t.Color.A > 0 && t.Rect.Area.Placed(t.Object.World).Overlaps(Screen.Area));
+
+    // ---- pictures ----
+
+    /// <summary>Of the frame that is just being made.</summary>
+    static void TakePicture(string name)
+    {
+        var draw = GameLoop.Draw;
+        GameLoop.Draw = () =>
+        {
+            GameLoop.Draw = draw;
+            draw();
+            Save(Path.Combine(pictures, name + ".png"));
+        };
+    }
+
+    static unsafe void Save(string file)
+    {
+        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        var pixels = Rlgl.ReadScreenPixels(width, height);
+        using (var picture = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels))
+        using (var png = picture.Encode(SKEncodedImageFormat.Png, 100))
+            File.WriteAllBytes(file, png.ToArray());
+        NativeMemory.Free(pixels);
+    }
+}

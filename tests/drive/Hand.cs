@@ -1,0 +1,62 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tests.Drive;
+
+/// <summary>
+/// A hand on the mouse and the keyboard of the X display: the game gets its clicks the way a player's reach it.
+/// </summary>
+sealed class Hand
+{
+    const ulong ShiftKey = 0xFFE1;
+    readonly nint display = XOpenDisplay(0);
+
+    public void MoveTo(Vector2 screenPoint)
+    {
+        var at = Window.ToDesktop(screenPoint);
+        XTestFakeMotionEvent(display, -1, Maths.Round(at.X), Maths.Round(at.Y), 0);
+        XFlush(display);
+    }
+
+    public void Press(bool isDown, uint button = 1)
+    {
+        XTestFakeButtonEvent(display, button, isDown, 0);
+        XFlush(display);
+    }
+
+    /// <summary>A notch of the wheel, up or down.</summary>
+    public void Turn(bool up)
+    {
+        Press(true, up ? 4u : 5u);
+        Press(false, up ? 4u : 5u);
+    }
+
+    /// <summary>A key by its X name ("Escape", "Return", "a"); false when the keyboard has none.</summary>
+    public bool Strike(string name) => XStringToKeysym(name) is var symbol and not 0 && Strike(symbol);
+
+    public bool Write(char letter) => Strike(letter < 256 ? letter : 0x1000000u | letter);
+
+    bool Strike(ulong symbol)
+    {
+        var code = XKeysymToKeycode(display, symbol);
+        if (code == 0) return false;
+        var needsShift = XkbKeycodeToKeysym(display, code, 0, 0) != symbol;
+        var shift = XKeysymToKeycode(display, ShiftKey);
+        if (needsShift) XTestFakeKeyEvent(display, shift, true, 0);
+        XTestFakeKeyEvent(display, code, true, 0);
+        XTestFakeKeyEvent(display, code, false, 0);
+        if (needsShift) XTestFakeKeyEvent(display, shift, false, 0);
+        XFlush(display);
+        return true;
+    }
+
+    [DllImport("libX11.so.6")] static extern nint XOpenDisplay(nint name);
+    [DllImport("libX11.so.6")] static extern int XFlush(nint display);
+    [DllImport("libX11.so.6")] static extern ulong XStringToKeysym(string name);
+    [DllImport("libX11.so.6")] static extern byte XKeysymToKeycode(nint display, ulong symbol);
+    [DllImport("libX11.so.6")] static extern ulong XkbKeycodeToKeysym(nint display, byte code, uint group, uint level);
+    [DllImport("libXtst.so.6")] static extern int XTestFakeMotionEvent(nint display, int screen, int x, int y, ulong delay);
+    [DllImport("libXtst.so.6")] static extern int XTestFakeButtonEvent(nint display, uint button, bool isDown, ulong delay);
+    [DllImport("libXtst.so.6")] static extern int XTestFakeKeyEvent(nint display, uint code, bool isDown, ulong delay);
+}
