@@ -28,6 +28,8 @@ public partial class GameClient : Component
     /// <summary>How long a button rests whose request has joined the queue.</summary>
     public const float ANRequestButtonWaitTime = 0.2f;
 
+    const string firstScene = "KzFirstLoading";
+
     static GameClient _instance;
 
     TavoSocketIOClient _ioClient;
@@ -133,8 +135,11 @@ public partial class GameClient : Component
         FreeNetwork();
         DataUser.instance.SignOutClear();
         _instance._loginState = LoginState.Init;
-        Scene.Load("KzFirstLoading");
+        Scene.Load(firstScene);
     }
+
+    /// <summary>The player has had enough of an error: everything begins anew.</summary>
+    public static void ReturnToFirstMenu() => Scene.Load(firstScene);
 
     public static void LoginOut()
     {
@@ -174,7 +179,7 @@ public partial class GameClient : Component
         if (DataUser.instance == null) DataUser.LoadLocalData();
         if (DataUser.instance.id == "")
         {
-            Scene.Load("KzFirstLoading");
+            Scene.Load(firstScene);
             _loginState = LoginState.Init;
             _errRspCode = RspCode.Unknown;
             return;

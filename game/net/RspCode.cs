@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
 /// <summary>
@@ -55,8 +57,10 @@ public static class RspCode
     {
         if (rspCode <= WebNetworkError) return $"{Text(WebNetworkError)}({WebHttpError - rspCode})";
         if (Text(rspCode) is { Length: > 0 } text) return text;
-        return $"{(IsUserError(rspCode) ? Text(UserError) : "")}({rspCode})";
+        return $"{(IsUserError(rspCode) ? Text(UserError) : TavoLocalization.Get(section, "Unknown"))}({rspCode})";
     }
 
-    static string Text(int rspCode) => "";
+    const string section = "RspCodeMsg";
+
+    static string Text(int rspCode) => TavoLocalization.GetEmptyIfNull(TavoLocalization.Common, section, "i" + rspCode);
 }
