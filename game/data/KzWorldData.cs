@@ -43,16 +43,16 @@ public static partial class KzWorldData
     public const int worldSizeXBySector = 100, worldSizeYBySector = 80;
 
     public static DataUserAuth user = new();
-    public static DataAccount account;
-    public static DataPlayerBase playerBase;
-    public static DataPlayerInfo playerInfo;
-    public static DataTopUp topUp;
-    public static DataPlayerItemList items;
-    public static DataPlayerCollectionList collections;
-    public static DataPlayerStateList states;
-    public static DataUserState userState;
-    public static DataHeartUpdate heart;
-    public static DataUserRank rank;
+    public static DataAccount account = new();
+    public static DataPlayerBase playerBase = new();
+    public static DataPlayerInfo playerInfo = new();
+    public static DataTopUp topUp = new();
+    public static DataPlayerItemList items = new();
+    public static DataPlayerCollectionList collections = new();
+    public static DataPlayerStateList states = new();
+    public static DataUserState userState = new();
+    public static DataHeartUpdate heart = new();
+    public static DataUserRank rank = new();
 
     /// <summary>Every record has been filled. Until then nothing is sent.</summary>
     public static bool isDataOK;
