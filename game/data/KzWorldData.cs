@@ -45,11 +45,7 @@ public static partial class KzWorldData
     public static DataUserAuth user = new();
     public static DataAccount account = new();
     public static DataPlayerBase playerBase = new();
-    public static DataPlayerInfo playerInfo = new();
     public static DataTopUp topUp = new();
-    public static DataPlayerItemList items = new();
-    public static DataPlayerCollectionList collections = new();
-    public static DataPlayerStateList states = new();
     public static DataUserState userState = new();
     public static DataHeartUpdate heart = new();
     public static DataUserRank rank = new();
@@ -58,7 +54,7 @@ public static partial class KzWorldData
     public static bool isDataOK;
 
     // The order in which a reply goes round.
-    static IEnumerable<IPulledData> pulled => [account, playerBase, playerInfo, topUp, items, collections, states, userState];
+    static IEnumerable<IPulledData> pulled => [account, playerBase, topUp, userState];
 
     static IEnumerable<IPagedData> paged => [];
 
@@ -72,10 +68,6 @@ public static partial class KzWorldData
         account = new();
         playerBase = new();
         topUp = new();
-        items = new();
-        collections = new();
-        states = new();
-        playerInfo = new();
         heart = new();
         rank = new();
         userState = new();
@@ -146,12 +138,6 @@ public static partial class KzWorldData
 
     public static void OnHeart(ITavoRequest request) => heart.OnHeart(request);
     public static bool HasNewMail => heart.newMailCount > 0;
-
-    // ---- room ----
-
-    public static int totalPartCapacity => ConfigMisc._.PartCapacityBase + playerInfo.partCapacity + ConfigPrivilege.partCapacityAdd;
-    public static int totalCustomUnitCapacity => ConfigMisc._.CustomUnitCapacityBase + playerInfo.customUnitCapacity + ConfigPrivilege.customUnitCapacityAdd;
-    public static int totalFuelCapacity => playerInfo.maxFuel;
 
     // ---- what happens in the game ----
 
