@@ -61,7 +61,17 @@ public sealed partial class SceneObject : Mortal
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31; setting it touches this object only.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            layer = value;
+            if (Colliders is not null)
+                foreach (var collider in Colliders) Collisions.ChooseGrid(collider);
+        }
+    }
+    int layer;
 
     public SceneObject? Parent { get; private set; }
 
