@@ -1,12 +1,17 @@
 using System.Runtime.CompilerServices;
 using Lampwarden.Engine;
+using Lampwarden.Game;
 
 // The game has one main thread and much static state, as its battles do: tests run one after another.
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 
 static class BeforeAllTests
 {
-    /// <summary>Data in tests may name the tests' own classes.</summary>
+    /// <summary>Data in tests may name the game's classes and the tests' own.</summary>
     [ModuleInitializer]
-    internal static void Register() => Registry.Add(typeof(BeforeAllTests).Assembly);
+    internal static void Register()
+    {
+        Registry.Add(typeof(Part).Assembly);
+        Registry.Add(typeof(BeforeAllTests).Assembly);
+    }
 }

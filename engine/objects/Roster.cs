@@ -2,82 +2,45 @@ namespace Lampwarden.Engine;
 
 /// <summary>
 /// The components with a Frame (or Late) hook, in class order, then in the order of creation.
-/// Who comes is sorted in before the next walk; who sleeps is passed over, and struck off after it.
+/// Who sleeps is dropped while it is walked; who comes is sorted in before the next walk.
 /// </summary>
-internal sealed class Roster(bool isLate)
+internal sealed class Roster
 {
     readonly List<Component> arrivals = [];
-    Component[] members = new Component[256];
-    int count, current;
-    bool hasSleepers;
+    Component?[] members = new Component[256];
+    int count;
 
-    public void Add(Component component)
-    {
-        ref var isListed = ref isLate ? ref component.IsInLateRoster : ref component.IsInFrameRoster;
-        if (isListed) return;
-        isListed = true;
-        arrivals.Add(component);
-    }
+    public void Add(Component component) => arrivals.Add(component);
 
-    public void Walk()
+    public void Walk(bool isLate)
     {
         if (arrivals.Count > 0) TakeIn();
-        for (var next = 0; next < count;)
+        var all = members;
+        int next = 0, kept = 0;
+        while (next < count)
         {
             try
             {
-                if (isLate) CallLates(next);
-                else CallFrames(next);
-                next = count;
+                while (next < count)
+                {
+                    var component = all[next++]!;
+                    if (!component.IsRunning)
+                    {
+                        if (isLate) component.IsInLateRoster = false;
+                        else component.IsInFrameRoster = false;
+                        continue;
+                    }
+                    all[kept++] = component;
+                    if (isLate) component.CallLate();
+                    else component.CallFrame();
+                }
             }
             catch (Exception error)
             {
-                Life.Report(members[current], error);
-                next = current + 1;
+                Life.Report(all[kept - 1]!, error);
             }
         }
-        if (hasSleepers) StrikeOff();
-    }
-
-    // These loops are what ten thousand components pay for: no stores of references, nothing to catch.
-    void CallFrames(int from)
-    {
-        var all = members;
-        for (var i = from; i < count; i++)
-        {
-            current = i;
-            if (all[i].IsRunning) all[i].CallFrame();
-            else hasSleepers = true;
-        }
-    }
-
-    void CallLates(int from)
-    {
-        var all = members;
-        for (var i = from; i < count; i++)
-        {
-            current = i;
-            if (all[i].IsRunning) all[i].CallLate();
-            else hasSleepers = true;
-        }
-    }
-
-    void StrikeOff()
-    {
-        hasSleepers = false;
-        var kept = 0;
-        for (var i = 0; i < count; i++)
-        {
-            var component = members[i];
-            if (component.IsRunning)
-            {
-                if (kept != i) members[kept] = component;
-                kept++;
-            }
-            else if (isLate) component.IsInLateRoster = false;
-            else component.IsInFrameRoster = false;
-        }
-        Array.Clear(members, kept, count - kept);
+        Array.Clear(all, kept, count - kept);
         count = kept;
     }
 
@@ -87,7 +50,7 @@ internal sealed class Roster(bool isLate)
         var total = count + arrivals.Count;
         if (total > members.Length) Array.Resize(ref members, total * 2);
         for (int to = total - 1, old = count - 1, add = arrivals.Count - 1; add >= 0; to--)
-            members[to] = old >= 0 && Compare(members[old], arrivals[add]) > 0 ? members[old--] : arrivals[add--];
+            members[to] = old >= 0 && Compare(members[old]!, arrivals[add]) > 0 ? members[old--] : arrivals[add--];
         count = total;
         arrivals.Clear();
     }

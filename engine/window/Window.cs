@@ -30,6 +30,7 @@ public static class Window
         Raylib.SetWindowMinSize(360, 720);
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Open();
+        Speakers.Open();
         FitPicture();
         GameLoop.Draw = Stage.Draw;
         return true;
@@ -68,10 +69,12 @@ public static class Window
             TellMinimised();
             FitPicture();
             GameLoop.Step(passed);
+            Speakers.Step();
             Listen();
             Raylib.SwapScreenBuffer();
         }
         GameLoop.Close();
+        Speakers.Close();
         Raylib.CloseWindow();
     }
 

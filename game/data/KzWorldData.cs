@@ -47,6 +47,8 @@ public static partial class KzWorldData
     public static DataPlayerBase playerBase = new();
     public static DataTopUp topUp = new();
     public static DataUserState userState = new();
+    public static DataPartList parts = new();
+    public static DataCustomUnitList customUnits = new();
     public static DataHeartUpdate heart = new();
     public static DataUserRank rank = new();
 
@@ -66,6 +68,8 @@ public static partial class KzWorldData
     {
         user = new();
         account = new();
+        parts = new();
+        customUnits = new();
         playerBase = new();
         topUp = new();
         heart = new();

@@ -7,4 +7,6 @@ public static partial class WorldData
     public static DataAccount account => KzWorldData.account;
     public static DataTopUp topUp => KzWorldData.topUp;
     public static DataUserState userState => KzWorldData.userState;
+    public static DataPartList parts => KzWorldData.parts;
+    public static DataCustomUnitList customUnits => KzWorldData.customUnits;
 }

@@ -1,4 +1,4 @@
-using Lampwarden.Framework;
+using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
@@ -100,7 +100,7 @@ public class LoadTaskQueue
 }
 
 /// <summary>Where a loader has come to; a step-wise task can wait for its end.</summary>
-public class LoadWait : Engine.Wait
+public class LoadWait : Wait
 {
     public bool isDone;
     public int totalCount, completeCount;

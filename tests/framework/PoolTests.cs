@@ -54,11 +54,11 @@ public class PoolTests : IDisposable
     public void An_action_is_put_off_and_repeated()
     {
         var beeper = new SceneObject("beeper", stage).Add<Beeper>();
-        var start = Clock.Now;
+        Clock.WindBack();
         var beeps = new List<float>();
-        beeper.StartActionTask(() => beeps.Add(Clock.Now - start), 1, 0.5f, 3);
+        beeper.StartActionTask(() => beeps.Add(Clock.Now), 1, 0.5f, 3);
         for (var i = 0; i < 12; i++) GameLoop.Step(0.25f);
-        Assert.Equal([1, 1.5, 2], beeps.Select(b => Math.Round(b, 2)));
+        Assert.Equal([1, 1.5f, 2], beeps);
     }
 
     sealed class Shell(string name) : ITavoRecyclableObject_Named<string>

@@ -11,6 +11,7 @@ static class Painters
         ["draw"] = (1, Drawing.Paint),
         ["livery"] = (1, (order, _, _) => throw order.Wishes.Error("a livery is no picture.")),
         ["ship"] = (1, Ship.Paint),
+        ["effect"] = (1, Effect.Paint),
         ["sky"] = (1, Sky.Paint),
         ["planet"] = (1, Planet.Paint),
     };

@@ -41,7 +41,7 @@ sealed record Order(string Path, Recipe Recipe, string Page, Step Wishes, int Fr
 /// All recipe files of a folder. Beside recipes a file has "page NAME", which says what the pictures from there on
 /// share their texture with, and "make PATH of=RECIPE", one picture or, with "*" in both, one for each recipe of such
 /// a name; "make PATH like=PATH" makes other pictures once more. The first line that makes a path counts. A recipe that is
-/// itself named like a path makes its own picture.
+/// itself named like a path makes its own picture. An "alone" one has the whole texture, to be repeated or stretched.
 /// </summary>
 sealed class RecipeBook
 {
@@ -82,7 +82,7 @@ sealed class RecipeBook
                 lines = [];
                 var recipe = new Recipe(step.Word, step.Items[0], lines);
                 if (!recipes.TryAdd(recipe.Name, recipe)) throw step.Error($"there is a recipe \"{recipe.Name}\" already.");
-                if (recipe.Name.Contains('/')) wishes.Add((new Step($"make {recipe.Name} of={recipe.Name}", place), page));
+                if (recipe.Name.Contains('/')) wishes.Add((new Step($"make {recipe.Name} of={recipe.Name}{(step.Has("alone") ? " alone" : "")}", place), page));
                 lines.Add((text, place));
             }
             else if (lines == null) throw step.Error($"\"{step.Word}\" begins no recipe.");
@@ -117,6 +117,7 @@ sealed class RecipeBook
     void Add(string path, Recipe recipe, string page, Step wish)
     {
         if (!paths.Add(path)) return;
+        if (wish.Has("alone")) page = path.Replace('/', '.');
         var frames = (int)wish.Number("frames", 1);
         for (var frame = 0; frame < frames; frame++)
             orders.Add(new(frames == 1 ? path : $"{path}/{frame}", recipe, page, wish, frame, frames));
@@ -136,7 +137,7 @@ sealed class RecipeBook
     public string Digest(Order order, float density)
     {
         var wishes = order.Wishes.Attributes.Where(wish => wish.Name is not ("of" or "like" or "page")).ToArray();
-        return Hash($"{density} {order.Frame} {string.Join(' ', wishes)} {Digest(order.Recipe)}{DigestNamed(wishes.Select(wish => wish.Value))}");
+        return Hash($"{density} {order.Frame} {string.Join(' ', wishes)} {string.Join(' ', order.Wishes.Items.Skip(1))} {Digest(order.Recipe)}{DigestNamed(wishes.Select(wish => wish.Value))}");
     }
 
     string Digest(Recipe recipe)

@@ -5,17 +5,25 @@ namespace Lampwarden.Tools;
 /// <summary>A material of a fleet: its colour, and how it takes light and age.</summary>
 sealed record Coat(Vector3 Color, float Gloss, float Metal, float Wear);
 
-/// <summary>The look of a fleet: "livery human" with its lights and one "coat" line for each material.</summary>
+/// <summary>The look of a fleet: "livery human" with its lights and one "coat" line for each material. One that is "as" another says only what differs.</summary>
 sealed class Livery
 {
     readonly Dictionary<string, Coat> coats = [];
+    readonly string name, parent;
 
-    public Livery(Recipe recipe)
+    public Livery(Recipe recipe, RecipeBook book)
     {
         var heading = recipe.Heading;
+        IEnumerable<Step> steps = recipe.Steps;
+        if (heading.Has("as"))
+        {
+            var other = book.Find(heading.Text("as", ""), heading.Place);
+            (heading, steps) = (heading.Over(other.Heading), other.Steps.Concat(steps));
+        }
+        (name, parent) = (recipe.Name, heading.Text("as", ""));
         IsAlive = heading.Has("alive");
         IsPatched = heading.Has("patched");
-        foreach (var step in recipe.Steps)
+        foreach (var step in steps)
         {
             var color = Tone.Light(step.Items[step.Word == "coat" ? 1 : 0]);
             switch (step.Word)
@@ -36,6 +44,9 @@ sealed class Livery
         heading.ExpectAllRead();
         (Hull, Trim, White) = (this["hull", heading], this["trim", heading], this["white", heading]);
     }
+
+    /// <summary>Whether lines for a livery of this name are for this one.</summary>
+    public bool Is(string other) => other == name || other == parent;
 
     /// <summary>Grown, not built: it shines like a beetle.</summary>
     public bool IsAlive { get; }

@@ -129,7 +129,9 @@ sealed partial class Ship
 
     Picture Compose(Vector3[] body, float[] cover, Vector3[] glow)
     {
-        Vector3[] close = Soften(glow, 0.9f * density), wide = Soften(glow, 2.4f * density), far = Soften(glow, 5.5f * density);
+        // Halos keep to the lamps' real size only so far: under a magnifying glass they would drown the part.
+        var reach = MathF.Min(density, 1.9f);
+        Vector3[] close = Soften(glow, 0.9f * reach), wide = Soften(glow, 2.4f * reach), far = Soften(glow, 5.5f * reach);
         // A soft dark seam keeps the ship apart from nebulae and from its neighbours.
         var seam = Blur.Soften(cover, width, height, 1.3f * density);
         var below = shadow > 0 ? Blur.Soften(cover, width, height, 2.2f * density) : null;

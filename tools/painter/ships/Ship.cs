@@ -77,20 +77,20 @@ sealed partial class Ship
     {
         var heading = order.Recipe.Heading;
         var wishes = order.Wishes;
-        var liveryName = wishes.Text("livery", heading.Items[1]);
+        var livery = new Livery(book.Find(wishes.Text("livery", heading.Items[1]), heading.Place), book);
         var scale = wishes.Number("scale", 1);
         // "size" fits the longer side of the ship, without its halo, into so many units.
         if (wishes.Has("size")) scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(heading.Number("wid", 60), heading.Number("len", 80)));
         heading.Has("pivot");
-        var ship = new Ship(heading, new Livery(book.Find(liveryName, heading.Place)), order.Recipe.Name, density * scale, wishes.Number("turn", 0));
-        ship.Build(order.Recipe.Steps.ToArray(), liveryName);
+        var ship = new Ship(heading, livery, order.Recipe.Name, density * scale, wishes.Number("turn", 0));
+        ship.Build([.. order.Recipe.Steps]);
         var picture = ship.Finish();
         picture.PixelsPerUnit = density * wishes.Number("ppu", 1);
         if (heading.Numbers("pivot") is [var x, var y]) picture.Pivot = new(picture.Width / 2f + x * ship.density, (y + Margin) * ship.density);
         return wishes.Has("canvas") ? picture.Squared((int)(wishes.Number("canvas", 0) * density)) : picture.Trimmed();
     }
 
-    void Build(Step[] steps, string liveryName)
+    void Build(Step[] steps)
     {
         for (var i = 0; i < steps.Length; i++)
         {
@@ -98,7 +98,7 @@ sealed partial class Ship
             line++;
             if (step.Word.EndsWith(':'))
             {
-                if (step.Word[..^1] != liveryName) continue;
+                if (!livery.Is(step.Word[..^1])) continue;
                 step = step.Rest();
             }
             if (step.Word == "bone")

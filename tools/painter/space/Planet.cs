@@ -5,7 +5,7 @@ namespace Lampwarden.Tools;
 
 /// <summary>
 /// "planet NAME r=": a ball with relief, seas, clouds, air and perhaps a ring, lit from the upper left. Colours run from
-/// deep over low and high to top; what else it has, its attributes say. A low "phase" leaves a crescent. With "wid", "len" and "at" only that window of it
+/// deep over low and high to top; what else it has, its attributes say. A low "phase" leaves a crescent; "as" takes what is not said from another planet. With "wid", "len" and "at" only that window of it
 /// is painted.
 /// </summary>
 sealed class Planet
@@ -16,7 +16,7 @@ sealed class Planet
     static readonly Vector3 snow = Tone.Light("EEF4FA"), dusk = Tone.Light("FF8A50"), night = Tone.Light("28345A"), lamps = Tone.Light("FFC070");
     static readonly (float Sin, float Cos) tilt = MathF.SinCos(0.38f);
 
-    readonly float radius, sea, clouds, ring, air, veins;
+    readonly float radius, sea, clouds, ring, air, veins, lumps;
     readonly bool isGas, hasPoles, hasCities;
     readonly Vector3 sun, glint, deep, low, high, top, sky, cloudColor;
     readonly int seed;
@@ -31,7 +31,8 @@ sealed class Planet
         (deep, low, high, top) = (Tone.Light(heading.Text("deep", "0A2A5C")), Tone.Light(heading.Text("low", "2F6A3A")),
             Tone.Light(heading.Text("high", "9A8250")), Tone.Light(heading.Text("top", "E8EEF4")));
         (sky, air) = (Tone.Light(heading.Text("sky", "5AA8FF")), heading.Number("air", 1));
-        (sea, clouds, ring, veins) = (heading.Number("sea", 0), heading.Number("clouds", 0), heading.Number("ring", 0), heading.Number("veins", 0));
+        (sea, clouds, ring) = (heading.Number("sea", 0), heading.Number("clouds", 0), heading.Number("ring", 0));
+        (veins, lumps) = (heading.Number("veins", 0), heading.Number("lumps", 0));
         (isGas, hasPoles, hasCities) = (heading.Has("gas"), heading.Has("poles"), heading.Has("cities"));
         cloudColor = Tone.Light(heading.Text("cloud", "F3F6FC"));
         var dice = new Dice(seed);
@@ -45,12 +46,16 @@ sealed class Planet
     public static Picture Paint(Order order, RecipeBook book, float density)
     {
         var heading = order.Recipe.Heading;
+        if (heading.Has("as")) heading = heading.Over(book.Find(heading.Text("as", ""), heading.Place).Heading);
+        heading.Has("as");
         var planet = new Planet(heading, order.Recipe.Name, density * order.Wishes.Number("scale", 1));
         var span = planet.radius * (planet.ring > 0 ? 4.7f : 2.56f);
         var (width, height) = ((int)(heading.Has("wid") ? heading.Number("wid", 0) * density : span), (int)(heading.Has("len") ? heading.Number("len", 0) * density : span));
+        var isWindow = heading.Has("wid");
         var middle = heading.Numbers("at") is [var x, var y] ? new Vector2(x, y) * density : new Vector2(width, height) / 2;
         heading.ExpectAllRead();
-        return planet.Paint(width, height, middle, density * order.Wishes.Number("ppu", 1));
+        var picture = planet.Paint(width, height, middle, density * order.Wishes.Number("ppu", 0.4f));
+        return isWindow ? picture : picture.Trimmed();
     }
 
     Picture Paint(int width, int height, Vector2 middle, float pixelsPerUnit)
@@ -81,6 +86,12 @@ sealed class Planet
     {
         var distance = Length(x, y);
         if (distance > (ring > 0 ? 2.3f : 1.27f)) return default;
+        if (lumps > 0)
+        {
+            // A small body was never round: it reaches out further one way than another.
+            var reach = 1 - lumps * Noise.Cloud(x / distance * 1.2f + seed % 97, y / distance * 1.2f, 2, seed + 30);
+            (x, y, distance) = (x / reach, y / reach, distance / reach);
+        }
         var light = Vector3.Zero;
         var cover = 0f;
         if (distance < 1)

@@ -5,7 +5,8 @@ namespace Lampwarden.Tools;
 
 /// <summary>
 /// "sky NAME width height": drifting gas of two colours (a, b) with bright threads (c) and dark dust, then stars. "fill"
-/// spreads the gas, "grain" makes its shapes larger, "bright" and "stars" weigh the two against each other.
+/// spreads the gas, "grain" makes its shapes larger, "bright" and "stars" weigh the two against each other, "light" leaves
+/// out all cover.
 /// </summary>
 static class Sky
 {
@@ -15,6 +16,7 @@ static class Sky
     public static Picture Paint(Order order, RecipeBook book, float density)
     {
         var heading = order.Recipe.Heading;
+        density *= heading.Number("scale", 1);
         int width = (int)(heading.Number(1) * density), height = (int)(heading.Number(2) * density);
         var seed = (int)heading.Number("seed", Dice.Seed(order.Recipe.Name));
         var sky = new Vector3[width * height];
@@ -31,7 +33,7 @@ static class Sky
     static void Gas(Vector3[] sky, int width, int height, Step heading, float density, int seed)
     {
         Vector3 a = Tone.Light(heading.Text("a", "2A58C8")), b = Tone.Light(heading.Text("b", "B03890")), c = Tone.Light(heading.Text("c", "58D0E0"));
-        float bright = heading.Number("bright", 1), fill = heading.Number("fill", 0), scale = 2.2f / (409 * heading.Number("grain", 1) * density);
+        float bright = heading.Number("bright", 1), fill = heading.Number("fill", 0), scale = 2.2f / (900 * heading.Number("grain", 1) * density);
         if (bright == 0) return;
         Parallel.For(0, height, y =>
         {
@@ -78,13 +80,14 @@ static class Sky
     {
         float strength = 0.10f + 0.75f * size, radius = (0.5f + 1.3f * size) * MathF.Max(1, density);
         var reach = (int)(radius * 5) + 1;
-        for (var row = Math.Max(0, (int)y - reach); row <= Math.Min(height - 1, (int)y + reach); row++)
-            for (var column = Math.Max(0, (int)x - reach); column <= Math.Min(width - 1, (int)x + reach); column++)
+        // What hangs over an edge comes in at the other, so that a field of stars can be repeated.
+        for (var row = (int)y - reach; row <= (int)y + reach; row++)
+            for (var column = (int)x - reach; column <= (int)x + reach; column++)
             {
                 float dx = MathF.Abs(column + 0.5f - x) / radius, dy = MathF.Abs(row + 0.5f - y) / radius, d = Length(dx, dy);
                 var light = MathF.Exp(-d * d / 0.7f) + 0.10f * size * MathF.Exp(-d / 1.1f);
                 if (size > 0.55f) light += 0.22f * (MathF.Exp(-dx * 2.6f - dy * 0.5f) + MathF.Exp(-dy * 2.6f - dx * 0.5f)) * Smooth(5, 2, d);
-                sky[row * width + column] += color * (light * strength);
+                sky[(row + height) % height * width + (column + width) % width] += color * (light * strength);
             }
     }
 }

@@ -1,3 +1,0 @@
-namespace Lampwarden.Game;
-
-public enum SkillCategory { None, Damage, Support, Modify, AttackEffect }

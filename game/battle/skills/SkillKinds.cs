@@ -1,0 +1,8 @@
+namespace Lampwarden.Game;
+
+public enum SkillCategory { None, Damage, Support, Modify, AttackEffect }
+
+/// <summary>Who casts it: the player or his AI, the skill itself when it is ready, nobody.</summary>
+public enum SkillMode { Active, TriggerCast, Passive, Special }
+
+public enum SkillTargetType { SingleEnemy, Circle, Position, Direciton, Self, None }

@@ -1,0 +1,51 @@
+using static Lampwarden.Game.CharType;
+
+namespace Lampwarden.Game;
+
+/// <summary>An armour plate: its values.</summary>
+public class Armor : BodyPart
+{
+    public readonly PartAttributeInt armorAttr = new("armor", "Armor", 0);
+    public readonly PartAttributeInt armorHpAttr = new("armorHp", "ArmorHp", 0);
+    public readonly PartAttributeInt armorRpsAttr = new("armorRps", "ArmorRps", 0);
+    public int armor, armorHp, armorRps;
+    public readonly ResistanceList resistanceList = new();
+    public readonly ResistanceListInfo resistanceListInfo = new();
+
+    public override void MC_CalAttributeAtPart()
+    {
+        base.MC_CalAttributeAtPart();
+        var e_base = PartDefine.GetInfoAttrBase(part.Name);
+        var e_levelup = PartDefine.GetInfoAttrLevelUp(part.Name);
+        var e_starup = PartDefine.GetInfoAttrStarUp(part.Name);
+        armorAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
+        armorHpAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
+        armorRpsAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
+        if (m_myUnit != null && m_myUnit.statPoint != null)
+        {
+            armorAttr.LoadSp(m_myUnit, StatGainType.Armor);
+            armorHpAttr.LoadSp(m_myUnit, StatGainType.ArmorHp);
+        }
+        armorAttr.LoadChar(part, ArmorAdd, ArmorAddPercent);
+        armorHpAttr.LoadChar(part, ArmorHpAdd, ArmorHpAddPercent);
+        armorRpsAttr.LoadChar(part, ArmorRpsAdd, None, ArmorRpsAddMaxPercent);
+        armorAttr.SumChar();
+        armorHpAttr.SumChar();
+        armorRpsAttr.SumChar(armorHpAttr.total);
+        armor = armorAttr.total;
+        armorHp = armorHpAttr.total;
+        armorRps = armorRpsAttr.total;
+        resistanceListInfo.LoadArmor(part);
+        resistanceListInfo.Apply(resistanceList);
+    }
+
+    public override void MC_WriteInfoText(PartShowContentCollector pi)
+    {
+        pi.Add(new PartAttributeTextIcon("DefenceType") { type = "DefenceType", key = nameof(DefenceType.Armor) });
+        resistanceListInfo.ToInfoText(pi);
+        if (armorAttr.total > 0) pi.AddMainAttr(armorAttr);
+        if (armorHpAttr.total > 0) pi.AddMainAttr(armorHpAttr);
+        if (armorRpsAttr.total > 0) pi.Add(armorRpsAttr);
+        base.MC_WriteInfoText(pi);
+    }
+}

@@ -1,0 +1,39 @@
+using System.Xml.Serialization;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The constants of all damage and recovery.</summary>
+[XmlRoot("BattleCalc")]
+public class ConfigBattleCalc
+{
+    public TavoXmlField<float> UnitRecoveryStopOnDamage, ArmorRecoveryStopOnDamage, ShieldRecoveryStopOnDamage;
+    public TavoXmlField<float> ArmorRecoveryFactorInRepair, ShieldRecoveryFactorInRepair;
+    public TavoXmlField<float> DodgeMaxLimit, CritProbMaxLimit, DefaultCritAttackAddPercent, ResistanceAffectCritAttack;
+    public TavoXmlField<int> ResistanceFactor, CritProbFactor, PenetrationFactor, ResistanceCritFactor, ImmuneCondition;
+    public TavoXmlField<float> AbsorptivityHDAffect, DeflectionHDAffect, ResistHDAffect;
+    public TavoXmlField<float> DodgeScaleOnEnergyExplosive, AbsorptivityScaleOnEnergyExplosive, AbsorptivityScaleOnParticle;
+    public TavoXmlField<int> AbsorptivityRateFactor, AbsorptivityRateBase, AbsorptivityProbFactor, AbsorptivityProbBase;
+    public TavoXmlField<int> ResistProbFactor, ResistProbBase;
+    public TavoXmlField<int> DeflectionProbBase, DeflectionProbFactor, DeflectionBlockProbBase, DeflectionBlockProbFactor;
+    public TavoXmlField<int> RealDefenceRateBase, RealDefenceRateFactor, HullDamageTransmittanceReduceBase, HullDamageTransmittanceReduceFactor;
+    public TavoXmlField<float> ArmorRealDefenceBaseRate, ArmorHullDamageTransmittance, AbsorptivityRateDHFactor, AbsorptivityProbDHFactor;
+    [XmlArrayItem("AttackModeDesc")] public TavoXmlField<float>[] HitStrengthCoefficient;
+
+    // Read by every hurt unit in every frame.
+    public static float unitRecoveryStopOnDamage, armorRecoveryStopOnDamage, shieldRecoveryStopOnDamage;
+    public static float armorRecoveryFactorInRepair, shieldRecoveryFactorInRepair;
+
+    public static ConfigBattleCalc _;
+
+    public static bool Init() => TableFile.Load<ConfigBattleCalc>("Data/Config", "BattleCalc", table =>
+    {
+        _ = table;
+        unitRecoveryStopOnDamage = table.UnitRecoveryStopOnDamage;
+        armorRecoveryStopOnDamage = table.ArmorRecoveryStopOnDamage;
+        shieldRecoveryStopOnDamage = table.ShieldRecoveryStopOnDamage;
+        armorRecoveryFactorInRepair = table.ArmorRecoveryFactorInRepair;
+        shieldRecoveryFactorInRepair = table.ShieldRecoveryFactorInRepair;
+        AttackCalc.ApplyConfig();
+    });
+}

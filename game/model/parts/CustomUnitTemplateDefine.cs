@@ -1,0 +1,98 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Whole ships that players are given: a hull and what is in its slots, by name.</summary>
+public static class CustomUnitTemplateDefine
+{
+    static Dictionary<string, XmlNode> _dict = [];
+
+    public static IReadOnlyCollection<string> Names => _dict.Keys;
+
+    public static bool Init() =>
+        UnitDocument.LoadAll("Data/Define/CustomUnitTemplate", nameof(CustomUnitTemplateDefine), ref _dict);
+
+    public static int GetQuality(string name)
+    {
+        var own = KzUtils.ReadAttrInt(_dict.GetValueOrDefault(name)?.Child("Meta"), "quality", -1);
+        return own >= 0 ? own : PartDefine.GetDefaultQuality(GetMainFrameName(name));
+    }
+
+    public static string GetMainFrameName(string name) => TavoXmlUtils.ReadAttrStr(_dict.GetValueOrDefault(name)?.Child("Root"), "name", "");
+
+    // ---- texts ----
+
+    public static string GetNameText(string name)
+    {
+        var hull = GetMainFrameName(name);
+        return hull == "" ? "" : TavoLocalization.FormatType("Default", "RewardCustomUnitNameTextFormat", GetAgent(hull));
+    }
+
+    public static string GetDescText(string name)
+    {
+        var hull = GetMainFrameName(name);
+        if (hull == "") return "";
+        var lines = new List<string>();
+        foreach (var slot in _dict[name].ChildrenNamed("Slot"))
+        {
+            var (part, quality) = UnitDocument.Describe(slot);
+            if (part == null) continue;
+            var kind = TavoLocalization.Get("PartSub", PartDefine.GetSub(part).ToString());
+            lines.Add(QColor($"{TavoLocalization.GetCore(PartDefine.GetType(part).ToString(), part)}({kind})", quality));
+        }
+        return TavoLocalization.FormatType("Default", "RewardCustomUnitDescTextFormat", GetAgent(hull),
+            QColor(TavoLocalization.GetCore("MainFrame", hull), PartDefine.GetDefaultQuality(hull)), string.Join("\n", lines));
+    }
+
+    static string GetAgent(string hull) => TavoLocalization.GetCore("MainFrameDefaultUnitAgent", hull);
+    public static string QColor(string text, int q) => $"<color=#{TavoColor.ColorToHexStr(Common.qualityColors[q])}>{text}</color>";
+
+    // ---- ships ----
+
+    /// <summary>The hull alone, for a preview.</summary>
+    public static DataPart CreateMainFrameData(string name)
+    {
+        if (_dict.GetValueOrDefault(name)?.Child("Root") is not { } root) return null;
+        var data = UnitDocument.CreatePart(root);
+        if (data == null) WarnNoPart(root);
+        return data;
+    }
+
+    /// <summary>Gives the player the ship with all its parts. The caller tells the server.</summary>
+    public static DataCustomUnit CreateUnit(string name, out List<DataPart> newParts)
+    {
+        newParts = null;
+        if (!_dict.TryGetValue(name, out var doc)) return null;
+
+        // Without its hull a ship would be a ghost in the player's list, so that comes first.
+        if (CreateMainFrameData(name) is not { } hull) return null;
+        newParts = [];
+        var unit = new DataCustomUnit { nickName = GetAgent(GetMainFrameName(name)) };
+        WorldData.customUnits.AddInList(unit);
+        Give(hull, newParts);
+        unit.rootId = hull.id;
+
+        foreach (var slot in doc.ChildrenNamed("Slot"))
+        {
+            if (UnitDocument.CreatePart(slot) is not { } part)
+            {
+                WarnNoPart(slot);
+                continue;
+            }
+            Give(part, newParts);
+            unit.slots.Add(new SSlot(TavoXmlUtils.ReadAttrStr(slot, "slotName", ""), part.id));
+        }
+        return unit;
+
+        void Give(DataPart part, List<DataPart> parts)
+        {
+            parts.Add(part);
+            WorldData.parts.AddInList(part);
+            part.installOn = unit.id;
+        }
+    }
+
+    static void WarnNoPart(XmlNode entry) =>
+        TavoLog.Warning("CustomUnitTemplateDefine：part is invalid,create fail:" + TavoXmlUtils.ReadAttrStr(entry, "name", ""));
+}

@@ -1,0 +1,46 @@
+namespace Lampwarden.Game;
+
+/// <summary>
+/// What a part gets from outside. A ship runs these over all its parts in a fixed order, each pass over every part before
+/// the next one begins: all its numbers depend on it (see AssembleUnit).
+/// </summary>
+public partial class Part
+{
+    public void CalcPartSetChar(PartSetCharList partSetCharList)
+    {
+        if (!string.IsNullOrEmpty(partSetName)) partSetCharList.Add(partSetName, dataPart.name, quality, dataPart.star);
+    }
+
+    public void ApplyPartSetChar(PartSetCharList partSetCharList)
+    {
+        if (!string.IsNullOrEmpty(partSetName) && partSetCharList.Get(partSetName) is { } own) own.LoadSelf(this, charList);
+        foreach (var set in partSetCharList.list) set.LoadGlobal(this, charList);
+    }
+
+    /// <summary>What the player's talents give to all his ships.</summary>
+    public void ApplyGlobalChar()
+    {
+        if (unit.player.globalChars == null) return;
+        foreach (var c in unit.player.globalChars.commonChars)
+            if (CharAppliable.ApplyCheck(this, c.type, c.target)) charList.ApplyFromOther(c);
+    }
+
+    /// <summary>The same for a one-piece unit, which also has gifts by class and name. A summoned one shares its summoner's.</summary>
+    public void ApplyGlobalCharSimpleUnit(Unit unit, Unit summoner)
+    {
+        if (unit.player.globalChars is not { } global) return;
+        var name = summoner == null ? unit.unitName : summoner.unitName;
+        Take(global.commonChars);
+        Take(global.GetDefenceTypeChars(unit.defenceType));
+        Take(global.FindNameMatchChars(name));
+        Take(global.FindUnitNameChars(name));
+
+        void Take(List<Characteristic> chars)
+        {
+            foreach (var c in chars)
+                if (CharAppliable.ApplyCheckSimpleUnit(unit, c.type)) charList.ApplyFromOther(c);
+        }
+    }
+
+    public void LoadCommonChar() => levelAdd = charList.GetCharGainInt(CharType.CommonLevelAdd);
+}

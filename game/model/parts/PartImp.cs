@@ -1,0 +1,22 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>What a part does: hull, weapon, shield generator, armour, module.</summary>
+public abstract class PartImp : Component;
+
+/// <summary>The free-form attributes of a table's element.</summary>
+public class Param : TavoXmlParam;
+
+/// <summary>Sent down a ship's parts when its numbers are due.</summary>
+public interface ICalAttributeAtPart
+{
+    void MC_CalAttributeAtPart();
+}
+
+/// <summary>Asks the components of a part for the lines of its panel.</summary>
+public interface IWriteInfoText
+{
+    void MC_WriteInfoText(PartShowContentCollector pi);
+}

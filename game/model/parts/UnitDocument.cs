@@ -1,0 +1,49 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The form in which whole ships are written: a root and its slots, each with the name of a part or of a part template.</summary>
+static class UnitDocument
+{
+    /// <summary>One document a ship. An empty folder is no mistake.</summary>
+    public static bool LoadAll(string folder, string table, ref Dictionary<string, XmlNode> ships)
+    {
+        try
+        {
+            ships = TavoResourceManager.instance.LoadAllXmlDoc(folder, true);
+            return true;
+        }
+        catch (Exception error)
+        {
+            TavoLog.Error($"{table} Init fail: {error.Message}", error.StackTrace);
+            return false;
+        }
+    }
+
+    /// <param name="mayRoll">Whether a quality from 1 to 4 may ask for random affixes.</param>
+    public static DataPart CreatePart(XmlNode entry, bool mayRoll = false)
+    {
+        var name = TavoXmlUtils.ReadAttrStr(entry, "name", "");
+        if (TavoXmlUtils.ReadAttrBool(entry, "fromTemplate", false)) return InfoPartTemplate.CreatePartData(name);
+        var quality = mayRoll ? TavoXmlUtils.ReadAttrInt(entry, "quality", -1) : -1;
+        return quality is >= PartQuality.Common0 and <= PartQuality.Peerless4
+            ? PartRandom.CreatePart_NameQuality(name, quality, -1)
+            : PartRandom.CreatePart_DefaultQPI(name);
+    }
+
+    /// <summary>The part and quality that a slot's line names; no part after a warning.</summary>
+    public static (string Part, int Quality) Describe(XmlNode slot)
+    {
+        var name = TavoXmlUtils.ReadAttrStr(slot, "name", "");
+        if (!TavoXmlUtils.ReadAttrBool(slot, "fromTemplate", false))
+        {
+            if (PartDefine.Exists(name)) return (name, PartDefine.GetDefaultQuality(name));
+            TavoLog.Warning("CustomUnitTemplateDefine：part is invalid,get info fail:" + name);
+            return default;
+        }
+        if (InfoPartTemplate.Get(name) is { } template) return (template.n, template.q);
+        TavoLog.Warning("CustomUnitTemplateDefine：part(design) is invalid,get info fail:" + name);
+        return default;
+    }
+}

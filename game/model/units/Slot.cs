@@ -1,0 +1,33 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>Where the unit editor lists a slot.</summary>
+public enum SlotShowPosition { Left, Right, TopLeft, TopRight, Bottom, Inside }
+
+/// <summary>
+/// A mount on a hull. Its object is a child of the hull's, tagged "Slot", and its name is what players' designs store:
+/// it must never change.
+/// </summary>
+public class Slot : Component
+{
+    public const float SLOT_RADIUS = 8;
+    public const int SlotInEditorLay = 30;
+    public const int SlotInEditorLayMask = 1 << SlotInEditorLay;
+
+    public PartSub slotEnable = PartSub.WeaponLight;
+    public SlotShowPosition showPosition;
+
+    /// <summary>Its facing relative to the ship, and the arc around it in which a weapon may turn; in degrees.</summary>
+    public float rotate;
+    public float range = 90;
+
+    /// <summary>Opens when the hull has that many stars.</summary>
+    public bool isStarUpUnlock;
+    public int starRequire;
+
+    public Part partPlugin;
+
+    public bool IsUnlock(int star) => !isStarUpUnlock || star >= starRequire;
+    public bool ShowInLayer(SlotLayer slotLayer) => PartRTypeHelper.SlotLayerToSub(slotLayer).Contains(slotEnable);
+}

@@ -1,0 +1,40 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>A unit of a battle: who owns it, and its numbers.</summary>
+[Order(-30)]
+public abstract class Unit : Component
+{
+    public PlayerData player;
+    public string unitName = "";
+    public int level, star;
+    public float genericLevel;
+    public int curHp, hp, hpRps, defence;
+    public float dodge;
+    public readonly ResistanceList resistanceList = new();
+    public readonly Engine engine = new();
+    public readonly EngineMainInfo engineInfo = new();
+    public readonly UnitMainInfo mainInfo = new();
+    public readonly ShieldMainInfo shieldInfo = new();
+    public MainFrame mainFrame;
+    public DefenceType defenceType;
+    public UnitType unitType;
+    public UnitSize unitSize;
+    public UnitClass unitClass;
+    public UnitHideFlag unitHideFlag;
+
+    /// <summary>This unit alone shoots by the long-range rule.</summary>
+    public bool useAttackDistance2;
+
+    /// <summary>None for one-piece units.</summary>
+    public StatPoint statPoint;
+
+    public int faction => player.faction;
+    public int playerId => player.playerId;
+
+    public abstract int powerSupply { get; set; }
+
+    /// <summary>Computes all numbers anew.</summary>
+    public abstract void Recalc();
+}

@@ -1,0 +1,77 @@
+using System.Numerics;
+using static Lampwarden.Tools.Curves;
+
+namespace Lampwarden.Tools;
+
+/// <summary>
+/// "effect NAME KIND": light in motion. What shines is pure light without cover; only smoke and fire hide what lies
+/// behind. "c" is the colour. White ones are there to be tinted; in coloured ones the heart stays white.
+/// </summary>
+static class Effect
+{
+    // Samples a pixel, each way.
+    const int Fine = 2;
+
+    /// <summary>Light and cover at a place, in units from the middle.</summary>
+    public delegate (Vector3 Light, float Cover) Shine(float x, float y);
+
+    /// <summary>What is to be painted: its size, where it is held, and whether it fades towards its sides and ends.</summary>
+    public sealed record Glow(float Width, float Height, Shine At)
+    {
+        public float PivotY { get; init; } = Height / 2;
+        public bool FadesAcross { get; init; } = true;
+        public bool FadesAlong { get; init; } = true;
+    }
+
+    public static Picture Paint(Order order, RecipeBook book, float density)
+    {
+        var heading = order.Wishes.Over(order.Recipe.Heading);
+        var color = Tone.Light(heading.Text("c", "FFFFFF"));
+        var seed = (int)heading.Number("seed", Dice.Seed(order.Recipe.Name));
+        var time = order.Frames > 1 ? order.Time : heading.Number("t", 0);
+        var glow = order.Recipe.Heading.Items[1] switch
+        {
+            "bolt" => Shots.Bolt(heading.Number("l", 20), heading.Number("r", 2.6f), color),
+            "orb" => Shots.Orb(heading.Number("r", 14), color, seed),
+            "flame" => Shots.Flame(heading.Number("l", 40), heading.Number("w", 12), color, seed),
+            "beam" => Shots.Beam(heading.Number("w", 8), heading.Number("l", 120), color, seed),
+            "fork" => new Lightning(heading.Number("w", 64), heading.Number("l", 256), color, seed).Glow,
+            "halo" => Shots.Halo(heading.Number("r", 64), heading.Number("core", 0), color),
+            "burst" => Shots.Burst(heading.Number("r", 24), time, heading.Number("ahead", 0), color, seed),
+            "smoke" => Shots.Smoke(heading.Number("r", 12), heading.Number("dense", 0.5f), Tone.Light(heading.Text("c", "586070")), seed),
+            "blast" => new Blast(heading.Number("size", 120), time, heading.Text("as", "") == "alien", seed).Glow,
+            "bubble" => Bubble.Make(heading.Number("r", 128), color, heading.Text("as", "idle"), time),
+            var kind => throw order.Recipe.Heading.Error($"no effect is a \"{kind}\"."),
+        };
+        var scale = density * heading.Number("scale", 1);
+        var picture = Render(glow, scale);
+        picture.PixelsPerUnit = scale * heading.Number("ppu", 0.4f);
+        return heading.Has("whole") ? picture : picture.Trimmed();
+    }
+
+    static Picture Render(Glow glow, float density)
+    {
+        int width = (int)MathF.Ceiling(glow.Width * density), height = (int)MathF.Ceiling(glow.Height * density);
+        var picture = new Picture(width, height) { Pivot = new(width / 2f, glow.PivotY * density) };
+        // A faint square around a glow shows at once on black.
+        float fadeX = width * 0.30f, fadeY = MathF.Min(height * 0.18f, fadeX * 1.2f);
+        for (var row = 0; row < height; row++)
+            for (var column = 0; column < width; column++)
+            {
+                var light = Vector3.Zero;
+                var cover = 0f;
+                for (var sample = 0; sample < Fine * Fine; sample++)
+                {
+                    var x = (column + (sample % Fine + 0.5f) / Fine - width / 2f) / density;
+                    var y = (row + (sample / Fine + 0.5f) / Fine - height / 2f) / density;
+                    var (shine, part) = glow.At(x, y);
+                    light += shine;
+                    cover += part;
+                }
+                var edge = glow.FadesAcross ? Smooth(0, 1, (MathF.Min(column, width - 1 - column) + 0.5f) / fadeX) : 1;
+                if (glow.FadesAlong) edge *= Smooth(0, 1, (MathF.Min(row, height - 1 - row) + 0.5f) / fadeY);
+                picture.Set(column, row, Tone.ToScreen(Tone.Film(light * (edge / (Fine * Fine)))), Clamp(cover / (Fine * Fine)));
+            }
+        return picture;
+    }
+}
