@@ -29,7 +29,7 @@ public class DataTopUp : IPulledData
         contract1End = TavoDateTime.TimestampToDateTime(section["contract1EndTS"].Text);
         contract2End = TavoDateTime.TimestampToDateTime(section["contract2EndTS"].Text);
         var claimed = section["vipLevelRewardClaim"];
-        vipLevelRewardClaim = new bool[claimed.Count];
+        vipLevelRewardClaim = new bool[Math.Max(claimed.Count, ConfigPrivilege._.VipLevelMaxLevel)];
         Array.Fill(vipLevelRewardClaim, true);
         for (var i = 0; i < claimed.Count; i++) vipLevelRewardClaim[i] = claimed[i].Flag;
         init = true;
@@ -66,6 +66,6 @@ public class DataTopUp : IPulledData
         if (!contract) return;
         var now = TavoNetworkTime.time;
         if (TavoDateTime.IsNoInitTime(end) || now > end) contract = false;
-        if (TavoDateTime.IsNoInitTime(end)) canSign = true;
+        if (TavoDateTime.IsNoInitTime(end) || now > end.AddDays(-ConfigTopUp._.ContractExtensionAdvanceDay)) canSign = true;
     }
 }

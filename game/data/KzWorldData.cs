@@ -45,10 +45,17 @@ public static partial class KzWorldData
     public static DataUserAuth user = new();
     public static DataAccount account = new();
     public static DataPlayerBase playerBase = new();
+    public static DataPlayerInfo playerInfo = new();
     public static DataTopUp topUp = new();
+    public static DataPlayerItemList items = new();
+    public static DataPlayerCollectionList collections = new();
+    public static DataPlayerStateList states = new();
     public static DataUserState userState = new();
+    public static DataMissionPass missionPass = new();
+    public static DataGenericUnitList units = new();
     public static DataPartList parts = new();
     public static DataCustomUnitList customUnits = new();
+    public static KzEndlessData endless = new();
     public static DataHeartUpdate heart = new();
     public static DataUserRank rank = new();
 
@@ -56,7 +63,7 @@ public static partial class KzWorldData
     public static bool isDataOK;
 
     // The order in which a reply goes round.
-    static IEnumerable<IPulledData> pulled => [account, playerBase, topUp, userState];
+    static IEnumerable<IPulledData> pulled => [account, playerBase, playerInfo, topUp, items, collections, states, userState];
 
     static IEnumerable<IPagedData> paged => [];
 
@@ -68,10 +75,16 @@ public static partial class KzWorldData
     {
         user = new();
         account = new();
+        units = new();
+        playerBase = new();
         parts = new();
         customUnits = new();
-        playerBase = new();
         topUp = new();
+        missionPass = new();
+        items = new();
+        collections = new();
+        states = new();
+        playerInfo = new();
         heart = new();
         rank = new();
         userState = new();
@@ -142,6 +155,12 @@ public static partial class KzWorldData
 
     public static void OnHeart(ITavoRequest request) => heart.OnHeart(request);
     public static bool HasNewMail => heart.newMailCount > 0;
+
+    // ---- room ----
+
+    public static int totalPartCapacity => ConfigMisc._.PartCapacityBase + playerInfo.partCapacity + ConfigPrivilege.partCapacityAdd;
+    public static int totalCustomUnitCapacity => ConfigMisc._.CustomUnitCapacityBase + playerInfo.customUnitCapacity + ConfigPrivilege.customUnitCapacityAdd;
+    public static int totalFuelCapacity => playerInfo.maxFuel;
 
     // ---- what happens in the game ----
 

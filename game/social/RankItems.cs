@@ -2,8 +2,6 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-public enum RankType { CruiseFleetPVPWeek, CruiseWinPointWeek, EndlessWinPointWeek, EndlessBestLevelWeek, P5v5WLScoreWeek }
-
 /// <summary>A row of a weekly ranking. Rank 0 is none, below 0 is an error.</summary>
 public interface IDataRankItem
 {
