@@ -65,7 +65,7 @@ public static class XmlReview
     public static Mistakes End()
     {
         var all = mistakes;
-        foreach (var node in parameters) ExcuseUntouched(node);
+        foreach (var node in parameters.Where(n => n.Missed.Count == 0)) ExcuseUntouched(node);
         foreach (var document in documents.Where(d => !d.WasUsed)) ExcuseUntouched(document);
         foreach (var document in documents) all.Unread(document);
         mistakes = null;
