@@ -4,8 +4,6 @@ namespace Lampwarden.Game;
 
 public enum AmountClazz { Account, Blueprint, PlayerItem, PlayerCollection }
 
-public enum AccountType { Money, Bill, ProductPoint, Crystal }
-
 /// <summary>
 /// An amount of one thing that can be counted: a currency, the blueprints of a ship, an item. What a table holds is
 /// shared by all its readers, so every change is made on a copy; keep what the changing operation returns.
