@@ -18,7 +18,7 @@ static class Convex
         {
             var (a, b) = (core[i], core[i + 1 == core.Length ? 0 : i + 1]);
             var side = b - a;
-            if (Cross(side, point - a) < 0) isInside = false;
+            if (Maths.Cross(side, point - a) < 0) isInside = false;
             var on = a + side * Math.Clamp(Vector2.Dot(point - a, side) / MathF.Max(side.LengthSquared(), 1e-12f), 0, 1);
             var square = Vector2.DistanceSquared(point, on);
             if (square >= bestSquare) continue;
@@ -93,7 +93,7 @@ static class Convex
             sum[count++] = a[i] + b[j];
             int nextA = i + 1 == a.Length ? 0 : i + 1, nextB = j + 1 == b.Length ? 0 : j + 1;
             // The sides of both in the order of their directions.
-            var turn = Cross(a[nextA] - a[i], b[nextB] - b[j]);
+            var turn = Maths.Cross(a[nextA] - a[i], b[nextB] - b[j]);
             var takesA = doneB == b.Length || doneA < a.Length && turn >= 0;
             var takesB = doneA == a.Length || doneB < b.Length && turn <= 0;
             if (takesA) (i, doneA) = (nextA, doneA + 1);
@@ -109,6 +109,4 @@ static class Convex
             if (core[i].Y < core[lowest].Y || core[i].Y == core[lowest].Y && core[i].X < core[lowest].X) lowest = i;
         return lowest;
     }
-
-    public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
 }

@@ -19,6 +19,17 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
+    /// <summary>Hue, saturation and brightness, all from 0 to 1; hue 0 is red, 1/3 green.</summary>
+    public static Color FromHsb(float hue, float saturation, float brightness)
+    {
+        float Part(float place)
+        {
+            var distance = MathF.Abs(Maths.Repeat(hue + place, 1) * 6 - 3);
+            return brightness * (1 - saturation + saturation * Maths.Clamp01(distance - 1));
+        }
+        return new(Part(0), Part(2 / 3f), Part(1 / 3f));
+    }
+
     /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#", and the names of the styles; "amber@30" has 30 % cover.</summary>
     public static bool TryParse(string text, out Color color)
     {

@@ -67,6 +67,9 @@ public static class Maths
     /// <summary>The angle of a direction, in [0, 360); 0 for a zero vector.</summary>
     public static float AngleOf(Vector2 direction) => direction == Vector2.Zero ? 0 : Repeat(MathF.Atan2(-direction.X, direction.Y) * ToDegrees, 360);
 
+    /// <summary>Positive when b points to the left of a.</summary>
+    public static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+
     public static Vector2 Rotate(Vector2 vector, float angle)
     {
         var (sin, cos) = MathF.SinCos(angle * ToRadians);

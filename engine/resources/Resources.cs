@@ -149,7 +149,7 @@ public static class Resources
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
         {
             var content = Path.Combine(at.FullName, "content");
-            if (Directory.Exists(Path.Combine(content, "GUI"))) return [content, Path.Combine(at.FullName, "build")];
+            if (Directory.Exists(Path.Combine(content, "GUI"))) return [content, Path.Combine(at.FullName, "build", "sound"), Path.Combine(at.FullName, "build")];
         }
         return [];
     }

@@ -2,23 +2,16 @@ using System.Buffers.Binary;
 
 namespace Lampwarden.Engine;
 
-/// <summary>A sound or a piece of music: a wave file.</summary>
-public sealed class AudioClip
+/// <summary>A sound or a piece of music. Its file is read when it is first heard, and unpacked while it plays.</summary>
+/// <param name="length">In seconds.</param>
+/// <param name="kind">The file's extension, which tells its form.</param>
+public sealed class AudioClip(string name, float length, Func<byte[]> read, string kind = ".wav")
 {
-    readonly Func<byte[]> read;
     byte[]? bytes;
 
-    public AudioClip(string name, float length, Func<byte[]> read)
-    {
-        Name = name;
-        Length = length;
-        this.read = read;
-    }
-
-    public string Name { get; }
-
-    /// <summary>In seconds.</summary>
-    public float Length { get; }
+    public string Name { get; } = name;
+    public float Length { get; } = length;
+    internal string Kind { get; } = kind;
 
     // At a fixed place, since the device reads from it while it plays.
     internal byte[] Bytes
@@ -32,32 +25,41 @@ public sealed class AudioClip
             return bytes;
         }
     }
+
+    public override string ToString() => Name;
 }
 
 sealed class AudioClipLoader : Loader<AudioClip>
 {
-    public override string[] Extensions => [".wav"];
+    public override string[] Extensions => [".wav", ".qoa", ".ogg"];
+    public override AudioClip Read(ContentFile file) => new(file.Name, LengthOf(file.Extension, file.ReadBytes()), file.ReadBytes, file.Extension);
 
-    public override AudioClip Read(ContentFile file)
+    /// <summary>Each form says it in its own place; nothing needs to be unpacked for it.</summary>
+    internal static float LengthOf(string kind, ReadOnlySpan<byte> file)
     {
-        using var stream = file.Open();
-        return new AudioClip(file.Name, LengthOf(new BinaryReader(stream)), file.ReadBytes);
-    }
-
-    static float LengthOf(BinaryReader wave)
-    {
-        if (!Name(wave).SequenceEqual("RIFF"u8)) throw new InvalidDataException("This is no wave file.");
-        wave.ReadInt32();
-        Name(wave);
-        for (var bytesPerSecond = 0; ;)
+        var length = kind switch
         {
-            var part = Name(wave);
-            var size = wave.ReadUInt32();
-            if (part.SequenceEqual("data"u8)) return (float)size / bytesPerSecond;
-            var content = wave.ReadBytes((int)(size + (size & 1)));
-            if (part.SequenceEqual("fmt "u8)) bytesPerSecond = BinaryPrimitives.ReadInt32LittleEndian(content.AsSpan(8));
-        }
+            ".wav" when file.StartsWith("RIFF"u8) => LengthOfWave(file),
+            ".qoa" when file.StartsWith("qoaf"u8) =>
+                BinaryPrimitives.ReadUInt32BigEndian(file[4..]) / (float)(BinaryPrimitives.ReadUInt32BigEndian(file[8..]) & 0xFFFFFF),
+            ".ogg" when file.StartsWith("OggS"u8) =>
+                BinaryPrimitives.ReadInt64LittleEndian(file[(file.LastIndexOf("OggS"u8) + 6)..]) / (float)BinaryPrimitives.ReadInt32LittleEndian(file[40..]),
+            _ => 0,
+        };
+        return length > 0 && float.IsFinite(length) ? length : throw new InvalidDataException("This is no sound.");
     }
 
-    static byte[] Name(BinaryReader wave) => wave.ReadBytes(4) is { Length: 4 } name ? name : throw new InvalidDataException("This wave file is torn.");
+    static float LengthOfWave(ReadOnlySpan<byte> file)
+    {
+        var bytesPerSecond = 0f;
+        for (var at = 12; at + 20 < file.Length;)
+        {
+            var size = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);
+            if (file[at..].StartsWith("fmt "u8)) bytesPerSecond = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 16)..]);
+            if (file[at..].StartsWith("data"u8)) return size / bytesPerSecond;
+            if (size < 0) break;
+            at += 8 + size + size % 2;
+        }
+        return 0;
+    }
 }

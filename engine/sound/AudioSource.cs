@@ -1,20 +1,23 @@
 namespace Lampwarden.Engine;
 
 /// <summary>
-/// Plays a clip, and others over it once. It counts the time itself, so the game goes the same way on a machine
-/// without sound.
+/// Plays one clip, and any number of short ones over it. Whether a sound device answers makes no difference to the game:
+/// a clip is playing for as long as it lasts.
 /// </summary>
 public class AudioSource : Component
 {
-    float volume = 1, startedAt;
-    bool isMute, wasStarted;
+    readonly List<(Voice Voice, float Volume)> oneShots = [];
     Voice? voice;
+    float volume = 1;
+    bool isMute;
 
     public AudioClip? Clip { get; set; }
     public bool Loop { get; set; }
+
+    /// <summary>Plays its clip as soon as it lives.</summary>
     public bool PlaysAtStart { get; set; }
 
-    /// <summary>Of several that want to be heard the lowest counts most; 128 is usual.</summary>
+    /// <summary>0 is the most important, 256 the least.</summary>
     public int Priority { get; set; } = 128;
 
     public float Volume
@@ -22,8 +25,8 @@ public class AudioSource : Component
         get => volume;
         set
         {
-            volume = Maths.Clamp01(value);
-            if (voice != null) voice.Volume = Loudness;
+            volume = value;
+            TellVolume();
         }
     }
 
@@ -33,35 +36,41 @@ public class AudioSource : Component
         set
         {
             isMute = value;
-            if (voice != null) voice.Volume = Loudness;
+            TellVolume();
         }
     }
 
-    float Loudness => isMute ? 0 : volume;
+    public bool IsPlaying => voice is { HasEnded: false };
 
-    public bool IsPlaying => wasStarted && Clip != null && (Loop || Clock.RealNow - startedAt < Clip.Length);
-
-    /// <summary>From the start.</summary>
+    /// <summary>From the beginning.</summary>
     public void Play()
     {
         Stop();
         if (Clip == null || !Object.IsActive) return;
-        wasStarted = true;
-        startedAt = Clock.RealNow;
-        voice = Speakers.Play(Clip, Loudness, Loop);
+        voice = Speakers.Play(Clip, Loop);
+        TellVolume();
     }
 
     public void Stop()
     {
-        wasStarted = false;
         voice?.Stop();
         voice = null;
     }
 
-    /// <summary>Over whatever is playing, at its own share of the volume. It cannot be stopped.</summary>
-    public void PlayOnce(AudioClip? clip, float share = 1)
+    /// <summary>Lets a clip sound once, over whatever sounds already.</summary>
+    public void PlayOnce(AudioClip? clip, float volume = 1)
     {
-        if (clip != null && Object.IsActive) Speakers.Play(clip, Loudness * share, isLoop: false);
+        if (clip == null || !Object.IsActive) return;
+        oneShots.RemoveAll(static o => o.Voice.HasEnded);
+        oneShots.Add((Speakers.Play(clip, false), volume));
+        TellVolume();
+    }
+
+    void TellVolume()
+    {
+        var loudness = isMute ? 0 : volume;
+        voice?.SetVolume(loudness);
+        foreach (var (shot, own) in oneShots) shot.SetVolume(loudness * own);
     }
 
     protected override void Enabled()
@@ -69,5 +78,10 @@ public class AudioSource : Component
         if (PlaysAtStart) Play();
     }
 
-    protected override void Disabled() => Stop();
+    protected override void Disabled()
+    {
+        Stop();
+        foreach (var (shot, _) in oneShots) shot.Stop();
+        oneShots.Clear();
+    }
 }

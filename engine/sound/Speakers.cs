@@ -1,124 +1,155 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using System.Text;
 using Raylib_cs;
 
 namespace Lampwarden.Engine;
 
-/// <summary>The sound device, if there is one.</summary>
-static class Speakers
+/// <summary>The sound device. Without one, voices are silent but end in time all the same.</summary>
+static unsafe class Speakers
 {
+    /// <summary>Longer clips are unpacked while they play.</summary>
+    const float LongestWhole = 10;
+
     static readonly List<Voice> voices = [];
-    static readonly Dictionary<AudioClip, Sound> sounds = [];
-    static bool isOpen;
+    static bool isReady, wasLossTold;
 
     public static void Open()
     {
+        if (OperatingSystem.IsLinux()) Hush();
+        Raylib.SetAudioStreamBufferSizeDefault(8192);    // music survives a frame that takes long
         Raylib.InitAudioDevice();
-        isOpen = Raylib.IsAudioDeviceReady();
-        if (!isOpen) Log.Warning("There is no sound device. The game goes on in silence.");
-        Raylib.SetAudioStreamBufferSizeDefault(8192);    // music outlasts a slow frame
-    }
-
-    public static Voice? Play(AudioClip clip, float volume, bool isLoop)
-    {
-        if (!isOpen) return null;
-        Voice voice = isLoop ? new Tune(clip) : new Shot(SoundOf(clip));
-        voice.Volume = volume;
-        voices.Add(voice);
-        return voice;
-    }
-
-    static unsafe Sound SoundOf(AudioClip clip)
-    {
-        if (sounds.TryGetValue(clip, out var sound)) return sound;
-        fixed (byte* data = clip.Bytes, kind = Voice.Kind)
-        {
-            var wave = Raylib.LoadWaveFromMemory((sbyte*)kind, data, clip.Bytes.Length);
-            sounds[clip] = sound = Raylib.LoadSoundFromWave(wave);
-            Raylib.UnloadWave(wave);
-        }
-        return sound;
-    }
-
-    /// <summary>Once a frame: the next stretch of each voice, and no more of those that are over.</summary>
-    public static void Step()
-    {
-        for (var i = voices.Count - 1; i >= 0; i--)
-        {
-            if (voices[i].GoesOn()) continue;
-            voices[i].Free();
-            voices.RemoveAt(i);
-        }
+        isReady = Raylib.IsAudioDeviceReady();
+        if (!isReady) Log.Warning("There is no sound device. The game goes on in silence.");
     }
 
     public static void Close()
     {
-        if (!isOpen) return;
-        isOpen = false;
-        foreach (var voice in voices) voice.Free();
-        foreach (var sound in sounds.Values) Raylib.UnloadSound(sound);
-        voices.Clear();
-        sounds.Clear();
+        if (!isReady) return;
+        foreach (var voice in voices.ToArray()) voice.Stop();
         Raylib.CloseAudioDevice();
+        isReady = false;
     }
+
+    public static Voice Play(AudioClip clip, bool loops)
+    {
+        Voice voice = !isReady ? new Voice(clip, loops) : loops || clip.Length > LongestWhole ? new StreamVoice(clip, loops) : new WholeVoice(clip);
+        if (isReady) voices.Add(voice);
+        return voice;
+    }
+
+    /// <summary>Called every few milliseconds: feeds the music and clears away what has ended.</summary>
+    public static void Step()
+    {
+        for (var i = voices.Count - 1; i >= 0; i--)
+        {
+            var voice = voices[i];
+            voice.Feed();
+            if (!voice.HasEnded) continue;
+            // A device that does not take the sound any more has been unplugged.
+            if (voice.IsLate && !wasLossTold)
+            {
+                wasLossTold = true;
+                Log.Warning("The sound device does not answer any more. The game goes on in silence.");
+            }
+            if (voice.IsSounding && !voice.IsLate) continue;
+            voice.Stop();
+        }
+    }
+
+    public static void Forget(Voice voice) => voices.Remove(voice);
+
+    // The system's sound library writes pages about a missing device on its own.
+    static void Hush()
+    {
+        if (!NativeLibrary.TryLoad("libasound.so.2", out var library) || !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set)) return;
+        ((delegate* unmanaged[Cdecl]<void*, int>)set)((delegate* unmanaged[Cdecl]<void>)&SayNothing);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void SayNothing() { }
 }
 
-/// <summary>One clip as it is heard.</summary>
-abstract class Voice
+/// <summary>One playing of a clip.</summary>
+class Voice(AudioClip clip, bool loops)
 {
-    public static ReadOnlySpan<byte> Kind => ".wav\0"u8;
+    readonly float end = loops ? float.PositiveInfinity : Clock.RealNow + clip.Length;
+    bool isStopped;
 
-    protected bool IsStopped { get; private set; }
-    public abstract float Volume { set; }
+    public bool HasEnded => isStopped || Clock.RealNow >= end;
+    public bool IsLate => !isStopped && Clock.RealNow >= end + 3 && IsSounding;
 
-    /// <summary>Silent at the end of this frame.</summary>
+    public virtual bool IsSounding => false;
+    public virtual void SetVolume(float volume) { }
+    public virtual void Feed() { }
+    protected virtual void End() { }
+
     public void Stop()
     {
-        IsStopped = true;
-        Volume = 0;
+        if (isStopped) return;
+        isStopped = true;
+        End();
+        Speakers.Forget(this);
     }
-
-    public abstract bool GoesOn();
-    public abstract void Free();
 }
 
-/// <summary>Heard once; many may share one sound.</summary>
-sealed class Shot : Voice
+/// <summary>A short clip, unpacked as a whole. Each further playing shares the samples of the first.</summary>
+sealed class WholeVoice : Voice
 {
+    static readonly ConditionalWeakTable<AudioClip, Stack<Sound>> resting = [];
+    static readonly ConditionalWeakTable<AudioClip, object> originals = [];
+
+    readonly AudioClip clip;
     readonly Sound sound;
 
-    public Shot(Sound shared)
+    public WholeVoice(AudioClip clip) : base(clip, loops: false)
     {
-        sound = Raylib.LoadSoundAlias(shared);
+        this.clip = clip;
+        if (!resting.GetOrCreateValue(clip).TryPop(out sound)) sound = Raylib.LoadSoundAlias((Sound)originals.GetValue(clip, Unpack));
         Raylib.PlaySound(sound);
     }
 
-    public override float Volume { set => Raylib.SetSoundVolume(sound, value); }
-    public override bool GoesOn() => !IsStopped && Raylib.IsSoundPlaying(sound);
-    public override void Free() => Raylib.UnloadSoundAlias(sound);
+    static object Unpack(AudioClip clip)
+    {
+        var wave = Raylib.LoadWaveFromMemory(clip.Kind, clip.Bytes);
+        var sound = Raylib.LoadSoundFromWave(wave);
+        Raylib.UnloadWave(wave);
+        return sound;
+    }
+
+    public override bool IsSounding => Raylib.IsSoundPlaying(sound);
+    public override void SetVolume(float volume) => Raylib.SetSoundVolume(sound, volume);
+
+    protected override void End()
+    {
+        Raylib.StopSound(sound);
+        resting.GetOrCreateValue(clip).Push(sound);
+    }
 }
 
-/// <summary>Repeats without a gap, unpacked while it plays.</summary>
-sealed class Tune : Voice
+/// <summary>Music, or a sound that goes round and round.</summary>
+sealed unsafe class StreamVoice : Voice
 {
     readonly AudioClip clip;    // its bytes are read all the time
-    readonly Music music;
+    Music music;
 
-    public unsafe Tune(AudioClip clip)
+    public StreamVoice(AudioClip clip, bool loops) : base(clip, loops)
     {
         this.clip = clip;
-        fixed (byte* data = clip.Bytes, kind = Kind) music = Raylib.LoadMusicStreamFromMemory((sbyte*)kind, data, clip.Bytes.Length);
-        music.Looping = true;
+        fixed (byte* data = clip.Bytes, kind = Encoding.UTF8.GetBytes(clip.Kind + "\0"))
+            music = Raylib.LoadMusicStreamFromMemory((sbyte*)kind, data, clip.Bytes.Length);
+        music.Looping = loops;
         Raylib.PlayMusicStream(music);
     }
 
-    public override float Volume { set => Raylib.SetMusicVolume(music, value); }
+    public override bool IsSounding => Raylib.IsMusicStreamPlaying(music);
+    public override void SetVolume(float volume) => Raylib.SetMusicVolume(music, volume);
 
-    public override bool GoesOn()
+    public override void Feed()
     {
-        if (IsStopped) return false;
         Raylib.UpdateMusicStream(music);
         GC.KeepAlive(clip);
-        return true;
     }
 
-    public override void Free() => Raylib.UnloadMusicStream(music);
+    protected override void End() => Raylib.UnloadMusicStream(music);
 }

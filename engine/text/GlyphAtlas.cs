@@ -15,7 +15,7 @@ internal static class GlyphAtlas
     /// <summary>Places between two pixels at which a glyph is painted, so that words keep their rhythm in small windows.</summary>
     public const int Steps = 4;
 
-    readonly record struct Key(Face Face, ushort Id, int Size, int Step, int Outline);
+    readonly record struct Key(Face Face, ushort Id, int Size, int Step, int Outline, int Blur);
 
     /// <summary>A painted glyph: where it is on its page, and in pixels from the pen, y up.</summary>
     public sealed record Picture(Texture Page, Area Uv, Area Place);
@@ -35,11 +35,11 @@ internal static class GlyphAtlas
 
     /// <param name="size">Of the font, in pixels.</param>
     /// <param name="step">How far right of a whole pixel the pen stands, in <see cref="Steps"/>.</param>
-    /// <param name="outline">Width of a line around the glyph in pixels; 0 is the glyph itself.</param>
+    /// <param name="outline">How far the picture reaches beyond the glyph, in pixels, and how far its edge is blurred.</param>
     /// <returns>null for blanks.</returns>
-    public static Picture? Get(Face face, ushort id, float size, int step, float outline = 0)
+    public static Picture? Get(Face face, ushort id, float size, int step, float outline = 0, float blur = 0)
     {
-        var key = new Key(face, id, (int)MathF.Round(size * 8), step, (int)MathF.Round(outline * 8));
+        var key = new Key(face, id, (int)MathF.Round(size * 8), step, (int)MathF.Round(outline * 8), (int)MathF.Round(blur * 8));
         if (!pictures.TryGetValue(key, out var picture)) pictures[key] = picture = Paint(key);
         return picture;
     }
@@ -48,10 +48,10 @@ internal static class GlyphAtlas
     {
         using var path = key.Face.Outline(key.Id);
         if (path is null) return null;
-        var (size, outline) = (key.Size / 8f, key.Outline / 8f);
+        var (size, outline, blur) = (key.Size / 8f, key.Outline / 8f, key.Blur / 8f);
         path.Transform(SKMatrix.CreateScaleTranslation(size, size, (float)key.Step / Steps, 0));
         var bounds = path.Bounds;
-        bounds.Inflate(outline, outline);
+        bounds.Inflate(outline + blur * 2, outline + blur * 2);
         int left = (int)MathF.Floor(bounds.Left), top = (int)MathF.Floor(bounds.Top);
         int width = (int)MathF.Ceiling(bounds.Right) - left, height = (int)MathF.Ceiling(bounds.Bottom) - top;
 
@@ -61,6 +61,8 @@ internal static class GlyphAtlas
         using var canvas = new SKCanvas(bitmap);
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         if (outline > 0) (paint.Style, paint.StrokeWidth, paint.StrokeJoin) = (SKPaintStyle.StrokeAndFill, outline * 2, SKStrokeJoin.Round);
+        using var soft = blur > 0 ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
+        paint.MaskFilter = soft;
         canvas.Translate(-left, -top);
         canvas.DrawPath(path, paint);
 

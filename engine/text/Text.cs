@@ -7,13 +7,14 @@ public class Text : Graphic, IMeasured
 {
     string content = "";
     Font font = Font.Default;
-    float size = 28, minSize, lineHeight = 1.25f, outlineWidth;
+    float size = 28, minSize, lineHeight = 1.25f;
+    Outline outline;
     bool bold, wraps = true, hasMarkup = true;
     Align align = Align.TopLeft;
 
     readonly TextLayout layout = new();
     readonly TextMesh mesh = new();
-    bool isShaped;
+    bool isShaped, isFilled;
     float brokenAt = float.NaN, fittedSize;
     Vector2 placedIn = new(float.NaN);
 
@@ -47,12 +48,8 @@ public class Text : Graphic, IMeasured
     /// <summary>Above 0, the text is written smaller, down to this size, until it fits into its rectangle.</summary>
     public float MinSize { get => minSize; set => Set(ref minSize, value); }
 
-    /// <summary>A dark line around every letter, for texts on maps and battlefields.</summary>
-    public float OutlineWidth { get => outlineWidth; set => Set(ref outlineWidth, value); }
-    public Color OutlineColor { get; set; } = Color.Black;
-
-    /// <summary>Where a copy of the text lies under it; zero is none. It has the outline's colour.</summary>
-    public Vector2 Shadow { get; set; }
+    /// <summary>A dark line or a shadow, for texts on maps, battlefields and pictures.</summary>
+    public Outline Outline { get => outline; set => Set(ref outline, value); }
 
     /// <summary>Units of the text in one of the interface.</summary>
     public float PixelsPerUnit => 1;
@@ -100,17 +97,18 @@ public class Text : Graphic, IMeasured
 
     internal override void Prepare()
     {
-        if (isShaped && placedIn == Rect.Size && !mesh.IsOutdated(Screen.PixelsPerUnit)) return;
+        if (isShaped && isFilled && placedIn == Rect.Size && !mesh.IsOutdated(Screen.PixelsPerUnit)) return;
         FitSize();
         brokenAt = float.NaN;
         Broken.Place(Rect.Size, align);
         placedIn = Rect.Size;
-        mesh.Fill(layout, content.Length, Rect.Area, Screen.PixelsPerUnit, outlineWidth);
+        isFilled = true;
+        mesh.Fill(layout, content.Length, Rect.Area, Screen.PixelsPerUnit, outline);
         Filled(mesh.Quads);
     }
 
     internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) =>
-        mesh.Draw(batch, place, Color, shade, OutlineColor, Shadow);
+        mesh.Draw(batch, place, Color, shade);
 
     TextLayout Shaped
     {
@@ -137,6 +135,7 @@ public class Text : Graphic, IMeasured
     {
         layout.Shape(content, font, new Writing(atSize, bold), lineHeight, hasMarkup);
         isShaped = true;
+        isFilled = false;
         fittedSize = atSize;
         brokenAt = float.NaN;
     }

@@ -10,10 +10,11 @@ internal sealed class TextMesh
     const float Slant = 0.2f;
 
     readonly record struct Drawn(int FirstPoint, Texture Page, bool HasOwnColor);
-    readonly record struct Outline(Area Place, GlyphAtlas.Picture Picture, float Alpha);
+    readonly record struct Below(Area Place, GlyphAtlas.Picture Picture, float Alpha);
 
     readonly List<Drawn> glyphs = [];
-    readonly List<Outline> outlines = [];
+    readonly List<Below> below = [];
+    Outline outline;
     float pixelsPerUnit;
     int atlasVersion = -1;
 
@@ -25,22 +26,22 @@ internal sealed class TextMesh
 
     /// <param name="room">Where the layout was placed in.</param>
     /// <param name="length">How many characters the text has.</param>
-    public void Fill(TextLayout layout, int length, Area room, float pixelsPerUnit, float outlineWidth)
+    public void Fill(TextLayout layout, int length, Area room, float pixelsPerUnit, Outline outline)
     {
-        this.pixelsPerUnit = pixelsPerUnit;
+        (this.pixelsPerUnit, this.outline) = (pixelsPerUnit, outline);
         do
         {
             atlasVersion = GlyphAtlas.Version;
             Quads.Clear();
             glyphs.Clear();
-            outlines.Clear();
+            below.Clear();
             var corner = new Vector2(room.Min.X, room.Max.Y);
-            foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(layout.Glyphs)) Add(glyph, corner + glyph.Pen, length, outlineWidth);
+            foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(layout.Glyphs)) Add(glyph, corner + glyph.Pen, length);
             FillUpTo(length, corner);
         } while (atlasVersion != GlyphAtlas.Version);    // the atlas was full and has begun anew
     }
 
-    void Add(in TextLayout.Glyph glyph, Vector2 pen, int length, float outlineWidth)
+    void Add(in TextLayout.Glyph glyph, Vector2 pen, int length)
     {
         // An accent of its own takes the place of the next character, so that each has one.
         var index = Math.Max(glyph.Char, Quads.Points.Count / 4);
@@ -69,8 +70,8 @@ internal sealed class TextMesh
             AddQuad(new Area(pen.X, pen.Y, glyph.Advance, glyph.Middle * 2), default, Color.White);
             return;
         }
-        if (outlineWidth > 0 && GlyphAtlas.Get(glyph.Face, glyph.Id, size * pixelsPerUnit, step, outlineWidth * pixelsPerUnit) is { } around)
-            outlines.Add(new Outline(OnPixels(whole, around), around, glyph.Writing.Color?.A ?? 1));
+        if (outline.IsSeen && GlyphAtlas.Get(glyph.Face, glyph.Id, size * pixelsPerUnit, step, outline.Width * pixelsPerUnit, outline.Blur * pixelsPerUnit) is { } around)
+            below.Add(new Below(OnPixels(whole + outline.Shift * pixelsPerUnit, around), around, outline.Color.A * (glyph.Writing.Color?.A ?? 1)));
         glyphs.Add(new Drawn(Quads.Points.Count, picture.Page, glyph.Writing.Color is not null));
         AddQuad(OnPixels(whole, picture), picture.Uv, glyph.Writing.Color ?? Color.White, glyph.Writing.IsItalic ? pen.Y : float.NaN);
     }
@@ -93,32 +94,22 @@ internal sealed class TextMesh
     }
 
     /// <param name="color">Of the text; pieces with a colour of their own take only its alpha.</param>
-    /// <param name="under">Colour of outline and shadow.</param>
-    public void Draw(Batch batch, Matrix3x2 place, Color color, Color shade, Color under, Vector2 shadow)
+    public void Draw(Batch batch, Matrix3x2 place, Color color, Color shade)
     {
         // Neither turned nor scaled, the text lies exactly on the window's pixels.
         if (place is { M11: 1, M12: 0, M21: 0, M22: 1 })
             place.Translation = new Vector2(MathF.Round(place.M31 * pixelsPerUnit), MathF.Round(place.M32 * pixelsPerUnit)) / pixelsPerUnit;
 
         var alpha = color.A * shade.A;
-        foreach (var (area, picture, share) in outlines)
-            batch.Quad(picture.Page, place, area, picture.Uv, under.WithAlpha(under.A * alpha * share));
-        if (shadow != Vector2.Zero)
-        {
-            var below = Matrix3x2.CreateTranslation(shadow) * place;
-            foreach (var glyph in glyphs) Draw(batch, glyph, below, under.WithAlpha(under.A * alpha), isFlat: true);
-        }
-        var own = shade.WithAlpha(alpha);
-        foreach (var glyph in glyphs) Draw(batch, glyph, place, glyph.HasOwnColor ? own : color * shade, isFlat: false);
-    }
+        foreach (var (area, picture, share) in below) batch.Quad(picture.Page, place, area, picture.Uv, outline.Color.WithAlpha(alpha * share));
 
-    void Draw(Batch batch, Drawn glyph, in Matrix3x2 place, Color tint, bool isFlat)
-    {
-        Span<Color> shown = [tint, tint, tint, tint];
-        if (!isFlat)
-            for (var i = 0; i < 4; i++) shown[i] *= Quads.Colors[glyph.FirstPoint + i];
-        batch.Quad(glyph.Page, place, CollectionsMarshal.AsSpan(Quads.Points).Slice(glyph.FirstPoint, 4),
-            CollectionsMarshal.AsSpan(Quads.Uvs).Slice(glyph.FirstPoint, 4), shown);
+        var (plain, own) = (color * shade, shade.WithAlpha(alpha));
+        Span<Color> shown = stackalloc Color[4];
+        foreach (var (first, page, hasOwnColor) in glyphs)
+        {
+            for (var i = 0; i < 4; i++) shown[i] = Quads.Colors[first + i] * (hasOwnColor ? own : plain);
+            batch.Quad(page, place, CollectionsMarshal.AsSpan(Quads.Points).Slice(first, 4), CollectionsMarshal.AsSpan(Quads.Uvs).Slice(first, 4), shown);
+        }
     }
 
     /// <summary>The rectangles of a range of characters, one for each line.</summary>

@@ -7,7 +7,8 @@ public class WorldText : Renderer
 {
     string content = "";
     Font font = Font.Default;
-    float size = 28, characterSize = 10, outlineWidth;
+    float size = 28, characterSize = 10;
+    Outline outline;
     bool bold;
     Align align = Align.Center;
 
@@ -25,8 +26,7 @@ public class WorldText : Renderer
     public Align Align { get => align; set => Set(ref align, value); }
 
     /// <summary>In the units of the font size.</summary>
-    public float OutlineWidth { get => outlineWidth; set => Set(ref outlineWidth, value); }
-    public Color OutlineColor { get; set; } = Color.Black;
+    public Outline Outline { get => outline; set => Set(ref outline, value); }
 
     public override Area Bounds => LaidOut.Placed(Place);
 
@@ -54,8 +54,8 @@ public class WorldText : Renderer
     {
         var area = LaidOut;
         var detail = DetailOf(Camera.Main, characterSize / 10 * Object.Scale.Y);
-        if (mesh.IsOutdated(detail)) mesh.Fill(layout, content.Length, area, detail, outlineWidth);
-        mesh.Draw(batch, Place, Color, Color.White, OutlineColor, Vector2.Zero);
+        if (mesh.IsOutdated(detail)) mesh.Fill(layout, content.Length, area, detail, outline);
+        mesh.Draw(batch, Place, Color, Color.White);
     }
 
     // Texts that grow and shrink keep their glyphs over a stretch of sizes.

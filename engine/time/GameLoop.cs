@@ -34,6 +34,7 @@ public static class GameLoop
         Life.StartPending();
         if (Clock.Delta > 0)
         {
+            Avoidance.Step(Clock.Delta);
             Collisions.Step();
         }
         Life.StartPending();

@@ -1,9 +1,17 @@
 namespace Lampwarden.Game;
 
-/// <summary>The short way to the player's records.</summary>
-public static class WorldData
+/// <summary>The short way to the player's records, for game code and scripts.</summary>
+public static partial class WorldData
 {
     public static DataPlayerBase playerBase => KzWorldData.playerBase;
+    public static DataPlayerInfo playerInfo => KzWorldData.playerInfo;
+    public static DataAccount account => KzWorldData.account;
+    public static DataPlayerItemList items => KzWorldData.items;
+    public static DataPlayerCollectionList colletions => KzWorldData.collections;
+    public static DataPlayerStateList states => KzWorldData.states;
+    public static DataTopUp topUp => KzWorldData.topUp;
+    public static DataUserState userState => KzWorldData.userState;
+    public static DataGenericUnitList units => KzWorldData.units;
     public static DataPartList parts => KzWorldData.parts;
     public static DataCustomUnitList customUnits => KzWorldData.customUnits;
 }

@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
 /// <summary>
@@ -49,4 +51,16 @@ public static class RspCode
         SocialError_IsNotFriend = 405;
 
     public static bool IsUserError(int rspCode) => rspCode is >= 100 and <= 199;
+
+    /// <summary>What the player reads. A code with a text of its own needs no number.</summary>
+    public static string GetMsg(int rspCode)
+    {
+        if (rspCode <= WebNetworkError) return $"{Text(WebNetworkError)}({WebHttpError - rspCode})";
+        if (Text(rspCode) is { Length: > 0 } text) return text;
+        return $"{(IsUserError(rspCode) ? Text(UserError) : TavoLocalization.Get(section, "Unknown"))}({rspCode})";
+    }
+
+    const string section = "RspCodeMsg";
+
+    static string Text(int rspCode) => TavoLocalization.GetEmptyIfNull(TavoLocalization.Common, section, "i" + rspCode);
 }

@@ -54,6 +54,8 @@ public class TextTests : IDisposable
         Assert.Equal(28 * 1.25f, oneLine, 3);
         Assert.InRange(text.PreferredWidth, 400, 500);
 
+        Assert.Equal(text.Content.Length * 4, text.Quads.Points.Count);
+
         var wide = text.PreferredWidth;
         text.Rect.Width = wide / 2;
         Assert.Equal(wide, text.PreferredWidth);

@@ -9,7 +9,7 @@ namespace Lampwarden.Tests.Server;
 /// <summary>A real server on an empty folder, with a clock that stands still until it is moved.</summary>
 public sealed class TestServer : IAsyncDisposable
 {
-    static readonly byte[] key = Enumerable.Range(0, 24).Select(i => (byte)i).ToArray();
+    public static readonly byte[] Key = Enumerable.Range(0, 24).Select(i => (byte)i).ToArray();
     readonly HttpClient http = new();
     readonly LogWatch log = new();
 
@@ -24,7 +24,7 @@ public sealed class TestServer : IAsyncDisposable
         return server;
     }
 
-    async Task Open() => Live = await GameServer.Start(new ServerSettings(Folder, key, Clock: () => Now));
+    async Task Open() => Live = await GameServer.Start(new ServerSettings(Folder, Key, Clock: () => Now));
 
     public async Task Restart()
     {
@@ -53,7 +53,7 @@ public sealed class TestServer : IAsyncDisposable
     public async Task<RawGame> Enter(Json signedIn)
     {
         var game = await RawGame.Connect(Live.Address);
-        await game.Login(signedIn["id"].Text, TavoSecurity.Decrypt(key, signedIn["loginToken"].Text));
+        await game.Login(signedIn["id"].Text, TavoSecurity.Decrypt(Key, signedIn["loginToken"].Text));
         return game;
     }
 

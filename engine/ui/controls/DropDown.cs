@@ -70,7 +70,9 @@ public class DropDown : Button
             copy.Get<Button>()!.Click += () => Choose(index);
         }
         row.Destroy();
+        var size = list.Rect!.Size;
         list.SetParent(opened);
+        list.Rect.Size = size;
         list.IsOn = true;
     }
 

@@ -44,7 +44,9 @@ public class Slider : Control, IPointerDown, IDrag
     void Follow(PointerEvent data)
     {
         if (!Answers) return;
-        var share = (Object.ToLocal(data.Position).X - Rect.Min.X) / Rect.Width;
+        // The line may be smaller than what can be touched.
+        var line = (Knob ?? Filled)?.Parent?.Rect ?? Rect;
+        var share = (line.Object.ToLocal(data.Position).X - line.Min.X) / line.Width;
         Value = Maths.Lerp(least, most, share);
     }
 

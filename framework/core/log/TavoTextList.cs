@@ -99,5 +99,7 @@ public class TavoShowFPS : Component
         Show();
     }
 
-    void Show() => text.Content = "FPS: " + m_CurrentFps;
+    void Show() => text.Content = Describe(m_CurrentFps);
+
+    protected virtual string Describe(int frameRate) => "FPS: " + frameRate;
 }

@@ -7,7 +7,7 @@ namespace Lampwarden.Framework;
 /// A secret of this installation, made when it is first needed and kept where only the player can read it.
 /// Whoever copies a save without it copies nothing of use.
 /// </summary>
-static class FileKey
+public static class FileKey
 {
     public const int Length = 24;
 

@@ -12,8 +12,10 @@ public static partial class TavoLocalization
     public static string languageName { get; private set; } = "English";
     public static string langFileName { get; private set; } = "en";
 
-    static readonly string[] files = ["Common", "UI", "Core", "Scene"];
-    static readonly Dictionary<string, Dictionary<string, string>>[] texts = [[], [], [], []];
+    public static readonly TavoBadWordMask badWordMask = new();
+
+    static readonly string[] files = ["Common", "UI", "Core", "Scene", "Story", "Shop", "Book"];
+    static readonly Dictionary<string, Dictionary<string, string>>[] texts = [[], [], [], [], [], [], []];
 
     /// <summary>Reads the texts of one language, such as "en", from "Data/Lang".</summary>
     public static void Load(string language)
@@ -52,6 +54,7 @@ public static partial class TavoLocalization
 
     public static string Get(string type, string name) => Get(Common, type, name);
     public static string Get(string name) => Get(Common, "Default", name);
+    public static string GetUI(string type, string name) => Get(UI, type, name);
     public static string GetCore(string type, string name) => Get(Core, type, name);
 
     static string Missing(int langFileId, string type, string name)
@@ -62,6 +65,7 @@ public static partial class TavoLocalization
 
     // ---- with values for {0}, {1} … ----
 
+    public static string Format(string name, params object[] args) => Format(Common, "Default", name, args);
     public static string FormatType(string type, string name, params object[] args) => Format(Common, type, name, args);
     public static string FormatCore(string type, string name, params object[] args) => Format(Core, type, name, args);
 

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// Moves its object at a wanted velocity, as far as the other agents leave room. It never turns the object.
+/// </summary>
+public sealed class AvoidanceAgent : Component
+{
+    public float radius = 50, maxSpeed = 100;
+
+    /// <summary>Others further away than this, from edge to edge, are not looked at.</summary>
+    public float neighborDistance = 100;
+
+    /// <summary>The layer it is on and those it gives way to, one bit each; they have nothing to do with object layers.</summary>
+    public int layer = 1, collidesWith = -1;
+
+    /// <summary>Where its circle lies, seen from the object.</summary>
+    public Vector2 centerOffset;
+
+    /// <summary>How it moved in the last step.</summary>
+    public Vector2 Velocity { get; private set; }
+
+    internal Vector2 Wanted, Next, Center;
+
+    /// <summary>For this frame; without a wish it stays where it is, and the others pass round it.</summary>
+    public void Move(Vector2 velocity) => Wanted = velocity;
+
+    public void Teleport(Vector2 position)
+    {
+        Object.Position2 = position;
+        Velocity = default;
+    }
+
+    internal bool IsIdle => Wanted == default;
+
+    internal void Take(float time)
+    {
+        Velocity = Next;
+        Wanted = default;
+        if (Velocity != default) Object.Position2 += Velocity * time;
+    }
+
+    protected override void Enabled() => Avoidance.Add(this);
+
+    protected override void Disabled()
+    {
+        Avoidance.Remove(this);
+        (Velocity, Wanted) = (default, default);
+    }
+}

@@ -1,0 +1,143 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>
+/// A button whose screen says whether it may be pressed. When it may not, it looks dimmed but still answers a click, so
+/// that the player can be told why.
+/// </summary>
+[Needs(typeof(Button))]
+public class TavoButton : Component
+{
+    const float dimmed = 0.3f;
+
+    /// <summary>Filled by the screen in its check, shown by it in its error handler.</summary>
+    public string errorMsg = "";
+
+    /// <summary>Asks the screen again every few frames.</summary>
+    public bool autoCheck;
+
+    /// <summary>A click begins something that ends with <see cref="ClickAsyncResult"/>; until then the button is dead.</summary>
+    public bool isClickAsyncResult;
+
+    public Text textTitle, textTips;
+    public Image imageIcon, imageLight;
+
+    float _autoCheckTimer;
+    bool _interactable = true;
+    Color titleColor, iconColor, lightColor;
+    Action<TavoButton> _onClick, _onClickError;
+    Func<TavoButton, bool> _onCheck;
+    Action<TavoButton, object> _onClickAsyncResult;
+
+    public bool inWaitingAsyncResult { get; private set; }
+    protected Button button { get; private set; }
+
+    public void AddListener(Action<TavoButton> onClick, Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError) => AddListener(onClick, null, onCheck, onClickError);
+
+    public void AddListener(Action<TavoButton> onClick, Action<TavoButton, object> onClickAsyncResult, Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError) =>
+        (_onClick, _onClickAsyncResult, _onCheck, _onClickError) = (onClick, onClickAsyncResult, onCheck, onClickError);
+
+    protected override void Created()
+    {
+        textTitle = Part<Text>("Text");
+        textTips = Part<Text>("Tips");
+        imageIcon = Part<Image>("Icon");
+        imageLight = Part<Image>("Light");
+        titleColor = ColorOf(textTitle);
+        iconColor = ColorOf(imageIcon);
+        lightColor = ColorOf(imageLight);
+        button = Get<Button>();
+        button.Click += OnClick;
+    }
+
+    T Part<T>(string name) where T : class => Object.Find(name) is { } child ? child.Get<T>() : null;
+    static Color ColorOf(Graphic graphic) => graphic != null ? graphic.Color : Color.White;
+
+    protected override void Enabled()
+    {
+        if (autoCheck) UpdateState();
+        inWaitingAsyncResult = false;
+    }
+
+    protected override void Frame()
+    {
+        if (!autoCheck || isClickAsyncResult && inWaitingAsyncResult) return;
+        _autoCheckTimer += Clock.FixedStep;
+        if (_autoCheckTimer <= 0.1f) return;
+        UpdateState();
+        _autoCheckTimer = 0;
+    }
+
+    /// <summary>Whether it looks as if it could be pressed. A click on it is heard either way.</summary>
+    public bool interactable
+    {
+        get => _interactable;
+        set
+        {
+            _interactable = value;
+            if (textTitle != null) textTitle.Color = value ? titleColor : new Color(1, 0, 0, 1);
+            Dim(imageIcon, iconColor);
+            Dim(imageLight, lightColor);
+        }
+    }
+
+    void Dim(Graphic graphic, Color color)
+    {
+        if (graphic != null) graphic.Color = _interactable ? color : new Color(color.R * dimmed, color.G * dimmed, color.B * dimmed, color.A);
+    }
+
+    public virtual void UpdateState() => interactable = _onCheck == null || _onCheck(this);
+
+    protected virtual void OnClick()
+    {
+        if (!AnswerClick()) return;
+        if (!isClickAsyncResult)
+        {
+            Recheck();
+            return;
+        }
+        inWaitingAsyncResult = true;
+        button.Interactable = false;
+    }
+
+    /// <summary>Sound and handler of the click; false when the button could not be pressed.</summary>
+    protected bool AnswerClick()
+    {
+        if (_interactable)
+        {
+            PlayClickSound();
+            _onClick?.Invoke(this);
+            return true;
+        }
+        PlayErrorSound();
+        _onClickError?.Invoke(this);
+        return false;
+    }
+
+    protected void Recheck()
+    {
+        if (_onCheck != null) interactable = _onCheck(this);
+    }
+
+    public void ClickAsyncResult(object data)
+    {
+        _onClickAsyncResult?.Invoke(this, data);
+        inWaitingAsyncResult = false;
+        button.Interactable = true;
+        Recheck();
+    }
+
+    // ---- sounds ----
+
+    /// <summary>Plays a sound of the interface by its number.</summary>
+    public static Action<int> playSound;
+
+    public void PlayClickSound() => playSound?.Invoke(TavoUISoundId.Click);
+    public void PlayErrorSound() => playSound?.Invoke(TavoUISoundId.Error);
+}
+
+public static class TavoUISoundId
+{
+    public const int None = 0, Click = 1, Error = 2, Close = 3, Yes = 4, No = 5;
+}

@@ -1,0 +1,32 @@
+using System.Xml.Serialization;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>What parts cost, bring and turn into. Lists go by quality.</summary>
+[XmlRoot("PartPrice")]
+public class ConfigPartPrice
+{
+    [XmlArrayItem("Quality")] public TavoXmlField<int>[] ResolvePrice_BillCostPerStar;
+    [XmlArrayItem("Quality")] public InfoRewardList[] Resolve;
+
+    // For one star; the growth counts the stars before it.
+    [XmlArrayItem("Quality")] public InfoConsumeList[] StarUp, StarUpMainFrame;
+
+    // Shares of the part's base value.
+    public TavoXmlField<float> PartLevelUpMoneyCost_BaseValueBaseFactor, PartLevelUpMoneyCost_BaseValueLevelFactor;
+    public TavoXmlField<float> PartSellPrice_BaseValueBaseFactor, PartSellPrice_BaseValueLevelFactor;
+
+    public static ConfigPartPrice _;
+    public static bool Init() => TableFile.Load<ConfigPartPrice>("Data/Config", "PartPrice", table => _ = table);
+
+    /// <param name="level">Below 1: the part's own.</param>
+    public static int GetPartLevelUpMoneyCost(DataPart partData, int level) => Price(partData, _.PartLevelUpMoneyCost_BaseValueBaseFactor,
+        _.PartLevelUpMoneyCost_BaseValueLevelFactor, (level >= 1 ? level : partData.level) - 1);
+
+    public static int GetPartSellMoney(DataPart partData) => Price(partData, _.PartSellPrice_BaseValueBaseFactor,
+        _.PartSellPrice_BaseValueLevelFactor, partData.level - 1 + ConfigPartGrowth.starUpAddFactor * partData.star);
+
+    static int Price(DataPart partData, float basic, float perLevel, float levels) =>
+        (int)MathF.Round((basic + perLevel * levels) * partData.baseValue, MidpointRounding.ToEven);
+}

@@ -1,0 +1,26 @@
+using System.Xml.Serialization;
+
+namespace Lampwarden.Game;
+
+/// <summary>A gain as every table writes it. Which words count depends on the class; see the reward factory.</summary>
+[XmlType("Reward")]
+public class InfoReward
+{
+    [XmlAttribute("class")] public RewardClazz clazz { get; set; }
+    [XmlAttribute] public string name { get; set; } = "";
+    [XmlAttribute] public int quality { get; set; } = -1;
+    [XmlAttribute] public int amount { get; set; }
+    [XmlAttribute] public int partStar { get; set; }
+    [XmlAttribute, Framework.Names(typeof(InfoPartTemplate))] public string partTemplate { get; set; } = "";
+    [XmlAttribute] public RewardPartMode partMode = RewardPartMode._Error;
+    [XmlAttribute] public PartRType partRType = PartRType._Error;
+    [XmlElement("PartData")] public InfoPartData partData;
+
+    /// <summary>The part that it may describe is shared.</summary>
+    public InfoReward Clone() => (InfoReward)MemberwiseClone();
+}
+
+public class InfoRewardList
+{
+    [XmlElement("Reward")] public List<InfoReward> rewards = [];
+}

@@ -1,0 +1,28 @@
+using System.Xml.Serialization;
+
+namespace Lampwarden.Game;
+
+public enum KzTalentTechType
+{
+    LightAttackAdd, LightHpAdd, LightSpeedUp, LightDodge, MiddleAttackAdd, MiddleHpAdd, MiddleDefencePenetrate, MiddleCrit,
+    HeavyAttackAdd, HeavyHpAdd, HeavyHP, HeavyShield, CommonBasePowerUp, CommonBuildPointRecoverAdd, CommonSkillPointRecoverAdd,
+    CommonBuildPointInit, CommonReinforceLight, CommonReinforceMiddle, CommonReinforceHeavy, CommonTurretGetSkillPoint, CommonAntiDamageAdd,
+    CritProbAdd, CritAttackAddPercent, Greed, AllDefenceAddPercent, AllAttackAddPercent,
+}
+
+public enum KzTalentTechClassify { HeavyUnit, LightUnit, MiddleUnit, Common }
+
+/// <summary>A talent: up to three values that grow with its level, and what must be learned before.</summary>
+[XmlType("Tech")]
+public class InfoTalentTech
+{
+    [XmlAttribute] public KzTalentTechType type;
+    [XmlAttribute] public int id;
+    [XmlAttribute] public KzTalentTechClassify classify;
+    [XmlAttribute] public int maxLevel;
+    [XmlAttribute] public float value, value2, value3, valueLevelUpAdd, value2LevelUpAdd, value3LevelUpAdd;
+
+    /// <summary>Empty, "Classify" with a branch, or the name of another talent.</summary>
+    [XmlAttribute] public string front = "";
+    [XmlAttribute] public int frontParam;
+}

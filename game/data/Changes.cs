@@ -1,0 +1,92 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+public enum AccountType { Money, Bill, ProductPoint, Crystal }
+
+/// <summary>So much of a currency; whether it is paid or gained says who takes it.</summary>
+public struct AccountChange(AccountType type, int amount)
+{
+    public static readonly AccountChange None = new(AccountType.Money, 0);
+
+    public AccountType type = type;
+    public int amount = amount;
+
+    public readonly bool isNone => amount < 1;
+}
+
+public struct PlayerItemChange(string name, int amount)
+{
+    public static readonly PlayerItemChange None = new("", 0);
+
+    public string name = name;
+    public int amount = amount;
+
+    public readonly bool isNone => amount < 1 || string.IsNullOrEmpty(name);
+}
+
+public struct PlayerCollectionChange(string name, int amount)
+{
+    public static readonly PlayerCollectionChange None = new("", 0);
+
+    public string name = name;
+    public int amount = amount;
+
+    public readonly bool isNone => amount < 1 || string.IsNullOrEmpty(name);
+}
+
+/// <summary>New values for a named state: its number, its text, or both.</summary>
+public class PlayerStateValueSet
+{
+    public string name;
+    public bool setInt;
+    public int valueInt;
+    public bool setStr;
+    public string valueStr = "";
+
+    public PlayerStateValueSet() { }
+    public PlayerStateValueSet(string name) => this.name = name;
+
+    public bool needSet => setInt || setStr;
+}
+
+/// <summary>The items that the game itself names.</summary>
+public static class PlayerItemName
+{
+    public const string
+        EpicBlueprintChestKey = "EpicBlueprintChestKey",
+        EpicPartChestKey = "EpicPartChestKey",
+        DriverSlotKey = "DriverSlotKey",
+        FastFightToken = "FastFightToken",
+        FuelBox = "FuelBox",
+        MoneyToken = "MoneyToken",
+        BlueprintChest = "BlueprintChest",
+        PartChest = "PartChest",
+        CruiseWinPoint = "CruiseWinPoint",
+        EndlessWinPoint = "EndlessWinPoint",
+        P5v5WinPoint = "P5v5WinPoint";
+}
+
+/// <summary>How changes are written into a request, so that the server can follow them.</summary>
+public static class ChangeRecord
+{
+    /// <summary>
+    /// Of each currency, item or kind of ship there is one gain in a body: a second one joins the first, which keeps the
+    /// old value from before both. Costs stand one by one.
+    /// </summary>
+    /// <param name="key">The member of the entry by which gains of a kind are known.</param>
+    /// <returns>The earlier entry that the gain has joined, or null.</returns>
+    public static Json AddGain(Json body, string name, string key, Json entry)
+    {
+        var gains = body.ArrayOf(name);
+        foreach (var gain in gains)
+        {
+            if (gain[key].ToString() != entry[key].ToString()) continue;
+            gain["amount"] = gain["amount"].Int + entry["amount"].Int;
+            return gain;
+        }
+        gains.Add(entry);
+        return null;
+    }
+}

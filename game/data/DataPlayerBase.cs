@@ -1,0 +1,75 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The player's level and the way to the next one.</summary>
+public class DataPlayerBase : IPulledData
+{
+    /// <summary>What his base looks like in a battle.</summary>
+    public string name = "Human_Base";
+    public int star;
+
+    public int level { get; set; } = 1;
+    public int exp { get; set; }
+    public int talentTechPoint { get; set; }
+    public string nickName;
+    public bool init;
+
+    public int totalTalentTechPoint => talentTechPoint + level;
+
+    static int Requirement(int level) => ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(level, 0);
+    static int NextRequirement => Requirement(KzWorldData.playerBase.level);
+
+    public void FillData(ITavoRequest request) => FillData(request.dataRsp);
+
+    public void FillData(Json data) => KzWorldData.Fill(data, "playerBase", "DataPlayerBase.FillData", section =>
+    {
+        level = section["level"].Int;
+        exp = section["exp"].Int;
+        talentTechPoint = TavoJSONObjectReader.ReadInt(section, "talentTechPoint", 0);
+        nickName = TavoJSONObjectReader.ReadStr(section, "nickName", "");
+        init = true;
+    });
+
+    public void CheckData(ITavoRequest request) => KzWorldData.Fill(request, "playerBase", "DataPlayerBase.CheckData", section =>
+    {
+        var levelCheck = section["level"].Int;
+        if (levelCheck != level) GameClient.SetClientDataLogicError($"DataPlayerBase.CheckData: check fail, levelCheck={levelCheck}&&level={level}&&rsp={request.dataRsp}");
+    });
+
+    public bool AS_ExpAdd(int expAdd, Json reqData)
+    {
+        if (expAdd <= 0 || level >= ConfigCommon._.PlayerBaseMaxLevel) return false;
+        reqData["playerBaseExpAdd"] = new Json { { "oldExp", exp }, { "expAdd", expAdd } };
+        exp += expAdd;
+        return true;
+    }
+
+    public bool AS_LevelUp(int levelAdd, int newExp, Json reqData)
+    {
+        if (levelAdd <= 0) return true;
+        reqData["playerBaseLevelUp"] = new Json { { "oldExp", exp }, { "oldLevel", level }, { "levelAdd", levelAdd }, { "exp", newExp } };
+        level += levelAdd;
+        exp = newExp;
+        return true;
+    }
+
+    /// <summary>Turns experience into levels, several at once if it suffices. Each takes what the level before it asks for.</summary>
+    public bool CheckLevelUp()
+    {
+        var (next, left) = (level, exp);
+        while (next < ConfigCommon._.PlayerBaseMaxLevel && left >= Requirement(next)) left -= Requirement(next++);
+        if (next == level) return false;
+        DataAPI.PlayerBase_LevelUp(next - level, left);
+        return true;
+    }
+
+    // ---- for the panels ----
+
+    public int GetLevelUpExpRequire() => NextRequirement;
+    public string GetLevelUpExpRequireText() => Short(NextRequirement);
+    public float GetExpLevelUpRate() => Math.Min(1, (float)exp / NextRequirement);
+    public string GetExpLevelUpText() => $"{Short(exp)}/{Short(NextRequirement)}";
+
+    static string Short(int amount) => new TavoAmount(amount).Abbreviate().ToString();
+}

@@ -1,0 +1,143 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// Fuel, and the room that the player has bought. Fuel comes back by itself up to a maximum; boxes and gifts may lift it
+/// above. The game does the sum each second and reports every step.
+/// </summary>
+public class DataPlayerInfo : IPulledData
+{
+    public const string filename = "PlayerInfo", dataTarget = "playerInfo";
+
+    public int fuel, partCapacity, customUnitCapacity, fuelCapacity;
+
+    /// <summary>When the present interval began.</summary>
+    public DateTime fuelRefreshTime = TavoDateTime.NO_INIT_DATETIME;
+    public DateTime dailyQuestTime = TavoDateTime.NO_INIT_DATETIME;
+    public bool init;
+    public DateTime lastSendTime;
+
+    static DateTime now => TavoNetworkTime.time;
+    static float interval => ConfigMisc._.FuelIncreaseMinutes;
+    string refreshTS => TavoDateTime.DateTimeToTimestamp(fuelRefreshTime);
+
+    public int maxFuel => ConfigMisc._.FuelCapacityBase + fuelCapacity + ConfigPrivilege.fuelCapacityAdd;
+
+    public void FillData(ITavoRequest request) => FillDataFromRsp(request);
+
+    public void FillDataFromRsp(ITavoRequest request) => KzWorldData.Fill(request, dataTarget, "DataPlayerInfo.FillDataFromRsp", info =>
+    {
+        fuel = info["fuel"].Int;
+        partCapacity = info["partCapacity"].Int;
+        customUnitCapacity = info["customUnitCapacity"].Int;
+        fuelCapacity = info["fuelCapacity"].Int;
+        fuelRefreshTime = TavoDateTime.TimestampToDateTime(info["fuelRefreshTS"].Text);
+        dailyQuestTime = TavoDateTime.TimestampToDateTime(info["dailyQuestTS"].Text);
+        init = true;
+        lastSendTime = DateTime.Now;
+        TavoLog.Debug($"fillData, fuelRefreshTime={fuelRefreshTime}\nts={info["fuelRefreshTS"].Text}");
+    });
+
+    // ---- coming back ----
+
+    /// <summary>Puts an unset or impossible state in order.</summary>
+    public void Check()
+    {
+        var isUnset = TavoDateTime.IsNoInitTime(fuelRefreshTime);
+        if (fuel < 0) DataAPI.PlayerInfo_FuelRefresh(isUnset ? maxFuel : -fuel, now);
+        else if (isUnset) DataAPI.PlayerInfo_FuelRefresh(0, now);
+    }
+
+    public void Refresh()
+    {
+        if (!TavoNetworkTime.isStateOK || !init) return;
+        if (TavoDateTime.IsNoInitTime(fuelRefreshTime) || fuel < 0)
+        {
+            TavoLog.Error("DataPlayerInfo: Refresh: TavoNetworkTime IsNoInitTime");
+            Check();
+            return;
+        }
+        var intervals = (int)MathF.Floor((float)(now - fuelRefreshTime).TotalMinutes / interval);
+        if (intervals == 0) return;
+        if (intervals < 0)
+        {
+            TavoLog.Error($"DataPlayerInfo: Refresh: time is bad,x={intervals}\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
+            DataAPI.PlayerInfo_FuelRefresh(0, now);
+            return;
+        }
+        TavoLog.Debug2($"DataPlayerInfo: recover fuel: {intervals},cur={fuel}/{maxFuel}\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
+        // The begun interval goes on, unless the tank is full. What a box has put above the maximum stays.
+        if (fuel + intervals < maxFuel) DataAPI.PlayerInfo_FuelRefresh(intervals, fuelRefreshTime.AddMinutes(intervals * interval));
+        else DataAPI.PlayerInfo_FuelRefresh(Math.Max(maxFuel - fuel, 0), now);
+    }
+
+    public bool AS_FuelRefresh(int fuelAdd, DateTime refreshTime, Json reqData)
+    {
+        var record = Before(reqData, "fuelRefresh");
+        fuel += fuelAdd;
+        fuelRefreshTime = refreshTime;
+        if (refreshTime > now)
+        {
+            TavoLog.Error($"DataPlayerInfo.AS_FuelRefresh: time is badfuelRefreshTime={refreshTime}\nnetworkTime={now}");
+            return false;
+        }
+        LogTime("AS_FuelRefresh");
+        record.Add("fuelAdd", fuelAdd);
+        record.Add("fuelRefreshTS", refreshTS);
+        return true;
+    }
+
+    // ---- spending and gaining ----
+
+    public bool AS_FuelCost(int fuelCost, Json reqData)
+    {
+        if (fuelCost < 1 || fuel < fuelCost)
+        {
+            Log.Error("DataPlayerInfo.AS_FuelCost: " + (fuelCost < 1 ? "fuelCost <= 0" : "fuel < fuelCost"));
+            return false;
+        }
+        var record = Before(reqData, "fuelCost");
+        var wasFull = fuel == maxFuel;
+        if (wasFull)
+        {
+            fuelRefreshTime = now;
+            LogTime("AS_FuelCost");
+        }
+        fuel -= fuelCost;
+        KzWorldData.OnFuelUse(fuelCost);
+        record.Add("fuelCost", fuelCost);
+        if (wasFull) record.Add("fuelRefreshTS", refreshTS);
+        return true;
+    }
+
+    public bool AS_FuelAdd(int fuelAdd, Json reqData)
+    {
+        if (fuelAdd <= 0) return true;
+        var record = Before(reqData, "fuelAdd");
+        fuel += fuelAdd;
+        fuelRefreshTime = now;
+        LogTime("AS_FuelAdd");
+        record.Add("fuelAdd", fuelAdd);
+        record.Add("fuelRefreshTS", refreshTS);
+        return true;
+    }
+
+    Json Before(Json reqData, string name)
+    {
+        var record = new Json { { "oldFuel", fuel }, { "oldFuelRefreshTS", refreshTS } };
+        reqData.Add(name, record);
+        return record;
+    }
+
+    void LogTime(string operation) => TavoLog.Debug($"DataPlayerInfo.{operation}fuelRefreshTime={fuelRefreshTime}\nnetworkTime={now}\nts={refreshTS}");
+
+    // ---- for the panel ----
+
+    TimeSpan left => fuelRefreshTime.AddMinutes(interval) - now;
+    bool isFilling => TavoNetworkTime.isStateOK && fuel < maxFuel;
+
+    public string GetFuelAddLeftTime() => isFilling ? $"{(int)left.TotalSeconds / 60}:{(int)left.TotalSeconds % 60:00}" : "--:--";
+    public float GetFuelAddLeftRate() => isFilling ? 1 - (float)(left.TotalSeconds / (interval * 60)) : 0;
+}

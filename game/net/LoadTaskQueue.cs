@@ -1,0 +1,111 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>One step of a login, or of the check before a battle.</summary>
+public interface ILoadTask
+{
+    void Start();
+    void GiveUp();
+    void Update();
+    bool isComplete { get; }
+    bool isOK { get; }
+    float progress { get; }
+    string taskName { get; }
+    int rspCode { get; }
+}
+
+/// <summary>Does such steps one after another while the connection is up. The first that fails ends it.</summary>
+public class LoadTaskQueue
+{
+    public int totalTaskCount;
+    public int rspCode = RspCode.Unknown;
+    public RspState rspState = RspState.Waiting;
+    public ILoadTask curTask;
+    public readonly Queue<ILoadTask> q = new();
+    public Action onAllComplete;
+    public Action<string, int> onFail;
+
+    public bool isErrorOrFail => rspState is RspState.RspFail or RspState.Error;
+    public bool isDone => q.Count == 0 && rspState == RspState.RspSucc;
+
+    public float progress
+    {
+        get
+        {
+            if (totalTaskCount == 0) return 0;
+            var finished = totalTaskCount - q.Count - (curTask == null ? 0 : 1);
+            return (curTask?.progress ?? 0) / totalTaskCount + (float)finished / totalTaskCount;
+        }
+    }
+
+    public void AddTask(ILoadTask task)
+    {
+        q.Enqueue(task);
+        totalTaskCount++;
+    }
+
+    public void SetFinish(Action onAllComplete, Action<string, int> onFail)
+    {
+        this.onAllComplete = onAllComplete;
+        this.onFail = onFail;
+    }
+
+    /// <summary>Once a frame: starts a step, or looks at the one that runs.</summary>
+    public void OnUpdate()
+    {
+        if (TavoSocketIOClient.main == null || !TavoSocketIOClient.main.isConnetOK || curTask == null && q.Count == 0 || isErrorOrFail) return;
+        if (curTask != null)
+        {
+            curTask.Update();
+            if (!curTask.isComplete) return;
+            if (!curTask.isOK)
+            {
+                Fail(curTask);
+                return;
+            }
+        }
+        if (q.Count > 0)
+        {
+            curTask = q.Dequeue();
+            curTask.Start();
+            return;
+        }
+        rspCode = RspCode.Succ;
+        rspState = RspState.RspSucc;
+        curTask = null;
+        onAllComplete?.Invoke();
+    }
+
+    void Fail(ILoadTask task)
+    {
+        onFail?.Invoke(task.taskName, task.rspCode);
+        rspState = RspState.RspFail;
+        rspCode = task.rspCode;
+        q.Clear();
+        curTask = null;
+    }
+
+    public void Clear()
+    {
+        var given = curTask;
+        curTask = null;
+        q.Clear();
+        totalTaskCount = 0;
+        rspCode = RspCode.Unknown;
+        rspState = RspState.Waiting;
+        onAllComplete = null;
+        given?.GiveUp();
+    }
+}
+
+/// <summary>Where a loader has come to; a step-wise task can wait for its end.</summary>
+public class LoadWait : Wait
+{
+    public bool isDone;
+    public int totalCount, completeCount;
+
+    public bool keepWaiting => !isDone;
+    public override bool IsOver => isDone;
+    public float progress => totalCount < 1 ? 0 : (float)completeCount / totalCount;
+}

@@ -1,0 +1,90 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>How the game finds its servers and behaves toward them, as it was delivered.</summary>
+public static class ServerINI
+{
+    static TavoINIFile file;
+
+    public static TavoINIFile instance
+    {
+        get
+        {
+            if (file != null) return file;
+            file = new TavoINIFile();
+            file.LoadResource("Data/Net/Server");
+            return file;
+        }
+    }
+}
+
+/// <summary>
+/// What hides the login token from curious eyes on its way. It proves nothing: who a player is, his own secrets tell, and
+/// what must stay between game and server, the encrypted connection keeps.
+/// </summary>
+public static class SecurityCfg
+{
+    public static byte[] mainKey = [];
+    public static string authText = "";
+
+    /// <summary>The key of this installation, until a server brings its own.</summary>
+    public static void Init()
+    {
+        var file = new TavoINIFile();
+        file.LoadResource("Data/Net/Security");
+        authText = file.Get("AuthText", "");
+        if (mainKey.Length == 0) mainKey = FileKey.Of("main");
+    }
+
+    public static string EncryptMainKey(string plainText) => TavoSecurity.Encrypt(mainKey, plainText);
+    public static string DecryptMainKey(string cipherText) => TavoSecurity.Decrypt(mainKey, cipherText);
+
+    /// <summary>
+    /// Whoever runs a server of his own gives its players one line: the address, the server's key, and the digest of its
+    /// certificate. Gives the address; a plain one passes as it is.
+    /// </summary>
+    public static string TakeServerLine(string line)
+    {
+        var parts = line.Trim().Split(',');
+        if (parts.Length > 1 && parts[1] != "") mainKey = TavoSecurity.HexStringToBytes(parts[1]);
+        if (parts.Length > 2) ServerTrust.certificateDigest = parts[2];
+        return parts[0];
+    }
+}
+
+/// <summary>The server's choice, while the player makes it.</summary>
+public class ServerSelectResult : Wait
+{
+    public string serverId = "";
+    public bool isSignOut, isDone;
+
+    public override bool IsOver => isDone;
+}
+
+/// <summary>The server on which the player is.</summary>
+public static class GlobalLoginServerInfo
+{
+    public static string id = "", name = "";
+    public static string mainURL = new ServerInfo().mainURL, liteURL = new ServerInfo().liteURL;
+
+    public static void Apply(ServerInfo serverInfo) => (id, name, mainURL) = (serverInfo.id, serverInfo.name, serverInfo.mainURL);
+}
+
+/// <summary>Switches that the entry service sets for everybody.</summary>
+public static class GlobalSystem
+{
+    /// <summary>Every data pull must end with a marker.</summary>
+    public static bool dataPullSentinelCheck;
+
+    /// <summary>So many changed records travel in one request.</summary>
+    public static int dataPushMaxCount = 30;
+
+    public static void Load(Json clientConfig)
+    {
+        if (clientConfig.Find("system") is not { } system) return;
+        dataPullSentinelCheck = TavoJSONObjectReader.ReadBool(system, "dataPullSentinelCheck", dataPullSentinelCheck);
+        dataPushMaxCount = TavoJSONObjectReader.ReadInt(system, "dataPushMaxCount", dataPushMaxCount);
+    }
+}

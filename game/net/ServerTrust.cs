@@ -1,0 +1,23 @@
+using System.Net;
+using System.Net.Security;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// Which servers the game talks to: encrypted ones whose certificate is in order or is exactly the one that the player
+/// was given with the address, and the one on this machine.
+/// </summary>
+public static class ServerTrust
+{
+    /// <summary>SHA-256 of the certificate that a server has made for itself; empty when an authority vouches for it.</summary>
+    public static string certificateDigest = "";
+
+    public static bool Allows(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "https" or "wss" || uri.IsLoopback || IPAddress.TryParse(uri.Host, out var host) && IPAddress.IsLoopback(host));
+
+    public static bool Accepts(object sender, X509Certificate certificate, X509Chain chain, SslPolicyErrors errors) =>
+        certificateDigest == "" ? errors == SslPolicyErrors.None
+        : certificate != null && certificate.GetCertHashString(HashAlgorithmName.SHA256).Equals(certificateDigest, StringComparison.OrdinalIgnoreCase);
+}

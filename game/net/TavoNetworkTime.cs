@@ -1,0 +1,180 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// The server's clock, which all that is timed goes by. The difference to this machine's clock is measured at the login;
+/// the heartbeats after it keep the connection honest and bring small news.
+/// </summary>
+[Order(-290)]
+public class TavoNetworkTime : Component
+{
+    const string heart = "common.heart";
+
+    static TavoNetworkTime instance;
+
+    // The reply says when the clocks of the server's zone showed this date.
+    static readonly DateTime zoneCheckTime = new(2020, 1, 2, 0, 0, 0, DateTimeKind.Utc);
+
+    public static bool isTimeInit { get; private set; }
+    static bool isError, inUpdateSync;
+    static double timeDiff;
+    static TimeSpan serverOffset;
+
+    public static string errorMsg = "";
+    public static int errorRspCode = RspCode.Unknown;
+    public static Action<ITavoRequest> onHeart;
+
+    /// <summary>In a battle the server is not asked whether the game is up to date.</summary>
+    public static bool disableVersionCheck;
+
+    DateTime lastUpdateTime, lastNetworkTimeFromPacket, lastNetworkTimeAdjust;
+    TavoRequest request;
+    TavoSocketIOClient ioClient;
+
+    public static void Create(TavoSocketIOClient ioClient, SceneObject attachOn)
+    {
+        if (instance != null) return;
+        if (attachOn == null)
+        {
+            attachOn = new SceneObject("TavoNetworkTime");
+            Scene.Keep(attachOn);
+            errorMsg = "";
+        }
+        attachOn.Add<TavoNetworkTime>()._Init(ioClient);
+    }
+
+    protected override void Created()
+    {
+        instance = this;
+        isTimeInit = false;
+    }
+
+    public void _Init(TavoSocketIOClient ioClient)
+    {
+        this.ioClient = ioClient;
+        request = new TavoRequest(ioClient);
+        request.AddRspFail(OnRspFail);
+        request.AddRspSucc(OnUpdateRsp);
+    }
+
+    // ---- the time ----
+
+    /// <summary>The server's now, in the time of this machine's zone.</summary>
+    public static DateTime time => DateTime.Now.AddSeconds(timeDiff);
+
+    /// <summary>Tables give times as the server's wall clock shows them; here is the same moment on ours.</summary>
+    public static DateTime ConfigTimeAdjust(DateTime t) =>
+        TavoDateTime.IsNoInitTime(t) ? t : DateTime.SpecifyKind(t - serverOffset, DateTimeKind.Utc).ToLocalTime();
+
+    /// <summary>Seconds from the server's wall clock to ours, today.</summary>
+    public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow) - serverOffset).TotalSeconds;
+
+    public static bool isStateOK => isTimeInit && !isError;
+    public static bool isStateError => isError;
+    public static bool inSync => inUpdateSync;
+    public static RspState requestState => instance != null ? instance.request.rspState : RspState.NoStart;
+
+    /// <summary>The next frame asks the server for news.</summary>
+    public static void SyncAtOnce()
+    {
+        if (instance != null) instance.lastUpdateTime = DateTime.Now.AddHours(-1);
+    }
+
+    /// <summary>A task that goes on when the scene changes.</summary>
+    public static Routine StartRoutineTask(IEnumerator steps) => instance.Run(steps);
+
+    public static void Clear()
+    {
+        isTimeInit = isError = false;
+        errorMsg = "";
+    }
+
+    // ---- heartbeats ----
+
+    public static LoadTaskRequest InitTask() => new(GameClient.IOClient, heart, GetReq, instance.OnInitRsp, null);
+
+    public static Json GetReq()
+    {
+        var body = GameClient.GenReqJson();
+        body.Add("appVer", Device.AppVersion);
+        body.Add("platform", KzConst.platform);
+        body.Add("chlName", TavoAppTool.cfg.chlName);
+        if (TavoURConfig.devMode || disableVersionCheck) body.Add("noCheckVersion", true);
+        if (!TavoURConfig.devMode)
+        {
+            body.Add("md5", GameClient.urListMD5);
+            body.Add("urdataTime", GameClient.urdataTime);
+        }
+        return body;
+    }
+
+    protected override void Frame()
+    {
+        if (isStateOK && GameClient.isLoginOK && GameClient.isConnectionOK &&
+            (DateTime.Now - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle) StartUpdateTask();
+    }
+
+    public void StartUpdateTask()
+    {
+        if (inUpdateSync)
+        {
+            TavoLog.Debug2("TavoNetworkTime.StartUpdateTask: is already in sync");
+            return;
+        }
+        if (!isStateOK || !GameClient.isLoginOK || !GameClient.isConnectionOK) return;
+        inUpdateSync = true;
+        lastUpdateTime = DateTime.Now;    // the period runs from one sending to the next
+        request.Start(heart, GetReq());
+    }
+
+    void OnInitRsp(ITavoRequest reply)
+    {
+        isTimeInit = true;
+        isError = inUpdateSync = false;
+        try
+        {
+            Read(reply);
+            timeDiff = (lastNetworkTimeAdjust - DateTime.Now).TotalSeconds;
+            lastUpdateTime = DateTime.Now;
+            LogTimes("initRsp: ", reply);
+        }
+        catch (Exception error) { TavoLog.Error("TavoNetworkTime.OnInitRsp: parse data fail:" + error.Message, error.StackTrace); }
+        onHeart?.Invoke(reply);
+    }
+
+    void OnUpdateRsp(ITavoRequest reply)
+    {
+        inUpdateSync = false;
+        try
+        {
+            Read(reply);
+            LogTimes("updateRsp:", reply);
+        }
+        catch (Exception error) { TavoLog.Error("TavoNetworkTime.OnUpdateRsp: parse data fail:" + error.Message, error.StackTrace); }
+        onHeart?.Invoke(reply);
+    }
+
+    // The server wrote its time when the reply began its way back, half of the whole way ago.
+    void Read(ITavoRequest reply)
+    {
+        lastNetworkTimeFromPacket = TavoDateTime.TimestampToDateTime(reply.dataRsp["time"].Text);
+        lastNetworkTimeAdjust = lastNetworkTimeFromPacket + (DateTime.Now - reply.timeReq) / 2;
+        var check = TavoDateTime.TimestampToDateTime(reply.dataRsp["zoneCheckTime"].Text);
+        serverOffset = zoneCheckTime - check.ToUniversalTime();
+    }
+
+    void LogTimes(string what, ITavoRequest reply) => TavoLog.Debug2(
+        $"TavoNetworkTime: {what}\n realNetworkTimeFromPacket={lastNetworkTimeFromPacket}\nadjusted={lastNetworkTimeAdjust}\ndelay={(DateTime.Now - reply.timeReq).TotalMilliseconds}\nlocal={DateTime.Now}\ndiff={timeDiff}\ntime={time}");
+
+    void OnRspFail(ITavoRequest reply)
+    {
+        TavoLog.Info("TavoNetworkTime: onRspFail");
+        inUpdateSync = false;
+        errorMsg = RspCode.GetMsg(reply.rspCode);
+        errorRspCode = reply.rspCode;
+        isError = true;
+    }
+}

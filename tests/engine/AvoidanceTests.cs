@@ -1,0 +1,71 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tests.Engine;
+
+public sealed class AvoidanceTests : IDisposable
+{
+    readonly SceneObject field = new("field");
+    public void Dispose() => field.Destroy();
+
+    sealed class Traveller : Component
+    {
+        public Vector2 goal;
+        public AvoidanceAgent agent;
+        protected override void Frame() => agent.Move(Maths.MoveTowards(default, (goal - Object.Position2) * 10, agent.maxSpeed));
+    }
+
+    Traveller Send(Vector2 from, Vector2 to, float radius = 20)
+    {
+        var thing = new SceneObject("", field) { Position2 = from };
+        var traveller = thing.Add<Traveller>();
+        (traveller.agent, traveller.goal) = (thing.Add<AvoidanceAgent>(), to);
+        traveller.agent.radius = radius;
+        return traveller;
+    }
+
+    // The least room between any two, over the whole time.
+    float Pass(float seconds, params Traveller[] all)
+    {
+        var least = float.MaxValue;
+        for (var time = 0f; time < seconds; time += 0.02f)
+        {
+            GameLoop.Step(0.02f);
+            for (var i = 0; i < all.Length; i++)
+                for (var j = 0; j < i; j++)
+                    least = MathF.Min(least, Vector2.Distance(all[i].Object.Position2, all[j].Object.Position2) - all[i].agent.radius - all[j].agent.radius);
+        }
+        return least;
+    }
+
+    [Fact]
+    public void A_ring_of_ships_changes_sides_without_a_scratch()
+    {
+        var all = Enumerable.Range(0, 12).Select(i => Maths.Direction(i * 30) * 300).Select(p => Send(p, -p)).ToArray();
+        Assert.True(Pass(20, all) > -0.5f);
+        Assert.All(all, t => Assert.True(Vector2.Distance(t.goal, t.Object.Position2) < 15, $"{t.Object.Position2} instead of {t.goal}"));
+    }
+
+    [Fact]
+    public void One_that_stands_is_passed_and_other_layers_are_ignored()
+    {
+        var post = Send(new Vector2(0, 200), new Vector2(0, 200));
+        var ship = Send(default, new Vector2(0, 400));
+        var ghost = Send(new Vector2(5, 0), new Vector2(5, 400));
+        ghost.agent.collidesWith = ghost.agent.layer = 4;
+        ship.agent.collidesWith = 1;
+        Assert.True(Pass(8, post, ship) > -0.5f);
+        Assert.Equal(new Vector2(0, 200), post.Object.Position2);
+        Assert.Equal(400, ship.Object.Position2.Y, 1f);
+        Assert.Equal((5f, 0f), (MathF.Round(ghost.Object.Position2.X), ghost.Object.Angle));
+        Assert.True(ghost.agent.Velocity.Length() < 1);
+    }
+
+    [Fact]
+    public void Who_was_born_in_a_heap_gets_out_of_it()
+    {
+        var heap = Enumerable.Range(0, 9).Select(i => new Vector2(i % 3, i / 3) * 10).Select(p => Send(p, p * 30)).ToArray();
+        Pass(10, heap);
+        Assert.True(Pass(1, heap) > 0);
+    }
+}

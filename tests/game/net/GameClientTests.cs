@@ -1,0 +1,106 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+public sealed class GameClientTests : IDisposable
+{
+    readonly LogWatch log = new();
+    readonly LiveGame game = new();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        log.Dispose();
+    }
+
+    static TavoRequest Ask(string name) => GameClient.ANRequestManager.Add(name, GameClient.GenReqJson(), null, null);
+
+    [Fact]
+    public void A_guest_signs_in_and_the_server_knows_him()
+    {
+        game.Login();
+        Assert.StartsWith("Player", KzWorldData.user.nickName);
+        Assert.Equal(game.Server.Now, TavoNetworkTime.time.ToUniversalTime(), TimeSpan.FromSeconds(1));
+        var request = game.Answered(Ask("user.online"));
+        Assert.Equal((RspState.RspSucc, 0), (request.rspState, request.rspCode));
+    }
+
+    [Fact]
+    public void A_lost_connection_comes_back_with_a_new_login()
+    {
+        game.Login();
+        var token = KzWorldData.user.token;
+        GameClient.IOClient.Close();
+        LiveGame.Until(() => GameClient.loginState == LoginState.Error, "the loss is seen");
+        Assert.Equal(ErrorHandlingType.AutoRelogin, GameClient.errorHandlingType);
+        game.Connect();
+        LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
+        Assert.NotEqual(token, KzWorldData.user.token);
+    }
+
+    [Fact]
+    public void Queued_requests_go_one_by_one_and_a_failure_stops_the_talk()
+    {
+        game.Login();
+        GameClient.enableErrorHandling = false;
+        var order = new List<string>();
+        var requests = new[] { "user.online", "user.nothing", "user.dataComplete" }.Select(Ask).ToArray();
+        foreach (var request in requests) request.AddRspSucc(r => order.Add(r.eventName)).AddRspFail(r => order.Add($"{r.eventName} {r.rspCode}"));
+        Assert.Equal([RspState.Waiting, RspState.NoStart, RspState.NoStart], requests.Select(r => r.rspState));
+        LiveGame.Frame();
+        Assert.True(GameClient.ANRequestManager.inBusy);
+
+        LiveGame.Until(() => requests.All(r => r.isRsp));
+        Assert.Equal(["user.online", "user.nothing 9", "user.dataComplete"], order);
+        LiveGame.Frame();
+        Assert.False(GameClient.ANRequestManager.inBusy);
+        Assert.True(Ask("user.online").isError);
+        Assert.False(GameClient.allowDataAPI);
+        GameClient.enableErrorHandling = true;
+    }
+
+    [Fact]
+    public void A_failure_that_was_allowed_for_stops_nothing()
+    {
+        game.Login();
+        game.Answered(Ask("user.nothing").AllowError(true));
+        game.Answered(GameClient.RTRequestManager.Get(true).Start("user.nothing", GameClient.GenReqJson()));
+        LiveGame.Frame();
+        Assert.True(GameClient.allowDataAPI);
+    }
+
+    [Theory]
+    [InlineData(RspCode.RspTimeout, false, ErrorHandlingType.AutoRelogin)]
+    [InlineData(RspCode.RspTimeout, true, ErrorHandlingType.ReturnToFirstMenu)]
+    [InlineData(RspCode.ClienVersionNoSupport, false, ErrorHandlingType.ReturnToFirstMenu)]
+    [InlineData(RspCode.SystemError, false, ErrorHandlingType.FaultForceQuit)]
+    public void What_follows_from_an_error(int code, bool hasGuide, ErrorHandlingType policy)
+    {
+        game.Login();
+        GameClient.returnToFirstMenuRspCode = [RspCode.ClienVersionNoSupport];
+        GameClient.closeGuide = () => hasGuide;
+        GameClient.SetServerRspError(code, "a test");
+        GameClient.SetClientDataLogicError("not heard any more");
+        LiveGame.Frame();
+        Assert.Equal((LoginState.Error, code, policy), (GameClient.loginState, GameClient.errorRspCode, GameClient.errorHandlingType));
+        Assert.EndsWith("-9904", GameClient.errorMsg);
+        Assert.Single(log.Lines, l => l.Contains("GameClient."));
+        GameClient.closeGuide = null;
+    }
+
+    [Fact]
+    public void The_last_changes_reach_the_server_before_the_game_ends()
+    {
+        game.Login();
+        GameClient.Init(null, null, null, null, () =>
+        {
+            for (var i = 0; i < 5; i++) GameClient.ANRequestManager.Add("helper.battleReport", new Json { { "v", "1.9.8a" }, { "msg", $"change {i}" } }, null, null);
+        });
+        GameLoop.Close();
+        LiveGame.Until(() => game.Server.Live.Worker.Ask(() => game.Server.Live.Online.Find(DataUser.instance.id) == null).Result, "the server has seen him go");
+        var reports = File.ReadAllLines(Path.Combine(game.Server.Folder, "battles.log"));
+        Assert.Equal(["change 0", "change 1", "change 2", "change 3", "change 4"], reports.Select(line => line[^8..]));
+    }
+}
