@@ -201,6 +201,12 @@ public class UpdateTests : IDisposable
         Assert.Equal((First, 1), (Edition(), Loaded()));
     }
 
+    [Theory]
+    [InlineData(2 << 20, 1 << 19, "0.5mb/2.0mb")]
+    [InlineData(512 << 10, 0, "0.0kb/512.0kb")]
+    public void A_download_tells_its_size(long total, long done, string text) =>
+        Assert.Equal(text, new TavoURFileUpdateWait { state = TavoURFileUpdateWait.State.Download, totalSize = total, currentSize = done }.textProgress);
+
     [Fact]
     public void The_real_content_works_from_bundles_alone()
     {

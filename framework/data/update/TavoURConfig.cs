@@ -25,8 +25,9 @@ public static class TavoURConfig
 
     /// <summary>Scripts come as they are, whatever the modes below say.</summary>
     public static bool luaBitCode;
-    public static EncryptionMode luaFileEncMode = EncryptionMode.XOr, luaFileEncModeBaseResource = EncryptionMode.None;
-    public static EncryptionMode textFileEncMode = EncryptionMode.XOr, textFileEncModeBaseResource = EncryptionMode.None;
+
+    // Inside bundles. The plain content has no cipher.
+    public static EncryptionMode luaFileEncMode = EncryptionMode.XOr, textFileEncMode = EncryptionMode.XOr;
 
     /// <summary>What is ciphered as a text.</summary>
     public static readonly string[] textFileExt = [".txt", ".xml", ".csv"];

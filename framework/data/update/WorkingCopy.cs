@@ -34,8 +34,11 @@ sealed class WorkingCopy(string folder)
     public bool Has(ResourceFile file)
     {
         if (IsSound(next, file)) return true;
-        if (Directory.Exists(next)) File.Delete(PlaceFor(file));
-        if (Directory.Exists(next)) File.Delete($"{next}/{file.Name}");
+        if (Directory.Exists(next))
+        {
+            File.Delete(PlaceFor(file));
+            File.Delete($"{next}/{file.Name}");
+        }
         return IsSound(folder, file);
     }
 
