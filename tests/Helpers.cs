@@ -17,13 +17,14 @@ public sealed class TempFolder : IDisposable
     public void Dispose() => Directory.Delete(Path, recursive: true);
 }
 
-/// <summary>The game's content for one test: only what the test has written.</summary>
+/// <summary>The game's content for one test: only what the test has written, or that on top of the real one.</summary>
 public sealed class ContentFolder : IDisposable
 {
     readonly TempFolder folder = new();
     readonly string[] rootsBefore = [.. Resources.Roots];
 
-    public ContentFolder() => Resources.SetRoots(folder.Path + "/content", folder.Path + "/build");
+    public ContentFolder(bool onTop = false) =>
+        Resources.SetRoots([folder.Path + "/content", folder.Path + "/build", .. onTop ? rootsBefore : []]);
 
     public void Write(string name, string text)
     {

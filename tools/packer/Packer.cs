@@ -12,7 +12,7 @@ namespace Lampwarden.Tools;
 public sealed class Packer
 {
     // What only the tools read, and what they made for this very purpose.
-    static readonly string[] left = ["Art", "packed"];
+    static readonly string[] left = ["Art", "Rules", "packed"];
     const string scripts = "Lua", languages = "Data/Lang/", tables = "Data/";
 
     readonly string folder;

@@ -28,21 +28,26 @@ public class SkillInfoList
 
     // ---- questions ----
 
-    public bool Contain(string name) => Any(name, static (s, name) => s.name == name);
-    public bool CanAdd(string name, int quality) => !Contain(name);
-    public bool ContainCharTarget(string target) => Any(target, static (s, target) => s.infoSkill.IsCharTarget(target));
-    public bool ContainSkillHasCooldown() => Any(0, static (s, _) => s.infoSkill.isCooldown);
-    public bool ContainSkillCanLevelUp() => Any(0, static (s, _) => s.infoSkill.canLevelUp);
-    public bool ContainSkillCanAttrGain() => Any(0, static (s, _) => s.infoSkill.canAttrGain);
-    public bool ContainSkillIsAttack() => Any(0, static (s, _) => s.infoSkill.isAttack);
-    public bool ContainSkillCanSpecialUp() => Any(0, static (s, _) => s.infoSkill.canSpecialUp);
-    public bool ContainSkillIsAttackCount() => Any(0, static (s, _) => s.infoSkill.isAttackCount);
-    public bool ContainSkillIsDuration() => Any(0, static (s, _) => s.infoSkill.isDuration);
-
-    bool Any<T>(T argument, Func<SkillInfo, T, bool> test)
+    public bool Contain(string name)
     {
         foreach (var skill in skillInfos)
-            if (test(skill, argument)) return true;
+            if (skill.name == name) return true;
+        return false;
+    }
+    public bool CanAdd(string name, int quality) => !Contain(name);
+    public bool ContainCharTarget(string target) => Any(target, static (s, target) => s.IsCharTarget(target));
+    public bool ContainSkillHasCooldown() => Any(0, static (s, _) => s.isCooldown);
+    public bool ContainSkillCanLevelUp() => Any(0, static (s, _) => s.canLevelUp);
+    public bool ContainSkillCanAttrGain() => Any(0, static (s, _) => s.canAttrGain);
+    public bool ContainSkillIsAttack() => Any(0, static (s, _) => s.isAttack);
+    public bool ContainSkillCanSpecialUp() => Any(0, static (s, _) => s.canSpecialUp);
+    public bool ContainSkillIsAttackCount() => Any(0, static (s, _) => s.isAttackCount);
+    public bool ContainSkillIsDuration() => Any(0, static (s, _) => s.isDuration);
+
+    bool Any<T>(T argument, Func<InfoSkill, T, bool> test)
+    {
+        foreach (var skill in skillInfos)
+            if (skill.infoSkill != null && test(skill.infoSkill, argument)) return true;
         return false;
     }
 
@@ -81,8 +86,7 @@ public class SkillInfoList
     /// <summary>Gives every skill what the part's characteristics add to it.</summary>
     public void LoadChar(Part part)
     {
-        foreach (var skill in skillInfos)
-            if (skill.infoSkill != null) part.charList.GetCharSkillGain(skill);
+        foreach (var skill in skillInfos) part.charList.GetCharSkillGain(skill);
     }
 
     static IEnumerable<XmlNode> Entries(XmlNode list) => list == null ? [] : list.ChildrenNamed("Skill");

@@ -34,7 +34,7 @@ public static class CustomUnitTemplateDefine
         var hull = GetMainFrameName(name);
         if (hull == "") return "";
         var lines = new List<string>();
-        foreach (var slot in _dict[name].ChildrenNamed("Slot"))
+        foreach (var slot in UnitDocument.Slots(_dict[name]))
         {
             var (part, quality) = UnitDocument.Describe(slot);
             if (part == null) continue;
@@ -73,7 +73,7 @@ public static class CustomUnitTemplateDefine
         Give(hull, newParts);
         unit.rootId = hull.id;
 
-        foreach (var slot in doc.ChildrenNamed("Slot"))
+        foreach (var slot in UnitDocument.Slots(doc))
         {
             if (UnitDocument.CreatePart(slot) is not { } part)
             {

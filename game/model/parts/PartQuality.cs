@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>
@@ -21,6 +23,9 @@ public static class PartQuality
 
     /// <summary>The quality that follows each one.</summary>
     public static readonly int[] next = [1, 2, 3, 6, 7, 7, 7, 7, 7, 9];
+
+    /// <summary>Once the table of qualities is loaded.</summary>
+    public static Color GetColor(int q) => ConfigPartQuality.Get_Color(q);
 
     /// <summary>Common to Epic. Peerless parts roll affixes too, yet count as special here.</summary>
     public static bool IsRandomQuality(int q) => q is >= Common0 and < Peerless4;

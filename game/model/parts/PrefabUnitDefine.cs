@@ -31,9 +31,9 @@ public static class PrefabUnitDefine
         }
         var unit = new DataPrefabUnit { prefabUnitName = prefabUnitName, level = level, star = star };
         player.prefabUnits.AddInList(unit);
-        foreach (var entry in doc.Children)
+        foreach (var entry in doc.ChildrenNamed("Root").Concat(UnitDocument.Slots(doc)))
         {
-            if (entry.Name is not ("Root" or "Slot") || UnitDocument.CreatePart(entry, mayRoll: true) is not { } part) continue;
+            if (UnitDocument.CreatePart(entry, mayRoll: true) is not { } part) continue;
             part.level = level;
             part.star = star;
             player.parts.AddInList(part);

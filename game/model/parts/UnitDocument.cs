@@ -21,6 +21,16 @@ static class UnitDocument
         }
     }
 
+    /// <summary>The slots, wherever below the root element they are grouped.</summary>
+    public static IEnumerable<XmlNode> Slots(XmlNode unit)
+    {
+        foreach (var child in unit.Children)
+        {
+            if (child.Name == "Slot") yield return child;
+            foreach (var slot in Slots(child)) yield return slot;
+        }
+    }
+
     /// <param name="mayRoll">Whether a quality from 1 to 4 may ask for random affixes.</param>
     public static DataPart CreatePart(XmlNode entry, bool mayRoll = false)
     {

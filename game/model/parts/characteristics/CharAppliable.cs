@@ -14,7 +14,7 @@ public static class CharAppliable
         > _CommonStart => true,
         > _SkillStart => part.skillInfoList.Count > 0 && FitsSkills(part.skillInfoList, type, target),
         _ when part.partType != PartType.Weapon => (int)part.partType == (int)type / 1000,
-        _ => FitsWeapon((Weapon)part.partImp, part.partSub, type),
+        _ => part.partImp is Weapon weapon && FitsWeapon(weapon, part.partSub, type),
     };
 
     // The ranges leave out their own first value, which is a marker.

@@ -93,6 +93,7 @@ public partial class CharacteristicsList(ICharProvider provider)
         skill.levelCharAdd = skill.starCharAdd = 0;
         skill.cdReducePointChar = skill.attackCountAddChar = skill.specialUp = 0;
         skill.attrAddPercentChar = skill.durationAddChar = skill.specialAddPercent = 0;
+        if (skill.infoSkill == null) return;
         foreach (var c in charList)
             if (c.type is > CharType._SkillStart and < CharType._SkillEnd) AddToSkill(c, skill);
     }

@@ -4,15 +4,13 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
 
-/// <summary>The game's own parts, and a player who has some.</summary>
-static class Shipyard
+/// <summary>The game's tables of parts and what they need, loaded for the tests of one class.</summary>
+public class Shipyard
 {
-    static bool isOpen;
+    public Shipyard() => Load();
 
-    /// <summary>Loads the tables that parts live on, once.</summary>
-    public static void Open()
+    internal static void Load()
     {
-        if (isOpen) return;
         TavoLocalization.Load("en");
         Assert.True(ConfigCommon.Init() & ConfigPartQuality.Init() & ConfigPartRandom.Init() & ConfigPartGrowth.Init());
         Assert.True(PartDefine.Init() & InfoAffix.Init() & InfoStatGain.Init() & InfoBullet.Init() & InfoSkill.Init());
@@ -20,16 +18,12 @@ static class Shipyard
         Assert.True(CustomUnitTemplateDefine.Init() & PrefabUnitDefine.Init());
         Common.qualityColors = ConfigPartQuality.color;
         Common.factions = new() { [1] = new InfoFaction { faction = 1, mainColor = Color.White } };
-        isOpen = true;
     }
 
-    public static DataPart Record(string name, int quality = 0, int level = 1, int star = 0) =>
-        new() { name = name, quality = quality, level = level, star = star };
-
+    /// <summary>A part as the panels show it, on no ship. Whoever asks for it destroys it.</summary>
     public static Part OnShelf(string name, int quality = 0, int level = 1, int star = 0, params string[] affixes)
     {
-        Open();
-        var record = Record(name, quality, level, star);
+        var record = new DataPart { name = name, quality = quality, level = level, star = star };
         record.affixIds.AddRange(affixes);
         record.CalcMemoryData();
         return Part.CreateSinglePartForShow(record);
