@@ -23,6 +23,8 @@ public sealed class ContentFolder : IDisposable
     readonly TempFolder folder = new();
     readonly string[] rootsBefore = [.. Resources.Roots];
 
+    public string Folder => folder.Path + "/content";
+
     public ContentFolder(bool onTop = false) =>
         Resources.SetRoots([folder.Path + "/content", folder.Path + "/build", .. onTop ? rootsBefore : []]);
 

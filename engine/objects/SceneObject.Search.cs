@@ -95,6 +95,13 @@ public sealed partial class SceneObject
         foreach (var child in children) child.AllBelow(found, inactiveToo);
     }
 
+    /// <summary>Those of the direct children, inactive ones included.</summary>
+    public IEnumerable<T> OfChildren<T>() where T : class
+    {
+        foreach (var child in Children)
+            if (child.Get<T>() is { } found) yield return found;
+    }
+
     /// <summary>
     /// Delivers a message to every living component of a kind on this object and, if asked, below it, parents first.
     /// <c>unit.Tell&lt;ISetSpeed, float&gt;(3, static (part, speed) => part.MC_SetSpeed(speed), below: true)</c>
@@ -103,14 +110,23 @@ public sealed partial class SceneObject
         where TReceiver : class
     {
         if (!IsActive) return;
-        for (var i = 0; i < components.Count; i++)
+        for (var i = 0; i < components.Count;)
         {
-            if (components[i] is not TReceiver receiver) continue;
-            try { call(receiver, argument); }
-            catch (Exception error) { Log.Exception(error, Path); }
-            if (IsDestroyed) return;
+            var component = components[i];
+            if (component is TReceiver receiver)
+            {
+                try { call(receiver, argument); }
+                catch (Exception error) { Log.Exception(error, Path); }
+                if (IsDestroyed) return;
+            }
+            if (i < components.Count && ReferenceEquals(components[i], component)) i++;    // else it has left
         }
         if (!below) return;
-        for (var i = 0; i < children.Count; i++) children[i].Tell(argument, call, true);
+        for (var i = 0; i < children.Count;)
+        {
+            var child = children[i];
+            child.Tell(argument, call, true);
+            if (i < children.Count && ReferenceEquals(children[i], child)) i++;
+        }
     }
 }

@@ -32,6 +32,10 @@ public static class Resources
     {
         roots = folders;
         Forget();
+        if (watchers.Count == 0) return;
+        foreach (var watcher in watchers) watcher.Dispose();
+        watchers.Clear();
+        WatchFiles();
     }
 
     /// <summary>Everything in a folder and below, as content that counts its paths from there.</summary>
@@ -43,6 +47,35 @@ public static class Resources
         index = null;
         Version++;
     }
+
+    /// <summary>From now on a file that is edited while the game runs shows at the next creation.</summary>
+    public static void WatchFiles()
+    {
+        foreach (var root in roots.Where(Directory.Exists))
+        {
+            var watcher = new FileSystemWatcher(root) { IncludeSubdirectories = true };
+            watcher.Changed += (_, _) => FileChanged();
+            watcher.Created += (_, _) => FileChanged();
+            watcher.Deleted += (_, _) => FileChanged();
+            watcher.Renamed += (_, _) => FileChanged();
+            watcher.EnableRaisingEvents = true;
+            watchers.Add(watcher);
+        }
+    }
+
+    // Comes on a thread of the watcher, and often several times for one file.
+    static void FileChanged()
+    {
+        if (Interlocked.Exchange(ref isForgetting, 1) == 1) return;
+        GameLoop.Post(() =>
+        {
+            isForgetting = 0;
+            Forget();
+        });
+    }
+
+    static readonly List<FileSystemWatcher> watchers = [];
+    static int isForgetting;
 
     public static T? Load<T>(string path) where T : class
     {

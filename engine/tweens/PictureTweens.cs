@@ -1,6 +1,8 @@
+using System.Numerics;
+
 namespace Lampwarden.Engine;
 
-/// <summary>Colours, fades and views as tweens.</summary>
+/// <summary>Colours, fades, views and volumes as tweens.</summary>
 public static class PictureTweens
 {
     public static Tween ColorTo(this IColored picture, Color color, float duration) =>
@@ -20,4 +22,10 @@ public static class PictureTweens
 
     public static Tween FieldOfViewTo(this Camera camera, float angle, float duration) =>
         Tween.To(camera, () => camera.FieldOfView, a => camera.FieldOfView = a, angle, duration);
+
+    public static Tween ScrollTo(this ScrollView view, Vector2 position, float duration) =>
+        new ValueTween(() => Tween.Four(view.Position), v => view.Position = Tween.Two(v), Tween.Four(position), duration) { Target = view };
+
+    public static Tween VolumeTo(this AudioSource source, float volume, float duration) =>
+        Tween.To(source, () => source.Volume, v => source.Volume = v, volume, duration);
 }

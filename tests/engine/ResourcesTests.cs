@@ -56,4 +56,19 @@ public sealed class ResourcesTests : IDisposable
         Assert.Null(Resources.Load<Ship>("Empty"));
         log.Expect("content/Empty.ship  no hull");
     }
+
+    [Fact]
+    public void An_edited_file_is_noticed_while_the_game_runs()
+    {
+        content.Write("Edited.txt", "old");
+        Resources.WatchFiles();
+        var version = Resources.Version;
+        File.WriteAllText(content.Folder + "/Edited.txt", "new");
+        for (var i = 0; i < 500 && Resources.Version == version; i++)
+        {
+            Thread.Sleep(10);
+            GameLoop.Step(0.01f);
+        }
+        Assert.NotEqual(version, Resources.Version);
+    }
 }
