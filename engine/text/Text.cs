@@ -99,7 +99,6 @@ public class Text : Graphic, IMeasured
     {
         if (isShaped && isFilled && placedIn == Rect.Size && !mesh.IsOutdated(Screen.PixelsPerUnit)) return;
         FitSize();
-        brokenAt = float.NaN;
         Broken.Place(Rect.Size, align);
         placedIn = Rect.Size;
         isFilled = true;
@@ -107,8 +106,7 @@ public class Text : Graphic, IMeasured
         Filled(mesh.Quads);
     }
 
-    internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) =>
-        mesh.Draw(batch, place, Color, shade);
+    internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) => mesh.Draw(batch, place, Color, shade);
 
     TextLayout Shaped
     {

@@ -32,7 +32,7 @@ internal sealed class TextLayout
         public float Middle;
     }
 
-    /// <summary>Top and Height lie in the text's block, y down; the baseline is where letters stand.</summary>
+    /// <summary>Top counts from the first line, y down; the baseline is where letters stand.</summary>
     public record struct Line(int First, int End, float Width, float Top, float Height, float Baseline);
 
     public readonly List<Glyph> Glyphs = [];
@@ -45,6 +45,9 @@ internal sealed class TextLayout
     public float NaturalWidth { get; private set; }
     public float LongestLine => Lines.Count == 0 ? 0 : Lines.Max(l => l.Width);
     public float Height => Lines.Count == 0 ? 0 : Lines[^1].Top + Lines[^1].Height;
+
+    /// <summary>What is left free above the first line.</summary>
+    public float FreeAbove { get; private set; }
 
     public void Shape(string text, Font font, Writing writing, float lineHeight, bool hasMarkup)
     {
@@ -191,19 +194,17 @@ internal sealed class TextLayout
         return width;
     }
 
-    /// <summary>Gives the glyphs of freshly broken lines their places in a room.</summary>
+    /// <summary>Gives the glyphs their places in a room.</summary>
     public void Place(Vector2 room, Align align)
     {
-        var top = (room.Y - Height) * align.Share(1);
-        for (var i = 0; i < Lines.Count; i++)
+        FreeAbove = (room.Y - Height) * align.Share(1);
+        foreach (var line in Lines)
         {
-            var line = Lines[i];
-            Lines[i] = line with { Top = line.Top + top, Baseline = line.Baseline + top };
             var x = (room.X - line.Width) * align.Share(0);
             for (var j = line.First; j < line.End; j++)
             {
                 var glyph = Glyphs[j];
-                Glyphs[j] = glyph with { Pen = new Vector2(x, -line.Baseline - top), Middle = MiddleOf(glyph) };
+                Glyphs[j] = glyph with { Pen = new Vector2(x, -line.Baseline - FreeAbove), Middle = MiddleOf(glyph) };
                 x += glyph.Advance;
             }
         }

@@ -126,7 +126,7 @@ internal sealed class TextMesh
                 left = MathF.Min(left, glyph.Pen.X);
                 right = MathF.Max(right, glyph.Pen.X + glyph.Advance);
             }
-            if (left < right) areas.Add(new Area(room.Min.X + left, room.Max.Y - line.Top - line.Height, right - left, line.Height));
+            if (left < right) areas.Add(new Area(room.Min.X + left, room.Max.Y - layout.FreeAbove - line.Top - line.Height, right - left, line.Height));
         }
         return areas;
     }

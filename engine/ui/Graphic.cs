@@ -5,9 +5,7 @@ namespace Lampwarden.Engine;
 /// <summary>Something of the interface that is seen, or that catches the pointer unseen.</summary>
 public abstract class Graphic : UiElement, IColored
 {
-    Color color = Color.White;
-
-    public virtual Color Color { get => color; set => Set(ref color, value); }
+    public virtual Color Color { get; set; } = Color.White;
     public float Alpha { get => Color.A; set => Color = Color.WithAlpha(value); }
     public Material? Material { get; set; }
 

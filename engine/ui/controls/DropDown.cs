@@ -47,20 +47,20 @@ public class DropDown : Button
 
     void Show()
     {
-        if (Caption != null) Caption!.Content = value >= 0 && value < Options.Count ? Options[value] : "";
+        Caption?.Content = value >= 0 && value < Options.Count ? Options[value] : "";
     }
 
     // The list lies above everything, on a sheet that closes it when something else is pressed.
     void Open()
     {
-        if (List == null || opened != null) return;
+        if (List is null || opened != null) return;
         var sheet = UiRect.New("DropDownSheet", Object.GetAbove<UiRoot>()!.Object);
         sheet.Stretch();
         sheet.Object.Add<Image>().Color = Color.Clear;
         sheet.Object.Add<Button>().Click += Close;
         opened = sheet.Object;
 
-        var list = List!.AsTemplate.Copy(Object);
+        var list = List.AsTemplate.Copy(Object);
         var row = list.FirstChild!;
         for (var i = 0; i < Options.Count; i++)
         {
@@ -84,7 +84,7 @@ public class DropDown : Button
 
     void Close()
     {
-        if (opened != null) opened!.Destroy();
+        opened?.Destroy();
         opened = null;
     }
 }

@@ -23,7 +23,7 @@ public class TextField : Control, IPointerDown, IDrag
     /// <summary>Seen while nothing is written.</summary>
     public SceneObject? Hint { get; set; }
 
-    /// <summary>The blinking line, and the colour behind selected text; both stand beside the text.</summary>
+    /// <summary>The blinking line, and the colour behind selected text; their pivots lie at the left, in the middle of the text's height.</summary>
     public SceneObject? Caret { get; set; }
     public SceneObject? Selection { get; set; }
 
@@ -77,8 +77,8 @@ public class TextField : Control, IPointerDown, IDrag
 
     int IndexUnder(Vector2 point)
     {
-        if (Text == null) return 0;
-        var x = Text!.Object.ToLocal(point).X;
+        if (Text is null) return 0;
+        var x = Text.Object.ToLocal(point).X;
         var at = 0;
         while (at < content.Length && (PenAt(at) + PenAt(Step(at, 1))) / 2 < x) at = Step(at, 1);
         return at;
@@ -111,7 +111,7 @@ public class TextField : Control, IPointerDown, IDrag
         else Move();
         if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter)) Pointer.Selected = null;
         else if (Input.WasPressed(Key.Tab) && selectedIn != Clock.FrameCount) GoToNext(Input.IsShiftHeld ? -1 : 1);
-        if (Caret != null) Caret!.IsOn = isEditing && (int)((Clock.RealNow - blinkStart) / BlinkTime) % 2 == 0;
+        Caret?.IsOn = isEditing && (int)((Clock.RealNow - blinkStart) / BlinkTime) % 2 == 0;
     }
 
     void Command()
@@ -192,10 +192,10 @@ public class TextField : Control, IPointerDown, IDrag
 
     void Show()
     {
-        if (Text == null) return;
-        Text!.HasMarkup = Text.Wraps = false;
+        if (Text is null) return;
+        Text.HasMarkup = Text.Wraps = false;
         Text.Content = IsPassword ? new string('•', content.Length) : content;
-        if (Hint != null) Hint!.IsOn = content == "";
+        Hint?.IsOn = content == "";
         var room = Text.Rect.Parent?.Width ?? 0;
         var length = Text.PreferredWidth + CaretRoom;
         Text.Rect.Width = MathF.Max(room, length);
@@ -205,14 +205,10 @@ public class TextField : Control, IPointerDown, IDrag
         var least = MathF.Max(-at, MathF.Min(0, room - length));
         var shift = isEditing ? Math.Clamp(Text.Rect.OffsetMin.X, least, MathF.Max(least, MathF.Min(0, room - CaretRoom - at))) : 0;
         Text.Rect.AnchoredPosition += new Vector2(shift - Text.Rect.OffsetMin.X, 0);
-        if (Caret != null)
-        {
-            Caret!.IsOn = isEditing;
-            Caret.Rect!.AnchoredPosition = Caret.Rect.AnchoredPosition with { X = at + shift };
-        }
-        if (Selection == null) return;
-        Selection!.IsOn = isEditing && caret != anchor;
-        Selection.Rect!.AnchoredPosition = Selection.Rect.AnchoredPosition with { X = MathF.Min(at, from) + shift };
-        Selection.Rect.Width = MathF.Abs(at - from);
+        Caret?.IsOn = isEditing;
+        Caret?.Rect?.AnchoredPosition = new Vector2(at + shift, 0);
+        Selection?.IsOn = isEditing && caret != anchor;
+        Selection?.Rect?.Width = MathF.Abs(at - from);
+        Selection?.Rect?.AnchoredPosition = new Vector2(MathF.Min(at, from) + shift, 0);
     }
 }

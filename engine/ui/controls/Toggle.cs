@@ -46,8 +46,8 @@ public class Toggle : Control, IPointerClick
 
     void Show()
     {
-        if (OnMark != null) OnMark!.IsOn = isOn;
-        if (OffMark != null) OffMark!.IsOn = !isOn;
+        OnMark?.IsOn = isOn;
+        OffMark?.IsOn = !isOn;
     }
 }
 
