@@ -47,10 +47,10 @@ public static class TextValue
         return $"\"{text}\" is no {names.Name}." + (near == null ? $" Known: {string.Join(", ", Enum.GetNames(names))}" : $" Did you mean \"{near}\"?");
     }
 
-    /// <summary>Numbers with blanks between them, or null when one is none.</summary>
+    /// <summary>Numbers with blanks between them, or null when one is none. In a list of points, each keeps together by a comma: "0,4 3,-2".</summary>
     public static float[]? Numbers(string text)
     {
-        var words = Words(text);
+        var words = Words(text.Replace(',', ' '));
         var numbers = new float[words.Length];
         for (var i = 0; i < words.Length; i++)
             if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out numbers[i])) return null;

@@ -28,10 +28,19 @@ static class Art
         Directory.CreateDirectory(Path.Combine(Output, "pages"));
         var rows = Bind(book.Orders, gallery);
         Files.Write(Path.Combine(Output, "sprites.tsv"), stream => stream.Write(Encoding.UTF8.GetBytes(string.Join('\n', rows) + "\n")));
+        WriteBodies(book.Orders);
         File.WriteAllText(seal, state);
         gallery.ForgetOld();
         Console.WriteLine($"Art: {painted} of {rows.Length} pictures painted, {watch.Elapsed.TotalSeconds:0.0} s.");
         return 0;
+    }
+
+    static void WriteBodies(IReadOnlyList<Order> orders)
+    {
+        const string Folder = "build/Model/Body";
+        if (Directory.Exists(Folder)) Directory.Delete(Folder, true);
+        Directory.CreateDirectory(Folder);
+        foreach (var order in orders.Where(Body.Has)) Body.Write(order).Save(Path.Combine(Folder, Body.Name(order) + ".xml"));
     }
 
     /// <summary>The recipes and the painters' versions, in short.</summary>

@@ -69,7 +69,7 @@ sealed partial class Ship
             ["plate"] = Plate, ["frame"] = Plate, ["pipe"] = Pipe, ["gun"] = Gun, ["turret"] = Turret, ["engine"] = Engine,
             ["dome"] = Dome, ["ring"] = Ring, ["cells"] = Cells, ["vent"] = Vent, ["slot"] = Slot,
             ["lamp"] = Lamp, ["line"] = Line, ["win"] = Windows,
-            ["shell"] = Shell, ["fin"] = Fin, ["sac"] = Sac,
+            ["fire"] = Fire, ["shell"] = Shell, ["fin"] = Fin, ["sac"] = Sac,
         };
     }
 
@@ -113,6 +113,9 @@ sealed partial class Ship
             step.ExpectAllRead();
         }
     }
+
+    /// <summary>Where shots leave. It is nothing to be seen, but goes into the ship's <see cref="Body"/>.</summary>
+    static void Fire(Step step) => Body.ReadFire(step);
 
     /// <summary>Visits the samples of a box on both sides, or of one alone. "side" is x as on the right-hand half.</summary>
     void Each(float left, float top, float right, float bottom, bool isSolo, Touch touch)

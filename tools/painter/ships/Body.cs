@@ -1,0 +1,86 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml.Linq;
+
+namespace Lampwarden.Tools;
+
+/// <summary>
+/// What the game must know of a painted ship beside its picture: its outline, where shots leave and where flames burn.
+/// It becomes a template, "Model/Body/NAME", that the models of units and parts are built upon.
+/// </summary>
+static class Body
+{
+    const int MostCorners = 8;
+
+    /// <summary>"fire x,y …": both sides fire unless a point lies on the middle line. "angle" turns those of the right side, "for" keeps them to one livery.</summary>
+    public static (Knot[] Points, float Angle, string For) ReadFire(Step step) => (step.Knots, step.Number("angle", 0), step.Text("for", ""));
+
+    public static bool Has(Order order) => order.Recipe.Kind == "ship" && order.Path.StartsWith("Model/", StringComparison.Ordinal) && order.Path.Contains("/Sprite/");
+
+    public static string Name(Order order) => order.Path[(order.Path.LastIndexOf('/') + 1)..];
+
+    public static XElement Write(Order order)
+    {
+        var heading = order.Recipe.Heading;
+        var unit = order.Wishes.Number("scale", 1) / order.Wishes.Number("ppu", 1);
+        var livery = order.Wishes.Text("livery", heading.Items[1]);
+        var middle = heading.Numbers("pivot") is [var x, var y] ? new Vector2(x, y) : new(0, heading.Number("len", 80) / 2);
+        Vector2 At(float x, float y) => new Vector2(x - middle.X, middle.Y - y) * unit;
+
+        var body = new XElement("Object", new XElement("SpriteRenderer", new XAttribute("sprite", order.Path)));
+        var corners = new List<Vector2>();
+        int shots = 0, flames = 0;
+        foreach (var step in order.Recipe.Steps)
+        {
+            foreach (var knot in step.Word is "plate" or "frame" or "shell" or "bone" ? step.Knots : [])
+            {
+                corners.Add(At(knot.X, knot.Y));
+                if (!step.Has("solo")) corners.Add(At(-knot.X, knot.Y));
+            }
+            if (step.Word == "fire" && ReadFire(step) is var fire && (fire.For == "" || fire.For == livery))
+                foreach (var (point, side) in BothSides(fire.Points)) body.Add(Node($"FirePoint{++shots}", At(point.X * side, point.Y), fire.Angle * side));
+            if (step.Word == "engine")
+                foreach (var (point, side) in BothSides(step.Knots))
+                {
+                    var r = step.Number("r", 3.4f);
+                    body.Add(Node($"FlameMain{++flames}_{(r < 4.2f ? "S" : r < 6.6f ? "M" : "L")}", At(point.X * side, point.Y + step.Number("l", r * 1.5f)), 0));
+                }
+        }
+        body.AddFirst(new XElement("PolygonCollider", new XAttribute("points", string.Join(' ', Around(corners).Select(corner => Text(corner).Replace(' ', ','))))));
+        return body;
+    }
+
+    static IEnumerable<(Knot Point, int Side)> BothSides(Knot[] points) =>
+        points.SelectMany(point => MathF.Abs(point.X) < 0.01f ? [(point, 1)] : new[] { (point, -1), (point, 1) });
+
+    static XElement Node(string name, Vector2 at, float angle)
+    {
+        var node = new XElement("Object", new XAttribute("name", name), new XAttribute("at", Text(at)));
+        if (angle != 0) node.Add(new XAttribute("angle", angle.ToString(CultureInfo.InvariantCulture)));
+        return node;
+    }
+
+    static string Text(Vector2 at) => string.Create(CultureInfo.InvariantCulture, $"{MathF.Round(at.X)} {MathF.Round(at.Y)}");
+
+    /// <summary>The convex outline, counter-clockwise, without the corners that matter least.</summary>
+    static List<Vector2> Around(List<Vector2> points)
+    {
+        var sorted = points.Distinct().OrderBy(p => p.X).ThenBy(p => p.Y).ToArray();
+        var hull = new List<Vector2>();
+        foreach (var pass in new[] { sorted, [.. sorted.Reverse()] })
+        {
+            var start = hull.Count;
+            foreach (var point in pass)
+            {
+                while (hull.Count >= start + 2 && Turn(hull[^2], hull[^1], point) <= 0) hull.RemoveAt(hull.Count - 1);
+                hull.Add(point);
+            }
+            hull.RemoveAt(hull.Count - 1);
+        }
+        while (hull.Count > MostCorners)
+            hull.RemoveAt(Enumerable.Range(0, hull.Count).MinBy(i => Turn(hull[(i + hull.Count - 1) % hull.Count], hull[i], hull[(i + 1) % hull.Count])));
+        return hull;
+    }
+
+    static float Turn(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
+}
