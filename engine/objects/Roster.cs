@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Lampwarden.Engine;
 
 /// <summary>
@@ -31,8 +33,10 @@ internal sealed class Roster
                         continue;
                     }
                     all[kept++] = component;
+                    var since = Costs.AreByClass ? Stopwatch.GetTimestamp() : 0;
                     if (isLate) component.CallLate();
                     else component.CallFrame();
+                    if (since > 0) Costs.Add(component, since);
                 }
             }
             catch (Exception error)
