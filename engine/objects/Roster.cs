@@ -19,6 +19,7 @@ internal sealed class Roster
         if (arrivals.Count > 0) TakeIn();
         var all = members;
         int next = 0, kept = 0;
+        var isTimed = Costs.AreByClass;
         while (next < count)
         {
             try
@@ -33,10 +34,10 @@ internal sealed class Roster
                         continue;
                     }
                     all[kept++] = component;
-                    var since = Costs.AreByClass ? Stopwatch.GetTimestamp() : 0;
+                    var since = isTimed ? Stopwatch.GetTimestamp() : 0;
                     if (isLate) component.CallLate();
                     else component.CallFrame();
-                    if (since > 0) Costs.Add(component, since);
+                    if (isTimed) Costs.Add(component, since);
                 }
             }
             catch (Exception error)

@@ -36,8 +36,7 @@ static class Pictures
 
     static void Sprites()
     {
-        // As many as lie on one page, as those of one battle do.
-        var kinds = Resources.LoadSheet<Sprite>("Model/SimpleUnit/Sprite").GroupBy(s => s.Texture).MaxBy(g => g.Count())!.Take(Kinds).ToArray();
+        var kinds = Resources.LoadSheet<Sprite>("Model/SimpleUnit/Sprite").Take(Kinds).ToArray();
         var dice = new Random(1);
         var root = new SceneObject("sky");
         var camera = new SceneObject("camera", root).Add<Camera>();
