@@ -1,3 +1,4 @@
 using System.Runtime.CompilerServices;
 
 [assembly: InternalsVisibleTo("Lampwarden.Tests")]
+[assembly: InternalsVisibleTo("Lampwarden.Bench")]

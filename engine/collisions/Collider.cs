@@ -17,6 +17,7 @@ public abstract class Collider : Component
     Area bounds;
 
     // What the grid knows of it.
+    internal CollisionGrid? Grid;
     internal bool IsInGrid, HasMoved;
     internal (int Left, int Bottom, int Right, int Top) Cells;
     internal int SeenBy;

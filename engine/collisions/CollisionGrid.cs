@@ -8,22 +8,27 @@ namespace Lampwarden.Engine;
 /// </summary>
 sealed class CollisionGrid
 {
-    const int CellSize = 128, Width = 64, Mask = Width - 1;
+    const int CellSize = 128, Width = 64, Mask = Width - 1, MostLatecomers = 4096;
 
-    readonly List<Collider>[] cells = new List<Collider>[Width * Width];
+    // Each cell is a chain of links, which all lie in one array and are used again: nothing grows while things move.
+    struct Link(Collider? collider, int next)
+    {
+        public readonly Collider? Collider = collider;
+        public int Next = next;
+    }
+
+    readonly int[] cells = new int[Width * Width];
+    Link[] links = new Link[1024];
+    int linkCount = 1, freeLink;    // link 0 ends a chain
     readonly List<Collider> moved = [];
     int query;
-
-    public CollisionGrid()
-    {
-        for (var i = 0; i < cells.Length; i++) cells[i] = [];
-    }
 
     public void Moved(Collider collider)
     {
         if (collider.HasMoved) return;
         collider.HasMoved = true;
         moved.Add(collider);
+        if (moved.Count > MostLatecomers) SortIn();    // nobody asks, and dead ones must not pile up
     }
 
     public void Remove(Collider collider)
@@ -31,6 +36,14 @@ sealed class CollisionGrid
         if (!collider.IsInGrid) return;
         collider.IsInGrid = false;
         Change(collider, collider.Cells, isThere: false);
+    }
+
+    /// <summary>It goes to another grid.</summary>
+    public void Forget(Collider collider)
+    {
+        Remove(collider);
+        if (collider.HasMoved) moved.Remove(collider);
+        collider.HasMoved = false;
     }
 
     /// <summary>Adds to the list whatever may lie within a distance of a line, each once.</summary>
@@ -53,8 +66,9 @@ sealed class CollisionGrid
             }
             for (var x = left; x <= right && x < left + Width; x++)
             {
-                foreach (var collider in cells[Index(x, y)])
+                for (var at = cells[Index(x, y)]; at != 0; at = links[at].Next)
                 {
+                    var collider = links[at].Collider!;
                     if (collider.SeenBy == query || (layers & 1 << collider.Object.Layer) == 0) continue;
                     collider.SeenBy = query;
                     found.Add(collider);
@@ -86,17 +100,33 @@ sealed class CollisionGrid
         {
             for (var x = place.Left; x <= right; x++)
             {
-                var cell = cells[Index(x, y)];
-                if (isThere)
-                {
-                    cell.Add(collider);
-                    continue;
-                }
-                var at = cell.IndexOf(collider);
-                cell[at] = cell[^1];
-                cell.RemoveAt(cell.Count - 1);
+                if (isThere) Insert(ref cells[Index(x, y)], collider);
+                else TakeOut(ref cells[Index(x, y)], collider);
             }
         }
+    }
+
+    void Insert(ref int cell, Collider collider)
+    {
+        var link = freeLink;
+        if (link != 0) freeLink = links[link].Next;
+        else
+        {
+            link = linkCount++;
+            if (link == links.Length) Array.Resize(ref links, link * 2);
+        }
+        links[link] = new Link(collider, cell);
+        cell = link;
+    }
+
+    void TakeOut(ref int cell, Collider collider)
+    {
+        ref var pointer = ref cell;
+        while (!ReferenceEquals(links[pointer].Collider, collider)) pointer = ref links[pointer].Next;
+        var link = pointer;
+        pointer = links[link].Next;
+        links[link] = new Link(null, freeLink);
+        freeLink = link;
     }
 
     static int Index(int x, int y) => (y & Mask) * Width + (x & Mask);

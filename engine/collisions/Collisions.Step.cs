@@ -10,9 +10,15 @@ public static partial class Collisions
     static readonly List<Collider> all = [], stepping = [], newcomers = [];
     static readonly List<Hit> met = [];
     static readonly int[] targets = ProjectilesAgainstUnits();
+    static int projectileLayers = Layers.AllProjectiles;
 
     /// <summary>Which layers the colliders of a layer can touch, one bit for each.</summary>
-    public static void SetTargets(int layer, int targetLayers) => targets[layer] = targetLayers;
+    public static void SetTargets(int layer, int targetLayers)
+    {
+        targets[layer] = targetLayers;
+        projectileLayers = targetLayers == 0 ? projectileLayers & ~(1 << layer) : projectileLayers | 1 << layer;
+        foreach (var collider in all) ChooseGrid(collider);
+    }
 
     // The projectiles of each side touch the units of all others.
     static int[] ProjectilesAgainstUnits()
@@ -45,37 +51,35 @@ public static partial class Collisions
         var start = striker.HasLast ? striker.Last : center;
         (striker.Last, striker.HasLast) = (center, true);
 
-        found.Clear();
         met.Clear();
+        var touching = striker.Touching ??= new(8);
         var size = striker.Bounds.Size;
-        grid.Gather(start, center, MathF.Max(size.X, size.Y) / 2, layers, found);
+        Gather(start, center, MathF.Max(size.X, size.Y) / 2, layers);
         foreach (var target in found)
-            if (!IsTouching(striker, target) && Meet(striker, target, start, center - start, out var hit)) met.Add(hit);
+            if (!IsTouching(touching, target) && Meet(striker, target, start, center - start, out var hit)) met.Add(hit);
         if (met.Count > 1) met.Sort(nearestFirst);
 
-        if (striker.Touching is { Count: > 0 }) LookAfter(striker);
+        if (touching.Count > 0) LookAfter(striker, touching);
         foreach (var hit in met)
         {
             // What an earlier contact has switched off or destroyed is not touched any more.
             if (!striker.IsRunning || !hit.Collider.IsRunning) continue;
-            (striker.Touching ??= []).Add((hit.Collider, hit.Collider.Life));
+            touching.Add((hit.Collider, hit.Collider.Life));
             Tell(striker, hit, static (hearer, hit) => hearer.Touched(hit));
             Tell(hit.Collider, hit with { Collider = striker, Normal = -hit.Normal }, static (hearer, hit) => hearer.Touched(hit));
         }
     }
 
-    static bool IsTouching(Collider striker, Collider target)
+    static bool IsTouching(List<(Collider Other, int Life)> touching, Collider target)
     {
-        if (striker.Touching is null) return false;
-        foreach (var (other, life) in striker.Touching)
+        foreach (var (other, life) in touching)
             if (ReferenceEquals(other, target) && life == target.Life) return true;
         return false;
     }
 
     // Who has parted can touch again.
-    static void LookAfter(Collider striker)
+    static void LookAfter(Collider striker, List<(Collider Other, int Life)> touching)
     {
-        var touching = striker.Touching!;
         for (var i = touching.Count - 1; i >= 0 && i < touching.Count; i--)
         {
             var (other, life) = touching[i];

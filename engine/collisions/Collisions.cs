@@ -22,19 +22,39 @@ public interface ITouching
 /// </summary>
 public static partial class Collisions
 {
-    static readonly CollisionGrid grid = new();
+    // Projectiles have a grid of their own: there are many, they move all the time, and hardly anybody looks for them.
+    static readonly CollisionGrid grid = new(), projectileGrid = new();
     static readonly List<Collider> found = [];
     static readonly List<Hit> hits = [];
     static readonly Comparison<Hit> nearestFirst = static (a, b) => a.Distance.CompareTo(b.Distance);
 
     internal static List<Collider> All => all;
-    internal static void Moved(Collider collider) => grid.Moved(collider);
+    internal static void Moved(Collider collider) => collider.Grid?.Moved(collider);
 
     internal static void Add(Collider collider)
     {
         all.Add(collider);
         newcomers.Add(collider);
-        grid.Moved(collider);
+        ChooseGrid(collider);
+    }
+
+    /// <summary>After a change of the object's layer.</summary>
+    internal static void ChooseGrid(Collider collider)
+    {
+        var right = targets[collider.Object.Layer] == 0 ? grid : projectileGrid;
+        if (collider.Grid != right)
+        {
+            collider.Grid?.Forget(collider);
+            collider.Grid = right;
+        }
+        right.Moved(collider);
+    }
+
+    static void Gather(Vector2 from, Vector2 to, float distance, int layers)
+    {
+        found.Clear();
+        if ((layers & ~projectileLayers) != 0) grid.Gather(from, to, distance, layers, found);
+        if ((layers & projectileLayers) != 0) projectileGrid.Gather(from, to, distance, layers, found);
     }
 
     internal static void ForgetWay(Collider collider)
@@ -46,7 +66,7 @@ public static partial class Collisions
     internal static void Remove(Collider collider)
     {
         all.Remove(collider);
-        grid.Remove(collider);
+        collider.Grid!.Remove(collider);
     }
 
     /// <summary>
@@ -60,11 +80,10 @@ public static partial class Collisions
 
     static List<Hit> CastRay(Vector2 start, Vector2 direction, float length, int layers)
     {
-        found.Clear();
         hits.Clear();
         var unit = direction == default ? default : Vector2.Normalize(direction);
         var way = direction == default ? default : unit * MathF.Min(length, 1e5f);
-        grid.Gather(start, start + way, 0, layers, found);
+        Gather(start, start + way, 0, layers);
         foreach (var collider in found)
         {
             if (way == default)
@@ -84,9 +103,8 @@ public static partial class Collisions
 
     static List<Hit> FindInCircle(Vector2 center, float radius, int layers)
     {
-        found.Clear();
         hits.Clear();
-        grid.Gather(center, center, radius, layers, found);
+        Gather(center, center, radius, layers);
         foreach (var collider in found)
         {
             var point = collider.Nearest(center);
@@ -114,9 +132,8 @@ public static partial class Collisions
 
     static void FindInBox(Vector2 center, Vector2 size, float angle, int layers)
     {
-        found.Clear();
         Vector2 x = Maths.Rotate(new Vector2(size.X / 2, 0), angle), y = Maths.Rotate(new Vector2(0, size.Y / 2), angle);
-        grid.Gather(center, center, (x + y).Length(), layers, found);
+        Gather(center, center, MathF.Max((x + y).Length(), (x - y).Length()), layers);
         // A box looks the same from behind, so its corners need not be turned round for the sum.
         Span<Vector2> box = [-x - y, x - y, x + y, y - x], sum = stackalloc Vector2[MostCorners];
         for (var i = found.Count - 1; i >= 0; i--)
@@ -130,8 +147,7 @@ public static partial class Collisions
     /// <summary>The first collider at a point, or null.</summary>
     public static Collider? At(Vector2 point, int layers)
     {
-        found.Clear();
-        grid.Gather(point, point, 0, layers, found);
+        Gather(point, point, 0, layers);
         foreach (var collider in found)
             if (collider.Contains(point)) return collider;
         return null;

@@ -5,12 +5,14 @@ namespace Lampwarden.Engine;
 
 /// <summary>
 /// Collects what is drawn, back to front, and hands it to the graphics card with one call for each run of the same
-/// texture, material and clip. Whoever draws is given one that has begun; without a window it only counts.
+/// material and clip. A plain run has up to eight textures, so that ships, flames and shots may lie over each other in
+/// any order. Whoever draws is given a batch that has begun; without a window it only counts.
 /// Shapes made of quads are in Batch.Shapes.cs.
 /// </summary>
 public sealed partial class Batch
 {
     public const int MostQuads = 16384;    // what 16-bit corner numbers reach
+    public const int MostTextures = 8;     // as many as the plain shader knows
 
     /// <summary>One corner of a quad, as the graphics card gets it; the colour is premultiplied, red lowest.</summary>
     [StructLayout(LayoutKind.Sequential)]
@@ -21,15 +23,18 @@ public sealed partial class Batch
         public uint Color;
     }
 
-    internal readonly record struct Run(Texture Texture, Material? Material, Area? Clip, int FirstQuad);
+    internal readonly record struct Run(int FirstTexture, Material? Material, Area? Clip, int FirstQuad);
 
     readonly Corner[] corners = new Corner[MostQuads * 4];
     readonly List<Run> runs = [];
+    readonly List<Texture> textures = [];    // of all runs, one after another
     Texture? texture;
+    Vector2 slot;    // which of the run's textures it is
     Material? material;
     Area? clip;
     Matrix4x4 view;
     int quads;
+    bool isNewRun;
 
     /// <summary>How the following quads are coloured; null is the usual way: texture times colour.</summary>
     public Material? Material
@@ -39,7 +44,7 @@ public sealed partial class Batch
         {
             if (ReferenceEquals(material, value)) return;
             material = value;
-            texture = null;
+            isNewRun = true;
         }
     }
 
@@ -51,7 +56,7 @@ public sealed partial class Batch
         {
             if (clip == value) return;
             clip = value;
-            texture = null;
+            isNewRun = true;
         }
     }
 
@@ -69,7 +74,7 @@ public sealed partial class Batch
         Depth = 0;
         material = null;
         clip = null;
-        texture = null;
+        isNewRun = true;
     }
 
     public void End() => Flush();
@@ -81,22 +86,39 @@ public sealed partial class Batch
     {
         QuadCount += quads;
         DrawCalls += runs.Count;
-        if (quads > 0) Gpu.Draw(Corners, CollectionsMarshal.AsSpan(runs), view);
+        if (quads > 0) Gpu.Draw(Corners, CollectionsMarshal.AsSpan(runs), CollectionsMarshal.AsSpan(textures), view);
         quads = 0;
         runs.Clear();
-        texture = null;
+        textures.Clear();
+        isNewRun = true;
     }
 
     // Room for the four corners of the next quad.
     Span<Corner> Next(Texture next)
     {
         if (quads == MostQuads) Flush();
-        if (!ReferenceEquals(next, texture))
-        {
-            texture = next;
-            runs.Add(new Run(next, material, clip, quads));
-        }
+        if (isNewRun || !ReferenceEquals(next, texture)) Take(next);
         return corners.AsSpan(quads++ * 4, 4);
+    }
+
+    void Take(Texture next)
+    {
+        texture = next;
+        if (!isNewRun)
+        {
+            var first = runs[^1].FirstTexture;
+            for (var i = first; i < textures.Count; i++)
+            {
+                if (!ReferenceEquals(textures[i], next)) continue;
+                slot = new Vector2(i - first, 0);
+                return;
+            }
+            isNewRun = material != null || textures.Count - first == MostTextures;
+        }
+        if (isNewRun) runs.Add(new Run(textures.Count, material, clip, quads));
+        isNewRun = false;
+        slot = new Vector2(textures.Count - runs[^1].FirstTexture, 0);
+        textures.Add(next);
     }
 
     /// <summary>A rectangle with a piece of a texture. It is what nearly everything on the screen is made of.</summary>
@@ -146,7 +168,7 @@ public sealed partial class Batch
     {
         corner.Position = new Vector3(point, Depth);
         corner.Uv = uv;
-        corner.SecondUv = uv;
+        corner.SecondUv = slot;
         corner.Color = color;
     }
 

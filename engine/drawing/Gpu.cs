@@ -76,7 +76,7 @@ internal static unsafe class Gpu
 
     // ---- drawing ----
 
-    public static void Draw(ReadOnlySpan<Batch.Corner> corners, ReadOnlySpan<Batch.Run> runs, Matrix4x4 view)
+    public static void Draw(ReadOnlySpan<Batch.Corner> corners, ReadOnlySpan<Batch.Run> runs, ReadOnlySpan<Texture> textures, Matrix4x4 view)
     {
         if (!IsOpen) return;
         if (isFlipped) view *= Matrix4x4.CreateScale(1, -1, 1);
@@ -91,8 +91,13 @@ internal static unsafe class Gpu
             ref readonly var run = ref runs[i];
             if (!ReferenceEquals(run.Material, material)) Use(material = run.Material, view);
             if (run.Clip != clip) SetClip(clip = run.Clip, view);
-            Rlgl.ActiveTextureSlot(0);
-            Rlgl.EnableTexture(IdOf(run.Texture));
+            var endOfTextures = i + 1 < runs.Length ? runs[i + 1].FirstTexture : textures.Length;
+            for (var t = run.FirstTexture; t < endOfTextures; t++)
+            {
+                var id = IdOf(textures[t]);
+                Rlgl.ActiveTextureSlot(t - run.FirstTexture);
+                Rlgl.EnableTexture(id);
+            }
             var end = i + 1 < runs.Length ? runs[i + 1].FirstQuad : corners.Length / 4;
             Rlgl.DrawVertexArrayElements(run.FirstQuad * 6, (end - run.FirstQuad) * 6, null);
         }

@@ -23,9 +23,33 @@ internal sealed partial class ShaderSource
 
         """;
 
+    // A run has up to eight textures; its corners tell which one is theirs.
     const string Plain = """
+        uniform sampler2D _Tex1;
+        uniform sampler2D _Tex2;
+        uniform sampler2D _Tex3;
+        uniform sampler2D _Tex4;
+        uniform sampler2D _Tex5;
+        uniform sampler2D _Tex6;
+        uniform sampler2D _Tex7;
         uniform vec4 _Color = vec4(1.0, 1.0, 1.0, 1.0);
-        void main() { pixel = texture(_MainTex, uv) * color * vec4(_Color.rgb * _Color.a, _Color.a); }
+
+        vec4 look()
+        {
+            switch (int(uv2.x + 0.5))
+            {
+                case 0: return texture(_MainTex, uv);
+                case 1: return texture(_Tex1, uv);
+                case 2: return texture(_Tex2, uv);
+                case 3: return texture(_Tex3, uv);
+                case 4: return texture(_Tex4, uv);
+                case 5: return texture(_Tex5, uv);
+                case 6: return texture(_Tex6, uv);
+                default: return texture(_Tex7, uv);
+            }
+        }
+
+        void main() { pixel = look() * color * vec4(_Color.rgb * _Color.a, _Color.a); }
         """;
 
     public const string Folder = "Shader/";

@@ -11,7 +11,7 @@ public static class Layers
 
     /// <summary>Units of side 0; those of the others follow, and so do the projectiles.</summary>
     public const int FirstUnits = 8, FirstProjectiles = 18, SideCount = 6;
-    public const int AllUnits = (1 << SideCount) - 1 << FirstUnits;
+    public const int AllUnits = (1 << SideCount) - 1 << FirstUnits, AllProjectiles = (1 << SideCount) - 1 << FirstProjectiles;
 
     public static bool TryParse(string text, out int layer)
     {

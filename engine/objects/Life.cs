@@ -5,8 +5,8 @@ internal static class Life
 {
     static readonly Stack<List<Component>> spareLists = [];
     static readonly List<Component> awaitingStart = [];
-    static readonly Roster frames = new();
-    static readonly Roster lates = new();
+    static readonly Roster frames = new(isLate: false);
+    static readonly Roster lates = new(isLate: true);
     static long serial;
 
     // ---- waking ----
@@ -82,16 +82,8 @@ internal static class Life
     {
         if (component.IsRunning || !component.WasCreated || component.IsDestroyed || !component.On || !component.Object.IsActive) return;
         component.IsRunning = true;
-        if (component.Kind.HasFrame && !component.IsInFrameRoster)
-        {
-            component.IsInFrameRoster = true;
-            frames.Add(component);
-        }
-        if (component.Kind.HasLate && !component.IsInLateRoster)
-        {
-            component.IsInLateRoster = true;
-            lates.Add(component);
-        }
+        if (component.Kind.HasFrame) frames.Add(component);
+        if (component.Kind.HasLate) lates.Add(component);
         if (!component.WasStarted && !component.AwaitsStart)
         {
             component.AwaitsStart = true;
@@ -137,8 +129,8 @@ internal static class Life
         }
     }
 
-    public static void CallFrames() => frames.Walk(isLate: false);
-    public static void CallLates() => lates.Walk(isLate: true);
+    public static void CallFrames() => frames.Walk();
+    public static void CallLates() => lates.Walk();
 
     // ---- ending ----
 

@@ -1,46 +1,104 @@
+using System.Diagnostics;
+
 namespace Lampwarden.Engine;
 
 /// <summary>
 /// The components with a Frame (or Late) hook, in class order, then in the order of creation.
-/// Who sleeps is dropped while it is walked; who comes is sorted in before the next walk.
+/// Who comes is sorted in before the next walk; who sleeps is passed over, and struck off after it.
 /// </summary>
-internal sealed class Roster
+internal sealed class Roster(bool isLate)
 {
     readonly List<Component> arrivals = [];
-    Component?[] members = new Component[256];
-    int count;
+    Component[] members = new Component[256];
+    int count, current;
+    bool hasSleepers;
 
-    public void Add(Component component) => arrivals.Add(component);
+    public void Add(Component component)
+    {
+        ref var isListed = ref isLate ? ref component.IsInLateRoster : ref component.IsInFrameRoster;
+        if (isListed) return;
+        isListed = true;
+        arrivals.Add(component);
+    }
 
-    public void Walk(bool isLate)
+    public void Walk()
     {
         if (arrivals.Count > 0) TakeIn();
-        var all = members;
-        int next = 0, kept = 0;
-        while (next < count)
+        for (var next = 0; next < count;)
         {
             try
             {
-                while (next < count)
-                {
-                    var component = all[next++]!;
-                    if (!component.IsRunning)
-                    {
-                        if (isLate) component.IsInLateRoster = false;
-                        else component.IsInFrameRoster = false;
-                        continue;
-                    }
-                    all[kept++] = component;
-                    if (isLate) component.CallLate();
-                    else component.CallFrame();
-                }
+                if (Costs.AreByClass) CallTimed(next);
+                else if (isLate) CallLates(next);
+                else CallFrames(next);
+                next = count;
             }
             catch (Exception error)
             {
-                Life.Report(all[kept - 1]!, error);
+                Life.Report(members[current], error);
+                next = current + 1;
             }
         }
-        Array.Clear(all, kept, count - kept);
+        if (hasSleepers) StrikeOff();
+    }
+
+    // These loops are what ten thousand components pay for: no stores of references, nothing to catch.
+    void CallFrames(int from)
+    {
+        var all = members;
+        for (var i = from; i < count; i++)
+        {
+            current = i;
+            if (all[i].IsRunning) all[i].CallFrame();
+            else hasSleepers = true;
+        }
+    }
+
+    void CallLates(int from)
+    {
+        var all = members;
+        for (var i = from; i < count; i++)
+        {
+            current = i;
+            if (all[i].IsRunning) all[i].CallLate();
+            else hasSleepers = true;
+        }
+    }
+
+    // For the player of F3.
+    void CallTimed(int from)
+    {
+        for (var i = from; i < count; i++)
+        {
+            var component = members[current = i];
+            if (!component.IsRunning)
+            {
+                hasSleepers = true;
+                continue;
+            }
+            var since = Stopwatch.GetTimestamp();
+            if (isLate) component.CallLate();
+            else component.CallFrame();
+            Costs.Add(component, since);
+        }
+    }
+
+    void StrikeOff()
+    {
+        hasSleepers = false;
+        var kept = 0;
+        for (var i = 0; i < count; i++)
+        {
+            var component = members[i];
+            if (component.IsRunning)
+            {
+                if (kept != i) members[kept] = component;
+                kept++;
+            }
+            else if (isLate) component.IsInLateRoster = false;
+            else component.IsInFrameRoster = false;
+        }
+        Array.Clear(members, kept, count - kept);
         count = kept;
     }
 
@@ -50,7 +108,7 @@ internal sealed class Roster
         var total = count + arrivals.Count;
         if (total > members.Length) Array.Resize(ref members, total * 2);
         for (int to = total - 1, old = count - 1, add = arrivals.Count - 1; add >= 0; to--)
-            members[to] = old >= 0 && Compare(members[old]!, arrivals[add]) > 0 ? members[old--] : arrivals[add--];
+            members[to] = old >= 0 && Compare(members[old], arrivals[add]) > 0 ? members[old--] : arrivals[add--];
         count = total;
         arrivals.Clear();
     }

@@ -61,7 +61,17 @@ public sealed partial class SceneObject : Mortal
     public string Tag { get; set; } = "";
 
     /// <summary>0 to 31; setting it touches this object only.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get => layer;
+        set
+        {
+            layer = value;
+            if (Colliders is not null)
+                foreach (var collider in Colliders) Collisions.ChooseGrid(collider);
+        }
+    }
+    int layer;
 
     public SceneObject? Parent { get; private set; }
 
@@ -186,10 +196,6 @@ public sealed partial class SceneObject : Mortal
     /// <summary>The same for a class known by type or by its registered name; an unknown name is logged and gives null.</summary>
     public Component Add(Type type) => Add(ComponentKind.Of(type).Make());
     public Component? Add(string className) => ComponentKind.Named(className) is { } kind ? Add(kind.Make()) : null;
-
-    /// <summary>The component that is there, or a new one.</summary>
-    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
-    public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
     Component Add(Component component)
     {

@@ -20,6 +20,7 @@ public static class GameLoop
 
     public static void Step(float realDelta)
     {
+        Costs.BeginFrame();
         Clock.Advance(realDelta);
         Log.DeliverWaiting();
         DoPosted();
@@ -41,6 +42,7 @@ public static class GameLoop
         Life.CallLates();
         UiLayout.Step();
         UiView.Prepare();
+        Costs.EndRules();
         Draw?.Invoke();
     }
 

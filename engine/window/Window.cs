@@ -33,6 +33,7 @@ public static class Window
         Speakers.Open();
         FitPicture();
         GameLoop.Draw = Stage.Draw;
+        CostDisplay.Add();
         return true;
     }
 
@@ -72,6 +73,7 @@ public static class Window
             Speakers.Step();
             Listen();
             Raylib.SwapScreenBuffer();
+            Costs.EndDrawing();
         }
         GameLoop.Close();
         Speakers.Close();

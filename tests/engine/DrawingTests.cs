@@ -18,15 +18,16 @@ public class DrawingTests
     Area Drawn => batch.Corners.ToArray().Select(c => new Vector2(c.Position.X, c.Position.Y)).Select(p => new Area(p, p)).Aggregate((a, b) => a.With(b));
 
     [Fact]
-    public void Quads_of_one_texture_go_together()
+    public void Quads_of_up_to_eight_textures_go_together()
     {
-        for (var i = 0; i < 100; i++) batch.Sprite(plate, Matrix3x2.Identity, Color.White);
-        batch.Sprite(Sprite.White, Matrix3x2.Identity, Color.White);
+        var pages = Enumerable.Range(0, 9).Select(i => new Sprite(new Texture($"{i}", 4, 4))).ToArray();
+        for (var i = 0; i < 101; i++) batch.Sprite(pages[i % 8], Matrix3x2.Identity, Color.White);
+        batch.Sprite(pages[8], Matrix3x2.Identity, Color.White);
         batch.Clip = new Area(0, 0, 10, 10);
         batch.Sprite(Sprite.White, Matrix3x2.Identity, Color.White);
         for (var i = 0; i < Batch.MostQuads; i++) batch.Sprite(plate, Matrix3x2.Identity, Color.White);
         batch.End();
-        Assert.Equal((Batch.MostQuads + 102, 5), (Batch.QuadCount, Batch.DrawCalls));
+        Assert.Equal((Batch.MostQuads + 103, 4), (Batch.QuadCount, Batch.DrawCalls));
     }
 
     [Fact]

@@ -1,0 +1,49 @@
+using System.Diagnostics;
+
+namespace Lampwarden.Bench;
+
+/// <summary>Times, ratios and garbage, each line with the goal that it must meet.</summary>
+static class Bench
+{
+    static bool isMissed;
+
+    static int Main()
+    {
+        Hooks.Run();
+        Contacts.Run();
+        Pictures.Run();
+        Copies.Run();
+        return isMissed ? 1 : 0;
+    }
+
+    /// <summary>Milliseconds of one call: the best of many, since others use the machine, too.</summary>
+    public static double Time(Action action, int rounds = 200)
+    {
+        var best = double.MaxValue;
+        for (var i = 0; i < rounds; i++)
+        {
+            var start = Stopwatch.GetTimestamp();
+            action();
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+        }
+        return best;
+    }
+
+    /// <summary>Bytes that a call leaves behind, on average.</summary>
+    public static double Garbage(Action action, int rounds = 100)
+    {
+        action();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < rounds; i++) action();
+        return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)rounds;
+    }
+
+    public static void Report(string what, double value, double goal, string unit = "")
+    {
+        var isMet = value <= goal;
+        isMissed |= !isMet;
+        Console.WriteLine($"{(isMet ? "ok  " : "MISS")} {what,-66} {value,8:0.##}{unit}  (goal {goal:0.##}{unit})");
+    }
+
+    public static void Tell(string what, double milliseconds) => Console.WriteLine($"     {what,-66} {milliseconds,8:0.000} ms");
+}

@@ -1,0 +1,127 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Lampwarden.Engine;
+using Raylib_cs;
+using Camera = Lampwarden.Engine.Camera;
+using Color = Lampwarden.Engine.Color;
+
+namespace Lampwarden.Bench;
+
+/// <summary>What scene objects cost on top of the bare picture, and texts that change all the time.</summary>
+static class Pictures
+{
+    const int Count = 5000, Kinds = 60;
+    const float Delta = 0.016f, Turn = 60, Size = 0.3f, Edge = 2500;
+
+    sealed class Flyer : Component
+    {
+        public Vector2 speed;
+
+        protected override void Frame()
+        {
+            var place = Object.LocalPosition;
+            if (MathF.Abs(place.Y) > Edge) speed = -speed;
+            Object.LocalPosition = place + new Vector3(speed * Clock.Delta, 0);
+            Object.LocalAngle += Turn * Clock.Delta;
+        }
+    }
+
+    public static void Run()
+    {
+        if (!Window.Open("Bench", (360, 720))) throw new InvalidOperationException("The pictures need a screen.");
+        Sprites();
+        Labels();
+        Raylib.CloseWindow();
+    }
+
+    static void Sprites()
+    {
+        var kinds = Resources.LoadSheet<Sprite>("Model/SimpleUnit/Sprite").Take(Kinds).ToArray();
+        var dice = new Random(1);
+        var root = new SceneObject("sky");
+        var camera = new SceneObject("camera", root).Add<Camera>();
+        camera.Size = 2730;
+        var bare = new (Sprite Sprite, Vector2 Place, Vector2 Speed, float Angle)[Count];
+        for (var i = 0; i < Count; i++)
+        {
+            bare[i] = (kinds[i % kinds.Length], new Vector2(dice.Next(-1200, 1200), dice.Next(-2500, 2500)), Maths.Direction(dice.Next(360)) * 300, 0);
+            var thing = new SceneObject("", root) { LocalPosition = new Vector3(bare[i].Place, 0), LocalScale = new Vector2(Size) };
+            thing.Add<SpriteRenderer>().Sprite = bare[i].Sprite;
+            thing.Add<Flyer>().speed = bare[i].Speed;
+        }
+
+        // Turn by turn, so that both have the machine's good and bad moments.
+        var (objects, quads) = (double.MaxValue, double.MaxValue);
+        var batch = new Batch();
+        for (var round = 0; round < 12; round++)
+        {
+            objects = Math.Min(objects, Bench.Time(Frame, 20));
+            quads = Math.Min(quads, Bench.Time(() => DrawBare(batch, bare, camera), 20));
+        }
+        Bench.Tell($"a frame of {Count} moving sprites from {kinds.Length} pictures", objects);
+        Bench.Report("that frame, against the same quads straight into the batch", objects / quads, 1.3, "x");
+        Bench.Report("its garbage", Bench.Garbage(Frame), 0, " B");
+        root.Destroy();
+    }
+
+    static void Frame()
+    {
+        GameLoop.Step(Delta);
+        Finish();
+    }
+
+    // Waits until the picture stands: reading from it cannot be put off.
+    static unsafe void Finish()
+    {
+        NativeMemory.Free(Rlgl.ReadScreenPixels(1, 1));
+        Raylib.SwapScreenBuffer();
+    }
+
+    static void DrawBare(Batch batch, (Sprite Sprite, Vector2 Place, Vector2 Speed, float Angle)[] flyers, Camera camera)
+    {
+        Gpu.ClearWindow();
+        Gpu.Aim(null, Stage.Port);
+        batch.Begin(camera.View);
+        for (var i = 0; i < flyers.Length; i++)
+        {
+            ref var flyer = ref flyers[i];
+            if (MathF.Abs(flyer.Place.Y) > Edge) flyer.Speed = -flyer.Speed;
+            flyer.Place += flyer.Speed * Delta;
+            flyer.Angle += Turn * Delta;
+            var (sin, cos) = MathF.SinCos(flyer.Angle * Maths.ToRadians);
+            batch.Sprite(flyer.Sprite, new Matrix3x2(cos * Size, sin * Size, -sin * Size, cos * Size, flyer.Place.X, flyer.Place.Y), Color.White);
+        }
+        batch.End();
+        Finish();
+    }
+
+    static void Labels()
+    {
+        var root = new SceneObject("labels");
+        root.Add<UiRoot>();
+        var labels = new Text[200];
+        for (var i = 0; i < labels.Length; i++)
+        {
+            labels[i] = new SceneObject("", root).Add<Text>();
+            labels[i].Rect.Place(20 + i % 5 * 210, 20 + i / 5 * 50, 200, 40, "TL");
+        }
+        var number = 0;
+        void Change()
+        {
+            foreach (var label in labels) label.Content = $"{number++ * 7919 % 100_000}";
+            Frame();
+        }
+
+        Bench.Time(Change, 200);
+        var (change, stay, longest) = (double.MaxValue, double.MaxValue, double.MaxValue);
+        for (var round = 0; round < 12; round++)
+        {
+            change = Math.Min(change, Bench.Time(Change, 20));
+            stay = Math.Min(stay, Bench.Time(Frame, 20));
+            longest = Math.Min(longest, Enumerable.Range(0, 20).Max(_ => Bench.Time(Change, 1)));
+        }
+        Bench.Tell("new texts for 200 labels in every frame", change - stay);
+        Bench.Report("the longest of 20 such frames, against the shortest", longest / change, 2, "x");
+        root.Destroy();
+    }
+}
