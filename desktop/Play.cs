@@ -25,6 +25,7 @@ public static class Play
             Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
             return 1;
         }
+        using var home = new Home(options.Server);
         Scene.Load(options.Scene ?? FirstScene);
         Window.Run();
         return 0;
