@@ -27,6 +27,7 @@ public static partial class Collisions
     static readonly List<Hit> hits = [];
     static readonly Comparison<Hit> nearestFirst = static (a, b) => a.Distance.CompareTo(b.Distance);
 
+    internal static List<Collider> All => all;
     internal static void Moved(Collider collider) => grid.Moved(collider);
 
     internal static void Add(Collider collider)

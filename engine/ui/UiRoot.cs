@@ -17,6 +17,11 @@ public sealed class UiRoot : UiElement
     Vector2 referenceSize = Screen.Area.Size;
     float match, factor = 1;
 
+    /// <summary>When one is named, the interface is seen only as long as that camera runs.</summary>
+    public Camera? Camera { get; set; }
+
+    internal bool IsSeen => Camera is null or { IsRunning: true, IsDestroyed: false };
+
     /// <summary>Those that live, back to front.</summary>
     public static IReadOnlyList<UiRoot> All => all;
 

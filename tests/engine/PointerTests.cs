@@ -164,6 +164,31 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void Where_no_interface_is_hit_the_world_hears_it_through_its_camera()
+    {
+        var camera = new SceneObject("camera", Screen.Object).Add<Camera>();
+        camera.Object.Position = new Vector3(0, 0, -100);
+        camera.Size = 2160;    // two world units a screen unit
+        var box = World("box", 5);
+        box.Add<Pushed>();
+        World("ship", 0);
+        Tap(540 + 50, 1080);
+        Expect("box down, box up, box click");
+
+        box.Get<Collider>()!.On = false;
+        Tap(540 + 50, 1080);
+        Expect("");
+
+        SceneObject World(string name, float depth)
+        {
+            var thing = new SceneObject(name, camera.Object);
+            thing.Position = new Vector3(100, 0, depth);
+            thing.Add<CircleCollider>().radius = 20;
+            return thing;
+        }
+    }
+
+    [Fact]
     public void Events_can_be_handed_to_one_object()
     {
         var target = Box("target", Screen, 0, 0, 10, 10);

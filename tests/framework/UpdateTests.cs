@@ -202,6 +202,22 @@ public class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void The_real_content_works_from_bundles_alone()
+    {
+        Resources.SetRoots(roots);
+        var plain = Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}").ToList();
+        Assert.NotEmpty(plain);
+        Packer.Pack([roots[0]], TavoURConfig.urStreamingAssetRuntimePath, privateKey, 9);
+
+        Resources.SetRoots(content.Path + "/shipped");
+        TavoURConfig.updateMode = false;
+        try { Assert.False(Update().isError); }
+        finally { TavoURConfig.updateMode = true; }
+        Assert.False(Steps.Until(TavoAssetBundleManager.Create(scene).InitAsync()).isError);
+        Assert.Equal(plain, Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}"));
+    }
+
+    [Fact]
     public void Without_any_resources_the_start_ends_with_an_error()
     {
         Directory.Delete(TavoURConfig.urStreamingAssetRuntimePath, true);

@@ -14,7 +14,7 @@ sealed class Step
 {
     readonly string text;
     readonly Dictionary<string, string> values = [];
-    readonly HashSet<string> read = [];
+    HashSet<string> read = [];
 
     public Step(string line, string place)
     {
@@ -64,9 +64,9 @@ sealed class Step
     /// <summary>The line without its first word.</summary>
     public Step Rest() => new(text[(Word.Length + 1)..], Place);
 
-    /// <summary>This line with the attributes of another that it does not have itself.</summary>
+    /// <summary>This line with the attributes of another that it does not have itself. What is asked of the new one counts as asked of this.</summary>
     public Step Over(Step other) =>
-        new(text + string.Concat(other.values.Where(pair => !values.ContainsKey(pair.Key)).Select(pair => $" {pair.Key}={pair.Value}")), Place);
+        new(text + string.Concat(other.values.Where(pair => !values.ContainsKey(pair.Key)).Select(pair => $" {pair.Key}={pair.Value}")), Place) { read = read };
 
     public RecipeError Error(string what) => new(Place, what);
 

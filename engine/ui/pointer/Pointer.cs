@@ -12,9 +12,6 @@ public static class Pointer
     static readonly List<SceneObject> hits = [], under = [], over = [];
     static readonly PointerEvent hover = new();
 
-    /// <summary>Finds the world object under a point of the screen. Filled in by those who know colliders.</summary>
-    internal static Func<Vector2, (SceneObject Thing, Camera Camera)?>? FindInWorld { get; set; }
-
     /// <summary>The control that was pressed last: notices appear beside it, keys go to it.</summary>
     public static SceneObject? Selected
     {
@@ -119,8 +116,33 @@ public static class Pointer
         data.Hit = null;
         for (var i = 0; i < hits.Count && data.Hit is null; i++)
             if (except is null || !hits[i].IsOrIsBelow(except)) data.Hit = hits[i];
-        if (hits.Count > 0 || FindInWorld?.Invoke(data.Position) is not var (thing, camera)) return;
-        (data.Hit, data.Camera) = (thing, camera);
+        if (hits.Count == 0) AimAtWorld(data);
+    }
+
+    // The nearest collider that listens, through the uppermost camera that shows one. Others do not stand in its way:
+    // a box can be picked up below a ship.
+    static void AimAtWorld(PointerEvent data)
+    {
+        for (var i = Stage.Cameras.Count - 1; i >= 0 && data.Hit is null; i--)
+        {
+            var camera = Stage.Cameras[i];
+            if (camera.Target != null) continue;
+            foreach (var collider in Collisions.All)
+            {
+                var thing = collider.Object;
+                if ((camera.Mask & 1 << thing.Layer) == 0 || data.Hit is { } nearer && nearer.Position.Z < thing.Position.Z) continue;
+                var point = camera.ToWorld(data.Position, thing.Position.Z - camera.Object.Position.Z);
+                if (collider.Contains(new Vector2(point.X, point.Y)) && Listens(thing)) (data.Hit, data.Camera) = (thing, camera);
+            }
+        }
+    }
+
+    static bool Listens(SceneObject? thing)
+    {
+        for (; thing is not null; thing = thing.Parent)
+            foreach (var component in thing.ComponentList)
+                if (component is IPointerDown or IPointerUp or IPointerClick or IPointerEnter or IPointerExit or IDrag or IDrop or IWheel) return true;
+        return false;
     }
 
     // ---- who hears it ----

@@ -129,7 +129,8 @@ public partial class Part : Component, ICharProvider, IPartProperty
     public void PlugIn(Slot slot)
     {
         slotPlug = slot;
-        if (unit == null && OwnerOf(slot) is { } owner) unit = owner.unit;
+        var owner = OwnerOf(slot);
+        if (unit == null && owner != null) unit = owner.unit;
         slot.partPlugin = this;
         Object.SetParent(slot.Object, keepPlace: false);
         Object.LocalPosition = Vector3.Zero;
@@ -159,7 +160,7 @@ public partial class Part : Component, ICharProvider, IPartProperty
     public Part GetTop()
     {
         var top = this;
-        while (top.Above() is { } above) top = above;
+        for (var part = Above(); part != null; part = part.Above()) top = part;
         return top;
     }
 

@@ -25,6 +25,11 @@ sealed class Drawing
         using var light = SKSurface.Create(info);
         body.Canvas.Scale(scale);
         light.Canvas.Scale(scale);
+        if (order.Wishes.Numbers("shift") is [var across, var along])
+        {
+            body.Canvas.Translate(across, along);
+            light.Canvas.Translate(across, along);
+        }
         var drawing = new Drawing(book, body.Canvas, light.Canvas, scale);
         drawing.Tinted(order.Wishes.Text("tint", ""), 1, () => drawing.Draw(order.Recipe, heading));
 
@@ -133,6 +138,17 @@ sealed class Drawing
         paint.StrokeJoin = isRound ? SKStrokeJoin.Round : SKStrokeJoin.Miter;
         paint.StrokeWidth = step.Number("w", heading.Number("w", 2));
         using var dash = step.Numbers("dash") is [var on, var off] ? SKPathEffect.CreateDash([on, off], step.Number("phase", 0)) : null;
+
+        // A dark rim keeps small things readable on any sky.
+        if (step.Number("rim", heading.Number("rim", 0)) is > 0 and var rim)
+        {
+            using var dark = paint.Clone();
+            dark.Style = SKPaintStyle.StrokeAndFill;
+            if (step.Text("fill", heading.Text("fill", "none")) == "none") dark.Style = SKPaintStyle.Stroke;
+            dark.StrokeWidth = rim * 2 + (dark.Style == SKPaintStyle.Stroke ? paint.StrokeWidth : 0);
+            dark.Color = new SKColor(0x04, 0x07, 0x0E, 216);
+            canvas.DrawPath(shape, dark);
+        }
 
         var direction = step.Text("dir", "y");
         foreach (var (name, style) in new[] { ("fill", SKPaintStyle.Fill), ("line", SKPaintStyle.Stroke) })

@@ -65,13 +65,14 @@ sealed partial class Ship
         });
     }
 
-    /// <summary>A large smooth plate with ribs that fan out from a root; their grooves may glow.</summary>
+    /// <summary>A large smooth plate with ribs that fan out from a root; their grooves may glow. One that lies "on" others follows them.</summary>
     void Shell(Step step)
     {
         var outline = new Outline(step.Knots);
         Coat coat = livery[step.Text("m", "hull"), step], inner = livery[step.Text("m2", "dark"), step], rim = livery[step.Text("rim", "accent"), step];
-        float floor = step.Number("z", 1), thickness = step.Number("h", 0.75f), ribs = step.Number("rib", 0), glow = step.Number("g", 0);
+        float floor = step.Number("z", 1), thickness = step.Number("h", 0.75f), ribs = step.Number("rib", 0), glow = step.Number("g", 0), rough = step.Number("skin", 1);
         float rootX = step.Number("rx", 0), rootY = step.Number("ry", (outline.Top + outline.Bottom) / 2);
+        var follows = step.Has("on");
         var dents = seed + line * 37;
         var dome = new Swelling(outline);
 
@@ -85,8 +86,8 @@ sealed partial class Ship
                 return;
             }
             var rise = dome.Rise(side, y, depth);
-            var height = floor + 1.1f * Clamp(depth / 0.9f) + thickness * dome.Highest * MathF.Sqrt(1 - (1 - rise) * (1 - rise));
-            if (height < at.Height - 1.5f && at.Cover > 0.5f) return;
+            var height = (follows ? at.Ground : floor) + 1.1f * Clamp(depth / 0.9f) + thickness * dome.Highest * MathF.Sqrt(1 - (1 - rise) * (1 - rise));
+            if (!follows && height < at.Height - 1.5f && at.Cover > 0.5f) return;
 
             var paint = Mix(coat.Color, inner.Color, Smooth(0.1f, 0.95f, rise) * 0.75f);
             float groove = 0, light = 0;
@@ -103,8 +104,8 @@ sealed partial class Ship
                 light = glow * groove * Smooth(0, 0.25f, rise);
             }
             var skin = Noise.Cloud(side * 0.16f, y * 0.16f, 4, dents);
-            paint = Mix(paint, rim.Color, Smooth(2, 0.5f, depth) * 0.75f) * (0.7f + 0.6f * skin);
-            height += (skin - 0.5f) * 0.8f;
+            paint = Mix(paint, rim.Color, Smooth(2, 0.5f, depth) * 0.75f) * (1 + 0.6f * rough * (skin - 0.5f));
+            height += (skin - 0.5f) * 0.8f * rough;
             at.Lay(cover, height, paint, coat, 0.6f * groove * cover);
             at.Ground = Mix(at.Ground, height, cover);
             at.Glow += livery.Glow * (light * cover);
