@@ -26,6 +26,7 @@ public static class Play
             return 1;
         }
         Resources.WatchFiles();
+        using var home = new Home(options.Server);
         Scene.Load(options.Scene ?? FirstScene);
         Window.Run();
         return 0;

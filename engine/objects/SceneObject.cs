@@ -197,6 +197,9 @@ public sealed partial class SceneObject : Mortal
     public Component Add(Type type) => Add(ComponentKind.Of(type).Make());
     public Component? Add(string className) => ComponentKind.Named(className) is { } kind ? Add(kind.Make()) : null;
 
+    /// <summary>The component that is there, or a new one.</summary>
+    public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+
     Component Add(Component component)
     {
         foreach (var companion in component.Kind.Companions)

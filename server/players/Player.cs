@@ -71,6 +71,8 @@ public sealed class Player
         return section;
     }
 
+    internal bool IsNew => !sections.ContainsKey("playerBase");
+
     internal void Load(string name, string data) => sections[name] = new Section { Saved = data };
 
     /// <summary>The sections whose content is another than in the store, as they are to be saved.</summary>

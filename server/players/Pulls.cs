@@ -1,3 +1,5 @@
+using Lampwarden.Game;
+
 namespace Lampwarden.Server;
 
 /// <summary>The player's whole state, asked for piece by piece after every login, and in slices before a battle.</summary>
@@ -35,7 +37,7 @@ static class Pulls
     [Event("dataPull.quest", IsAutomatic = true)]
     static void Quests(Request request)
     {
-        request.Answer("dailyQuests", request.Player.DailyQuests);
+        request.Answer("dailyQuests", request.Player.DailyQuests.Where(q => InfoDailyQuestList.Get(q.Id) != null));
         request.Answer("randomQuests", request.Player.RandomQuests);
     }
 
@@ -50,12 +52,12 @@ static class Pulls
     [Event("dataPull.playerItems", IsAutomatic = true)]
     static void Items(Request request)
     {
-        request.Answer("playerItems", request.Player.Items);
-        request.Answer("playerCollections", request.Player.Collections);
+        request.Answer("playerItems", request.Player.Items.Where(i => InfoPlayerItem.Get(i.Id) != null));
+        request.Answer("playerCollections", request.Player.Collections.Where(c => InfoPlayerCollection.Get(c.Id) != null));
     }
 
     [Event("dataPull.playerStates", IsAutomatic = true)]
-    static void States(Request request) => request.Answer("playerStates", request.Player.States);
+    static void States(Request request) => request.Answer("playerStates", request.Player.States.Where(s => InfoPlayerState.Get(s.Id) != null));
 
     [Event("dataPull.cruise", IsAutomatic = true)]
     static void Enemies(Request request) => request.Answer("cruiseEnemies", request.Player.CruiseEnemies);
@@ -68,7 +70,7 @@ static class Pulls
     [Event("dataPull.cr_parts2", IsAutomatic = true)] static void Parts(Request request) => Page(request, "parts", request.Player.Parts);
     [Event("dataPull.cr_shopRecords", IsAutomatic = true)] static void Shop(Request request) => Page(request, "shopRecords", request.Player.ShopRecords);
     [Event("dataPull.cr_forgeRecords", IsAutomatic = true)] static void Forge(Request request) => Page(request, "forgeRecords", request.Player.ForgeRecords);
-    [Event("dataPull.cr_genericUnits", IsAutomatic = true)] static void Types(Request request) => Page(request, "genericUnits", request.Player.ShipTypes);
+    [Event("dataPull.cr_genericUnits", IsAutomatic = true)] static void Types(Request request) => Page(request, "genericUnits", request.Player.ShipTypes.FindAll(t => InfoGenericUnitResearch.Has(t.Name)));
     [Event("dataPull.cr_customUnits", IsAutomatic = true)] static void Ships(Request request) => Page(request, "customUnits", request.Player.CustomUnits);
 
     static void Page<T>(Request request, string name, List<T> all)

@@ -1,3 +1,5 @@
+using Lampwarden.Game;
+
 namespace Lampwarden.Server;
 
 /// <summary>Currencies, items, collections and named states.</summary>
@@ -8,6 +10,14 @@ static class Purse
     internal record State(int Id, int? Oldi = null, int? I = null, string? Olds = null, string? S = null);
     internal record StateNumber(int Id, int I, int Old);
     internal record StateText(int Id, string S, string Old);
+
+    /// <summary>Refuses a body that pays less of a currency than the price. Whether the player has it is seen when it is taken.</summary>
+    public static void MustPay(this Request request, AccountType type, long price)
+    {
+        var word = DataAccount.GetJsonType(type);
+        var paid = (request.Find<Money[]>("accountCosts") ?? []).Where(c => c.Type == word).Sum(c => (long)ChangeRecords.CheckedAmount(c.Amount));
+        if (paid < price) throw new Refusal($"{paid} {word} for a price of {price}.");
+    }
 
     static ref int Balance(Player player, string type)
     {

@@ -16,7 +16,7 @@ public enum Needs
 /// checks the rules against the player as he was; the change records named here are applied after it, in the order of
 /// the body. Records that are not named do not belong into the event.
 /// </summary>
-[AttributeUsage(AttributeTargets.Method)]
+[AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class EventAttribute(string name) : Attribute
 {
     public string Name { get; } = name;

@@ -1,0 +1,40 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>What the game writes down by itself: named states, stories that were seen, levels that were reached.</summary>
+static class ProgressEvents
+{
+    record Seen(int Id, string Name);
+
+    [Event("playerStates.setStrOne", Records = "playerStateStr", IsAutomatic = true)]
+    [Event("playerStates.setIntOne", Records = "playerStateInt", IsAutomatic = true)]
+    [Event("playerStates.setValue", Records = "playerStateValues", IsAutomatic = true)]
+    static void SetState(Request request) { }
+
+    [Event("userState.dialogAdd", IsAutomatic = true)]
+    static void SeeDialog(Request request) => See(request.Player.UserState.Dialog, request.Find<Seen>("dialogAdd"));
+
+    [Event("userState.tutorialAdd", IsAutomatic = true)]
+    static void EndTutorial(Request request) => See(request.Player.UserState.Tutorial, request.Find<Seen>("tutorialAdd"));
+
+    // A second time changes nothing, whatever count the game sends.
+    static void See(List<string> names, Seen? seen)
+    {
+        if (seen == null || names.Contains(seen.Name)) return;
+        if (names.Count >= 500 || seen.Name.Length > 64) throw new Refusal("Too many names, or too long.");
+        names.Add(seen.Name);
+    }
+
+    /// <summary>The stored experience decides, not the game's sum.</summary>
+    [Event("playerBase.levelUp", IsAutomatic = true)]
+    static void LevelUp(Request request)
+    {
+        var standing = request.Player.Base;
+        while (standing.Level < ConfigCommon._.PlayerBaseMaxLevel && ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(standing.Level, 0) is var need && standing.Exp >= need)
+        {
+            standing.Exp -= need;
+            standing.Level++;
+        }
+    }
+}
