@@ -199,6 +199,7 @@ public sealed partial class SceneObject : Mortal
 
     /// <summary>The component that is there, or a new one.</summary>
     public T GetOrAdd<T>() where T : Component, new() => Get<T>() ?? Add<T>();
+    public Component GetOrAdd(Type type) => Get(type) ?? Add(type);
 
     Component Add(Component component)
     {

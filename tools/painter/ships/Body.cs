@@ -46,7 +46,8 @@ static class Body
                     body.Add(Node($"FlameMain{++flames}_{(r < 4.2f ? "S" : r < 6.6f ? "M" : "L")}", At(point.X * side, point.Y + step.Number("l", r * 1.5f)), 0));
                 }
         }
-        body.AddFirst(new XElement("PolygonCollider", new XAttribute("points", string.Join(' ', Around(corners).Select(corner => Text(corner).Replace(' ', ','))))));
+        // A bare gun on a hull is hit through the hull.
+        if (corners.Count > 0) body.AddFirst(new XElement("PolygonCollider", new XAttribute("points", string.Join(' ', Around(corners).Select(corner => Text(corner).Replace(' ', ','))))));
         return body;
     }
 

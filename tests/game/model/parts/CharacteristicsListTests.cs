@@ -1,3 +1,4 @@
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using static Lampwarden.Game.CharType;
@@ -155,10 +156,11 @@ public class CharacteristicsListTests(Drydock dock) : IClassFixture<Drydock>
         [
             Paint(2, "Sturdy"), Paint(2, "Hull +100"), Paint(2, "Hull defence +5"),
             Paint(3, "Opened by stars"), Paint(3, "Dodge +3%(5 stars)"), Paint(3, "Attack +4 [all weapons](7 stars)"),
-            "<color=#00FF00FF>From others</color>", "<color=#00FF00FF>Hull +6.5% [from:Driver]</color>", "<color=#00FF00FF>Hull +7 [from:Talents]</color>",
+            Tint(Common.normalCharColor, "From others"), Tint(Common.normalCharColor, "Hull +6.5% [from:Driver]"), Tint(Common.normalCharColor, "Hull +7 [from:Talents]"),
         ], lines);
         part.Object.Destroy();
 
-        static string Paint(int quality, string text) => $"<color=#{TavoColor.ColorToHexStr(Common.qualityColors[quality])}>{text}</color>";
+        static string Paint(int quality, string text) => Tint(Common.qualityColors[quality], text);
+        static string Tint(Color color, string text) => $"<color=#{TavoColor.ColorToHexStr(color)}>{text}</color>";
     }
 }
