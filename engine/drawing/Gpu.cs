@@ -53,6 +53,9 @@ internal static unsafe class Gpu
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
+    /// <summary>Called before the window goes.</summary>
+    public static void Close() => IsOpen = false;
+
     static (uint, uint) MakeBuffer(ushort[] order)
     {
         var size = sizeof(Batch.Corner);
@@ -82,6 +85,7 @@ internal static unsafe class Gpu
         if (isFlipped) view *= Matrix4x4.CreateScale(1, -1, 1);
         var (array, buffer) = buffers[turn++ % BufferCount];
         fixed (Batch.Corner* data = corners) Rlgl.UpdateVertexBuffer(buffer, data, corners.Length * sizeof(Batch.Corner), 0);
+        foreach (var texture in textures) IdOf(texture);    // now, since loading one unbinds another
         Rlgl.EnableVertexArray(array);
         Material? material = null;
         Area? clip = null;
@@ -94,9 +98,8 @@ internal static unsafe class Gpu
             var endOfTextures = i + 1 < runs.Length ? runs[i + 1].FirstTexture : textures.Length;
             for (var t = run.FirstTexture; t < endOfTextures; t++)
             {
-                var id = IdOf(textures[t]);
                 Rlgl.ActiveTextureSlot(t - run.FirstTexture);
-                Rlgl.EnableTexture(id);
+                Rlgl.EnableTexture(textures[t].Id);
             }
             var end = i + 1 < runs.Length ? runs[i + 1].FirstQuad : corners.Length / 4;
             Rlgl.DrawVertexArrayElements(run.FirstQuad * 6, (end - run.FirstQuad) * 6, null);
