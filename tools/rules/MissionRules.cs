@@ -115,7 +115,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     string Space(int id)
     {
-        var kinds = rest.ChildrenNamed("Space").Where(s => Chapter(id) > 1 || !s.Has("hurtsOneClass")).ToArray();
+        var kinds = rest.ChildrenNamed("Space").Where(s => s.Word("hurtsOneClass", "") != "true" || Chapter(id) > 1).ToArray();
         return InTurn(kinds, Planet(id)).Word("is");
     }
 
@@ -146,17 +146,19 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     // ---- what they bring ----
 
-    string Find(int id) => rows.ChildrenNamed("Finds").ElementAt(Chapter(id) - 1).Words("planets")[(Planet(id) - 1) % planetsInChapter];
+    string Find(int id) => rows.ChildrenNamed("Finds").First(f => f.Word("chapter") == Chapter(id).ToString()).Words("planets")[(Planet(id) - 1) % planetsInChapter];
 
     /// <summary>Ships and commanders are found as blueprints, everything else as it is.</summary>
     XmlNode? Amount(string find) => rows.ChildrenNamed("Amount").FirstOrDefault(a => a.Word("of") == find);
+
+    bool DropsPart(int id) => id <= own.Length && own[id - 1].Word("drop", "") == "part";
 
     void WriteDrops(int id, XmlNode drops)
     {
         var drop = drops.New("Drop");
         drop.Set("missionId", id.ToString());
         var find = Find(id);
-        if (id <= own.Length && own[id - 1].Has("drop")) Set(drop.New("Reward"), ("class", "Part"), ("partMode", "Random"), ("quality", 1));
+        if (DropsPart(id)) Set(drop.New("Reward"), ("class", "Part"), ("partMode", "Random"), ("quality", 1));
         else WriteFind(drop, Amount(find) is { } rare && !rare.Has("drop") ? rows.Child("Otherwise")!.Word("drop") : find, "drop");
 
         var hard = drops.New("Drop");
@@ -182,7 +184,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
         if (Place(id) == missionsOnPlanet - 1)
         {
-            var dropsParts = Enumerable.Range(id - 2, missionsOnPlanet).Any(m => m <= own.Length && own[m - 1].Has("drop"));
+            var dropsParts = Enumerable.Range(id - 2, missionsOnPlanet).Any(DropsPart);
             WriteFind(quest, Find(id), dropsParts && Amount(Find(id)) == null ? "planetWithParts" : "planet");
         }
         var gifts = rows.ChildrenNamed("Gift").Where(g => g.Word("mission") == id.ToString());

@@ -44,11 +44,7 @@ sealed partial class TableRules(XmlNode file, Mistakes mistakes)
                     foreach (var value in node.Values)
                     {
                         value.WasRead = true;
-                        if (value.Name != "if") copy.Set(value.Name, Formula().Replace(value.Text, f => Reckon(value, f.Groups[1].Value, values) switch
-                        {
-                            double or decimal or float and var number => Convert.ToDouble(number).ToString("0.####"),
-                            var other => other?.ToString() ?? "",
-                        }));
+                        if (value.Name != "if") copy.Set(value.Name, Formula().Replace(value.Text, f => Written(Reckon(value, f.Groups[1].Value, values))));
                     }
                     foreach (var child in Fill(node.Children, values)) copy.Add(child);
                     yield return copy;
@@ -56,6 +52,8 @@ sealed partial class TableRules(XmlNode file, Mistakes mistakes)
             }
         }
     }
+
+    static string Written(object? result) => result is IFormattable number ? number.ToString("0.####", null) : $"{result}";
 
     static IEnumerable<Dictionary<string, string>> Rounds(XmlNode each)
     {
