@@ -72,8 +72,8 @@ public class DataGenericUnitEx : DataGenericUnit, IComparedData
 
     void Add(DataDriver driver)
     {
+        _driverList.PutNew(driver.id, driver);
         drivers.Add(driver.id, driver);
-        _driverList.Put(driver.id, driver);
     }
 
     /// <summary>The driver gets the highest free id; ids of parts are given from below.</summary>
