@@ -50,6 +50,7 @@ public class DataGenericUnitEx : DataGenericUnit, IComparedData
     public bool isUnlock => level > 0;
     public InfoGenericUnitResearch research => InfoGenericUnitResearch.Get(name, true);
     public bool isReadyForUnlock => !isUnlock && research is { } needed && blueprint >= needed.unlockCount;
+    public string researchProgress => isUnlock ? TavoLocalization.GetUI("ResearchComplete") : $"{blueprint}/{research.unlockCount}";
 
     // ---- drivers ----
 
