@@ -34,9 +34,11 @@ public static partial class DataAPI
     /// Sends what the steps have written, unless one of them refuses. What the earlier ones have changed stays until the
     /// next login brings the server's truth.
     /// </summary>
-    static TavoRequest Change(string ev, Func<Json, bool> steps, How how = How.Queued)
+    /// <param name="fault">What is wrong with the arguments, if anything; then the steps are not even tried.</param>
+    static TavoRequest Change(string ev, Func<Json, bool> steps, How how = How.Queued, string fault = null)
     {
         if (!how.HasFlag(How.Unguarded) && !(GameClient.allowDataAPI && KzWorldData.isDataOK)) return new TavoRequestGameClientError();
+        if (fault != null) return new TavoRequestDataCheckError($"{invalidData}: {fault}");
         var body = GameClient.GenReqJson();
         if (!steps(body))
         {
