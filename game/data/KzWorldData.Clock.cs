@@ -20,8 +20,6 @@ public static partial class KzWorldData
         if (!isRunning) return;
         playerInfo.Refresh();
         playerBase.CheckLevelUp();
-        dailyQuests.Refresh();
-        normalQuests.Refresh();
         missionCounters.Refresh();
         cruiseFleets.DTRL_Refresh();
     }
@@ -69,7 +67,7 @@ public static partial class KzWorldData
             }
             foreach (var name in units.allUnitNames.ToArray())
             {
-                if (GameClient.isLoginOK && units.Get(name) is { } unit) hasChanged |= Rescore(unit.GetScore(player), ref unit.scoreNew, ref unit.scoreOld);
+                if (GameClient.isLoginOK && units.Get(name) is { } unit) hasChanged |= Rescore(unit.GetScore(player, 0), ref unit.scoreNew, ref unit.scoreOld);
                 yield return null;
             }
             if (!hasChanged) continue;

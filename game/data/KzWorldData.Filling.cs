@@ -22,7 +22,7 @@ public static partial class KzWorldData
     // The order in which a reply goes round.
     static IEnumerable<IPulledData> pulled =>
     [
-        account, playerBase, fleetInUse, playerInfo, topUp, missionPass, items, collections, dailyQuests, randomQuests, states, talentTech, saveSlots,
+        account, playerBase, fleetInUse, playerInfo, topUp, missionPass, items, collections, states, talentTech, saveSlots,
         cruiseFleets, cruiseEnemies, p5v5Fleets, userState, missionCounters, missionSimplePass, fleetSimpleInUse,
     ];
 
@@ -72,18 +72,12 @@ public static partial class KzWorldData
             CheckFleets();
             missionPass.Check();
             playerInfo.Check();
-            return Loaded(dailyQuests.OnDataLoaded(), "dailyQuests") && Loaded(normalQuests.OnDataLoaded(), "normalQuests");
+            return true;
         }
         catch (Exception error)
         {
             TavoLog.Error($"KzWorldData.OnDataLoaded: exception:{error.Message}\n{error.StackTrace}");
             return false;
-        }
-
-        static bool Loaded(bool isLoaded, string what)
-        {
-            if (!isLoaded) TavoLog.Error($"KzWorldData.OnDataLoaded: !{what}.OnDataLoaded()");
-            return isLoaded;
         }
     }
 
@@ -112,31 +106,24 @@ public static partial class KzWorldData
         catch (Exception error) { onFault(error); }
     }
 
-    /// <summary>The same for a list, entry by entry: a malformed one does not keep the others from being read.</summary>
-    /// <returns>Whether the section was there and everything in it could be read.</returns>
+    /// <summary>The same for a list, entry by entry. The first that cannot be read ends it, and is told with its number.</summary>
+    /// <returns>Whether all could be read.</returns>
     public static bool FillEach(Json data, string section, string dataType, Action<Json> read)
     {
-        if (data.Find(section) is not { } entries) return false;
-        var isWhole = true;
-        var number = 0;
-        try
+        var (isWhole, number) = (true, 0);
+        Json entry = null;
+        Fill(data, section, entries =>
         {
-            foreach (var entry in entries)
+            foreach (var next in entries)
             {
-                try { read(entry); }
-                catch (Exception error)
-                {
-                    isWhole = false;
-                    GameClient.SetRspDataParseError($"{dataType}&&number={number}", entry, error.Message, error.StackTrace);
-                }
+                read(entry = next);
                 number++;
             }
-        }
-        catch (InvalidDataException error)
+        }, error =>
         {
             isWhole = false;
-            GameClient.SetRspDataParseError(dataType, data, error.Message, error.StackTrace);
-        }
+            GameClient.SetRspDataParseError(dataType, data, $"{error.Message}&&number={number}&&{entry}", error.StackTrace);
+        });
         return isWhole;
     }
 

@@ -57,6 +57,9 @@ public static partial class DataAPI
             return true;
         }, How.RefusalIsRequest);
 
+    /// <summary>How often missions were played today.</summary>
+    public static TavoRequest MissionCounters_Set(List<DataMissionCounter> setList) => Tell("missionCounters.set", body => KzWorldData.missionCounters.AS_Set(setList, body));
+
     // ---- cruise ----
 
     public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, DataCruiseFleet fleet,
@@ -137,11 +140,6 @@ public static partial class DataAPI
         if (luck == null) return;
         body.Add("goodLuck", luck.GetGoodLuckCount());
         luck.AS_SetState(body);
-    }
-
-    static void Grant(IEnumerable<IReward> rewards, Json body)
-    {
-        foreach (var reward in rewards ?? []) reward.AS_ApplyAdd(body);
     }
 
     /// <summary>The end of a battle with another player's fleet, and what it means for both in the ranking.</summary>

@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
 // What the game reads from the server: everything at a login, and a part again before each battle.

@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
 // The player himself: level, fuel, currencies, named states, talents, what he has seen.
@@ -68,9 +70,6 @@ public static partial class DataAPI
         KzWorldData.account.AS_Add(add, body);
         body.Add("isDouble", isDouble);
     });
-
-    /// <summary>A mail for a level that a new player has reached.</summary>
-    public static TavoRequest NewUserMailGift_Require(DtrlPlayerStateNewMailGift dtrl) => Tell("newUserMailGift.require", dtrl.AS_SetState);
 
     public static TavoRequest DataSlot_Set(DataSaveSlot dataSlot, Json d, string check) => Tell("dataSlots.set", body => KzWorldData.saveSlots.AS_Set(dataSlot, d, check, body));
 

@@ -59,6 +59,19 @@ public static partial class DataAPI
         steps?.Invoke(body);
         return true;
     }, how);
+
+    /// <summary>Rewards are handed out only when it is written down that they were claimed.</summary>
+    static TavoRequest Claim(string ev, Func<Json, bool> claim, IEnumerable<IReward> rewards, How how = How.Queued) => Change(ev, body =>
+    {
+        if (!claim(body)) return false;
+        Grant(rewards, body);
+        return true;
+    }, how);
+
+    static void Grant(IEnumerable<IReward> rewards, Json body)
+    {
+        foreach (var reward in rewards ?? []) reward.AS_ApplyAdd(body);
+    }
 }
 
 /// <summary>In place of a request whose data did not hold; that is a fault of the game, which stops it.</summary>

@@ -66,7 +66,7 @@ public class FriendList
 
     bool Remove(string id)
     {
-        foreach (var gone in list.Where(friend => friend.id == id)) gone.state = UserLoginState.Error;    // a screen may still hold him
+        foreach (var gone in list.Where(friend => friend.id == id)) gone.state = -1;    // a screen may still hold him
         return list.RemoveAll(friend => friend.id == id) > 0;
     }
 }
