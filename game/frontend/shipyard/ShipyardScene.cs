@@ -21,7 +21,7 @@ public class ShipyardScene : Component
 
     protected override void Start()
     {
-        Common.InitTexts();
+        Common.InitForScene();
         Common.InitConfigNow();
         pages =
         [
