@@ -88,6 +88,9 @@ public class EntryInfoRequest : TavoStdWebServiceRequest
     public bool HasValidServer => data.servers.Exists(s => s.isValid);
     public ServerInfo Find(string id) => data.servers.Find(s => s.id == id);
 
+    /// <summary>A server that a player remembers may be gone.</summary>
+    public ServerInfo FindOrRecommended(string id) => Find(id) ?? Find(GetFirstRecommandServerId());
+
     /// <summary>Where a new player begins: the first of the most recommended, else any that runs.</summary>
     public string GetFirstRecommandServerId()
     {
