@@ -27,6 +27,8 @@ public static class Play
         }
         Resources.WatchFiles();
         using var home = new Home(options.Server);
+        KzOption.Load();
+        Common.InitTexts();
         Scene.Load(options.Scene ?? FirstScene);
         Window.Run();
         return 0;
