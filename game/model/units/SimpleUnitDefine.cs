@@ -16,6 +16,7 @@ public static class SimpleUnitDefine
         return true;
     }
 
+    public static DefenceType GetDefenceType(string unitName) => KzUtils.ReadAttrEnum(documents.GetValueOrDefault(unitName)?.Child("MainFrame"), "defenceType", DefenceType.Light);
     public static XmlNode GetFixSkillListNode(string unitName) => documents.GetValueOrDefault(unitName)?.Child("FixSkillList");
     public static XmlNode GetFixCharListNode(string unitName) => documents.GetValueOrDefault(unitName)?.Child("FixCharList");
     public static XmlNode GetAllowDrivers(string unitName) => documents.GetValueOrDefault(unitName)?.Child("AllowDrivers");

@@ -42,6 +42,13 @@ public class DataPlayerStateList : IPulledData
     public int GetInt(string name) => Get(name)?.valueInt ?? 0;
     public string GetStr(string name) => Get(name)?.valueStr ?? "";
 
+    /// <summary>What must be set so that the state holds both values; nothing where it does already.</summary>
+    public PlayerStateValueSet ChangeTo(string name, int valueInt, string valueStr) => new(name)
+    {
+        setInt = valueInt != GetInt(name), valueInt = valueInt,
+        setStr = valueStr != GetStr(name), valueStr = valueStr,
+    };
+
     public bool AS_SetValue(PlayerStateValueSet set, Json reqData)
     {
         if (Change(set) is not { } record) return false;
