@@ -55,7 +55,7 @@ public abstract class AccountDialog : ModalDialogMoveShow
     protected static void RefuseInput(TextField input, string errorKey) => Refuse(input, input, TavoLocalization.GetUI("UserErrorMsg", errorKey));
 
     /// <summary>A password never leaves as it was typed.</summary>
-    protected static string Digest(TextField password) => TavoSecurity.MD5(password.Content);
+    protected static string Digest(TextField password) => TavoSecurity.MD5Password(password.Content);
 
     protected static bool IsNewPassword(TextField password, TextField confirm)
     {

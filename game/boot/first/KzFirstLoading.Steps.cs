@@ -31,10 +31,12 @@ public partial class KzFirstLoading
         if (!firstInit)
         {
             Common.InitOption();
-            TavoUISoundPlayer.Init("GlobalObject/TavoUISoundPlayer", typeof(KzAudio), KzAudio.None);
-            foreach (var sound in (ReadOnlySpan<TavoUISoundId>)[TavoUISoundId.Click, TavoUISoundId.Yes, TavoUISoundId.No, TavoUISoundId.Close])
-                TavoUISoundPlayer.SetUISound(sound, KzAudio.UIButtonClick);
-            TavoUISoundPlayer.SetUISound(TavoUISoundId.Error, KzAudio.UIError);
+            TavoUISoundPlayer.Init(typeof(KzAudio), KzAudio.None, "GlobalObject/TavoUISoundPlayer")
+                .SetUISound(TavoUISoundId.Click, KzAudio.UIButtonClick)
+                .SetUISound(TavoUISoundId.Yes, KzAudio.UIButtonClick)
+                .SetUISound(TavoUISoundId.No, KzAudio.UIButtonClick)
+                .SetUISound(TavoUISoundId.Close, KzAudio.UIButtonClick)
+                .SetUISound(TavoUISoundId.Error, KzAudio.UIError);
             KzAudioPlayer.Init();
             TavoLocalization.InitEnv(KzOption.languageChoice, ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
             TavoLocalization.LoadFromResources();
@@ -87,7 +89,7 @@ public partial class KzFirstLoading
             yield break;
         }
         stateDesc = "";
-        GameClient.urListMD5 = TavoSecurity.MD5File(TavoURConfig.updatableResourceIndexPath).ToLowerInvariant();
+        GameClient.urListMD5 = TavoSecurity.MD5File(TavoURConfig.updatableResourceIndexPath, false);
         GameClient.urdataTime = updater.urdataTime;
         urInit = true;
         Tell("ur_complete");

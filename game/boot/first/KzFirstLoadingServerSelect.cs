@@ -64,7 +64,7 @@ public class KzFirstLoadingServerSelectListPanel : Component
     public void Init(IEnumerable<ServerInfo> serverInfoList, Action<ServerInfo> onServerChange)
     {
         foreach (var cell in contentList.Children) cell.Destroy();
-        foreach (var server in serverInfoList) gridPanelTemplate.Create(contentList).Get<KzFirstLoadingServerSelectGridPanel>().Init(server, onServerChange);
+        foreach (var server in serverInfoList) gridPanelTemplate.Copy<KzFirstLoadingServerSelectGridPanel>(contentList).Init(server, onServerChange);
     }
 }
 

@@ -11,7 +11,7 @@ public class KzLobbyMain : Component
 
     public static KzLobbyMain instance;
 
-    readonly TavoRepeatExecutor _reTimeRefresh = new(TavoRepeatExecutor.Mode.Simple, unscaledTime: true);
+    readonly TavoRepeatExecutor _reTimeRefresh = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
     DateTime lastTime = TavoDateTime.NO_INIT_DATETIME;
 
     protected override void Created()
@@ -53,8 +53,8 @@ public class KzLobbyMain : Component
     protected override void Frame()
     {
         if (!GameClient.isLoginOK || !TavoNetworkTime.isStateOK) return;
-        _reTimeRefresh.Execute(0, 1, KzWorldData.TimeRefreshPerSecond);
-        _reTimeRefresh.Execute(2, 5, KzWorldData.LazyPush);
+        _reTimeRefresh.Update(1, 0, KzWorldData.TimeRefreshPerSecond);
+        _reTimeRefresh.Update(5, 2, KzWorldData.LazyPush);
         if (lastTime.Minute == TavoNetworkTime.time.Minute && lastTime != TavoDateTime.NO_INIT_DATETIME) return;
         lastTime = TavoNetworkTime.time;
         KzWorldData.TimeRefreshOnMinute();

@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -8,16 +9,34 @@ public class KzPlayerPlate : Component
     public Image imageAvatar, imageLevelProgress;
     public Text textNickName, textLevel;
 
+    string avatar;
+
     protected override void Frame()
     {
-        if (!GameClient.isLoginOK) return;
+        if (!KzWorldData.isDataOK) return;
         textNickName.Content = KzWorldData.user.nickName;
-        textLevel.Content = KzWorldData.playerBase.level.ToString();
+        textLevel.Content = TavoLocalization.Format("LevelText", KzWorldData.playerBase.level);
+        imageLevelProgress.FillAmount = KzWorldData.playerBase.GetExpLevelUpRate();
+        if (avatar == KzWorldData.user.avatar) return;
+        avatar = KzWorldData.user.avatar;
+        imageAvatar.Sprite = KzUIUtils.LoadUserAvaterIcon(avatar);
     }
 
     public void OnClick()
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         KzMsgBoxUserInfo.ShowWindow();
+    }
+}
+
+/// <summary>The player's balance of one currency.</summary>
+public class KzBalance : Component
+{
+    public AccountType type;
+    public Text number;
+
+    protected override void Frame()
+    {
+        if (KzWorldData.isDataOK) number.Content = new TavoAmount(KzWorldData.account[type]).Abbreviate().ToString();
     }
 }

@@ -31,7 +31,7 @@ public partial class KzAudioPlayer : Component
     {
         if (Scene.Find("AudioPlayer") == null)
         {
-            var player = Resources.Load<Template>("GlobalObject/AudioPlayer").Create();
+            var player = Resources.Load<Template>("GlobalObject/AudioPlayer").Copy();
             player.Name = "AudioPlayer";
             Scene.Keep(player);
         }
