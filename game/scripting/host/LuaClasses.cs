@@ -61,6 +61,7 @@ static class LuaClasses
             if (!known.TryGetValue(name.Split('.')[^1], out var type)) continue;
             types.Add(name, type);
             shown.Add(type, entry == name ? null : [.. entry[(name.Length + 1)..^1].Split(',')]);
+            foreach (var inner in type.GetNestedTypes()) shown.Add(inner, null);
         }
         UserData.RegistrationPolicy = new OnlyListed();
     }

@@ -11,21 +11,20 @@ public class TavoLuaLoader
 {
     const string postfix = ".lua";
 
-    /// <summary>Where scripts lie as plain files: below "Lua" of the content.</summary>
-    static string Root => Resources.Roots.Select(r => r + "/Lua").FirstOrDefault(Directory.Exists) ?? "Lua";
+    // Where scripts lie as plain files, most important first.
+    static IEnumerable<string> Folders => Resources.Roots.Select(r => r + "/Lua").Where(Directory.Exists);
 
     /// <summary>The plain file of a script, or null. It may lie one folder deeper when that folder's name begins with "_".</summary>
     public virtual string FindFile(string fileName)
     {
         if (fileName == "") return "";
-        var name = WithoutPostfix(fileName).Replace('\\', '/');
+        var name = WithoutPostfix(fileName);
         if (!IsInside(name)) return null;
-        if (File.Exists($"{Root}/{name}{postfix}")) return $"{Root}/{name}{postfix}";
-
         var end = name.LastIndexOf('/');
-        if (end < 0 || !Directory.Exists($"{Root}/{name[..end]}")) return null;
-        return Directory.GetDirectories($"{Root}/{name[..end]}", "_*").Order(StringComparer.Ordinal)
-            .Select(folder => $"{folder}/{name[(end + 1)..]}{postfix}").FirstOrDefault(File.Exists);
+        return Folders.Select(f => $"{f}/{name}{postfix}")
+            .Concat(end < 0 ? [] : Folders.Select(f => $"{f}/{name[..end]}").Where(Directory.Exists)
+                .SelectMany(f => Directory.GetDirectories(f, "_*").Order(StringComparer.Ordinal)).Select(f => $"{f}/{name[(end + 1)..]}{postfix}"))
+            .FirstOrDefault(File.Exists);
     }
 
     /// <summary>What the script says, or null.</summary>
@@ -39,5 +38,5 @@ public class TavoLuaLoader
     public bool HasFile(string fileName) => TavoURConfig.devMode ? !string.IsNullOrEmpty(FindFile(fileName)) : ReadFile(fileName) != null;
 
     static string WithoutPostfix(string name) => name.EndsWith(postfix) ? name[..^postfix.Length] : name;
-    static bool IsInside(string name) => !Path.IsPathRooted(name) && !name.Split('/').Contains("..");
+    static bool IsInside(string name) => !Path.IsPathRooted(name) && !name.Split('/', '\\').Contains("..");
 }
