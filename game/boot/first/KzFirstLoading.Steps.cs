@@ -198,6 +198,7 @@ public partial class KzFirstLoading
     IEnumerator _ResLoad(float progressBase, float progressLength)
     {
         stateDesc = Text("InitState", "GameInit");
+        progress = progressBase;
         if (resDataInit)
         {
             progress = progressBase + progressLength;
