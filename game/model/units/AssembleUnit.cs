@@ -44,6 +44,7 @@ public abstract class AssembleUnit : Unit
         var info = PartDefine.GetInfo(rootPart.Name);
         Object.Name = unitName = KzUtils.ReadAttrStr(info, "unitName", "");
         mainInfo.LoadInfo(info);
+        shieldInfo.LoadInfo(info);
         engineInfo.LoadInfo(PartDefine.GetInfoEngine(rootPart.Name));
         Recalc();
     }
