@@ -33,6 +33,7 @@ public static partial class KzWorldData
     public static DataCruiseEnemyList cruiseEnemies = new();
     public static DataP5v5FleetList p5v5Fleets = new();
     public static DataHeartUpdate heart = new();
+    public static DataMailList mails = new();
     public static DataUserRank rank = new();
     public static DataUserState userState = new();
     public static DataForgeRecordList forgeRecords = new();
@@ -71,6 +72,7 @@ public static partial class KzWorldData
         cruiseEnemies = new();
         p5v5Fleets = new();
         heart = new();
+        mails = new();
         rank = new();
         userState = new();
         forgeRecords = new();

@@ -1,12 +1,19 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
-// The player himself: level, fuel, currencies, named states, what he has seen, where he ranks.
+// The player himself: level, fuel, currencies, named states, talents, what he has seen.
 public static partial class DataAPI
 {
     // ---- level ----
 
     public static TavoRequest PlayerBase_ExpAdd(int expAdd) => Change("playerBase.expAdd", body => KzWorldData.playerBase.AS_ExpAdd(expAdd, body), How.RefusalIsFine);
-    public static TavoRequest PlayerBase_LevelUp(int levelAdd, int exp) => Tell("playerBase.levelUp", body => KzWorldData.playerBase.AS_LevelUp(levelAdd, exp, body));
+
+    public static TavoRequest PlayerBase_LevelUp(int levelAdd, int exp) => Tell("playerBase.levelUp", body =>
+    {
+        KzWorldData.playerBase.AS_LevelUp(levelAdd, exp, body);
+        KzWorldData.talentTech.Check(KzWorldData.playerBase);    // each level brings a point
+    });
 
     // ---- fuel ----
 
@@ -46,19 +53,31 @@ public static partial class DataAPI
     public static TavoRequest PlayerStates_SetValue(PlayerStateValueSet set) => Change("playerStates.setValue", body => KzWorldData.states.AS_SetValue(set, body), How.RefusalIsRequest);
     public static TavoRequest PlayerStates_SetValue(List<PlayerStateValueSet> setList) => Change("playerStates.setValue", body => KzWorldData.states.AS_SetValue(setList, body), How.RefusalIsRequest);
 
-    public static TavoRequest ServerState_Get() => Tell("serverState.get");
+    // ---- what grows ----
 
-    // ---- stories, VIP levels, ranks ----
+    public static TavoRequest TalentTech_Push() => Tell("talentTech.push", KzWorldData.talentTech.DP_Save);
+
+    public static TavoRequest TalentTech_Reset(IAmountChange amount) => Change("talentTech.reset", body =>
+    {
+        if (!amount.AS_Cost(body)) return false;
+        KzWorldData.talentTech.AS_Reset(body);
+        return true;
+    }, How.RefusalIsRequest);
+
+    /// <summary>What the settlements have earned.</summary>
+    public static TavoRequest Settlement_Collect(AccountChange add, bool isDouble) => Tell("settlement.collect", body =>
+    {
+        KzWorldData.account.AS_Add(add, body);
+        body.Add("isDouble", isDouble);
+    });
+
+    public static TavoRequest DataSlot_Set(DataSaveSlot dataSlot, Json d, string check) => Tell("dataSlots.set", body => KzWorldData.saveSlots.AS_Set(dataSlot, d, check, body));
+
+    // ---- stories and VIP levels ----
 
     public static TavoRequest UserState_DialogAdd(string name) => Tell("userState.dialogAdd", body => KzWorldData.userState.AS_DialogAdd(name, body));
     public static TavoRequest UserState_TutorialAdd(string name) => Change("userState.tutorialAdd", body => KzWorldData.userState.AS_TutorialAdd(name, body), How.RefusalIsFine);
 
     public static TavoRequest TopUp_VipLevelRewardClaim(int vipLevel) =>
         Change("topUp.vipLevelRewardClaim", body => KzWorldData.topUp.AS_VipLevelRewardClaim(vipLevel, body), How.AtOnce | How.RefusalIsRequest);
-
-    public static TavoRequest UserRank_GetCruise() => Tell("userRank.getCruise");
-    public static TavoRequest UserRank_GetEndless() => Tell("userRank.getEndless");
-    public static TavoRequest UserRank_GetCruiseFleet() => Tell("userRank.getCruiseFleet");
-    public static TavoRequest UserRank_GetP5v5Fleet() => Tell("userRank.getP5v5Fleet");
-    public static TavoRequest UserRank_GetRankList(RankType rankType) => Tell("userRank.getRankList", body => body.Add("rankType", rankType.ToString()), How.MayFail);
 }

@@ -34,9 +34,11 @@ public static partial class DataAPI
     /// Sends what the steps have written, unless one of them refuses. What the earlier ones have changed stays until the
     /// next login brings the server's truth.
     /// </summary>
-    static TavoRequest Change(string ev, Func<Json, bool> steps, How how = How.Queued)
+    /// <param name="fault">What is wrong with the arguments, if anything; then the steps are not even tried.</param>
+    static TavoRequest Change(string ev, Func<Json, bool> steps, How how = How.Queued, string fault = null)
     {
         if (!how.HasFlag(How.Unguarded) && !(GameClient.allowDataAPI && KzWorldData.isDataOK)) return new TavoRequestGameClientError();
+        if (fault != null) return new TavoRequestDataCheckError($"{invalidData}: {fault}");
         var body = GameClient.GenReqJson();
         if (!steps(body))
         {
@@ -57,6 +59,19 @@ public static partial class DataAPI
         steps?.Invoke(body);
         return true;
     }, how);
+
+    /// <summary>Rewards are handed out only when it is written down that they were claimed.</summary>
+    static TavoRequest Claim(string ev, Func<Json, bool> claim, IEnumerable<IReward> rewards, How how = How.Queued) => Change(ev, body =>
+    {
+        if (!claim(body)) return false;
+        Grant(rewards, body);
+        return true;
+    }, how);
+
+    static void Grant(IEnumerable<IReward> rewards, Json body)
+    {
+        foreach (var reward in rewards ?? []) reward.AS_ApplyAdd(body);
+    }
 }
 
 /// <summary>In place of a request whose data did not hold; that is a fault of the game, which stops it.</summary>
