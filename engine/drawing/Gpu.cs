@@ -85,7 +85,6 @@ internal static unsafe class Gpu
         if (isFlipped) view *= Matrix4x4.CreateScale(1, -1, 1);
         var (array, buffer) = buffers[turn++ % BufferCount];
         fixed (Batch.Corner* data = corners) Rlgl.UpdateVertexBuffer(buffer, data, corners.Length * sizeof(Batch.Corner), 0);
-        foreach (var texture in textures) IdOf(texture);    // now, since loading one unbinds another
         Rlgl.EnableVertexArray(array);
         Material? material = null;
         Area? clip = null;
@@ -98,8 +97,8 @@ internal static unsafe class Gpu
             var endOfTextures = i + 1 < runs.Length ? runs[i + 1].FirstTexture : textures.Length;
             for (var t = run.FirstTexture; t < endOfTextures; t++)
             {
-                Rlgl.ActiveTextureSlot(t - run.FirstTexture);
-                Rlgl.EnableTexture(textures[t].Id);
+                Rlgl.ActiveTextureSlot(t - run.FirstTexture);    // first: one that has to be loaded takes the active slot
+                Rlgl.EnableTexture(IdOf(textures[t]));
             }
             var end = i + 1 < runs.Length ? runs[i + 1].FirstQuad : corners.Length / 4;
             Rlgl.DrawVertexArrayElements(run.FirstQuad * 6, (end - run.FirstQuad) * 6, null);
