@@ -13,6 +13,13 @@ public class NumberedList<T> : List<T> where T : class
         this[id] = record;
     }
 
+    /// <summary>A number that is taken is a fault.</summary>
+    public void PutNew(int id, T record)
+    {
+        if (At(id) != null) throw new InvalidDataException($"There are two of number {id}.");
+        Put(id, record);
+    }
+
     /// <summary>Makes sure that the place exists.</summary>
     public void Reach(int id)
     {

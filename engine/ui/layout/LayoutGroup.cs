@@ -70,7 +70,7 @@ public abstract class LayoutGroup : UiElement, IMeasured
         }
     }
 
-    internal static bool TakesPlace(SceneObject child) => child is { IsOn: true, Rect: not null };
+    internal static bool TakesPlace(SceneObject child) => child is { IsOn: true, Rect.StandsFree: false };
 }
 
 /// <summary>Children below each other.</summary>

@@ -3,8 +3,11 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The enemy that waits for a cruise fleet: a computer's fleet or another player's. The server knows it, too.</summary>
-public class DataCruiseEnemy
+/// <summary>
+/// The enemy that waits for a cruise fleet: a computer's fleet or another player's. The server knows it, too. Where it comes
+/// from is in DataCruiseEnemy.Search.cs.
+/// </summary>
+public partial class DataCruiseEnemy
 {
     /// <summary>The other player's data, as a login would bring it.</summary>
     public Json pvp;

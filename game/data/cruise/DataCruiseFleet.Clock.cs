@@ -33,6 +33,60 @@ public partial class DataCruiseFleet
             : (battles, fleet.refreshTime.AddMinutes(minutes * battles));
     }
 
+    // ---- enemies ----
+
+    public KzCruiseMode RandomMode() => Roll((KzCruiseMode.PVP, battlePVPProb), (KzCruiseMode.Boss, battleBossProb), (KzCruiseMode.Normal, battleNormalProb));
+    public KzCruiseMode RandomMode_NoPVP() => Roll((KzCruiseMode.Boss, battleBossProb), (KzCruiseMode.Normal, battleNormalProb));
+
+    static KzCruiseMode Roll(params (KzCruiseMode Mode, float Percent)[] chances)
+    {
+        var roll = TavoProbabilityFloat.New(100);
+        foreach (var (mode, percent) in chances)
+            if (roll.Test(percent)) return mode;
+        return KzCruiseMode.Guerrilla;
+    }
+
+    public void DTCL_RefreshEnemy()
+    {
+        if (!GameClient.isLoginOK || isInSettle || lockRefreshEnemy >= 1) return;
+        var enemy = cruiseEnemy;
+        if (!isAtWork || battleCount <= 0)
+        {
+            enemy.DTRL_Clear(this);
+            return;
+        }
+        if (!enemy.isEmpty) return;
+        var mode = nextModeSuggest != KzCruiseMode._None ? nextModeSuggest : RandomMode();
+        nextModeSuggest = KzCruiseMode._None;
+        if (mode != KzCruiseMode.PVP)
+        {
+            enemy.DTRL_PreparePVE(this, mode);
+            return;
+        }
+        enemy.DTRL_PreparePVP(this)?.AddRspFail(request =>
+        {
+            if (request.rspCode == RspCode.PVPError_NoPlayerMatched) enemy.DTRL_PreparePVE(this, RandomMode_NoPVP());
+        });
+    }
+
+    /// <summary>
+    /// The next enemy for a fight that is not played. One that the player must meet himself ends the row, and waits for him.
+    /// </summary>
+    public bool GetForFastFight(out KzCruiseEnemyInfo info)
+    {
+        var mode = RandomMode();
+        var isAllowed = mode switch
+        {
+            KzCruiseMode.Guerrilla => true,
+            KzCruiseMode.Normal => ConfigPrivilege.cruiseNormalModeFastBattle,
+            KzCruiseMode.Boss => ConfigPrivilege.cruiseBossModeFastBattle && KzOption.cruiseBossModeFastFightEnable,
+            _ => false,
+        };
+        nextModeSuggest = isAllowed ? KzCruiseMode._None : mode;
+        info = isAllowed ? DataCruiseEnemy.CreateEnemyInfoForFastFight(this, mode) : null;
+        return isAllowed;
+    }
+
     // ---- score and week ----
 
     public void DTRL_LazyPushScore()

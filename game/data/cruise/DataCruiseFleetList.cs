@@ -96,6 +96,7 @@ public partial class DataCruiseFleetList : IPulledData, ISettledData
     {
         if (!TavoNetworkTime.isStateOK || counter % 4 != 0 || isInSettle || !init) return;
         __lastRefresh20Id = (__lastRefresh20Id + 1) % (fleetCount + 1);
+        if (Has(__lastRefresh20Id)) Get(__lastRefresh20Id).DTCL_RefreshEnemy();
     }
 
     public void DTRL_LazyPush()

@@ -55,8 +55,8 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
     {
         var part = entry.IsText ? new DataPart(entry.Text) : new DataPart(entry);
         if (part.id < 1) throw new InvalidDataException($"{part.id} is no id of a part.");
+        _list.PutNew(part.id, part);
         _dict.Add(part.id, part);
-        _list.Put(part.id, part);
     }
 
     public void AddInList(DataPart partData)

@@ -50,6 +50,7 @@ public class DataGenericUnitEx : DataGenericUnit, IComparedData
     public bool isUnlock => level > 0;
     public InfoGenericUnitResearch research => InfoGenericUnitResearch.Get(name, true);
     public bool isReadyForUnlock => !isUnlock && research is { } needed && blueprint >= needed.unlockCount;
+    public string researchProgress => isUnlock ? TavoLocalization.GetUI("ResearchComplete") : $"{blueprint}/{research.unlockCount}";
 
     // ---- drivers ----
 
@@ -72,8 +73,8 @@ public class DataGenericUnitEx : DataGenericUnit, IComparedData
 
     void Add(DataDriver driver)
     {
+        _driverList.PutNew(driver.id, driver);
         drivers.Add(driver.id, driver);
-        _driverList.Put(driver.id, driver);
     }
 
     /// <summary>The driver gets the highest free id; ids of parts are given from below.</summary>
