@@ -72,7 +72,7 @@ public sealed class LiveGame : IDisposable
     /// <summary>A new guest in front of the lobby: <c>using var game = LiveGame.Begin(); game.Do(() => DataAPI.UserState_TutorialAdd("T1"));</c></summary>
     public static LiveGame Begin()
     {
-        Common.InitTexts();
+        Common.InitForScene();
         Assert.True(Common.InitConfigNow());
         KzWorldData.Init();
         var game = new LiveGame();
