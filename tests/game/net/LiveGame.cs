@@ -22,6 +22,7 @@ public sealed class LiveGame : IDisposable
         SecurityCfg.mainKey = TestServer.Key;
         DataUser.LoadLocalData();
         GameClient.Init(null, null, null, null, null);
+        GameClient.Clear();    // other tests may have left it with an error
         GameClient.InitNetwork();
         Accounts = UserServer.Create(new Uri(new Uri(Server.Live.Address), "/user/").ToString(), GameClient.gameObject);
         Accounts.Init(new Uri(new Uri(Server.Live.Address), "/user/").ToString());
@@ -64,7 +65,7 @@ public sealed class LiveGame : IDisposable
     public void AwaitLogin()
     {
         Until(() => GameClient.isLoginOK || GameClient.isLoginError, "the login is done");
-        Assert.True(GameClient.isLoginOK, string.Join('\n', Server.Complaints()));
+        Assert.True(GameClient.isLoginOK, $"{GameClient.errorMsg} {GameClient.errorRspCode} {GameClient.stateDebugMsg}\n{string.Join('\n', Server.Complaints())}");
     }
 
     // ---- with all that a player has ----
