@@ -108,13 +108,13 @@ public class WidgetTests : InterfaceTest
         GameLoop.Step(0.02f);
         news.Show("one");
         Pass(0.5f);
-        Assert.Equal(("one", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.OffsetMin.X)));
+        Assert.Equal(("one", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.AnchoredPosition.X)));
         news.Show("two");
         Assert.Equal("one", banner.Get<Text>().Content);
         Pass(0.6f);
-        Assert.Equal(("two", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.OffsetMin.X)));
+        Assert.Equal(("two", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.AnchoredPosition.X)));
         Pass(6);
-        Assert.Equal(1080, banner.Rect.OffsetMin.X, 1);
+        Assert.Equal(1080, banner.Rect.AnchoredPosition.X, 1);
     }
 
     // ---- panels ----
