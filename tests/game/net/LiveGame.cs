@@ -43,7 +43,7 @@ public sealed class LiveGame : IDisposable
 
     public static void Frame()
     {
-        Thread.Sleep(1);
+        Thread.Yield();
         GameLoop.Step(0.01f);
     }
 
