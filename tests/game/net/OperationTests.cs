@@ -7,16 +7,9 @@ namespace Lampwarden.Tests.Game;
 /// <summary>One player does everything that there is to do, as the screens would. After each step his game and the server must know the same of him.</summary>
 public sealed class OperationTests : IDisposable
 {
-    readonly LogWatch log = new();
-    readonly LiveGame game = new();
+    readonly LiveGame game = LiveGame.Begin();
 
-    public OperationTests() => KzWorldData.Init();
-
-    public void Dispose()
-    {
-        game.Dispose();
-        log.Dispose();
-    }
+    public void Dispose() => game.Dispose();
 
     // ---- helpers that read like a screen ----
 
@@ -240,46 +233,35 @@ public sealed class OperationTests : IDisposable
         return player;
     }
 
-    static void Relogin()
+    void Relogin()
     {
         GameClient.Clear();
         GameClient.Login();
-        LiveGame.Until(() => GameClient.isLoginOK, "the login is done");
-        Settle();
-    }
-
-    /// <summary>Lets the game send what it has to say by itself.</summary>
-    static void Settle()
-    {
-        for (var i = 0; i < 3; i++) LiveGame.Frame();
-        LiveGame.Until(() => !GameClient.ANRequestManager.inBusy);
+        game.AwaitLogin();
+        game.Settle();
+        game.Server.Complaints();
     }
 
     [Fact]
     public void Both_sides_know_the_same_after_every_step()
     {
-        GameClient.Init(DataAPI.CreateLoginTask, KzWorldData.OnDataLoaded, KzWorldData.OnHeart, null, null);
-        game.Login();
-        Settle();
         game.Server.Live.Worker.Ask(() => Enrich(game.Server.Live.Players.Get(DataUser.instance.id))).Wait();
         Relogin();
-        game.Server.Complaints();
         var faults = new List<string>();
         foreach (var (what, act) in steps)
         {
-            SortedDictionary<string, string> before = RecordText.Read(), after = [];
+            var before = WorldCopy.Take();
             try
             {
-                var code = game.Answered(act()).rspCode;
-                if (code != 0) throw new InvalidOperationException($"it is answered by {code}");
-                Settle();
-                after = RecordText.Read();
-                if (!RecordText.Differences(before, after).Any()) faults.Add($"{what} changes nothing.");
+                game.Do(act);
+                Assert.NotEqual(before, WorldCopy.Take());
+                game.ExpectServerToAgree();
             }
-            catch (Exception error) { faults.Add($"{what}: {error.Message}"); }
-            Relogin();
-            if (after.Count > 0) faults.AddRange(RecordText.Differences(after, RecordText.Read()).Select(difference => $"{what}: {difference}"));
-            faults.AddRange(game.Server.Complaints().Where(line => !line.Contains("lang dict")).Select(complaint => $"{what}: {complaint}"));
+            catch (Exception error)
+            {
+                faults.Add($"{what}: {error.Message}");
+                Relogin();
+            }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }
