@@ -53,6 +53,9 @@ internal static unsafe class Gpu
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
+    /// <summary>Called before the window goes.</summary>
+    public static void Close() => IsOpen = false;
+
     static (uint, uint) MakeBuffer(ushort[] order)
     {
         var size = sizeof(Batch.Corner);
