@@ -73,7 +73,6 @@ static class PartRules
         if (isHull) generic.Set("tonnage", Word(row, "tonnage"));
         else generic.Set("powerCost", Word(row, "power"));
         if (row.Has("model")) Add(part, "ModelRef").Set("name", Word(row, "model"));
-        if (row.Name == "Armor") Add(part, "Icon").Set("name", Word(row, "name"));
 
         WriteInfo(row, part);
         if (isHull) WriteStatPoints(part);
