@@ -1,5 +1,6 @@
 using System.Runtime.CompilerServices;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using Lampwarden.Game;
 
 // The game has one main thread and much static state, as its battles do: tests run one after another.
@@ -11,6 +12,7 @@ static class BeforeAllTests
     [ModuleInitializer]
     internal static void Register()
     {
+        Registry.Add(typeof(TavoBehaviour).Assembly);
         Registry.Add(typeof(Part).Assembly);
         Registry.Add(typeof(BeforeAllTests).Assembly);
     }

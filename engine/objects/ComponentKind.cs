@@ -11,6 +11,7 @@ internal sealed class ComponentKind
 
     ComponentKind(Type type)
     {
+        Type = type;
         make = Expression.Lambda<Func<Component>>(Expression.New(type)).Compile();
         Order = type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0;
         Companions = type.GetCustomAttribute<NeedsAttribute>()?.Components ?? [];
@@ -18,6 +19,7 @@ internal sealed class ComponentKind
         HasLate = Overrides(type, "Late");
     }
 
+    public Type Type { get; }
     public int Order { get; }
     public Type[] Companions { get; }
     public bool HasFrame { get; }

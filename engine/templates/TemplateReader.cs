@@ -165,9 +165,15 @@ sealed class TemplateReader
         ReadValues(thing, component, node);
     }
 
-    // An attribute of a control reaches the first component, on the object or below it, that knows the word.
+    // An attribute of a control reaches the first component, on the object or below it, that knows the word. One that is
+    // itself the name of a component brings it along: text="UI/Button/OK".
     void SetOfComponent(SceneObject thing, XmlValue value)
     {
+        if (Registry<Component>.Has(value.Name))
+        {
+            Bring(thing, ComponentKind.Named(value.Name)!, value);
+            return;
+        }
         foreach (var component in thing.AllBelow<Component>(inactiveToo: true))
         {
             if (Members.Of(component.GetType()).Find(value.Name) is not { } member) continue;
@@ -177,6 +183,14 @@ sealed class TemplateReader
         string[] ownNames = ["name", "tag", "on", "layer", "at", "angle", "scale", "rect", "anchor", "pivot", "template", "repeat"];
         var known = thing.AllBelow<Component>(inactiveToo: true).SelectMany(c => Members.Of(c.GetType()).Names);
         mistakes.Unknown(value.Place, $"Attribute of <{value.Node.Name}>", value.Name, ownNames.Concat(known));
+    }
+
+    // It joins the first object that has what it needs, and the word is told to its value of the same name.
+    void Bring(SceneObject thing, ComponentKind kind, XmlValue value)
+    {
+        var place = thing.AllBelow<Component>(inactiveToo: true).Find(c => Array.Exists(kind.Companions, t => t.IsInstanceOfType(c)))?.Object ?? thing;
+        var component = place.GetOrAdd(kind.Type);
+        Set(place, component, Members.Of(kind.Type).Find(value.Name)!, value.Text, value.Place);
     }
 
     void ReadValues(SceneObject thing, object owner, XmlNode node)

@@ -178,6 +178,7 @@ public sealed class UiRect(SceneObject owner)
     internal SizeFitter? Fitter;
     internal CanvasGroup? Canvas;
     internal RectMask? Mask;
+    internal bool StandsFree;
 
     internal Vector2 Least = default, Wanted = default;    // what the running layout has measured
 

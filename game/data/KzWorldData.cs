@@ -1,42 +1,11 @@
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A record that finds its own section in the replies of a login.</summary>
-public interface IPulledData
-{
-    void FillData(ITavoRequest request);
-}
-
-/// <summary>A long list that comes page by page.</summary>
-public interface IPagedData
-{
-    void FillDataStart();
-    void FillDataCursor(ITavoRequest request);
-    void FillDataEnd();
-}
-
-/// <summary>Fleets and enemies of the week.</summary>
-public interface ISettledData
-{
-    void DTRL_OnEvent_SettleStart();
-}
-
-/// <summary>Hears what happens in the game: quests count it.</summary>
-public interface IGameEvents
-{
-    void OnShopPurchase(string name, int count);
-    void OnAccountUse(string name, int count);
-    void OnFuelUse(int count);
-    void OnItemGet(string name, int count);
-    void OnItemUse(string name, int count);
-    void OnDriverCreate(string name, int count);
-    void OnUnitChange();
-    void OnPartChange();
-}
-
-/// <summary>All that the game knows of its player, as the server keeps it. Filled at each login, then changed step by step on both sides.</summary>
+/// <summary>
+/// All that the game knows of its player, as the server keeps it. Filled at each login (KzWorldData.Filling.cs), then
+/// changed step by step on both sides; what time changes is in KzWorldData.Clock.cs.
+/// </summary>
 public static partial class KzWorldData
 {
     public const float sectorSize = 50;
@@ -44,32 +13,40 @@ public static partial class KzWorldData
 
     public static DataUserAuth user = new();
     public static DataAccount account = new();
+    public static DataGenericUnitList units = new();
     public static DataPlayerBase playerBase = new();
-    public static DataPlayerInfo playerInfo = new();
+    public static DataFleetInUse fleetInUse = new();
+    public static DataFleetSimpleInUse fleetSimpleInUse = new();
+    public static DataPartList parts = new();
+    public static DataCustomUnitList customUnits = new();
     public static DataTopUp topUp = new();
+    public static DataMissionPass missionPass = new();
+    public static DataMissionSimplePass missionSimplePass = new();
+    public static DataShopRecordList shopRecords = new();
     public static DataPlayerItemList items = new();
     public static DataPlayerCollectionList collections = new();
     public static DataPlayerStateList states = new();
-    public static DataUserState userState = new();
-    public static DataMissionPass missionPass = new();
-    public static DataGenericUnitList units = new();
-    public static DataPartList parts = new();
-    public static DataCustomUnitList customUnits = new();
-    public static KzEndlessData endless = new();
+    public static DataTalentTechList talentTech = new();
+    public static DataPlayerInfo playerInfo = new();
+    public static DataSaveSlotList saveSlots = new();
+    public static DataCruiseFleetList cruiseFleets = new();
+    public static DataCruiseEnemyList cruiseEnemies = new();
+    public static DataP5v5FleetList p5v5Fleets = new();
     public static DataHeartUpdate heart = new();
+    public static DataMailList mails = new();
     public static DataUserRank rank = new();
+    public static DataUserState userState = new();
+    public static DataForgeRecordList forgeRecords = new();
+    public static DataMissionCounterList missionCounters = new();
+
+    /// <summary>The endless mode of this player. Its levels live on this machine only.</summary>
+    public static KzEndlessData endless = new();
+
+    /// <summary>The player as he takes part in battles.</summary>
+    public static PlayerData player = new();
 
     /// <summary>Every record has been filled. Until then nothing is sent.</summary>
     public static bool isDataOK;
-
-    // The order in which a reply goes round.
-    static IEnumerable<IPulledData> pulled => [account, playerBase, playerInfo, topUp, items, collections, states, userState];
-
-    static IEnumerable<IPagedData> paged => [];
-
-    static IEnumerable<IGameEvents> quests => [];
-
-    static IEnumerable<ISettledData> settled => [];
 
     public static void Init()
     {
@@ -77,84 +54,36 @@ public static partial class KzWorldData
         account = new();
         units = new();
         playerBase = new();
+        fleetInUse = new();
+        fleetSimpleInUse = new();
         parts = new();
         customUnits = new();
         topUp = new();
         missionPass = new();
+        missionSimplePass = new();
+        shopRecords = new();
         items = new();
         collections = new();
         states = new();
+        talentTech = new();
         playerInfo = new();
+        saveSlots = new();
+        cruiseFleets = new();
+        cruiseEnemies = new();
+        p5v5Fleets = new();
         heart = new();
+        mails = new();
         rank = new();
         userState = new();
+        forgeRecords = new();
+        missionCounters = new();
+        endless = new();
+        player = new();
+        player.InitMain();
         isDataOK = false;
     }
 
     public static void Clear() => isDataOK = false;
-
-    // ---- filling ----
-
-    public static void OnDataFillStart()
-    {
-        foreach (var list in paged) list.FillDataStart();
-    }
-
-    public static void OnDataPulling(ITavoRequest request)
-    {
-        foreach (var record in pulled) record.FillData(request);
-        if (GlobalSystem.dataPullSentinelCheck) DataFillSentinel(request);
-    }
-
-    public static void OnDataPullingCursor(ITavoRequest request)
-    {
-        foreach (var list in paged) list.FillDataCursor(request);
-    }
-
-    public static void OnDataFillEnd()
-    {
-        foreach (var list in paged) list.FillDataEnd();
-        isDataOK = true;
-    }
-
-    /// <summary>Reads a section if the reply has it. A malformed one is a fault that ends the login; what was read before it stays.</summary>
-    public static void Fill(ITavoRequest request, string section, string dataType, Action<Json> read) =>
-        Fill(request.dataRsp, section, read, error => GameClient.SetRspDataParseError(dataType, request, error.Message, error.StackTrace));
-
-    public static void Fill(Json data, string section, string dataType, Action<Json> read) =>
-        Fill(data, section, read, error => GameClient.SetRspDataParseError(dataType, data, error.Message, error.StackTrace));
-
-    static void Fill(Json data, string section, Action<Json> read, Action<Exception> onFault)
-    {
-        if (data.Find(section) is not { } found) return;
-        try { read(found); }
-        catch (Exception error) { onFault(error); }
-    }
-
-    /// <summary>The server can mark the end of each reply, so that a cut one is noticed.</summary>
-    public static void DataFillSentinel(ITavoRequest request)
-    {
-        const string sentinel = "sentinel";
-        var mark = request.dataRsp.Find(sentinel);
-        var fault =
-            mark == null ? "sentinel node not found"
-            : !mark.IsArray ? "sentinel node is not array"
-            : mark.Count == 0 || !mark[0].Has(sentinel) ? "sentinel array0 is invalid"
-            : TavoJSONObjectReader.ReadStr(mark[0], sentinel, "") != sentinel ? "sentinel array0 value is error"
-            : null;
-        if (fault == null)
-        {
-            TavoLog.Debug2("DataPull Sentinel: check ok");
-            return;
-        }
-        GameClient.SetRspDataParseError("Sentinel", request, fault);
-        request.SetError(RspCode.RspDataParseError, "DataFillSentinel");
-    }
-
-    // ---- what the heartbeat brings ----
-
-    public static void OnHeart(ITavoRequest request) => heart.OnHeart(request);
-    public static bool HasNewMail => heart.newMailCount > 0;
 
     // ---- room ----
 
@@ -162,13 +91,10 @@ public static partial class KzWorldData
     public static int totalCustomUnitCapacity => ConfigMisc._.CustomUnitCapacityBase + playerInfo.customUnitCapacity + ConfigPrivilege.customUnitCapacityAdd;
     public static int totalFuelCapacity => playerInfo.maxFuel;
 
-    // ---- what happens in the game ----
+    // ---- what happens in the game, for the quests that count it ----
 
-    /// <summary>The week is being settled: what fleets have gathered and prepared ends, as it does on the server.</summary>
-    public static void OnSettleStart()
-    {
-        foreach (var list in settled) list.DTRL_OnEvent_SettleStart();
-    }
+    public static void OnGameWin(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, List<IReward> loots) =>
+        Tell(q => q.OnGameWin(gameMode, diffcult, missionId, star, winCount, loots));
 
     public static void OnShopPurchase(string name, int count)
     {
@@ -185,10 +111,31 @@ public static partial class KzWorldData
     public static void OnUnitChange() => Tell(q => q.OnUnitChange());
     public static void OnPartChange() => Tell(q => q.OnPartChange());
 
+    static IEnumerable<IGameEvents> quests => [];
+
     static void Tell(Action<IGameEvents> tell)
     {
         foreach (var list in quests) tell(list);
     }
+
+    // ---- what the heartbeat brings ----
+
+    public static void OnHeart(ITavoRequest request) => heart.OnHeart(request);
+    public static bool HasNewMail => heart.newMailCount > 0;
+}
+
+/// <summary>Hears what happens in the game: quests count it.</summary>
+public interface IGameEvents
+{
+    void OnGameWin(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, List<IReward> loots);
+    void OnShopPurchase(string name, int count);
+    void OnAccountUse(string name, int count);
+    void OnFuelUse(int count);
+    void OnItemGet(string name, int count);
+    void OnItemUse(string name, int count);
+    void OnDriverCreate(string name, int count);
+    void OnUnitChange();
+    void OnPartChange();
 }
 
 /// <summary>Small news that each heartbeat brings.</summary>

@@ -14,4 +14,14 @@ public static partial class WorldData
     public static DataGenericUnitList units => KzWorldData.units;
     public static DataPartList parts => KzWorldData.parts;
     public static DataCustomUnitList customUnits => KzWorldData.customUnits;
+    public static DataFleetInUse fleetInUse => KzWorldData.fleetInUse;
+    public static DataCruiseFleetList cruiseFleets => KzWorldData.cruiseFleets;
+    public static DataP5v5FleetList p5v5Fleets => KzWorldData.p5v5Fleets;
+    public static DataTalentTechList talentTech => KzWorldData.talentTech;
+    public static DataShopRecordList shopRecords => KzWorldData.shopRecords;
+    public static DataForgeRecordList forgeRecords => KzWorldData.forgeRecords;
+    public static DataMissionCounterList missionCounters => KzWorldData.missionCounters;
+    public static PlayerData player => KzWorldData.player;
+    public static int totalPartCapacity => KzWorldData.totalPartCapacity;
+    public static int totalCustomUnitCapacity => KzWorldData.totalCustomUnitCapacity;
 }

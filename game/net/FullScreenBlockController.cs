@@ -19,7 +19,7 @@ public class FullScreenBlockController : Component
     // In the error overlay; each may be missing.
     public Text errorMsg;
     public Button buttonQuit;
-    public SceneObject quitApplicationTips;
+    public SceneObject quitApplicationTips, reloginTips;
 
     /// <summary>Off in battles, which have an overlay of their own.</summary>
     public bool showGameClientState = true;
@@ -65,6 +65,7 @@ public class FullScreenBlockController : Component
         if (errorMsg != null) errorMsg.Content = GameClient.errorMsg;
         if (buttonQuit != null) buttonQuit.Object.IsOn = policy == ErrorHandlingType.ReturnToFirstMenu;
         if (quitApplicationTips != null) quitApplicationTips.IsOn = policy == ErrorHandlingType.FaultForceQuit;
+        if (reloginTips != null) reloginTips.IsOn = policy == ErrorHandlingType.AutoRelogin;
         if (policy != ErrorHandlingType.FaultForceQuit) return;
         faultQuitTimer -= Clock.RealDelta;
         if (faultQuitTimer >= 0) return;

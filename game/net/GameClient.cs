@@ -44,9 +44,6 @@ public partial class GameClient : Component
     Func<string, bool> onGameRecalc;
     Action onBeforeQuitClose;
 
-    /// <summary>What belongs to one login only forgets itself here.</summary>
-    public static event Action onLoginStart;
-
     /// <summary>Digest and time of the resources that the game has; the server is told.</summary>
     public static string urListMD5 = "", urdataTime = "";
 
@@ -185,7 +182,7 @@ public partial class GameClient : Component
             return;
         }
         KzWorldData.Clear();
-        onLoginStart?.Invoke();
+        OnlineSystem.Clear();
         _loginTaskList.AddTask(UserAPI.Login_Task(_ioClient));
         _loginTaskList.AddTask(TavoNetworkTime.InitTask());
         onCreateLoginTask?.Invoke(_loginTaskList);

@@ -72,6 +72,14 @@ public class TavoNetworkTime : Component
     /// <summary>Seconds from the server's wall clock to ours, today.</summary>
     public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow) - serverOffset).TotalSeconds;
 
+    /// <summary>When the server's clocks next show this hour.</summary>
+    public static DateTime NextHour(DateTime after, int hour)
+    {
+        var onServer = after.ToUniversalTime() + serverOffset;
+        var next = onServer.Date.AddHours(hour);
+        return ConfigTimeAdjust(next > onServer ? next : next.AddDays(1));
+    }
+
     public static bool isStateOK => isTimeInit && !isError;
     public static bool isStateError => isError;
     public static bool inSync => inUpdateSync;

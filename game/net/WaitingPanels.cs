@@ -85,3 +85,18 @@ public class TavoRequestWaitingController : Component
             if (thing != null) thing.IsOn = thing == one;
     }
 }
+
+/// <summary>Comes into sight only when it stays for a while.</summary>
+public class ShowLater : Component
+{
+    public float delay = 1, fadeTime = 0.2f;
+
+    protected override void Enabled()
+    {
+        var group = Object.Get<CanvasGroup>();
+        group.Alpha = 0;
+        group.FadeTo(1, fadeTime).Delay(delay).OnRealTime().Tag(this);
+    }
+
+    protected override void Disabled() => Tween.Kill(this);
+}

@@ -16,6 +16,7 @@ static class ContentCheck
         using var log = new LogWatch();
         XmlReview.Begin();
         Common.InitConfigNow();
+        Roster.MakeAll();
         foreach (var table in GameTables.all.SelectMany(frame => frame))
             if (table.Names is { } names) XmlReview.CheckNames(table.Class, names);
         foreach (var words in new[] { typeof(AccountType), typeof(RewardClazz) }) XmlReview.CheckNames(words, Enum.GetNames(words));

@@ -83,7 +83,7 @@ public sealed class TemplateTests : IDisposable
 
     sealed class TextLine : UiElement
     {
-        public string text = "";
+        public string words = "";
         public float size = 30;
     }
 
@@ -96,7 +96,7 @@ public sealed class TemplateTests : IDisposable
     sealed class ShipRow : Component
     {
         public TextLine line;
-        public void Show(string name) => line.text = name;
+        public void Show(string name) => line.words = name;
     }
 
     sealed class ShipDialog : Component
@@ -129,7 +129,7 @@ public sealed class TemplateTests : IDisposable
               <ShipDialog row="Sample" rows="Box/Rows"/>
               <Object name="Box" rect="120 840 840 480" anchor="C">
                 <Object name="Rows"/>
-                <MainButton name="OK" rect="235 332 400 112" text="Fine" click="OnClose"><Object name="Text" size="34"/></MainButton>
+                <MainButton name="OK" rect="235 332 400 112" words="Fine" click="OnClose"><Object name="Text" size="34"/></MainButton>
                 <MainButton name="Pick" rect="0 332" click="/Ships.OnPick"><Object name="Light" on="true"/><ShipRow line="Text"/></MainButton>
               </Object>
               <Caption name="Sample" on="false"><ShipRow line="."/></Caption>
@@ -146,11 +146,11 @@ public sealed class TemplateTests : IDisposable
         var dialog = Resources.Load<Template>("GUI/ShipDialog").Copy<ShipDialog>(root.Object);
         dialog.Show("Fighter", "Medic");
         // The sample row sleeps, and so do its copies, until somebody switches them on.
-        Assert.Equal(["Fighter", "Medic"], dialog.rows.AllBelow<TextLine>(inactiveToo: true).Select(l => l.text));
+        Assert.Equal(["Fighter", "Medic"], dialog.rows.AllBelow<TextLine>(inactiveToo: true).Select(l => l.words));
 
         var (ok, pick) = (dialog.Object.Find("Box/OK"), dialog.Object.Find("Box/Pick"));
-        Assert.Equal(("Fine", 34f), (ok.GetBelow<TextLine>().text, ok.GetBelow<TextLine>().size));
-        Assert.Equal(("", 26f), (pick.GetBelow<TextLine>().text, pick.GetBelow<TextLine>().size));
+        Assert.Equal(("Fine", 34f), (ok.GetBelow<TextLine>().words, ok.GetBelow<TextLine>().size));
+        Assert.Equal(("", 26f), (pick.GetBelow<TextLine>().words, pick.GetBelow<TextLine>().size));
         Assert.Equal((false, true), (ok.Find("Light").IsActive, pick.Find("Light").IsActive));
         // The button is 30 wider than its file says; its text follows both sides.
         Assert.Equal(new Vector2(360, 40), ok.Find("Text").Rect.Size);

@@ -22,7 +22,7 @@ sealed class Binder(string folder, Gallery gallery, string[] before)
         var marks = new ConcurrentBag<string>();
         Parallel.ForEach(orders.GroupBy(order => order.Page), group =>
         {
-            var mark = $"{group.Key} {RecipeBook.Hash(string.Join(' ', group.Select(order => order.Path + gallery.Digest(order))))}";
+            var mark = $"{group.Key} {RecipeBook.Hash(Atlas.Layout + string.Join(' ', group.Select(order => order.Path + gallery.Digest(order))))}";
             marks.Add(mark);
             if (before.Contains(mark))
                 foreach (var order in group) rows[order.Path] = known[order.Path];

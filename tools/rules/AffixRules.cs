@@ -21,6 +21,7 @@ static class AffixRules
         foreach (var group in affixes.Children)
         {
             if (group.Name is not ("Prefix" or "Suffix")) continue;
+            group.WasUsed = true;
             var isPrefix = group.Name == "Prefix";
             var on = List(group, "on");
             foreach (var kind in on)

@@ -2,22 +2,13 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tools;
 
-/// <summary>A document that the game reads, the name of its file, and the row that it follows from.</summary>
-readonly record struct RuleDocument(string Name, XmlNode Document, XmlNode Row);
-
 /// <summary>
 /// Makes the definition of every part from its row in content/Rules/Parts.xml. The rules themselves are told there.
 /// </summary>
 static class PartRules
 {
     const float peerlessGain = 0.25f;
-    const float projectileExtra = 100;
     const int firstSpecialQuality = 5, peerless = 4;
-
-    // What the game calls the values that grow; all others stay as they are.
-    static readonly string[] growing =
-        ["hp", "hpRps", "defence", "powerSupply", "attack", "shieldHp", "shieldDefence", "shieldRps", "armor", "armorHp", "armorRps"];
-    static readonly string[] steady = ["moveSpeed", "fireRate", "aoeRadius", "dodge"];
 
     // The generic score of a special part is its value, so a rarer one stands above a common one in every list.
     static readonly Dictionary<int, int> specialValue = new() { [6] = 80, [8] = 90, [5] = 95, [9] = 105, [7] = 120 };
@@ -34,14 +25,19 @@ static class PartRules
                 mistakes.Unknown(row.Place, "Kind of part", row.Name, unlocks.Keys);
                 continue;
             }
-            foreach (var (name, sub) in Variants(row)) yield return new RuleDocument(name, Part(row, sub, unlock), row);
+            row.WasUsed = unlock.WasUsed = true;
+            foreach (var (name, sub) in Variants(row))
+            {
+                yield return new RuleDocument("Data/Define/Part/" + name, Part(row, name, sub, unlock), row);
+                if (row.Name == "Weapon") yield return new RuleDocument("Model/Weapon/" + name, WeaponModel(name), row);
+            }
         }
     }
 
     // Armour has a part for each side.
     static IEnumerable<(string Name, string Sub)> Variants(XmlNode row)
     {
-        var name = Word(row, "name");
+        var name = row.Word("name");
         switch (row.Name)
         {
             case "Hull": yield return (name, "MainFrame"); break;
@@ -50,104 +46,115 @@ static class PartRules
             case "Module": yield return (name, "ModuleNormal"); break;
             case "Skill": yield return (name, "ModuleSkill"); break;
             case "Armor":
-                foreach (var side in Word(row, "sides", "LRB")) yield return ($"{name}_{side}", side switch { 'L' => "ArmorLeft", 'R' => "ArmorRight", _ => "ArmorBack" });
+                foreach (var side in row.Word("sides", "LRB")) yield return ($"{name}_{side}", side switch { 'L' => "ArmorLeft", 'R' => "ArmorRight", _ => "ArmorBack" });
                 break;
         }
     }
 
-    static XmlNode Part(XmlNode row, string sub, XmlNode unlock)
+    static XmlNode Part(XmlNode row, string name, string sub, XmlNode unlock)
     {
-        var quality = int.Parse(Word(row, "quality", "0"));
+        var quality = int.Parse(row.Word("quality", "0"));
         var isHull = row.Name == "Hull";
         var isSpecial = quality >= firstSpecialQuality;
         var part = new XmlNode("Part");
         part.Set("type", row.Name switch { "Hull" => "MainFrame", "Shield" => "ShieldGen", "Skill" => "Module", _ => row.Name });
         part.Set("sub", sub);
         part.Set("quality", quality.ToString());
-        if (row.Has("set")) part.Set("partSet", Word(row, "set"));
+        if (row.Has("set")) part.Set("partSet", row.Word("set"));
         // Three sides together fall as often as any other part.
         if (row.Name == "Armor" && !row.Has("sides")) part.Set("weight", "0.33");
 
-        var generic = Add(part, "Generic");
+        var generic = part.New("Generic");
         generic.Set("baseValue", (isSpecial ? specialValue[quality] : commonValue).ToString());
-        if (isHull) generic.Set("tonnage", Word(row, "tonnage"));
-        else generic.Set("powerCost", Word(row, "power"));
-        if (row.Has("model")) Add(part, "ModelRef").Set("name", Word(row, "model"));
+        if (isHull) generic.Set("tonnage", row.Word("tonnage"));
+        else generic.Set("powerCost", row.Word("power"));
+        if (isHull) part.New("ModelRef").Set("name", row.Word("model"));
+        if (row.Name == "Weapon") part.New("ModelRef").Set("name", "Weapon/" + name);
 
         WriteInfo(row, part);
         if (isHull) WriteStatPoints(part);
-        if (row.Has("skill")) Add(Add(part, "FixSkillList"), "Skill").Set("name", Word(row, "skill"));
+        if (row.Has("skill")) part.New("FixSkillList").New("Skill").Set("name", row.Word("skill"));
         WriteChars(row, part, unlock, isSpecial);
         return part;
     }
 
     static void WriteInfo(XmlNode row, XmlNode part)
     {
-        var info = Add(part, "Info");
+        var info = part.New("Info");
         if (row.Name == "Hull")
         {
-            info.Set("unitName", Word(row, "unit"));
-            info.Set("defenceType", Word(row, "class"));
-            info.Set("unitSize", Word(row, "size"));
-            var engine = Add(info, "Engine");
-            engine.Set("moveSpeed", Word(row, "speed"));
+            info.Set("unitName", row.Word("unit"));
+            info.Set("defenceType", row.Word("class"));
+            info.Set("unitSize", row.Word("size"));
+            var engine = info.New("Engine");
+            engine.Set("moveSpeed", row.Word("speed"));
             engine.Set("moveType", "Assemble");
         }
         if (row.Name == "Weapon")
         {
-            var range = float.Parse(Word(row, "range"));
-            var isBeam = Word(row, "class").StartsWith("Impulse") || Word(row, "class").StartsWith("Flash");
-            info.Set("class", Word(row, "class"));
-            info.Set("bullet", Word(row, "bullet"));
+            var range = float.Parse(row.Word("range"));
+            info.Set("class", row.Word("class"));
+            info.Set("bullet", row.Word("bullet"));
             info.Set("fireDistance", range.ToString());
-            info.Set("bulletDistance", (range + (isBeam ? 0 : projectileExtra)).ToString());
+            info.Set("bulletDistance", UnitRules.FlightOf(row.Word("class"), range));
         }
 
-        var basis = new XmlNode("AttrBase");
-        var levelUp = new XmlNode("AttrLevelUp");
-        foreach (var value in row.Values)
-        {
-            // "power" is what a hull supplies and what any other part costs.
-            var name = value.Name switch { "rate" => "fireRate", "power" when row.Name == "Hull" => "powerSupply", _ => value.Name };
-            if (!growing.Contains(name) && !steady.Contains(name)) continue;
-            value.WasRead = true;
-            basis.Set(name, value.Text);
-            if (growing.Contains(name)) levelUp.Set(name, Tenth(int.Parse(value.Text)).ToString());
-        }
-        if (basis.Values.Count == 0) return;
-        info.Add(basis);
-        if (levelUp.Values.Count > 0) info.Add(levelUp);
+        Growth.Write(info, Attributes(row));
     }
 
-    // Rounded up: a ship that has power enough at level 1 shall have it at level 60.
-    static int Tenth(int value) => (value + 9) / 10;
+    // "power" is what a hull supplies and what any other part costs.
+    static IEnumerable<(string Name, string Value)> Attributes(XmlNode row)
+    {
+        foreach (var value in row.Values)
+        {
+            var name = value.Name == "power" && row.Name == "Hull" ? "powerSupply" : value.Name;
+            if (!Growth.IsAttribute(name)) continue;
+            value.WasRead = true;
+            yield return (name, value.Text);
+        }
+    }
+
+    // Guns stand over everything else on a hull.
+    static XmlNode WeaponModel(string name)
+    {
+        var model = new XmlNode("Object");
+        model.Set("template", "Model/Body/" + name);
+        model.Set("tag", "Part");
+        var picture = model.New("SpriteRenderer");
+        picture.Set("sortingLayer", "Unit");
+        picture.Set("order", "2");
+        return model;
+    }
 
     static void WriteStatPoints(XmlNode part)
     {
-        var points = Add(part, "StatPoint");
-        for (var i = 0; i < 5; i++) Add(points, "Stat").Set("base", "2");
-        Add(points, "Free").Set("levelUp", "1");
+        var points = part.New("StatPoint");
+        for (var i = 0; i < 5; i++) points.New("Stat").Set("base", "2");
+        points.New("Free").Set("levelUp", "1");
     }
 
     static void WriteChars(XmlNode row, XmlNode part, XmlNode unlock, bool isSpecial)
     {
-        var own = row.ChildrenNamed("Char").Select(c => (Name: Word(c, "name"), Value: float.Parse(Word(c, "base")))).ToArray();
+        var own = row.ChildrenNamed("Char").Select(c => (Name: c.Word("name"), Value: float.Parse(c.Word("base")))).ToArray();
         if (own.Length > 0)
         {
-            var fix = Add(part, "FixCharList");
+            var fix = part.New("FixCharList");
             foreach (var (name, value) in own) AddChar(fix, row, name, value);
         }
 
         if (!isSpecial)
         {
-            var better = Add(part, "QualityCharList");
+            var better = part.New("QualityCharList");
             foreach (var (name, value) in PeerlessChars(row, own)) AddChar(better, row, name, value).Set("quality", peerless.ToString());
         }
 
-        var opened = Add(part, "StarUpUnlockCharList");
+        var opened = part.New("StarUpUnlockCharList");
         var condition = 0;
         foreach (var value in unlock.Values)
+        {
+            value.WasRead = true;
             if (value.Name != "kind") AddChar(opened, row, value.Name, float.Parse(value.Text)).Set("condition", (++condition).ToString());
+        }
     }
 
     // A quarter more of what the part is for.
@@ -163,9 +170,8 @@ static class PartRules
             case "Skill": yield return ("SkillAttrAddPercent", percent); break;
             case "Module":
                 foreach (var (name, value) in own) yield return (name, value * peerlessGain);
-                foreach (var value in row.Values)
-                    if (growing.Contains(value.Name) || steady.Contains(value.Name))
-                        yield return (char.ToUpperInvariant(value.Name[0]) + value.Name[1..] + "Add", MathF.Ceiling(float.Parse(value.Text) * peerlessGain));
+                foreach (var (name, value) in Attributes(row))
+                    yield return (char.ToUpperInvariant(name[0]) + name[1..] + "Add", MathF.Ceiling(float.Parse(value) * peerlessGain));
                 break;
         }
     }
@@ -173,7 +179,7 @@ static class PartRules
     // Modules give to the whole ship, but for what is about their own skill.
     static XmlNode AddChar(XmlNode list, XmlNode row, string name, float value)
     {
-        var entry = Add(list, "Characteristic");
+        var entry = list.New("Characteristic");
         entry.Set("name", name);
         entry.Set("base", value.ToString());
         if (IsForShip(row.Name, name)) entry.Set("scope", "Global");
@@ -182,14 +188,4 @@ static class PartRules
 
     /// <summary>Whether a characteristic on this kind of part acts on the others.</summary>
     public static bool IsForShip(string kind, string name) => kind == "Module" || kind == "Skill" && !name.StartsWith("Skill");
-
-    static XmlNode Add(XmlNode parent, string name)
-    {
-        var child = new XmlNode(name);
-        parent.Add(child);
-        return child;
-    }
-
-    static string Word(XmlNode node, string name, string? otherwise = null) => node.Find(name)?.Text ?? otherwise
-        ?? throw new FormatException($"{node.Place}  <{node.Name}> needs \"{name}\".");
 }

@@ -12,49 +12,42 @@ static class QualityRules
     {
         var rows = qualities.Children;
         var table = new XmlNode("PartQuality");
-        var colors = Add(table, "Color");
-        var stars = Add(table, "StarUpUnlockCharCondition");
+        var colors = table.New("Color");
+        var stars = table.New("StarUpUnlockCharCondition");
         foreach (var row in rows)
         {
-            Add(colors, "Quality").Set("value", Word(row, "color"));
-            var entry = Add(stars, "Quality");
-            foreach (var (star, i) in Word(row, "stars").Split(' ').Select((s, i) => (s, i))) entry.Set($"c{i + 1}", star);
+            row.WasUsed = true;
+            row.Find("name");    // for whoever reads the rules
+            colors.New("Quality").Set("value", row.Word("color"));
+            var entry = stars.New("Quality");
+            foreach (var (star, i) in row.Word("stars").Split(' ').Select((s, i) => (s, i))) entry.Set($"c{i + 1}", star);
         }
 
-        var affixes = Add(table, "AffixCount");
+        var affixes = table.New("AffixCount");
         for (var sub = 0; sub < subKinds; sub++)
         {
-            var kind = Add(affixes, "PartSub");
+            var kind = affixes.New("PartSub");
             foreach (var row in rows)
             {
-                var counts = sub == 0 ? ["0", "0", "0"] : Word(row, "affixes").Split(' ');
-                var entry = Add(kind, "Quality");
+                var counts = sub == 0 ? ["0", "0", "0"] : row.Word("affixes").Split(' ');
+                var entry = kind.New("Quality");
                 entry.Set("pre", counts[0]);
                 entry.Set("post", counts[1]);
                 entry.Set("random", counts[2]);
             }
         }
 
-        var allowed = Add(table, "OperEnable");
-        var hulls = Add(allowed, "Type");
-        var others = Add(allowed, "Type");
+        var allowed = table.New("OperEnable");
+        var hulls = allowed.New("Type");
+        var others = allowed.New("Type");
         foreach (var row in rows)
         {
-            Add(hulls, "Quality").Set("starUp", "true");
-            var entry = Add(others, "Quality");
+            hulls.New("Quality").Set("starUp", "true");
+            var entry = others.New("Quality");
             entry.Set("resolve", "true");
             entry.Set("starUp", "true");
-            if (row.Has("sell")) entry.Set("sell", Word(row, "sell"));
+            if (row.Has("sell")) entry.Set("sell", row.Word("sell"));
         }
-        return new RuleDocument("PartQuality", table, qualities);
-    }
-
-    static string Word(XmlNode row, string name) => row.Find(name)?.Text ?? throw new FormatException($"{row.Place}  <{row.Name}> needs \"{name}\".");
-
-    static XmlNode Add(XmlNode parent, string name)
-    {
-        var child = new XmlNode(name);
-        parent.Add(child);
-        return child;
+        return new RuleDocument("Data/Config/PartQuality", table, qualities);
     }
 }

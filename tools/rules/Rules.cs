@@ -13,22 +13,25 @@ static class Rules
         var hulls = new HullSlots(Path.Combine(root, "content", "Model"), mistakes);
         var files = new Dictionary<string, string>();
 
-        files.Add("Data/Config/PartQuality.xml", Text(QualityRules.Write(Read(root, "Qualities"))));
-        var parts = Read(root, "Parts");
-        foreach (var part in PartRules.Write(parts, mistakes)) files.Add($"Data/Define/Part/{part.Name}.xml", Text(part));
-        foreach (var ship in ShipRules.Write(Read(root, "Ships"), parts, hulls, mistakes)) files.Add($"Data/Define/{ship.Name}.xml", Text(ship));
-        files.Add("Data/Info/affix.csv", AffixRules.Write(Read(root, "Affixes"), mistakes));
+        var (qualities, parts, ships, units, affixes) = (Read("Qualities"), Read("Parts"), Read("Ships"), Read("Units"), Read("Affixes"));
+        var missions = Read("Missions");
+        XmlNode[] tables = [Read("Loot"), Read("Prices"), Read("Quests"), Read("Ranks"), Read("SimpleMissions")];
+        var documents = PartRules.Write(parts, mistakes).Concat(ShipRules.Write(ships, parts, hulls, mistakes)).Concat(UnitRules.Write(units, mistakes))
+            .Concat(new MissionRules(missions, units).Write()).Concat(tables.SelectMany(t => new TableRules(t, mistakes).Write()));
+        foreach (var made in documents.Prepend(QualityRules.Write(qualities))) files.Add(made.Path + ".xml", Text(made));
+        files.Add("Data/Info/affix.csv", AffixRules.Write(affixes, mistakes));
 
+        foreach (var rules in tables.Concat([qualities, parts, ships, units, affixes, missions])) mistakes.Unread(rules);
         foreach (var line in mistakes.Lines) Console.Error.WriteLine(line);
         if (mistakes.Any) return 1;
         Save(Path.Combine(root, "build"), files);
         return 0;
-    }
 
-    static XmlNode Read(string root, string name)
-    {
-        using var stream = File.OpenRead(Path.Combine(root, "content", "Rules", name + ".xml"));
-        return XmlNode.Parse(stream, $"content/Rules/{name}.xml");
+        XmlNode Read(string name)
+        {
+            using var stream = File.OpenRead(Path.Combine(root, "content", "Rules", name + ".xml"));
+            return XmlNode.Parse(stream, $"content/Rules/{name}.xml");
+        }
     }
 
     // The first line leads back to the row, for whoever finds a mistake here.

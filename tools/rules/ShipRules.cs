@@ -16,6 +16,7 @@ static class ShipRules
     {
         foreach (var row in ships.Children)
         {
+            row.WasUsed = true;
             var name = row.Find("name")!.Text;
             var hullName = row.Find("hull")!.Text;
             var hull = parts.Children.FirstOrDefault(p => p.Name == "Hull" && p.Find("name")!.Text == hullName);
@@ -25,9 +26,9 @@ static class ShipRules
                 continue;
             }
             var document = Ship(row, hullName, hulls.Of(hull.Find("model")!));
-            if (row.Name == "Gift") yield return new RuleDocument($"CustomUnitTemplate/{name}", document, row);
-            else yield return new RuleDocument($"PrefabUnit/{name}", document, row);
-            if (row.Find("boss")?.Text == "true") yield return new RuleDocument($"PrefabUnit/{name}_Boss", document, row);
+            if (row.Name == "Gift") yield return new RuleDocument($"Data/Define/CustomUnitTemplate/{name}", document, row);
+            else yield return new RuleDocument($"Data/Define/PrefabUnit/{name}", document, row);
+            if (row.Find("boss")?.Text == "true") yield return new RuleDocument($"Data/Define/PrefabUnit/{name}_Boss", document, row);
         }
     }
 

@@ -10,6 +10,13 @@ public sealed class LayoutElement : UiElement, IMeasured
     public float PreferredWidth { get => preferredWidth; set => Set(ref preferredWidth, value); }
     public float PreferredHeight { get => preferredHeight; set => Set(ref preferredHeight, value); }
 
+    /// <summary>The group around it passes it over: shadows and grounds that follow their parent's sides.</summary>
+    public bool StandsFree
+    {
+        get => Rect.StandsFree;
+        set => Set(ref Rect.StandsFree, value);
+    }
+
     public float LeastAlong(int axis) => axis == 0 ? minWidth : minHeight;
     public float WantedAlong(int axis) => axis == 0 ? preferredWidth : preferredHeight;
 
@@ -34,8 +41,9 @@ public sealed class SizeFitter : UiElement
         Rect.Fitter = this;
     }
 
+    internal override void Leave() => Rect.Fitter = null;
+
     protected override void Enabled() => Changed();
-    protected override void Destroyed() => Rect.Fitter = null;
     protected override void Changed() => UiLayout.Touch(Rect);
 
     internal void Apply(int axis)

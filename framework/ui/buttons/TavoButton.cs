@@ -11,6 +11,11 @@ public class TavoButton : Component
 {
     const float dimmed = 0.3f;
 
+    // What is heard at a click, at one in vain, and when the result has come. A button without sounds of its own clicks like all others.
+    [NotAuthored] public Enum clickAudio, errorAudio, clickAsyncResultAudio;
+    public string clickAudioName = "", errorAudioName = "", clickAsyncResultAudioName = "";
+    public AudioClip clickAudioClip, errorAudioClip, clickAsyncResultAudioClip;
+
     /// <summary>Filled by the screen in its check, shown by it in its error handler.</summary>
     public string errorMsg = "";
 
@@ -53,6 +58,12 @@ public class TavoButton : Component
 
     T Part<T>(string name) where T : class => Object.Find(name) is { } child ? child.Get<T>() : null;
     static Color ColorOf(Graphic graphic) => graphic != null ? graphic.Color : Color.White;
+
+    protected override void Start()
+    {
+        clickAudio ??= TavoUISoundPlayer.GetAudioType(TavoUISoundId.Click);
+        errorAudio ??= TavoUISoundPlayer.GetAudioType(TavoUISoundId.Error);
+    }
 
     protected override void Enabled()
     {
@@ -125,19 +136,13 @@ public class TavoButton : Component
         _onClickAsyncResult?.Invoke(this, data);
         inWaitingAsyncResult = false;
         button.Interactable = true;
+        PlayClickAsyncResultSound();
         Recheck();
     }
 
     // ---- sounds ----
 
-    /// <summary>Plays a sound of the interface by its number.</summary>
-    public static Action<int> playSound;
-
-    public void PlayClickSound() => playSound?.Invoke(TavoUISoundId.Click);
-    public void PlayErrorSound() => playSound?.Invoke(TavoUISoundId.Error);
-}
-
-public static class TavoUISoundId
-{
-    public const int None = 0, Click = 1, Error = 2, Close = 3, Yes = 4, No = 5;
+    public void PlayClickSound() => TavoUISoundPlayer.Play(clickAudioClip, clickAudioName, clickAudio);
+    public void PlayErrorSound() => TavoUISoundPlayer.Play(errorAudioClip, errorAudioName, errorAudio);
+    public void PlayClickAsyncResultSound() => TavoUISoundPlayer.Play(clickAsyncResultAudioClip, clickAsyncResultAudioName, clickAsyncResultAudio);
 }

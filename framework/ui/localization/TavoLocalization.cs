@@ -1,83 +1,58 @@
-using System.Text.RegularExpressions;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Every text that players see, by file, category and key.</summary>
+/// <summary>The files that components can name, by their ids.</summary>
+public enum TextLocalizationType { Common, UI, Core, Scene }
+
+/// <summary>Knows what stands for an icon in a text; empty when there is none of that name.</summary>
+public interface ITavoConfigInlineIcon
+{
+    string GetIconText(string name);
+}
+
+/// <summary>
+/// Every text that players see, by file, category and key. What is missing is looked for in the file's "Default"
+/// category, then in the common one, and shows a marker in the end. Loading is in TavoLocalization.Load.cs.
+/// </summary>
 public static partial class TavoLocalization
 {
     public const int Common = 0, UI = 1, Core = 2, Scene = 3, UseDefineStart = 4;
 
-    /// <summary>The language as the servers know it, and the folder with its texts.</summary>
-    public static string languageName { get; private set; } = "English";
-    public static string langFileName { get; private set; } = "en";
+    const string defaultType = "Default";
 
-    public static readonly TavoBadWordMask badWordMask = new();
-
-    static readonly string[] files = ["Common", "UI", "Core", "Scene", "Story", "Shop", "Book"];
-    static readonly Dictionary<string, Dictionary<string, string>>[] texts = [[], [], [], [], [], [], []];
-
-    /// <summary>Reads the texts of one language, such as "en", from "Data/Lang".</summary>
-    public static void Load(string language)
-    {
-        langFileName = language;
-        for (var i = 0; i < files.Length; i++)
-        {
-            texts[i].Clear();
-            if (Resources.Load<XmlNode>($"Data/Lang/{language}/{files[i]}") is not { } document) continue;
-            foreach (var category in document.Children)
-            {
-                if (!texts[i].TryGetValue(category.Name, out var keys)) texts[i][category.Name] = keys = [];
-                foreach (var key in category.Children) keys[key.Name] = SelfRefTrans(key.Text.Trim());
-            }
-        }
-    }
-
-    /// <summary>"@Skill.Haste@" stands for another text that was read before.</summary>
-    public static string SelfRefTrans(string text) => !text.Contains('@') ? text : Regex.Replace(text, "@(.*?)@", match => match.Groups[1].Value.Split('.') switch
-    {
-        [var key] => Get(key),
-        [var type, var key] => Get(type, key),
-        [var file, var type, var key] => Get(Array.IndexOf(files, file), type, key),
-        _ => "",
-    });
-
-    // ---- lookups ----
+    /// <summary>The category of the scene that runs; lookups without a category use it.</summary>
+    public static string sceneName { get; set; } = "";
 
     public static string GetNullIfNull(int langFileId, string type, string name) =>
-        texts[langFileId].TryGetValue(type, out var keys) ? keys.GetValueOrDefault(name) : null;
+        langFileId < texts.Count && texts[langFileId].TryGetValue(type ?? "", out var keys) ? keys.GetValueOrDefault(name ?? "") : null;
 
     public static string GetEmptyIfNull(int langFileId, string type, string name) => GetNullIfNull(langFileId, type, name) ?? "";
 
     public static string Get(int langFileId, string type, string name) =>
-        GetNullIfNull(langFileId, type, name) ?? GetNullIfNull(langFileId, "Default", name) ?? GetNullIfNull(Common, "Default", name) ?? Missing(langFileId, type, name);
+        GetNullIfNull(langFileId, type, name) ?? GetNullIfNull(langFileId, defaultType, name) ?? GetNullIfNull(Common, defaultType, name) ?? Missing(langFileId, type, name);
 
     public static string Get(string type, string name) => Get(Common, type, name);
-    public static string Get(string name) => Get(Common, "Default", name);
+    public static string Get(string name) => Get(Common, defaultType, name);
     public static string GetUI(string type, string name) => Get(UI, type, name);
+    public static string GetUI(string name) => Get(UI, sceneName, name);
     public static string GetCore(string type, string name) => Get(Core, type, name);
+    public static string GetScene(string type, string name) => Get(Scene, type, name);
+    public static string GetScene(string name) => Get(Scene, sceneName, name);
+
+    /// <summary>The same for a text that is called as templates do: "UI/Button/OK", or "UI/OK" for the category of the scene.</summary>
+    public static string GetByPath(string path) => path.Split('/') switch
+    {
+        [var file, var type, var key] => Get(FileId(file), type, key),
+        [var file, var key] => Get(FileId(file), sceneName, key),
+        _ => $"%{path}%",
+    };
+
+    static int FileId(string file) => langFileNames.IndexOf(file) is >= 0 and var id ? id : throw new KeyNotFoundException($"There is no text file \"{file}\".");
 
     static string Missing(int langFileId, string type, string name)
     {
-        Log.Warning($"<{files[langFileId]}><{type}><{name}> lang dict no found");
+        Log.Warning($"<{langFileNames.ElementAtOrDefault(langFileId) ?? langFileId.ToString()}><{type}><{name}> lang dict no found");
         return $"%{langFileId}-{type}-{name}%";
-    }
-
-    // ---- with values for {0}, {1} … ----
-
-    public static string Format(string name, params object[] args) => Format(Common, "Default", name, args);
-    public static string FormatType(string type, string name, params object[] args) => Format(Common, type, name, args);
-    public static string FormatCore(string type, string name, params object[] args) => Format(Core, type, name, args);
-
-    public static string Format(int langFileId, string type, string name, object[] args)
-    {
-        try
-        {
-            return string.Format(Get(langFileId, type, name), args);
-        }
-        catch (FormatException)
-        {
-            return Missing(langFileId, type, name);
-        }
     }
 }

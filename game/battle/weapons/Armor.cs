@@ -1,9 +1,10 @@
+using Lampwarden.Engine;
 using static Lampwarden.Game.CharType;
 
 namespace Lampwarden.Game;
 
 /// <summary>An armour plate: its values.</summary>
-public class Armor : BodyPart
+public class Armor : BodyPart, ICalAttributeAtUnit
 {
     public readonly PartAttributeInt armorAttr = new("armor", "Armor", 0);
     public readonly PartAttributeInt armorHpAttr = new("armorHp", "ArmorHp", 0);
@@ -15,9 +16,26 @@ public class Armor : BodyPart
     public override void MC_CalAttributeAtPart()
     {
         base.MC_CalAttributeAtPart();
-        var e_base = PartDefine.GetInfoAttrBase(part.Name);
-        var e_levelup = PartDefine.GetInfoAttrLevelUp(part.Name);
-        var e_starup = PartDefine.GetInfoAttrStarUp(part.Name);
+        LoadPlate(PartDefine.GetInfoAttrBase(part.Name), PartDefine.GetInfoAttrLevelUp(part.Name), PartDefine.GetInfoAttrStarUp(part.Name));
+    }
+
+    // Plates add to hull and shield, never to the speed.
+    protected override void AddToUnit()
+    {
+        m_myUnit.mainInfo.Add(unitSubInfo, false);
+        m_myUnit.shieldInfo.Add(shieldSubInfo, false);
+    }
+
+    public void MC_CalAttributeAtUnit()
+    {
+        part = Get<Part>();
+        m_myUnit = Get<Unit>();
+        LoadPlate(SimpleUnitDefine.GetInfoAttrBase(m_myUnit.unitName, PartType.Armor), SimpleUnitDefine.GetInfoAttrLevelUp(m_myUnit.unitName, PartType.Armor),
+            SimpleUnitDefine.GetInfoAttrStarUp(m_myUnit.unitName, PartType.Armor));
+    }
+
+    void LoadPlate(XmlNode e_base, XmlNode e_levelup, XmlNode e_starup)
+    {
         armorAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
         armorHpAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
         armorRpsAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
@@ -46,6 +64,7 @@ public class Armor : BodyPart
         if (armorAttr.total > 0) pi.AddMainAttr(armorAttr);
         if (armorHpAttr.total > 0) pi.AddMainAttr(armorHpAttr);
         if (armorRpsAttr.total > 0) pi.Add(armorRpsAttr);
-        base.MC_WriteInfoText(pi);
+        unitSubInfo.ToInfoText(pi);
+        shieldSubInfo.ToInfoText(pi);
     }
 }

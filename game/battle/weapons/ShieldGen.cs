@@ -1,8 +1,17 @@
 namespace Lampwarden.Game;
 
 /// <summary>A shield generator.</summary>
-public class ShieldGen : BodyPart
+public class ShieldGen : BodyPart, ICalAttributeAtUnit
 {
+    /// <summary>The hull of a one-piece unit has the values; this switches them on.</summary>
+    public void MC_CalAttributeAtUnit()
+    {
+        part = Get<Part>();
+        m_myUnit = Get<Unit>();
+        m_myUnit.shieldInfo.ShieldEnable();
+        m_myUnit.shieldInfo.LoadChar(part);
+    }
+
     protected override void AddToUnit()
     {
         m_myUnit.shieldInfo.ShieldEnable();

@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using static Lampwarden.Game.CharType;
 
 namespace Lampwarden.Game;
@@ -28,11 +29,22 @@ public class ShieldSubInfo
 /// <summary>The shield of a whole unit: the generator's, what other parts add, characteristics and stat points.</summary>
 public class ShieldMainInfo
 {
+    /// <summary>As the definition wants it; 0 leaves it to the size of the hull.</summary>
+    public float shieldRadiusXFromInfo, shieldRadiusYFromInfo, shieldOffsetXFromInfo, shieldOffsetYFromInfo;
+
     public bool shieldEnable;
     public readonly PartAttributeInt shieldHp = new("shieldHp", "ShieldHp", 0);
     public readonly PartAttributeInt shieldDefence = new("shieldDefence", "ShieldDefence", 0);
     public readonly PartAttributeInt shieldRps = new("shieldRps", "ShieldRps", 0);
     public readonly ResistanceListInfo resistanceListInfo = new();
+
+    public void LoadInfo(XmlNode e)
+    {
+        shieldRadiusXFromInfo = TavoXmlUtils.ReadAttrFloat(e, "shieldRadiusX", 0);
+        shieldRadiusYFromInfo = TavoXmlUtils.ReadAttrFloat(e, "shieldRadiusY", 0);
+        shieldOffsetXFromInfo = TavoXmlUtils.ReadAttrFloat(e, "shieldOffsetX", 0);
+        shieldOffsetYFromInfo = TavoXmlUtils.ReadAttrFloat(e, "shieldOffsetY", 0);
+    }
 
     public void ShieldEnable() => shieldEnable = true;
 

@@ -1,13 +1,16 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
-/// <summary>A weapon part: its numbers and the damage that it sends.</summary>
-public abstract class Weapon : PartImp, ICalAttributeAtPart, IWriteInfoText
+/// <summary>A weapon, as a part of a ship or on a one-piece unit: its numbers and the damage that it sends.</summary>
+public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit, IWriteInfoText
 {
     public string bulletType = "";
     public float fireDistance, cooldown, duration, fireRate;
     public int infoAttackCount;
     public float rotateSpeed = 45, fireRotateStopCD = 0.1f;
     public string fireEffect = "", fireGuidingEffect = "";
+    protected readonly List<SceneObject> _firePoints = [];
     protected WeaponInfo _weaponInfo;
     protected AttackInfo _attackInfo;
     protected Part _part;
@@ -25,6 +28,8 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, IWriteInfoText
     public int dps => _weaponInfo.dps;
     public int dph => _weaponInfo.dph;
 
+    protected override void Created() => _firePoints.AddRange(Object.ChildrenWithPrefix("FirePoint"));
+
     /// <summary>Reads what the part's definition says, once; the numbers follow with every calculation.</summary>
     public void LoadWeaponInfo()
     {
@@ -33,24 +38,31 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, IWriteInfoText
         _weaponInfo.LoadInfo(Name, this);
     }
 
+    public void LoadWeaponInfoSimpleUnit(string name, DefenceType defenceType)
+    {
+        if (_weaponInfo != null) return;
+        _weaponInfo = new WeaponInfo();
+        _weaponInfo.LoadInfoSimpleUnit(name, this, defenceType);
+    }
+
     public void MC_CalAttributeAtPart()
     {
         _part = Get<Part>();
         _myUnit = _part.unit;
-        _attackInfo ??= new AttackInfo();
         LoadWeaponInfo();
+        _attackInfo ??= new AttackInfo();
         _weaponInfo.Load(_part, this, _myUnit, _attackInfo);
         _attackInfo.srcPart = _part;
     }
 
-    public void MC_WriteInfoText(PartShowContentCollector pi) => _weaponInfo.ToInfoText(this, pi, true);
-}
+    public void MC_CalAttributeAtUnit()
+    {
+        _part = Get<Part>();
+        _myUnit = Get<Unit>();
+        _attackInfo ??= new AttackInfo();
+        _weaponInfo.LoadSimpleUnit(_myUnit.unitName, this, _myUnit, _attackInfo);
+        _attackInfo.srcPart = _part;
+    }
 
-/// <summary>A weapon part that never fires; also what is left of one whose kind the game does not know.</summary>
-public class WeaponNone : Weapon
-{
-    public override int attackCount => 1;
-    public override int attackCountChar => 1;
-    public override AttackMode attackMode => AttackMode.Normal;
-    public override DamageMode defaulDamageMode => DamageMode.Normal;
+    public void MC_WriteInfoText(PartShowContentCollector pi) => _weaponInfo.ToInfoText(this, pi, true);
 }

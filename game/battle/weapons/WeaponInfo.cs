@@ -56,22 +56,33 @@ public partial class WeaponInfo
 
     // ---- the definition ----
 
-    public void LoadInfo(string name, Weapon weapon)
+    public void LoadInfo(string name, Weapon weapon) =>
+        LoadInfo(weapon, PartDefine.GetInfo(name), PartDefine.GetInfoAttrBase(name), rate => rate < 1.499f);
+
+    /// <summary>A one-piece unit's weapon is made to hunt one class of ships, whatever it shoots.</summary>
+    public void LoadInfoSimpleUnit(string name, Weapon weapon, DefenceType defenceType)
+    {
+        LoadInfo(weapon, SimpleUnitDefine.GetInfo(name, PartType.Weapon), SimpleUnitDefine.GetInfoAttrBase(name, PartType.Weapon), rate => rate <= 1.499f);
+        damageType |= defenceType switch
+        {
+            DefenceType.Light => DamageType.AntiHeavy,
+            DefenceType.Middle => DamageType.AntiLight,
+            DefenceType.Heavy => DamageType.AntiMiddle,
+            _ => DamageType.Normal,
+        };
+    }
+
+    void LoadInfo(Weapon weapon, XmlNode info, XmlNode attributes, Func<float, bool> isSteady)
     {
         attackMode = weapon.attackMode;
         damageMode = weapon.defaulDamageMode;
-        Read(PartDefine.GetInfo(name));
-        var attributes = PartDefine.GetInfoAttrBase(name);
+        Read(info);
+        var rate = KzUtils.ReadAttrFloat(attributes, "fireRate", 0);
         attackModeDesc = attackMode switch
         {
             AttackMode.DPC => AttackModeDesc.DPC,
             AttackMode.Cooldown => AttackModeDesc.Cooldown,
-            _ => KzUtils.ReadAttrFloat(attributes, "fireRate", 0) switch
-            {
-                < 0.499f => AttackModeDesc.Slow,
-                < 1.499f => AttackModeDesc.Normal,
-                _ => AttackModeDesc.Fast,
-            },
+            _ => rate < 0.499f ? AttackModeDesc.Slow : isSteady(rate) ? AttackModeDesc.Normal : AttackModeDesc.Fast,
         };
         // Characteristics ask for it before the first calculation.
         weapon.cooldown = KzUtils.ReadAttrFloat(attributes, "cooldown", 0);
@@ -127,10 +138,23 @@ public partial class WeaponInfo
 
     public void Load(Part part, Weapon weapon, Unit unit, AttackInfo attackInfo)
     {
-        antiListInfo.LoadBase(damageType);
-        antiListInfo.LoadChar(part);
         LoadBase(part, PartDefine.GetInfoAttrBase(part.Name), PartDefine.GetInfoAttrLevelUp(part.Name), PartDefine.GetInfoAttrStarUp(part.Name));
         if (unit != null && unit.statPoint != null) attackAttr.LoadSpAttack(unit, damageType);
+        Finish(part, weapon, unit, attackInfo);
+    }
+
+    public void LoadSimpleUnit(string name, Weapon weapon, Unit unit, AttackInfo attackInfo)
+    {
+        var part = weapon.part;
+        LoadBase(part, SimpleUnitDefine.GetInfoAttrBase(name, PartType.Weapon), SimpleUnitDefine.GetInfoAttrLevelUp(name, PartType.Weapon),
+            SimpleUnitDefine.GetInfoAttrStarUp(name, PartType.Weapon));
+        Finish(part, weapon, unit, attackInfo);
+    }
+
+    void Finish(Part part, Weapon weapon, Unit unit, AttackInfo attackInfo)
+    {
+        antiListInfo.LoadBase(damageType);
+        antiListInfo.LoadChar(part);
         LoadChar(part);
         Apply(attackInfo, part, weapon, unit);
         CalDPS(weapon);

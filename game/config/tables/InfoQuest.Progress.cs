@@ -103,11 +103,11 @@ public partial class InfoQuest
 
     public int UnitTotalCount(DataGenericUnitList units)
     {
-        var ships = units.allUnits.Values.Where(u => u.isUnlock && u.research?.genericType == GenericType.Unit);
+        var ships = units.allUnits.Where(u => u.isUnlock && u.research?.genericType == GenericType.Unit);
         int Drivers(DataGenericUnitEx unit, int quality = any) =>
             unit == null ? 0 : Enumerable.Range(0, unit.driverInstall.Count).Count(slot => unit.GetDriverSlotInstall(slot) is { } driver && driver.quality >= quality);
-        int All(int quality = any) => units.allUnits.Values.Sum(u => Drivers(u, quality));
-        int Best(int quality = any) => units.allUnits.Values.Select(u => Drivers(u, quality)).DefaultIfEmpty().Max();
+        int All(int quality = any) => units.allUnits.Sum(u => Drivers(u, quality));
+        int Best(int quality = any) => units.allUnits.Select(u => Drivers(u, quality)).DefaultIfEmpty().Max();
 
         return Math.Min(count, quest switch
         {

@@ -15,6 +15,12 @@ public interface ICalAttributeAtPart
     void MC_CalAttributeAtPart();
 }
 
+/// <summary>The same for the one object of a one-piece unit.</summary>
+public interface ICalAttributeAtUnit
+{
+    void MC_CalAttributeAtUnit();
+}
+
 /// <summary>Asks the components of a part for the lines of its panel.</summary>
 public interface IWriteInfoText
 {

@@ -26,6 +26,7 @@ static class UnitDocument
     {
         foreach (var child in unit.Children)
         {
+            child.WasUsed = true;
             if (child.Name == "Slot") yield return child;
             foreach (var slot in Slots(child)) yield return slot;
         }

@@ -40,10 +40,12 @@ public abstract class AssembleUnit : Unit
         rootPart.slotPlug = rootSlot;
         rootSlot.partPlugin = rootPart;
         mainFrame = root.Get<MainFrame>();
+        TakeLooks(root.Get<SpriteRenderer>(), "Model/Part");
 
         var info = PartDefine.GetInfo(rootPart.Name);
         Object.Name = unitName = KzUtils.ReadAttrStr(info, "unitName", "");
         mainInfo.LoadInfo(info);
+        shieldInfo.LoadInfo(info);
         engineInfo.LoadInfo(PartDefine.GetInfoEngine(rootPart.Name));
         Recalc();
     }

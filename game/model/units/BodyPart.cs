@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>
@@ -16,13 +18,15 @@ public abstract class BodyPart : PartImp, ICalAttributeAtPart, IWriteInfoText
     {
         part = Get<Part>();
         m_myUnit = part.unit;
-        var e_base = PartDefine.GetInfoAttrBase(part.Name);
-        var e_levelup = PartDefine.GetInfoAttrLevelUp(part.Name);
-        var e_starup = PartDefine.GetInfoAttrStarUp(part.Name);
+        Load(PartDefine.GetInfoAttrBase(part.Name), PartDefine.GetInfoAttrLevelUp(part.Name), PartDefine.GetInfoAttrStarUp(part.Name));
+        if (m_myUnit != null) AddToUnit();
+    }
+
+    protected void Load(XmlNode e_base, XmlNode e_levelup, XmlNode e_starup)
+    {
         unitSubInfo.Load(e_base, e_levelup, e_starup, part);
         engineSubInfo.Load(e_base, e_levelup, e_starup, part);
         shieldSubInfo.Load(e_base, e_levelup, e_starup, part);
-        if (m_myUnit != null) AddToUnit();
     }
 
     protected virtual void AddToUnit()
@@ -44,8 +48,23 @@ public abstract class BodyPart : PartImp, ICalAttributeAtPart, IWriteInfoText
 public class Module : BodyPart;
 
 /// <summary>The hull of a ship.</summary>
-public class MainFrame : BodyPart
+public class MainFrame : BodyPart, ICalAttributeAtUnit
 {
+    /// <summary>The hull of a one-piece unit has all its values, those of its shield too.</summary>
+    public void MC_CalAttributeAtUnit()
+    {
+        part = Get<Part>();
+        m_myUnit = Get<Unit>();
+        var name = m_myUnit.unitName;
+        Load(SimpleUnitDefine.GetInfoAttrBase(name, PartType.MainFrame), SimpleUnitDefine.GetInfoAttrLevelUp(name, PartType.MainFrame),
+            SimpleUnitDefine.GetInfoAttrStarUp(name, PartType.MainFrame));
+        m_myUnit.mainInfo.LoadChar(part);
+        m_myUnit.engineInfo.LoadChar(part);
+        m_myUnit.mainInfo.Add(unitSubInfo, true);
+        m_myUnit.engineInfo.Add(engineSubInfo, true);
+        m_myUnit.shieldInfo.Add(shieldSubInfo, true);
+    }
+
     protected override void AddToUnit()
     {
         m_myUnit.mainInfo.LoadChar(part);

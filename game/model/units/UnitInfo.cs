@@ -60,6 +60,21 @@ public class UnitMainInfo
         unitType = KzUtils.ReadAttrEnum(infoNode, "unitType", unitType);
     }
 
+    /// <summary>For one-piece units, whose size follows from their class where nothing else is said.</summary>
+    public void LoadInfoWithDefault(XmlNode infoNode)
+    {
+        defenceType = KzUtils.ReadAttrEnum(infoNode, "defenceType", DefenceType.Mini);
+        unitSize = KzUtils.ReadAttrEnum(infoNode, "unitSize", defenceType switch
+        {
+            DefenceType.Mini => UnitSize.Mini,
+            DefenceType.Light => UnitSize.Small,
+            DefenceType.Middle => UnitSize.Middle,
+            DefenceType.Super => UnitSize.Huge,
+            _ => UnitSize.Large,
+        });
+        unitType = KzUtils.ReadAttrEnum(infoNode, "unitType", unitType);
+    }
+
     /// <param name="isMainPart">The hull gives the base, all others add to it. Nobody else's dodge counts.</param>
     public void Add(UnitSubInfo other, bool isMainPart)
     {

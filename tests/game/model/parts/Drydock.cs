@@ -25,14 +25,14 @@ public sealed class Drydock : IDisposable
             <AttrBase hp="1000" defence="10" powerSupply="100"/><AttrLevelUp hp="100"/></Info>
             """);
         Part("T_Gun", "Weapon", "WeaponLight", """
-            <Generic powerCost="7" limitMainFrame="T_Hull"/><ModelRef name="Weapon/Gun"/>
+            <Generic powerCost="7" limitMainFrame="T_Hull"/><ModelRef name="Weapon/WL_Gun"/>
             <Info class="TestGun" bullet="T_Shot"><AttrBase attack="100" fireRate="2"/><AttrLevelUp attack="10"/><AttrStarUp attack="5"/></Info>
             """);
         Part("T_Cannon", "Weapon", "WeaponHeavy", """
-            <ModelRef name="Weapon/Cannon"/><Info class="TestBeam" damageType="Energy|AntiShield"><AttrBase attack="30" duration="4" cooldown="2.5"/></Info>
+            <ModelRef name="Weapon/WH_Cannon"/><Info class="TestBeam" damageType="Energy|AntiShield"><AttrBase attack="30" duration="4" cooldown="2.5"/></Info>
             """);
-        Part("T_Lamp", "Weapon", "WeaponHeavy", """<ModelRef name="Weapon/Cannon"/><Info class="TestBeam"><AttrBase attack="30"/></Info>""");
-        Part("T_Rack", "Weapon", "WeaponHeavy", """<ModelRef name="Weapon/Cannon"/><Info class="TestRack"><AttrBase cooldown="9"/></Info>""");
+        Part("T_Lamp", "Weapon", "WeaponHeavy", """<ModelRef name="Weapon/WH_Cannon"/><Info class="TestBeam"><AttrBase attack="30"/></Info>""");
+        Part("T_Rack", "Weapon", "WeaponHeavy", """<ModelRef name="Weapon/WH_Cannon"/><Info class="TestRack"><AttrBase cooldown="9"/></Info>""");
         Part("T_Shield", "ShieldGen", "ShieldGen", """<Info><AttrBase shieldHp="500"/></Info>""");
         Part("T_Plate", "Armor", "ArmorLeft", """<Info><AttrBase armorHp="300" armor="10"/></Info>""");
         Part("T_Module", "Module", "ModuleNormal", """<Generic powerCost="20"/><Info><AttrBase hp="200"/></Info>""");

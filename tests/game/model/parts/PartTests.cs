@@ -61,7 +61,7 @@ public class PartTests(Drydock dock) : IClassFixture<Drydock>
     [Fact]
     public void An_unknown_weapon_kind_never_fires()
     {
-        dock.Part("T_Odd", "Weapon", "WeaponLight", """<ModelRef name="Weapon/Gun"/><Info class="Trebuchet"/>""");
+        dock.Part("T_Odd", "Weapon", "WeaponLight", """<ModelRef name="Weapon/WL_Gun"/><Info class="Trebuchet"/>""");
         PartDefine.Init();
         using var log = new LogWatch();
         var part = Shipyard.OnShelf("T_Odd");

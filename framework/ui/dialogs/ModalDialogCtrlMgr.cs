@@ -1,0 +1,18 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>Wakes the scene's dialogs, which may sleep while the scene is worked on.</summary>
+[Order(-200)]
+public class ModalDialogCtrlMgr : Component
+{
+    public SceneObject modalDialogCtrl;
+
+    protected override void Created() => modalDialogCtrl.IsOn = true;
+}
+
+/// <summary>Says whether the story may speak about the object that carries it.</summary>
+public abstract class DialogShowContiditon : Component
+{
+    public abstract bool IsShow();
+}

@@ -1,0 +1,18 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>In which kinds of the program a panel is there.</summary>
+public class DebugPanelSelectOption : Component
+{
+    public bool editor, debug, intest, alpha, release, battle;
+}
+
+/// <summary>Leaves only the panels that belong into the game as players get it.</summary>
+public class DebugPanelSelector : Component
+{
+    protected override void Start()
+    {
+        foreach (var option in Object.AllBelow<DebugPanelSelectOption>(inactiveToo: true)) option.Object.IsOn = option.release;
+    }
+}

@@ -1,0 +1,43 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>Takes its time: the player sees a bar fill, and nothing else can be touched meanwhile.</summary>
+[Needs(typeof(Button))]
+public class ProgressButton : Component
+{
+    public SceneObject goProgress;
+    public Image progress;
+    public Text title;
+
+    /// <summary>The captions, in this category of the interface's texts.</summary>
+    public string labelType = "", orignLabelKey = "", progressLabelKey = "";
+    public Color progressTextColor = Color.White;
+
+    /// <summary>What keeps the player from touching anything; the game names it.</summary>
+    public static Func<TavoFullScreenBlock> inputBlock;
+
+    protected override void Start() => goProgress.IsOn = false;
+
+    public void Show(float time, Action onComplete)
+    {
+        SetBusy(true);
+        progress.FillAmount = 0;
+        progress.FillTo(1, time).OnRealTime().Tag(this).OnDone(() =>
+        {
+            SetBusy(false);
+            onComplete?.Invoke();
+        });
+    }
+
+    void SetBusy(bool isBusy)
+    {
+        Get<Button>().Interactable = !isBusy;
+        goProgress.IsOn = isBusy;
+        title.Content = TavoLocalization.GetUI(labelType, isBusy ? progressLabelKey : orignLabelKey);
+        var block = inputBlock?.Invoke();
+        if (block == null) return;
+        if (isBusy) block.Show();
+        else block.Hide();
+    }
+}

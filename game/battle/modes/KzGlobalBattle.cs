@@ -1,0 +1,13 @@
+namespace Lampwarden.Game;
+
+/// <summary>What the cruise battle that begins needs to know. The screen that starts it says so.</summary>
+public static partial class KzGlobalBattleCruise
+{
+    public static int player0FleetId;
+}
+
+/// <summary>The same for five against five.</summary>
+public static partial class KzGlobalBattleP5v5
+{
+    public static int player0FleetId;
+}

@@ -1,0 +1,86 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Fleets and enemies of the week.</summary>
+public interface ISettledData
+{
+    void DTRL_OnEvent_SettleStart();
+}
+
+// What time does to the records while the player is in the lobby, and how his own changes go out.
+public static partial class KzWorldData
+{
+    static bool isRunning => TavoNetworkTime.isStateOK && GameClient.isLoginOK;
+
+    public static void TimeRefreshPerSecond()
+    {
+        if (!isRunning) return;
+        playerInfo.Refresh();
+        playerBase.CheckLevelUp();
+        missionCounters.Refresh();
+        cruiseFleets.DTRL_Refresh();
+    }
+
+    /// <param name="counter">From 0 to 19, then anew: long lists take turns.</param>
+    public static void TimeRefresh20PerSecond(int counter)
+    {
+        if (isRunning) cruiseFleets.DTRL_Refresh20(counter);
+    }
+
+    public static void TimeRefreshOnMinute()
+    {
+        if (isRunning) p5v5Fleets.DTRL_Refresh();
+    }
+
+    /// <summary>Sends what the player has arranged: ships, fleets, talents. Every few seconds, and before he leaves.</summary>
+    public static void LazyPush()
+    {
+        customUnits.LazyPush();
+        fleetInUse.LazyPush();
+        talentTech.LazyPush();
+        cruiseFleets.DTRL_LazyPush();
+        fleetSimpleInUse.DTRL_LazyPush();
+        p5v5Fleets.DTRL_LazyPush();
+    }
+
+    /// <summary>The week is being settled: what fleets have gathered and prepared ends, as it does on the server.</summary>
+    public static void OnSettleStart()
+    {
+        foreach (var list in (ISettledData[])[cruiseFleets, cruiseEnemies, p5v5Fleets]) list.DTRL_OnEvent_SettleStart();
+    }
+
+    /// <summary>Keeps the scores of all ships up to date, one a frame. Fleets are told when any has changed.</summary>
+    public static IEnumerator UpdateScoreTask()
+    {
+        while (true)
+        {
+            yield return Wait.RealSeconds(1);
+            TavoLog.MDebug("KzWorldData", "UpdateScoreTask Loop start");
+            var hasChanged = false;
+            foreach (var id in customUnits.unitIdList.ToArray())
+            {
+                if (GameClient.isLoginOK && customUnits.Get(id) is { } unit) hasChanged |= Rescore(unit.GetScore(player), ref unit.scoreNew, ref unit.scoreOld);
+                yield return null;
+            }
+            foreach (var name in units.allUnitNames.ToArray())
+            {
+                if (GameClient.isLoginOK && units.Get(name) is { } unit) hasChanged |= Rescore(unit.GetScore(player, 0), ref unit.scoreNew, ref unit.scoreOld);
+                yield return null;
+            }
+            if (!hasChanged) continue;
+            if (GameClient.isLoginOK) p5v5Fleets.OnScoreUpdate(player);
+            yield return null;
+            if (GameClient.isLoginOK) cruiseFleets.OnScoreUpdate(player);
+        }
+    }
+
+    static bool Rescore(int score, ref int scoreNew, ref int scoreOld)
+    {
+        var hasChanged = score != scoreOld;
+        scoreNew = scoreOld = score;
+        return hasChanged;
+    }
+}

@@ -1,0 +1,149 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>A record that finds its own section in the replies of a login.</summary>
+public interface IPulledData
+{
+    void FillData(ITavoRequest request);
+}
+
+/// <summary>A long list that comes page by page.</summary>
+public interface IPagedData
+{
+    void FillDataStart();
+    void FillDataCursor(ITavoRequest request);
+    void FillDataEnd();
+}
+
+// How a login brings the player's records, and what is put in order afterwards.
+public static partial class KzWorldData
+{
+    // The order in which a reply goes round.
+    static IEnumerable<IPulledData> pulled =>
+    [
+        account, playerBase, fleetInUse, playerInfo, topUp, missionPass, items, collections, states, talentTech, saveSlots,
+        cruiseFleets, cruiseEnemies, p5v5Fleets, userState, missionCounters, missionSimplePass, fleetSimpleInUse,
+    ];
+
+    static IEnumerable<IPagedData> paged => [parts, shopRecords, forgeRecords, units, customUnits];
+
+    public static void OnDataFillStart()
+    {
+        foreach (var list in paged) list.FillDataStart();
+    }
+
+    public static void OnDataPulling(ITavoRequest request)
+    {
+        foreach (var record in pulled) record.FillData(request);
+        if (GlobalSystem.dataPullSentinelCheck) DataFillSentinel(request);
+    }
+
+    public static void OnDataPullingCursor(ITavoRequest request)
+    {
+        foreach (var list in paged) list.FillDataCursor(request);
+    }
+
+    public static void OnDataFillEnd()
+    {
+        foreach (var list in paged) list.FillDataEnd();
+        isDataOK = true;
+    }
+
+    /// <summary>The tables are there, too: now the records are held against them, and what belongs to this machine is read.</summary>
+    public static bool OnDataLoaded(string userId)
+    {
+        TavoSavingFile.SetSaveSlot(userId);
+        if (!TavoNetworkTime.isStateOK)
+        {
+            TavoLog.Error("KzWorldData.OnDataLoaded: !TavoNetworkTime.isStateOK");
+            return false;
+        }
+        try
+        {
+            shopRecords.LoadLocal();
+            KzProgressSetting.Load();
+            units.Check(true);
+            fleetInUse.Check(units, true);
+            parts.Check(customUnits, true);
+            customUnits.Check(true);
+            talentTech.Check(playerBase);
+            fleetSimpleInUse.Check(units, true);
+            CheckFleets();
+            missionPass.Check();
+            playerInfo.Check();
+            return true;
+        }
+        catch (Exception error)
+        {
+            TavoLog.Error($"KzWorldData.OnDataLoaded: exception:{error.Message}\n{error.StackTrace}");
+            return false;
+        }
+    }
+
+    /// <summary>Own designs that are no more leave every fleet: their ids will be given to others.</summary>
+    public static void CheckFleets()
+    {
+        fleetInUse.RemoveLostUnits(customUnits);
+        fleetSimpleInUse.RemoveLostUnits(customUnits);
+        cruiseFleets.RemoveLostUnits(customUnits);
+        p5v5Fleets.RemoveLostUnits(customUnits);
+    }
+
+    // ---- reading ----
+
+    /// <summary>Reads a section if the reply has it. A malformed one is a fault that ends the login; what was read before it stays.</summary>
+    public static void Fill(ITavoRequest request, string section, string dataType, Action<Json> read) =>
+        Fill(request.dataRsp, section, read, error => GameClient.SetRspDataParseError(dataType, request, error.Message, error.StackTrace));
+
+    public static void Fill(Json data, string section, string dataType, Action<Json> read) =>
+        Fill(data, section, read, error => GameClient.SetRspDataParseError(dataType, data, error.Message, error.StackTrace));
+
+    static void Fill(Json data, string section, Action<Json> read, Action<Exception> onFault)
+    {
+        if (data.Find(section) is not { } found) return;
+        try { read(found); }
+        catch (Exception error) { onFault(error); }
+    }
+
+    /// <summary>The same for a list, entry by entry. The first that cannot be read ends it, and is told with its number.</summary>
+    /// <returns>Whether all could be read.</returns>
+    public static bool FillEach(Json data, string section, string dataType, Action<Json> read)
+    {
+        var (isWhole, number) = (true, 0);
+        Json entry = null;
+        Fill(data, section, entries =>
+        {
+            foreach (var next in entries)
+            {
+                read(entry = next);
+                number++;
+            }
+        }, error =>
+        {
+            isWhole = false;
+            GameClient.SetRspDataParseError(dataType, data, $"{error.Message}&&number={number}&&{entry}", error.StackTrace);
+        });
+        return isWhole;
+    }
+
+    /// <summary>The server can mark the end of each reply, so that a cut one is noticed.</summary>
+    public static void DataFillSentinel(ITavoRequest request)
+    {
+        const string sentinel = "sentinel";
+        var mark = request.dataRsp.Find(sentinel);
+        var fault =
+            mark == null ? "sentinel node not found"
+            : !mark.IsArray ? "sentinel node is not array"
+            : mark.Count == 0 || !mark[0].Has(sentinel) ? "sentinel array0 is invalid"
+            : TavoJSONObjectReader.ReadStr(mark[0], sentinel, "") != sentinel ? "sentinel array0 value is error"
+            : null;
+        if (fault == null)
+        {
+            TavoLog.Debug2("DataPull Sentinel: check ok");
+            return;
+        }
+        GameClient.SetRspDataParseError("Sentinel", request, fault);
+        request.SetError(RspCode.RspDataParseError, "DataFillSentinel");
+    }
+}

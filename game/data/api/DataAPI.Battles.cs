@@ -1,0 +1,154 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// How battles end, and what they bring.
+public static partial class DataAPI
+{
+    const int won = 2, lost = 3;
+
+    public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, int endlessWinPoint, DtrlPlayerStateGoodLuck glDrop) =>
+        Tell("mission.complete", body =>
+        {
+            AddMission(body, mode, id, diffcult, label).Add("star", star);
+            switch (mode)
+            {
+                case KzGameMode.SimpleMission:
+                    KzWorldData.missionSimplePass.AS_Set(id, body);
+                    break;
+                case KzGameMode.Endless:
+                    KzWorldData.endless.AS_MissionComplete(id, endlessWinPoint, body);
+                    break;
+                case KzGameMode.Mission:
+                    KzWorldData.missionCounters.AS_Set(KzUtils.GetBigMissionId(mode, diffcult, id), 1, body);
+                    KzWorldData.missionPass.AS_SetStar(id, diffcult, star, body);
+                    break;
+            }
+            AddGoodLuck(body, glDrop);
+            Grant(rewards, body);
+        });
+
+    public static TavoRequest Mission_Fail(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck glDrop) =>
+        Tell("mission.fail", body =>
+        {
+            AddMission(body, mode, id, diffcult, label).Add("star", star);
+            AddGoodLuck(body, glDrop);
+            Grant(rewards, body);
+        });
+
+    /// <summary>The player has watched a video, or it is the first time: a chest on top of what the battle gave.</summary>
+    public static TavoRequest Mission_DoubleReward(KzGameMode mode, int id, int diffcult, string label, IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck dtrl) =>
+        Tell("mission.doubleReward", body =>
+        {
+            AddMission(body, mode, id, diffcult, label);
+            AddGoodLuck(body, dtrl);
+            Grant(rewards, body);
+        });
+
+    /// <summary>Fights won in a row without a battle. They are paid for first.</summary>
+    public static TavoRequest Mission_FastFight(KzGameMode mode, int id, int diffcult, string label, int fightCount, IEnumerable<IReward> rewards, PlayerItemChange playerItemCost, int fuelCost, DtrlPlayerStateGoodLuck glDrop) =>
+        Change("mission.fastFight", body =>
+        {
+            AddMission(body, mode, id, diffcult, label).Add("fightCount", fightCount);
+            if (!KzWorldData.items.AS_Cost(playerItemCost, body) || !KzWorldData.playerInfo.AS_FuelCost(fuelCost, body)) return false;
+            AddGoodLuck(body, glDrop);
+            if (mode == KzGameMode.Mission) KzWorldData.missionCounters.AS_Set(KzUtils.GetBigMissionId(mode, diffcult, id), fightCount, body);
+            Grant(rewards, body);
+            return true;
+        }, How.RefusalIsRequest);
+
+    /// <summary>How often missions were played today.</summary>
+    public static TavoRequest MissionCounters_Set(List<DataMissionCounter> setList) => Tell("missionCounters.set", body => KzWorldData.missionCounters.AS_Set(setList, body));
+
+    // ---- cruise ----
+
+    public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, DataCruiseFleet fleet,
+        int winPointAdd, KzCruiseMode cruiseMode, string oppUserId, int oppFleetId, string pvpRecordId, DtrlPlayerStateGoodLuck glDrop) =>
+        Tell("mission.complete", body =>
+        {
+            AddCruiseMission(body, mode, id, diffcult, star, label, cruiseMode);
+            AddGoodLuck(body, glDrop);
+            KzWorldData.cruiseFleets.AS_WinPointAdd(fleet, winPointAdd, body);
+            KzWorldData.cruiseFleets.AS_WinCountAdd(fleet, 1, body);
+            KzWorldData.cruiseFleets.AS_BattlePlaySet(fleet, won, body);
+            if (cruiseMode == KzCruiseMode.PVP) AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", won, fleet.id, oppUserId, oppFleetId);
+            Grant(rewards, body);
+        });
+
+    public static TavoRequest Mission_Fail(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, DataCruiseFleet fleet,
+        KzCruiseMode cruiseMode, string oppUserId, int oppFleetId, string pvpRecordId, DtrlPlayerStateGoodLuck glDrop) =>
+        Tell("mission.fail", body =>
+        {
+            AddCruiseMission(body, mode, id, diffcult, star, label, cruiseMode);
+            AddGoodLuck(body, glDrop);
+            KzWorldData.cruiseFleets.AS_BattlePlaySet(fleet, lost, body);
+            if (cruiseMode == KzCruiseMode.PVP) AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", lost, fleet.id, oppUserId, oppFleetId);
+            Grant(rewards, body);
+        });
+
+    public static TavoRequest Mission_FastFight(KzGameMode mode, int id, int diffcult, string label, int fightCount, IEnumerable<IReward> rewards, PlayerItemChange playerItemCost, int fuelCost,
+        DataCruiseFleet fleet, int winPointAdd, DtrlPlayerStateGoodLuck glDrop) =>
+        Change("mission.fastFight", body =>
+        {
+            AddMission(body, mode, id, diffcult, label).Add("fightCount", fightCount);
+            if (!KzWorldData.items.AS_Cost(playerItemCost, body) || fuelCost > 0 && !KzWorldData.playerInfo.AS_FuelCost(fuelCost, body)) return false;
+            if (!KzWorldData.cruiseFleets.AS_BattleUse(fleet, fightCount, body)) return false;
+            AddGoodLuck(body, glDrop);
+            Grant(rewards, body);
+            KzWorldData.cruiseFleets.AS_WinPointAdd(fleet, winPointAdd, body);
+            KzWorldData.cruiseFleets.AS_WinCountAdd(fleet, fightCount, body);
+            return true;
+        }, How.RefusalIsRequest);
+
+    // ---- five against five ----
+
+    public static TavoRequest Mission_P5v5Complete(KzGameMode mode, int id, int diffcult, int star, string label, DataP5v5Fleet fleet, string oppUserId, int oppFleetId, string p5v5RecordId) =>
+        Tell("mission.p5v5Complete", body =>
+        {
+            AddMission(body, mode, id, diffcult, label).Add("star", star);
+            fleet.AS_BattlePlayWin(body);
+            AddDuel(body, "p5v5RecordResultSet", "recordId", p5v5RecordId, "p5v5Rank", won, fleet.id, oppUserId, oppFleetId);
+        });
+
+    public static TavoRequest Mission_P5v5Fail(KzGameMode mode, int id, int diffcult, int star, string label, DataP5v5Fleet fleet, string oppUserId, int oppFleetId, string p5v5RecordId) =>
+        Tell("mission.p5v5Fail", body =>
+        {
+            AddMission(body, mode, id, diffcult, label).Add("star", star);
+            fleet.AS_BattlePlayLose(body);
+            AddDuel(body, "p5v5RecordResultSet", "recordId", p5v5RecordId, "p5v5Rank", lost, fleet.id, oppUserId, oppFleetId);
+        });
+
+    // ---- what the bodies share ----
+
+    static Json AddMission(Json body, KzGameMode mode, int id, int diffcult, string label)
+    {
+        var mission = new Json { { "mode", mode.ToString() }, { "label", label }, { "id", id }, { "diffcult", diffcult } };
+        body.Add("mission", mission);
+        return mission;
+    }
+
+    static void AddCruiseMission(Json body, KzGameMode mode, int id, int diffcult, int star, string label, KzCruiseMode cruiseMode)
+    {
+        var mission = AddMission(body, mode, id, diffcult, label);
+        mission.Add("star", star);
+        mission.Add("cruiseMode", cruiseMode.ToString());
+    }
+
+    /// <summary>How often rare luck was drawn, and what is left of it.</summary>
+    static void AddGoodLuck(Json body, DtrlPlayerStateGoodLuck luck)
+    {
+        if (luck == null) return;
+        body.Add("goodLuck", luck.GetGoodLuckCount());
+        luck.AS_SetState(body);
+    }
+
+    /// <summary>The end of a battle with another player's fleet, and what it means for both in the ranking.</summary>
+    static void AddDuel(Json body, string record, string recordKey, string recordId, string rank, int result, int ownFleetId, string oppUserId, int oppFleetId)
+    {
+        body.Add(record, new Json { { recordKey, recordId }, { "result", result } });
+        body.Add(rank + (result == won ? "Win" : "Lose"), Side(DataUser.instance.id, ownFleetId, isOffence: true));
+        body.Add(rank + (result == won ? "Lose" : "Win"), Side(oppUserId, oppFleetId, isOffence: false));
+
+        static Json Side(string userId, int fleetId, bool isOffence) => new() { { "userId", userId }, { "fleetId", fleetId }, { "isOffence", isOffence } };
+    }
+}

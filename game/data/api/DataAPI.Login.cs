@@ -1,0 +1,109 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// What the game reads from the server: everything at a login, and a part again before each battle.
+public static partial class DataAPI
+{
+    public static readonly string[] DataPullAPI =
+    [
+        "dataPull.info", "dataPull.mission", "dataPull.fleet", "dataPull.quest", "dataPull.fleets",
+        "dataPull.playerItems", "dataPull.playerStates", "dataPull.cruise", "dataPull.state",
+    ];
+
+    public static readonly string[] DataPullCursorAPI =
+    [
+        "dataPull.cr_parts2", "dataPull.cr_shopRecords", "dataPull.cr_forgeRecords", "dataPull.cr_genericUnits", "dataPull.cr_customUnits",
+    ];
+
+    public static void CreateLoginTask(LoadTaskQueue queue)
+    {
+        queue.AddTask(new LoadTaskSimpleSync("KzWorldData.OnDataFillStart", () =>
+        {
+            KzWorldData.OnDataFillStart();
+            return true;
+        }));
+        foreach (var ev in DataPullAPI) queue.AddTask(new LoadTaskRequest(GameClient.IOClient, ev, GameClient.GenReqJson, KzWorldData.OnDataPulling, null));
+        foreach (var ev in DataPullCursorAPI) queue.AddTask(new LoadTaskCursorRequest(GameClient.IOClient, ev, GameClient.GenReqJson, KzWorldData.OnDataPullingCursor));
+        queue.AddTask(new LoadTaskSimpleSync("KzWorldData.OnDataFillEnd", () =>
+        {
+            if (!GameClient.isClientSideNoError) return false;
+            KzWorldData.OnDataFillEnd();
+            return true;
+        }));
+        queue.AddTask(new LoadTaskRequest(GameClient.IOClient, "serverState.get", GameClient.GenReqJson, ServerState.FillData, null));
+    }
+
+    // ---- before a battle ----
+
+    /// <summary>Each battle checks one kind of records; four in a row check everything once.</summary>
+    static int battleCheckCounter;
+
+    public static void CreateBattleCheckTask(LoadTaskQueue queue)
+    {
+        var fleet = WorldData.fleetInUse;
+        CheckNext(queue, 4, fleet.GetCustomUnitPartIds, fleet.GetCustomUnitIds, fleet.GetUnitNames);
+    }
+
+    public static void CreateBattleCruiseCheckTask(LoadTaskQueue queue)
+    {
+        var fleet = WorldData.player.cruiseFleets.Get(KzGlobalBattleCruise.player0FleetId);
+        CheckNext(queue, 4, fleet.GetCustomUnitPartIds, fleet.GetCustomUnitIds, fleet.GetUnitNames);
+    }
+
+    /// <summary>Such fleets have only own designs.</summary>
+    public static void CreateBattleP5v5CheckTask(LoadTaskQueue queue)
+    {
+        var fleet = WorldData.player.p5v5Fleets.Get(KzGlobalBattleP5v5.player0FleetId);
+        CheckNext(queue, 2, fleet.GetCustomUnitPartIds, fleet.GetCustomUnitIds, null);
+    }
+
+    static void CheckNext(LoadTaskQueue queue, int kinds, Func<List<int>> partIds, Func<List<int>> customUnitIds, Func<List<string>> unitNames)
+    {
+        switch (battleCheckCounter % kinds)
+        {
+            case 0: Add("parts_sp", body => AddPartIds(body, partIds()), KzWorldData.parts.CheckData); break;
+            case 1: Add("customUnits_sp", body => AddCustomUnitIds(body, customUnitIds()), KzWorldData.customUnits.CheckData); break;
+            case 2: Add("genericUnits_sp", body => AddUnitNames(body, unitNames()), KzWorldData.units.CheckData); break;
+            case 3: Add("battleCheckCommon", _ => { }, request => { KzWorldData.playerBase.CheckData(request); KzWorldData.talentTech.CheckData(request); }); break;
+        }
+        battleCheckCounter = (battleCheckCounter + 1) % kinds;
+
+        void Add(string what, Action<Json> write, Action<ITavoRequest> check) => queue.AddTask(new LoadTaskRequest(GameClient.IOClient, "dataPull." + what, () =>
+        {
+            var body = GameClient.GenReqJson();
+            write(body);
+            return body;
+        }, check, null));
+    }
+
+    static void AddPartIds(Json body, List<int> ids) => body.Add("partIds", Json.Array(ids.Select(id => (Json)id)));
+    static void AddCustomUnitIds(Json body, List<int> ids) => body.Add("customUnitIds", Json.Array(ids.Select(id => (Json)id)));
+    static void AddUnitNames(Json body, List<string> names) => body.Add("unitNames", Json.Array(names.Select(name => (Json)name)));
+
+    /// <summary>All of it at once.</summary>
+    public static TavoRequest BattleCheck_Pull()
+    {
+        var fleet = WorldData.fleetInUse;
+        return PullBattleCheck(fleet.GetCustomUnitPartIds(), fleet.GetCustomUnitIds(), fleet.GetUnitNames());
+    }
+
+    public static TavoRequest BattleCruiseCheck_Pull()
+    {
+        var fleet = WorldData.player.cruiseFleets.Get(KzGlobalBattleCruise.player0FleetId);
+        return PullBattleCheck(fleet.GetCustomUnitPartIds(), fleet.GetCustomUnitIds(), fleet.GetUnitNames());
+    }
+
+    static TavoRequest PullBattleCheck(List<int> partIds, List<int> customUnitIds, List<string> unitNames) => Tell("userData.pullBattleCheck", body =>
+    {
+        AddCustomUnitIds(body, customUnitIds);
+        AddPartIds(body, partIds);
+        AddUnitNames(body, unitNames);
+    }, How.Unguarded);
+
+    public static TavoRequest CruiseFleet_Pull(string targetId, int cruiseFleetId) => Tell("userData.pullCruiseFleet", body =>
+    {
+        body.Add("targetId", targetId);
+        body.Add("cruiseFleetId", cruiseFleetId);
+    }, How.Unguarded);
+}

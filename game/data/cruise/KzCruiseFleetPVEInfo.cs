@@ -1,0 +1,34 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>A computer's fleet that a cruise fleet meets: a script makes it, the server keeps it.</summary>
+public class KzCruiseFleetPVEInfo
+{
+    public List<KzCruiseFleetPVEUnitItemInfo> unitItems = [];
+
+    /// <summary>The key of its name.</summary>
+    public string nameKey = "";
+    public int faction, MFLevel;
+
+    public static KzCruiseFleetPVEInfo Load(Json data)
+    {
+        try { return data.To<KzCruiseFleetPVEInfo>(); }
+        catch (Exception error)
+        {
+            GameClient.SetRspDataParseError("KzCruiseFleetPVEInfo.Load:", data, error.Message, error.StackTrace);
+            return null;
+        }
+    }
+
+    public Json ToJSONObject() => Json.Of(this);
+}
+
+/// <summary>So many of one ship type, or of one ready-made ship.</summary>
+public class KzCruiseFleetPVEUnitItemInfo
+{
+    public string unit = "", prefabUnit = "";
+    public int count;
+    public int level = 1;
+    public int star;
+}

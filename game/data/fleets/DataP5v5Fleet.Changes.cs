@@ -1,0 +1,114 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// What changes a five-against-five fleet, here and on the server.
+public partial class DataP5v5Fleet
+{
+    static string Stamp(DateTime time) => TavoDateTime.DateTimeToTimestamp(time);
+
+    public void DP_SaveUnit(Json reqData)
+    {
+        if (!dirtyUnit) return;
+        reqData["p5v5FleetUnit"] = new Json { { "id", id }, { "c", Json.Array(customUnits.Select(unit => (Json)unit)) } };
+        dirtyUnit = false;
+    }
+
+    public void DP_SaveScore(Json reqData)
+    {
+        scoreRemote = score;
+        reqData["p5v5FleetScore"] = new Json { { "id", id }, { "r", score } };
+    }
+
+    /// <summary>A new day of battles.</summary>
+    public bool AS_Refresh(DateTime newRefreshTime, Json reqData)
+    {
+        if (isLocked) return Refused("AS_Refresh");
+        var record = new Json { { "id", id }, { "oldBattleCount", battleCount }, { "oldRefreshTimeTS", Stamp(refreshTime) } };
+        battleCount = dailyBattleCount;
+        refreshTime = newRefreshTime;
+        record.Add("battleCount", battleCount);
+        record.Add("refreshTimeTS", Stamp(refreshTime));
+        reqData["p5v5Refresh"] = record;
+        return true;
+    }
+
+    public bool AS_Publish(Json reqData)
+    {
+        if (isLocked) return Refused("AS_Publish");
+        scoreRemote = LM_GetScore(KzWorldData.player);
+        reqData["p5v5Publish"] = new Json { { "id", id }, { "score", score } };
+        return true;
+    }
+
+    public bool AS_BattleUse(Json reqData)
+    {
+        if (isLocked) return Refused($"AS_BattleUse", $":{id}:{battleCount}");
+        if (battleCount < 1)
+        {
+            if (ExtraBattlePrice(battleCount) is not { } price) return Refused("AS_BattleUse", $": consume == null:{id}:{battleCount}");
+            if (!KzWorldData.account.AS_Cost(new AccountChange(AccountType.Bill, price), reqData)) return false;
+        }
+        reqData["p5v5BattleUse"] = new Json { { "id", id }, { "old", battleCount }, { "battleUseCount", 1 } };
+        battleCount--;
+        return true;
+    }
+
+    /// <summary>The start was refused: nobody was there to fight. What was paid for the battle comes back.</summary>
+    public void ASRollback_BattleUse()
+    {
+        battleCount++;
+        if (ExtraBattlePrice(battleCount) is { } price) KzWorldData.account.AS_Add(new AccountChange(AccountType.Bill, price), new Json());
+    }
+
+    public void ASRollback_BattlePlayStart() => battlePlayState = 0;
+
+    public bool AS_BattlePlayReset(Json reqData) => SetPlayState(0, "Reset", reqData);
+    public bool AS_BattlePlayStart(Json reqData) => SetPlayState(1, "Start", reqData);
+    public bool AS_BattlePlayWin(Json reqData) => SetPlayState(2, "Win", reqData);
+    public bool AS_BattlePlayLose(Json reqData) => SetPlayState(3, "Lose", reqData);
+
+    bool SetPlayState(int state, string what, Json reqData)
+    {
+        if (isLocked) return Refused("AS_BattlePlay" + what);
+        reqData["p5v5BattlePlay" + what] = new Json { { "id", id }, { "old", battlePlayState }, { "value", state } };
+        battlePlayState = state;
+        return true;
+    }
+
+    static bool Refused(string operation, string more = "")
+    {
+        TavoLog.Error($"DataP5v5Fleet.{operation}: Exception to data control{more}");
+        return false;
+    }
+
+    // ---- sending ----
+
+    static bool isInSettle => ServerState.cruiseSettle;
+
+    public void DTRL_LazyPushUnit()
+    {
+        if (dirtyUnit) DataAPI.P5v5Fleet_PushOneUnit(this);
+    }
+
+    public void DTRL_LazyPushScore()
+    {
+        if (score != scoreRemote) DataAPI.P5v5Fleet_PushOneScore(this);
+    }
+
+    public void DTCL_Refresh()
+    {
+        if (!TavoNetworkTime.isStateOK || !GameClient.isLoginOK || isInSettle) return;
+        if (isLocked || !isPublish || battleCount >= dailyBattleCount) return;
+        var now = TavoNetworkTime.time;
+        if (now > NextRefresh(refreshTime, realRefreshSec).AddSeconds(1)) DataAPI.P5v5Fleet_Refresh(this, now);
+    }
+
+    public void DTRL_Publish()
+    {
+        if (CanPublish(KzWorldData.player)) DataAPI.P5v5Fleet_Publish(this);
+    }
+
+    public TavoRequest DTRL_BattlePlayStart() => DataAPI.P5v5Fleet_BattlePlayStart(this);
+    public TavoRequest DTRL_BattlePlayReset() => DataAPI.P5v5Fleet_BattlePlayReset(this);
+}

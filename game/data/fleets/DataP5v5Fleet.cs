@@ -1,0 +1,98 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// A fleet of own designs that others fight while it is published, and with which its owner fights theirs a few times a
+/// day. More battles can be bought; they are counted below 0.
+/// </summary>
+public partial class DataP5v5Fleet
+{
+    public const int SlotCount = 6;
+
+    public int id;
+
+    /// <summary>0 while it is locked.</summary>
+    public int level;
+    public List<int> customUnits = FleetSlots.Ids(SlotCount);
+
+    /// <summary>When the day's battles were counted anew; unset while the fleet is not published.</summary>
+    public DateTime refreshTime = TavoDateTime.NO_INIT_DATETIME;
+    public readonly List<DataMedal> medals = [];
+    public int battleCount;
+
+    /// <summary>0 none, 1 started, 2 won, 3 lost.</summary>
+    public int battlePlayState;
+    public bool init, dirtyUnit;
+
+    /// <summary>What it scores, and what the server believes.</summary>
+    public int score = -1, scoreRemote = -1;
+
+    /// <summary>The second of our day at which the server's day of battles begins.</summary>
+    public int realRefreshSec;
+
+    public DataP5v5Fleet(Json data)
+    {
+        id = data["id"].Int;
+        level = data["l"].Int;
+        refreshTime = TavoJSONObjectReader.ReadDateTimeTS(data, "t");
+        battleCount = data["b"].Int;
+        battlePlayState = data["y"].Int;
+        foreach (var (unit, slot) in data["c"].Take(SlotCount).Select((unit, slot) => (unit.Int, slot))) customUnits[slot] = unit;
+        realRefreshSec = (int)(TavoNetworkTime.serverZoneDiff + ConfigP5v5._.DailyRefreshHour * 3600);
+        init = true;
+    }
+
+    public bool isLocked => level == 0;
+    public bool isPublish => !TavoDateTime.IsNoInitTime(refreshTime);
+
+    // ---- rules ----
+
+    public static int dailyBattleCount => ConfigP5v5._.DailyBattleCount;
+    public static int tonnageLimit => ConfigP5v5._.TonnageLimitBase;
+    public static int tonnageMinRequire => ConfigP5v5._.TonnageMinRequire;
+    public static int extraBattleCount => ConfigP5v5._.ExtraBattleCountBillCost.Length;
+
+    public bool canExtraBattle => ExtraBattlePrice(battleCount) != null;
+
+    /// <summary>In bills, for the next battle when the day's own are used up; null when it cannot be bought.</summary>
+    public static int? ExtraBattlePrice(int battleCount) => battleCount < 1 && -battleCount < extraBattleCount ? ConfigP5v5._.ExtraBattleCountBillCost[-battleCount].value : null;
+
+    /// <summary>When the battles of a day that was begun at a time end.</summary>
+    public static DateTime NextRefresh(DateTime refreshTime, int refreshSecond)
+    {
+        var next = refreshTime.Date.AddSeconds(refreshSecond);
+        return next < refreshTime ? next.AddDays(1) : next;
+    }
+
+    // ---- who is in it ----
+
+    IEnumerable<DataCustomUnit> Units(DataCustomUnitList owned) => customUnits.Where(unit => unit > 0).Select(owned.Get).OfType<DataCustomUnit>();
+
+    public int GetCurTotalTonnage(PlayerData player) => Units(KzWorldData.customUnits).Sum(unit => unit.GetTonnage(player));
+    public bool CanPublish(PlayerData player) => GetCurTotalTonnage(player) > tonnageMinRequire;
+    public List<int> GetCustomUnitIds() => customUnits.FindAll(unit => unit != 0);
+    public List<int> GetCustomUnitPartIds() => FleetSlots.PartIds(customUnits);
+    public bool IsCustomUnitInUse(int unitId) => customUnits.Contains(unitId);
+
+    public void LM_SetCustomUnitInUse(int unitId, int slot)
+    {
+        customUnits[slot] = unitId;
+        dirtyUnit = true;
+    }
+
+    public void RemoveLostUnits(DataCustomUnitList owned)
+    {
+        if (FleetSlots.RemoveLost(customUnits, owned)) dirtyUnit = true;
+    }
+
+    public int LM_GetScore(PlayerData player) => score = Units(player.customUnits).Sum(unit => unit.GetScore(player));
+    public void LM_OnScoreUpdate(PlayerData player) => score = Units(player.customUnits).Sum(unit => unit.scoreNew);
+
+    /// <summary>The server does the same on its side.</summary>
+    public void DTRL_OnEvent_SettleStart()
+    {
+        battleCount = battlePlayState = 0;
+        refreshTime = TavoDateTime.NO_INIT_DATETIME;
+    }
+}

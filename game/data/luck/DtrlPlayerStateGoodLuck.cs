@@ -1,0 +1,134 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// Luck for those who had none: each draw adds points, and from a number of them on a draw may turn into one from a
+/// better table; the more points, the sooner. Then the luck rests for some hours. Points, the end of the rest and the number
+/// of successes stand in a named state of the player, which the request that ends the battle or the purchase writes.
+/// </summary>
+public abstract class DtrlPlayerStateGoodLuck
+{
+    readonly string stateName, logName;
+
+    /// <summary>The points from which on it may happen, and the chance in percent at just so many.</summary>
+    protected int pointNeed;
+    protected float prob;
+
+    int curPoint;
+    long total;
+    DateTime nextGLTime;
+    int goodLuckCount;
+
+    protected DtrlPlayerStateGoodLuck(string stateName, string logName)
+    {
+        this.stateName = stateName;
+        this.logName = "GoodLuck " + logName;
+        curPoint = WorldData.states.GetInt(stateName);
+        nextGLTime = TavoNetworkTime.time;
+        if (WorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total)) nextGLTime = TavoDateTime.StringToDateTime(time);
+    }
+
+    /// <summary>Successes of this controller alone.</summary>
+    public int GetGoodLuckCount() => goodLuckCount;
+
+    protected bool isResting
+    {
+        get
+        {
+            var rests = TavoNetworkTime.time < nextGLTime;
+            if (rests) TavoLog.Debug($"{logName}: no reach GLTime, nextGLTime={nextGLTime}");
+            return rests;
+        }
+    }
+
+    protected bool Draw(int step, float cdHourMin, float cdHourMax)
+    {
+        curPoint += step;
+        TavoLog.Debug($"{logName}: Step={step}");
+        if (curPoint < pointNeed) return false;
+        if (!TavoProbabilityFloat.FastNewAndTest(prob * ((float)curPoint / pointNeed), 100)) return false;
+        var hours = TavoRandom.Range(cdHourMin, cdHourMax);
+        curPoint = 0;
+        nextGLTime = TavoNetworkTime.time.AddHours(hours);
+        total++;
+        goodLuckCount++;
+        TavoLog.Debug($"{logName}: Well done, total={total},hourAdd={hours},nextGLTime={nextGLTime}");
+        return true;
+    }
+
+    /// <summary>Something rare came by itself.</summary>
+    protected void Reduce(float scale)
+    {
+        curPoint = (int)(curPoint * scale);
+        TavoLog.Debug($"{logName}: Reduce,point={curPoint}");
+    }
+
+    public void AS_SetState(Json reqData)
+    {
+        var set = WorldData.states.ChangeTo(stateName, curPoint, $"{TavoDateTime.DateTimeToString(nextGLTime)},{total}");
+        if (set.needSet) WorldData.states.AS_SetValue(set, reqData);
+    }
+}
+
+/// <summary>For what bosses drop. The harder the battle for the player, the more points it gives.</summary>
+public class DtrlPlayerStateGoodLuckBattleDrop(bool isBattleKz, KzBattleLoot loot)
+    : DtrlPlayerStateGoodLuck(isBattleKz ? "GoodLuckN_Battle_Kz" : "GoodLuckN_Battle_Cruise", "BattleDrop")
+{
+    const int undecided = -1;
+
+    int step = undecided;
+
+    /// <param name="useMax">For battles that are not played: each counts as a hard one.</param>
+    public bool CheckGoodLuck(bool useMax)
+    {
+        // Some battles know no luck.
+        if (loot.goodLuckDrop is not { } config || isResting) return false;
+        if (step == undecided)
+        {
+            (pointNeed, prob) = (config.point, config.prob);
+            var own = ConfigCLevel.Get_GoodLuckPlayerBaseLevel();
+            step = useMax ? config.stepMax : Step(config, own, loot.CLevel);
+            TavoLog.Debug($"GoodLuck BattleDrop: Init, step={step},playerCLevel={own},CLevel={loot.CLevel}");
+        }
+        return step != 0 && Draw(step, config.cdHourMin, config.cdHourMax);
+    }
+
+    /// <summary>Nothing below a window around the player's own level, the most above it.</summary>
+    public static int Step(ConfigGoodLuckDrop config, int own, int battle)
+    {
+        var low = Math.Clamp(own + config.CLevelRelativeReqMin, 0, 100);
+        var high = Math.Clamp(own + config.CLevelRelativeMax, 0, 100);
+        if (battle < low || low == high && battle == low) return 0;
+        if (battle > high) return config.stepMax;
+        return (int)(config.stepMin + (config.stepMax - config.stepMin) * Math.Clamp((battle - low) / (high - low), 0, 1));
+    }
+
+    public void ReduceGoodLuck()
+    {
+        if (loot.goodLuckDrop is { } config) Reduce(config.reduceScale);
+    }
+}
+
+/// <summary>For chests, each kind with a state of its own.</summary>
+public class DtrlPlayerStateGoodLuckOpenChest : DtrlPlayerStateGoodLuck
+{
+    public const string
+        stateName_GoodLuckOpenPartChest = "GoodLuckN_Chest_Part",
+        stateName_GoodLuckOpenPartChestBill = "GoodLuckN_Chest_BillPart",
+        stateName_GoodLuckOpenBlueprintChest = "GoodLuckN_Chest_Blueprint",
+        stateName_GoodLuckOpenBlueprintChestBill = "GoodLuckN_Chest_BillBlueprint",
+        stateName_GoodLuckOpenDoubleRewardChest = "GoodLuckN_Chest_DoubleReward",
+        stateName_GoodLuckOpenFreeVedioChest = "GoodLuckN_Chest_FreeVedio";
+
+    readonly ConfigGoodLuckOpenChest config;
+
+    public DtrlPlayerStateGoodLuckOpenChest(string stateName, ConfigGoodLuckOpenChest configGoodLuck) : base(stateName, "OpenChest")
+    {
+        config = configGoodLuck;
+        (pointNeed, prob) = (config.point, config.prob);
+    }
+
+    public bool CheckGoodLuck() => !isResting && Draw(config.step, config.cdHourMin, config.cdHourMax);
+    public void ReduceGoodLuck() => Reduce(config.reduceScale);
+}

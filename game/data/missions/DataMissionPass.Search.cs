@@ -1,0 +1,47 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// Where a player stands, for quests and drops that are to fit him. Planets have three missions; only the last of each is looked at.
+public partial class DataMissionPass
+{
+    const int missionsOfPlanet = 3;
+
+    /// <summary>The first planet with less than three stars. Where the player has not been at all, the search ends.</summary>
+    public bool GetFirstNo3Star(out int diffcult, out int missionId)
+    {
+        for (diffcult = 0; diffcult < diffcultNames.Length; diffcult++)
+        {
+            for (missionId = missionsOfPlanet; missionId < KzMissionDefine.misssionLength; missionId += missionsOfPlanet)
+            {
+                var stars = Stars(diffcult)[missionId];
+                if (stars is 1 or 2) return true;
+                if (stars >= 1) continue;
+                missionId = 1;
+                return false;
+            }
+        }
+        (diffcult, missionId) = (diffcultNames.Length - 1, 1);
+        return false;
+    }
+
+    /// <summary>The highest passed mission, counted through all difficulties, and a random one in a range below it.</summary>
+    /// <returns>False when everything is passed.</returns>
+    public bool GetMaxPass(out int diffcult, out int missionId, out int diffcultRandom, out int missionIdRandom, int rangeStart, int rangeEnd)
+    {
+        diffcult = missionId = diffcultRandom = missionIdRandom = 0;
+        var count = KzMissionDefine.misssionCount;
+
+        var place = missionsOfPlanet;
+        while (place < count * 3 && Stars(place / count)[place % count + 1] >= 1) place += missionsOfPlanet;
+        if (place >= count * 3) return false;
+
+        var from = Math.Max(1, place - 1 - rangeStart);
+        var to = Math.Max(1, place - 1 - rangeEnd);
+        (diffcultRandom, missionIdRandom) = At(TavoRandom.Range(from, to + 1));
+        (diffcult, missionId) = At(to);
+        return true;
+
+        (int Diffcult, int Mission) At(int position) => (position / count, position % count + 1);
+    }
+}

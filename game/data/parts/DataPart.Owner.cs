@@ -1,0 +1,34 @@
+namespace Lampwarden.Game;
+
+// What the owner does with a part.
+public partial class DataPart
+{
+    public const int UserFlag_New = 0, UserFlag_Lock = 1;
+
+    public bool isNew => _CheckUserFlag(UserFlag_New) == '1';
+
+    /// <summary>Neither sold nor taken apart.</summary>
+    public bool isLock => _CheckUserFlag(UserFlag_Lock) == '1';
+
+    public char _CheckUserFlag(int flag) => flag < userFlag.Length ? userFlag[flag] : '0';
+
+    /// <summary>The flags as they would be; the part itself changes only with its record.</summary>
+    public string CalcUserFlag(int flag, char newValue)
+    {
+        var flags = userFlag.PadRight(flag + 1, '0').ToCharArray();
+        flags[flag] = newValue;
+        return new string(flags);
+    }
+
+    public string CalcUserFlag_New_Set() => CalcUserFlag(UserFlag_New, '1');
+    public string CalcUserFlag_New_Unset() => CalcUserFlag(UserFlag_New, '0');
+    public string CalcUserFlag_Lock_Set() => CalcUserFlag(UserFlag_Lock, '1');
+    public string CalcUserFlag_Lock_Unset() => CalcUserFlag(UserFlag_Lock, '0');
+
+    public int GetLevelUpMoneyCost(int level) => ConfigPartPrice.GetPartLevelUpMoneyCost(this, level);
+    public int GetSellMoney() => ConfigPartPrice.GetPartSellMoney(this);
+
+    /// <summary>Every fifth star costs something special; costs without a condition count for all.</summary>
+    public bool StarUpConsumeFilter(InfoConsume info) =>
+        string.IsNullOrEmpty(info.condition) || info.condition == "Special" == ((star + 1) % 5 == 0);
+}

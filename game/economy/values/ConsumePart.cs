@@ -1,0 +1,109 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Parts that are picked for one price already: no part pays twice.</summary>
+public class ConsumeLock
+{
+    public readonly HashSet<int> setParts = [];
+
+    public bool ContainsPart(int id) => setParts.Contains(id);
+    public void AddParts(int id) => setParts.Add(id);
+    public void RemovePart(int id) => setParts.Remove(id);
+    public void ClearParts() => setParts.Clear();
+}
+
+/// <summary>A part of a certain kind, which the player picks from his own.</summary>
+public class ConsumePart : ConsumeBase
+{
+    const string bindMapping = "__BindStarUpMapping";
+
+    public PartRType randomType { get; private set; } = PartRType._Error;
+    public PartSub subType { get; private set; }
+    public DataPart dataPartPicked { get; private set; }
+    public ConsumeLock consumeLock;
+
+    public override RewardClazz clazz => RewardClazz.Part;
+    public override bool isPicked => dataPartPicked != null;
+
+    bool hasSub => subType != PartSub._Error;
+
+    /// <param name="bindTarget">The part that the price is for, when the price depends on it.</param>
+    public ConsumePart Init(InfoConsume info, DataPart bindTarget, ConsumeLock consumeLock)
+    {
+        var mapped = -1;
+        (name, randomType, subType) = (info.name, info.partRType, info.partSub);
+        if (bindTarget != null)
+        {
+            if (randomType == PartRType.__Bind__) randomType = PartRTypeHelper.SubToRandomType(bindTarget.sub);
+            if (subType == PartSub.__Bind__) subType = bindTarget.sub;
+            if (name == ConsumeBlueprint.bind) name = bindTarget.name;
+            else if (name == bindMapping + "__") name = InfoPartStarUpMapping.Get(bindTarget.name, out mapped);
+            else if (name.StartsWith(bindMapping + "#")) name = InfoPartStarUpMapping.Get(bindTarget.name, name[bindMapping.Length..].Replace("__", ""), out mapped);
+        }
+        quality = mapped != -1 ? mapped : info.quality >= 0 ? info.quality : name == "" ? 0 : PartDefine.GetDefaultQuality(name);
+        amount = 1;
+        this.consumeLock = consumeLock;
+        return this;
+    }
+
+    // ---- picking ----
+
+    /// <summary>Whether the part is of the kind that is asked for.</summary>
+    public bool CheckType(DataPart part) =>
+        part.quality == quality
+        && (name != "" ? part.name == name
+            : hasSub ? part.sub == subType
+            : randomType == PartRType._Error || PartRTypeHelper.SubToRandomType(part.sub) == randomType);
+
+    /// <summary>What the player can pick: parts of the kind that he does not use, has not locked, and has not picked for the same price.</summary>
+    public IEnumerable<DataPart> suitable =>
+        WorldData.parts.all.Values.Where(part => CheckType(part) && !part.isInstalled && !part.isLock && consumeLock?.ContainsPart(part.id) != true);
+
+    public override void Pick(DataPart data)
+    {
+        if (!CheckType(data))
+        {
+            Log.Warning("ConsumePart.Pick: pick with error type");
+            return;
+        }
+        Unpick();
+        consumeLock?.AddParts(data.id);
+        dataPartPicked = data;
+    }
+
+    public override void Unpick()
+    {
+        if (dataPartPicked != null) consumeLock?.RemovePart(dataPartPicked.id);
+        dataPartPicked = null;
+    }
+
+    public override void Reset() => dataPartPicked = null;
+
+    public override bool AS_ApplyCost(Json request)
+    {
+        if (dataPartPicked == null)
+        {
+            Log.Error("ConsumePart.AS_ApplyCost: no pick");
+            return false;
+        }
+        if (!WorldData.parts.AS_Cost(dataPartPicked, request)) return false;
+        dataPartPicked = null;
+        return true;
+    }
+
+    // ---- how it looks ----
+
+    public override Sprite image =>
+        dataPartPicked != null || name != "" ? IconOrUnknown("PartIcon", PartDefine.GetIcon(dataPartPicked?.name ?? name))
+        : Icon("CommonIcon", hasSub ? "PartSubType/" + subType : randomType != PartRType._Error ? "PartRType/" + randomType : "Part");
+
+    public override string nameText => KzUtils.QualityColor(
+        name != "" ? TavoLocalization.GetCore(PartDefine.GetType(name).ToString(), name)
+        : $"{TavoLocalization.Get("Quality", "i" + quality)} {(hasSub || randomType == PartRType._Error ? TavoLocalization.Get("PartSub", subType.ToString()) : TavoLocalization.Get("PartRType", randomType.ToString()))}", quality);
+
+    public override string desc => nameText;
+    public override string longDesc => nameText;
+    public override string stateText => isPicked ? nameText : $"{TavoLocalization.Get(suitable.Any() ? "ConsumePickable" : "ConsumeNoSuitable")}\n{nameText}";
+}

@@ -1,0 +1,36 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>What the player has of all that is counted.</summary>
+public static class Holdings
+{
+    public static int Of(RewardClazz clazz, string name)
+    {
+        switch (clazz)
+        {
+            case RewardClazz.Account:
+                if (Enum.TryParse<AccountType>(name, out var type)) return WorldData.account[type];
+                Log.Error($"There is no currency \"{name}\".");
+                return 0;
+            case RewardClazz.Blueprint:
+                if (!string.IsNullOrEmpty(name)) return WorldData.units.Get(name)?.blueprint ?? 0;
+                Log.Error("Blueprints of which ship? Say so with BindType.");
+                return 0;
+            case RewardClazz.PlayerItem: return WorldData.items[name];
+            case RewardClazz.PlayerCollection: return WorldData.colletions[name];
+            case RewardClazz.TopUpPoint: return WorldData.topUp.topUpPoint;
+            default: return 0;
+        }
+    }
+
+    /// <summary>The most that he can have, or null where there is no limit.</summary>
+    public static int? Limit(RewardClazz clazz, string name) => clazz switch
+    {
+        RewardClazz.Account => ConfigMisc._.AccountLimit,
+        RewardClazz.Blueprint => ConfigMisc._.BlueprintLimit,
+        RewardClazz.PlayerItem => InfoPlayerItem.Get(name)?.maxCount,
+        RewardClazz.PlayerCollection => InfoPlayerCollection.Get(name)?.maxCount,
+        _ => null,
+    };
+}

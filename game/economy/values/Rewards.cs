@@ -1,0 +1,204 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// The kinds of rewards that are simply so much of something. Parts have a file of their own.
+
+public class RewardAccount : RewardBase
+{
+    public AccountType accountType { get; private set; }
+
+    public RewardAccount() { }
+    public RewardAccount(AccountType type, int amount, int quality) => Init(type, amount, quality);
+    public RewardAccount(string type, int amount, int quality) : this(Enum.Parse<AccountType>(type), amount, quality) { }
+
+    public override RewardClazz clazz => RewardClazz.Account;
+    public override Sprite image => Icon("CommonIcon", "AccountType/" + name);
+
+    public RewardAccount Init(AccountType type, int amount, int quality)
+    {
+        (accountType, name, this.amount, this.quality) = (type, type.ToString(), amount, Math.Max(quality, 0));
+        return this;
+    }
+
+    public RewardAccount InitMoney(int quality, int amount, bool useQualityIcon)
+    {
+        Init(AccountType.Money, amount, quality);
+        this.quality = quality;
+        return this;
+    }
+
+    public RewardAccount SetMaxLimit(int limit)
+    {
+        amount = Math.Min(amount, limit);
+        return this;
+    }
+
+    public static RewardAccount MergeAndCreateNewOne(RewardAccount f, RewardAccount s) => new() { accountType = f.accountType, name = f.name, quality = f.quality, amount = f.amount + s.amount };
+
+    public override void AS_ApplyAdd(Json request) => WorldData.account.AS_Add(new AccountChange(accountType, amount), request);
+}
+
+public class RewardBlueprint : RewardBase
+{
+    public RewardBlueprint() { }
+    public RewardBlueprint(string name, int count, int quality) => Init(name, count, quality);
+
+    public override RewardClazz clazz => RewardClazz.Blueprint;
+    public override Sprite image => ImageOf(name);
+
+    public RewardBlueprint Init(string name, int amount, int quality)
+    {
+        (this.name, this.amount, this.quality) = (name, amount, QualityOf(name, amount, quality));
+        return this;
+    }
+
+    /// <summary>Blueprints that are many or rare look the part, unless somebody has said otherwise.</summary>
+    public static int QualityOf(string name, int amount, int quality) =>
+        quality >= 1 ? quality
+        : amount >= 50 ? PartQuality.Epic3
+        : InfoGenericUnitResearch.Get(name)?.rarity is UnitRarity.Radiant or UnitRarity.Elite ? PartQuality.Legendary6 : 0;
+
+    public static Sprite ImageOf(string name) => InfoGenericUnitResearch.Get(name)?.genericType switch
+    {
+        GenericType.BaseSkill => Icon("SkillIcon", name),
+        GenericType.Unit or GenericType.Turret or GenericType.Base => Icon("UnitIcon", name),
+        _ => null,
+    };
+
+    // ---- of a ship that is drawn ----
+
+    public RewardBlueprint InitRandom(UnitRarity rarity, int amount, int quality)
+    {
+        (this.amount, this.quality) = (amount, quality);
+        name = rarity switch
+        {
+            UnitRarity.Normal => InfoGenericUnitResearch.weNormalRandom.Get(),
+            UnitRarity.Radiant => InfoGenericUnitResearch.weRadiantRandom.Get(),
+            UnitRarity.Elite => InfoGenericUnitResearch.weEliteRandom.Get(),
+            UnitRarity._All => InfoGenericUnitResearch.weAllRandom.Get(),
+            _ => name,
+        };
+        return this;
+    }
+
+    public RewardBlueprint InitRandom(int amount, int quality) => InitRandom(UnitRarity._All, amount, quality);
+    public RewardBlueprint InitRandomByQuality(int quality, int cLevel) => InitRandom(ConfigBlueprintRandom.RandomGet_RewardCount(quality, cLevel), quality);
+
+    public RewardBlueprint Merge(RewardBlueprint other)
+    {
+        if (other.name == name) (amount, quality) = (amount + other.amount, Math.Max(quality, other.quality));
+        return this;
+    }
+
+    public RewardBlueprint Add(int count)
+    {
+        amount += count;
+        return this;
+    }
+
+    public override void AS_ApplyAdd(Json request) => WorldData.units.AS_BlueprintAdd(name, amount, request);
+}
+
+public class RewardPlayerItem : RewardBase
+{
+    public RewardPlayerItem() { }
+    public RewardPlayerItem(string name, int count, int quality) => Init(name, count, quality);
+
+    public override RewardClazz clazz => RewardClazz.PlayerItem;
+    public override Sprite image => IconOrUnknown("PlayerItemIcon", name);
+
+    public RewardPlayerItem Init(string name, int count, int quality)
+    {
+        (this.name, amount, this.quality) = (name, count, Math.Max(quality, InfoPlayerItem.Get(name).quality));
+        return this;
+    }
+
+    public override void AS_ApplyAdd(Json request) => WorldData.items.AS_Add(new PlayerItemChange(name, amount), request);
+}
+
+public class RewardPlayerCollection : RewardBase
+{
+    public RewardPlayerCollection() { }
+    public RewardPlayerCollection(string name, int count, int quality) => Init(name, count, quality);
+
+    public override RewardClazz clazz => RewardClazz.PlayerCollection;
+    public override Sprite image => IconOrUnknown("PlayerCollectionIcon", name);
+
+    public RewardPlayerCollection Init(string name, int count, int quality)
+    {
+        (this.name, amount, this.quality) = (name, count, Math.Max(quality, InfoPlayerCollection.Get(name).quality));
+        return this;
+    }
+
+    public override void AS_ApplyAdd(Json request) => WorldData.colletions.AS_Add(new PlayerCollectionChange(name, amount), request);
+}
+
+public class RewardPlayerBaseExp : RewardBase
+{
+    public RewardPlayerBaseExp() { }
+    public RewardPlayerBaseExp(int count) => Init(count);
+
+    public override RewardClazz clazz => RewardClazz.PlayerBaseExp;
+    public override Sprite image => Icon("CommonIcon", "PlayerBaseExp");
+
+    public RewardPlayerBaseExp Init(int count)
+    {
+        amount = count;
+        return this;
+    }
+
+    public override void AS_ApplyAdd(Json request) => WorldData.playerBase.AS_ExpAdd(amount, request);
+}
+
+/// <summary>Only the server counts these: it credits them from the product or the mail that they come with.</summary>
+public class RewardTopUpPoint : RewardBase
+{
+    public RewardTopUpPoint() { }
+    public RewardTopUpPoint(int count, int quality) => Init(count, quality);
+
+    public override RewardClazz clazz => RewardClazz.TopUpPoint;
+    public override Sprite image => Icon("CommonIcon", "TopUpPoint");
+
+    public RewardTopUpPoint Init(int count, int quality)
+    {
+        (amount, this.quality) = (count, Math.Max(quality, 0));
+        return this;
+    }
+
+    public override void AS_ApplyAdd(Json request) { }
+}
+
+/// <summary>A whole ship of a design that the tables know.</summary>
+public class RewardCustomUnit : RewardBase
+{
+    DataPart dataPartMainframe;
+
+    public RewardCustomUnit() { }
+    public RewardCustomUnit(string name) => Init(name);
+
+    string hull => CustomUnitTemplateDefine.GetMainFrameName(name);
+
+    public override RewardClazz clazz => RewardClazz.CustomUnit;
+    public override Sprite image => IconOrUnknown("PartIcon", PartDefine.GetIcon(hull));
+    public override string nameText => CustomUnitTemplateDefine.GetNameText(name);
+    public override string desc => nameText;
+    public override string longDesc => $"{Coloured(desc)}\n{CustomUnitTemplateDefine.GetDescText(name)}";
+
+    public RewardCustomUnit Init(string name)
+    {
+        (this.name, amount, quality) = (name, 1, CustomUnitTemplateDefine.GetQuality(name));
+        return this;
+    }
+
+    /// <summary>For showing the ship before it is there.</summary>
+    public DataPart CreateMainFrameData() => dataPartMainframe ??= CustomUnitTemplateDefine.CreateMainFrameData(name);
+
+    public override void AS_ApplyAdd(Json request)
+    {
+        if (CustomUnitTemplateDefine.CreateUnit(name, out var parts) is not { } unit) return;
+        WorldData.customUnits.AS_Add(unit, request);
+        WorldData.parts.AS_Add(parts, false, request);
+    }
+}

@@ -1,0 +1,158 @@
+using System.Numerics;
+using System.Reflection;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using MoonSharp.Interpreter;
+using MoonSharp.Interpreter.Interop;
+using MoonSharp.Interpreter.Interop.RegistrationPolicies;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// The classes of the game that scripts know by name, with their public members. Of an object whose class does not stand
+/// here they see what it has from one that does. <c>Name()</c> makes a new object.
+/// </summary>
+static class LuaClasses
+{
+    // "Table.Class" stands in a table of that name; members in brackets are the only ones that are shown.
+    const string names = """
+        SceneObject Component Scene Template Sprite Color Vector2 Vector3 Clock Maths Wait Tween LuaEvent
+        TavoFramework.TavoFacade(instance,Init,RegisterCommand,RegisterMultiCommand,RemoveCommand,RemoveMultiCommand,HasCommand,SendMessageCommand,AddManager,HasManager,RemoveManager,controller)
+        AppFacade(instance,Init,StartUp,GetUIViewManager,RegisterCommand,RegisterMultiCommand,RemoveCommand,RemoveMultiCommand,HasCommand,SendMessageCommand,AddManager,HasManager,RemoveManager,controller)
+        TavoFramework.TavoView(OnMessage) TavoMessage TavoJSONMessage TavoFramework.TavoLuaUIViewManager(instance,Create,CreateClassPanel,CreatePanel)
+        TavoLua.TavoLuaClassBridge(LuaAwake) TavoLua.TavoLuaModuleBridge(LuaAwake)
+        TavoResourceManager(instance,LoadAsset_GameObject,LoadAsset_Sprite,LoadSubAssets_Sprite,ClearMemory) TavoAssetBundleManager(instance,initialize,error)
+        TavoDateTime TavoDir2D TavoLocalization TavoLog TavoModalDialogManager TavoModalDialog TavoMsgScrollManager TavoNetworkTime
+        TavoNetwork.TavoNetButton TavoPopupTextWindow TavoProbabilityFloat TavoRandom TavoUIGuide TavoUI.TavoButton TavoXmlParam ModalDialogExitCode
+
+        AOE2 AOEDemolition AOEHolder AOE AppointFlash AppointImpulse AppointLanceTexSplash AppointLanceTex AppointLance AppointLinkTexCross
+        AppointLink Armor AttackInfo AttackModeDesc AttackUtils AuraAreaType BulletBaseLua BulletIon BulletManager BulletPenetrate BulletTrail
+        Bullet DamageMode DamageType FixAOESustained Laser MedicLinkTexCross MedicLink MissileAOELua MissileAOEPS MissileAOE MissileCruise
+        MissileDelayAOE MissileDelay MissileEngineTearer MissilePositionAOE MissileSecondary MissileType MissileViewOnly Missile RangeFlamer
+        RayPierce ShieldMainInfo Shield Weapon
+
+        AssembleUnit CustomUnit DefenceType Drone2Effect EffectManager Effect EngineMainInfo Engine LayerManager MainFrame Model Module MoveType
+        Param PartImp Part PlayerData PrefabUnit SimpleUnit Style UnitClass UnitHideFlag UnitMainInfo UnitManager UnitSize UnitState UnitType Unit
+        BuffList BuffLua Buff SkillAttackInfoLoader SkillAttr SkillList SkillLua Skill InfoSkill KzUnitAI KzUnitConfigDefine KzUnitConfig TargetPick
+
+        BattleTextPopManager Kz2BattleMain KzAudioPlayer KzAudio KzBattleCruiseMain KzBattleLoot KzBattleStatistics KzBattle MissionEvent
+        MissionQuestType KzMissionList KzCruiseFleetPVEInfo KzCruiseFleetPVEUnitItemInfo
+
+        DataAccount DataAssembleUnit DataCruiseFleetList DataCruiseFleet DataCustomUnitList DataCustomUnit DataDailyQuestList DataDriver
+        DataFleetInUse DataGenericUnitEx DataGenericUnitList DataGenericUnit DataMailList DataMissionPass DataNormalQuestList DataPartList
+        DataPart DataPlayerBase DataPlayerInfo DataPlayerItemList DataPlayerStateList DataPrefabUnitList DataPrefabUnit DataQuestBase
+        DataRandomQuestList DataShopRecordList DataShopRecord DataTalentTechList DataTopUp DtrlQuest KzWorldData WorldData
+
+        Common GameClient GlobalVariable InfoBullet InfoFaction InfoModel KzUtils KzLobbyMain LobbyPageManager KzShopItemGiftPanel
+        KzShopItemPanel ShopMain Shop ToDoTipsPoint ToDoTipsType
+        """;
+
+    // By the name that scripts use.
+    static readonly Dictionary<string, Type> types = [];
+    static readonly Dictionary<Type, HashSet<string>> shown = [];
+
+    static LuaClasses()
+    {
+        var known = new[] { typeof(SceneObject), typeof(TavoLog), typeof(LuaClasses) }.SelectMany(t => t.Assembly.GetTypes())
+            .Where(t => !t.IsNested && !t.IsGenericType).Concat([typeof(Vector2), typeof(Vector3)]).GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.Last());
+        foreach (var entry in names.Split((char[])null, StringSplitOptions.RemoveEmptyEntries))
+        {
+            var name = entry.Split('(')[0];
+            if (!known.TryGetValue(name.Split('.')[^1], out var type)) continue;
+            types.Add(name, type);
+            shown.Add(type, entry == name ? null : [.. entry[(name.Length + 1)..^1].Split(',')]);
+            foreach (var inner in type.GetNestedTypes()) shown.Add(inner, null);
+        }
+        UserData.RegistrationPolicy = new OnlyListed();
+    }
+
+    /// <summary>Puts them into the scripts' world, each when it is first asked for.</summary>
+    public static void Open(Table globals)
+    {
+        Answer(globals, "");
+        foreach (var table in types.Keys.Where(n => n.Contains('.')).Select(n => n.Split('.')[0]).Distinct())
+        {
+            var module = new Table(globals.OwnerScript);
+            Answer(module, table + ".");
+            globals[table] = module;
+        }
+    }
+
+    static void Answer(Table table, string prefix) => table.MetaTable = new Table(table.OwnerScript)
+    {
+        ["__index"] = DynValue.NewCallback((_, arguments) =>
+        {
+            if (arguments[1].Type != DataType.String || !types.TryGetValue(prefix + arguments[1].String, out var type)) return DynValue.Nil;
+            var found = UserData.CreateStatic(type);
+            table.Set(arguments[1], found);
+            return found;
+        }),
+    };
+
+    /// <summary>The nearest class above that scripts know, or null.</summary>
+    static Type Nearest(Type type)
+    {
+        while (type != null && !shown.ContainsKey(type)) type = type.BaseType;
+        return type;
+    }
+
+    sealed class OnlyListed : IRegistrationPolicy
+    {
+        // Lists keep being the game's own, so that scripts can add to them.
+        static bool IsCollection(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() is var general && (general == typeof(List<>) || general == typeof(Dictionary<,>));
+
+        public bool AllowTypeAutoRegistration(Type type)
+        {
+            if (IsCollection(type)) return true;
+            if (Nearest(type) is not { } known) return false;
+            if (known != type && !UserData.IsTypeRegistered(known)) UserData.RegisterType(known);
+            return known == type;
+        }
+
+        public IUserDataDescriptor HandleRegistration(IUserDataDescriptor newDescriptor, IUserDataDescriptor oldDescriptor)
+        {
+            if (oldDescriptor != null || newDescriptor == null) return oldDescriptor;
+            if (newDescriptor.Type.Assembly == typeof(Script).Assembly) return newDescriptor;
+            LuaConversions.ForMembersOf(newDescriptor.Type);
+            return new LuaClass(newDescriptor, shown.GetValueOrDefault(newDescriptor.Type));
+        }
+    }
+
+    /// <summary>A class as scripts see it. What goes wrong in it is an error of the script, which can catch it.</summary>
+    sealed class LuaClass(IUserDataDescriptor inner, HashSet<string> shown) : IUserDataDescriptor
+    {
+        public string Name => inner.Name;
+        public Type Type => inner.Type;
+        public string AsString(object obj) => obj?.ToString() ?? Type.Name;
+        public bool IsTypeCompatible(Type type, object obj) => inner.IsTypeCompatible(type, obj);
+
+        bool Shows(DynValue member) => member.Type != DataType.String || member.String != "GetType" && (shown == null || shown.Contains(member.String));
+
+        public DynValue Index(Script script, object obj, DynValue index, bool isDirectIndexing) =>
+            Shows(index) ? Try(() => Guarded(inner.Index(script, obj, index, isDirectIndexing))) : null;
+
+        public bool SetIndex(Script script, object obj, DynValue index, DynValue value, bool isDirectIndexing) =>
+            Shows(index) && Try(() => inner.SetIndex(script, obj, index, value, isDirectIndexing));
+
+        public DynValue MetaIndex(Script script, object obj, string metaname)
+        {
+            if (metaname != "__call" || obj != null) return Guarded(inner.MetaIndex(script, obj, metaname));
+            // The class itself is the first argument.
+            return inner.Index(script, null, DynValue.NewString("__new"), true) is { Type: DataType.ClrFunction } make
+                ? DynValue.NewCallback((context, arguments) => Try(() => make.Callback.ClrCallback(context, new CallbackArguments(arguments.GetArray(1), false))))
+                : null;
+        }
+
+        static DynValue Guarded(DynValue member) => member is not { Type: DataType.ClrFunction } ? member
+            : DynValue.NewCallback((context, arguments) => Try(() => member.Callback.ClrCallback(context, arguments)), member.Callback.Name);
+
+        static T Try<T>(Func<T> action)
+        {
+            try { return action(); }
+            catch (Exception error) when (error is not InterpreterException)
+            {
+                throw new ScriptRuntimeException((error as TargetInvocationException)?.InnerException ?? error);
+            }
+        }
+    }
+}

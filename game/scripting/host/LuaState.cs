@@ -1,0 +1,174 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+using System.Text;
+using Lampwarden.Engine;
+using MoonSharp.Interpreter;
+
+namespace Lampwarden.Game;
+
+/// <summary>What went wrong in a script, with its place: "Skill/SkillFrost:(12,3-9): …".</summary>
+public class LuaError(string message, Exception cause = null) : Exception(message, cause);
+
+/// <summary>
+/// The interpreter. Scripts reach the language itself, each other, and what <see cref="LuaClasses"/> lists: no files,
+/// no processes, no code made from texts.
+/// </summary>
+public sealed class LuaState
+{
+    const CoreModules allowed = CoreModules.Preset_HardSandbox | CoreModules.Metatables | CoreModules.ErrorHandling |
+        CoreModules.Coroutine | CoreModules.OS_Time | CoreModules.Json;
+
+    // How compiled code begins, as bytes and as text. It could do what the language cannot.
+    const byte compiled = 0x1B;
+    const string compiledAsText = "MoonSharp_dump_b64::";
+
+    static readonly ConditionalWeakTable<Script, LuaState> states = [];
+
+    readonly Script script = new(allowed);
+    readonly TavoLuaLoader loader;
+    readonly LuaWatch watch = new();
+    readonly Dictionary<string, DynValue> modules = [];
+    int depth;
+
+    /// <param name="tasks">Whom the waits of scripts belong to.</param>
+    public LuaState(TavoLuaLoader loader, Component tasks)
+    {
+        this.loader = loader;
+        states.Add(script, this);
+        script.Options.DebugPrint = text => Log.Info(text);
+        script.AttachDebugger(watch);
+        script.Globals.Get("string").Table.Remove("dump");
+
+        var json = script.Globals.Get("json").Table;
+        modules["bit"] = script.Globals.Get("bit32");
+        modules["cjson"] = modules["cjson.safe"] = DynValue.NewTable(new Table(script) { ["encode"] = json["serialize"], ["decode"] = json["parse"] });
+        Define("require", (_, arguments) => Require(arguments.AsType(0, "require", DataType.String).String));
+
+        LuaClasses.Open(script.Globals);
+        new LuaWaits(this, tasks).Open();
+    }
+
+    /// <summary>Whose values an interpreter holds.</summary>
+    internal static LuaState Of(Script script) => states.TryGetValue(script, out var state) ? state : null;
+
+    /// <summary>Makes something of the game known to the scripts under a name.</summary>
+    internal void Define(string name, object value) => script.Globals[name] = value;
+    internal void Define(string name, Func<ScriptExecutionContext, CallbackArguments, DynValue> function) => script.Globals[name] = DynValue.NewCallback(function, name);
+
+    // ---- files ----
+
+    /// <summary>Runs a file, each time that it is asked for.</summary>
+    public void DoFile(string name) => Run(name);
+
+    // As the language has it: once, with "." between the folders, and everybody gets the same result.
+    DynValue Require(string name)
+    {
+        if (modules.TryGetValue(name, out var known)) return known;
+        try
+        {
+            var result = Run(name.Replace('.', '/'));
+            return modules[name] = result.IsNil() ? DynValue.True : result;
+        }
+        catch (LuaError error)
+        {
+            throw new ScriptRuntimeException(error.Message);
+        }
+    }
+
+    DynValue Run(string name)
+    {
+        var bytes = loader.ReadFile(name) ?? throw new LuaError($"cannot open {name}: No such file or directory");
+        var text = Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
+        if (text.StartsWith((char)compiled) || text.StartsWith(compiledAsText, StringComparison.Ordinal)) throw new LuaError(name + " is no readable script.");
+        Enter();
+        try { return script.DoString(text, null, name); }
+        catch (Exception error) when (error is not LuaError) { throw Explain(error, null); }
+        finally { depth--; }
+    }
+
+    // ---- what the scripts have defined ----
+
+    /// <summary>A global table, or null and a line in the log.</summary>
+    public LuaTable GetTable(string name) =>
+        Find(name) is { Type: DataType.Table } table ? new LuaTable(this, table) : Missing<LuaTable>("table", name);
+
+    /// <summary>A function by its name, or within tables: "Module.Function". Null when there is none.</summary>
+    public LuaFunction GetFunction(string name, bool complain = false) =>
+        AsFunction(Find(name)) ?? (complain ? Missing<LuaFunction>("function", name) : null);
+
+    internal LuaFunction AsFunction(DynValue value) =>
+        value.Type is DataType.Function or DataType.ClrFunction ? new LuaFunction(this, value) : null;
+
+    DynValue Find(string name)
+    {
+        var found = DynValue.NewTable(script.Globals);
+        foreach (var part in name.Split('.'))
+        {
+            if (found.Type != DataType.Table) return DynValue.Nil;
+            found = found.Table.Get(part);
+        }
+        return found;
+    }
+
+    static T Missing<T>(string kind, string name) where T : class
+    {
+        Log.Warning($"The scripts have no {kind} \"{name}\".");
+        return null;
+    }
+
+    // ---- calls ----
+
+    internal DynValue ToScript(object value) => value switch
+    {
+        LuaTable table => table.Value,
+        LuaFunction function => function.Value,
+        _ => DynValue.FromObject(script, value),
+    };
+
+    internal DynValue Call(DynValue function, DynValue[] arguments)
+    {
+        if (watch.HasStopped(function)) return DynValue.Nil;
+        Enter();
+        try { return script.Call(function, arguments); }
+        catch (Exception error) when (error is not LuaError) { throw Explain(error, function); }
+        finally { depth--; }
+    }
+
+    internal DynValue Resume(Coroutine coroutine, params DynValue[] arguments)
+    {
+        Enter();
+        try { return coroutine.Resume(arguments); }
+        catch (Exception error) when (error is not LuaError) { throw Explain(error, null); }
+        finally { depth--; }
+    }
+
+    internal Coroutine CreateCoroutine(DynValue function) => script.CreateCoroutine(function).Coroutine;
+
+    void Enter()
+    {
+        if (depth++ == 0) watch.Begin();
+    }
+
+    LuaError Explain(Exception error, DynValue function)
+    {
+        if (depth == 1 && watch.IsOver) watch.Forbid(function);
+        if (error is InterpreterException known) return new LuaError(known.DecoratedMessage ?? known.Message, known);
+        // A script that calls itself without end fills the stack, and the interpreter leaves it so.
+        if (depth == 1) EmptyStacks();
+        return new LuaError("A script went too deep: " + error.Message, error);
+    }
+
+    void EmptyStacks()
+    {
+        const BindingFlags any = BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public;
+        var processor = typeof(Script).GetField("m_MainProcessor", any).GetValue(script);
+        foreach (var name in new[] { "m_ValueStack", "m_ExecutionStack" })
+        {
+            var stack = processor.GetType().GetField(name, any).GetValue(processor);
+            stack.GetType().GetMethod("Clear", any).Invoke(stack, null);
+        }
+    }
+
+    /// <summary>Frees what scripts no longer use.</summary>
+    public void Collect() => GC.Collect();
+}

@@ -1,0 +1,59 @@
+using System.Collections;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>What the server tells about other players.</summary>
+public static class NetEventName
+{
+    public const string
+        FriendRequireConfirmMessage = "friend.requireConfirm.m",
+        FriendAddNoticeMessage = "friend.addNotice.m",
+        FriendRemoveNoticeMessage = "friend.removeNotice.m",
+        FriendFuelSendMessage = "friend.fuelSend.m",
+        ChatPerson = "chat.person",
+        SystemBroadcast = "system.broadcast",
+        ServerStateChange = "serverState.change";
+}
+
+/// <summary>Friends and messages: emptied before each login, fetched after it, while the player is on his way already.</summary>
+public class OnlineSystem : Component
+{
+    public static OnlineSystem instance;
+    public static FriendSystem friendSystem;
+    public static ServerMessageManager serverMessageManager;
+
+    protected override void Created()
+    {
+        instance = this;
+        friendSystem = Object.Add<FriendSystem>();
+        serverMessageManager = Object.Add<ServerMessageManager>();
+    }
+
+    public static void InitNetwork()
+    {
+        friendSystem.InitNetwork();
+        serverMessageManager.InitNetwork();
+    }
+
+    public static void Clear()
+    {
+        if (instance == null) return;
+        instance.StopAll();
+        friendSystem.Clear();
+        serverMessageManager.Clear();
+    }
+
+    public static void LoadBoot()
+    {
+        Clear();
+        instance.Run(Boot());
+    }
+
+    static IEnumerator Boot()
+    {
+        yield return friendSystem.Load();
+        yield return serverMessageManager.Load();
+        UserAPI.Online();
+    }
+}

@@ -1,0 +1,65 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+public class Friend
+{
+    public string id, nickName, avatar;
+
+    /// <summary>Whether he is there; below 0 he is no friend any more.</summary>
+    public int state;
+    public DateTime onlineTime, createTime, fuelSendTime;
+
+    public Friend(Json data)
+    {
+        (id, nickName, avatar, state) = (data["id"].Text, data["n"].Text, data["a"].Text, data["s"].Int);
+        onlineTime = TavoJSONObjectReader.ReadDateTimeTS(data, "t");
+        createTime = TavoJSONObjectReader.ReadDateTimeTS(data, "cts");
+        fuelSendTime = TavoJSONObjectReader.ReadDateTimeTS(data, "fts");
+    }
+
+    /// <summary>Takes over what the entry carries. The last gift counts only when the entry says so.</summary>
+    public void Refresh(Json entry)
+    {
+        nickName = TavoJSONObjectReader.ReadStr(entry, "n", nickName);
+        state = TavoJSONObjectReader.ReadInt(entry, "s", state);
+        avatar = TavoJSONObjectReader.ReadStr(entry, "a", avatar);
+        createTime = TavoJSONObjectReader.ReadDateTimeTS(entry, "cts", createTime);
+        onlineTime = TavoJSONObjectReader.ReadDateTimeTS(entry, "t", onlineTime);
+        if (entry.Has("afts")) fuelSendTime = TavoJSONObjectReader.ReadDateTimeTS(entry, "fts");
+    }
+
+    public bool isValid => state >= 0 && OnlineSystem.friendSystem.HasFriend(id);
+
+    // ---- fuel ----
+
+    /// <summary>One gift a day. The day begins at an hour of the server.</summary>
+    public bool canFuelSend
+    {
+        get
+        {
+            if (TavoDateTime.IsNoInitTime(fuelSendTime)) return true;
+            var last = !TavoDateTime.IsNoInitTime(createTime) && createTime > fuelSendTime ? createTime : fuelSendTime;
+            return TavoNetworkTime.time > TavoNetworkTime.NextHour(last, ConfigMisc._.FriendFuelBoxSendRefreshHour);
+        }
+    }
+
+    public TavoRequest Remove() => OnlineSystem.friendSystem.Remove(id);
+    public TavoRequest FuelSend() => DataAPI.Friend_FuelSend(this);
+
+    public void AS_FuelSendOne(Json body)
+    {
+        KzWorldData.OnPartChange();
+        body["friendFuelSend"] = Gift();
+    }
+
+    public void AS_FuelSend(Json body) => body.ArrayOf("friendFuelSends").Add(Gift());
+
+    Json Gift()
+    {
+        var now = TavoNetworkTime.time;
+        var gift = new Json { { "id", id }, { "fts", TavoDateTime.DateTimeToTimestamp(now) }, { "oldFts", TavoDateTime.DateTimeToTimestamp(fuelSendTime) } };
+        fuelSendTime = now;
+        return gift;
+    }
+}

@@ -1,0 +1,154 @@
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+public class ScriptHostTests
+{
+    [Fact]
+    public void A_file_runs_once_unless_it_failed()
+    {
+        using var scripts = new ScriptFolder("count = 0", ("Skill/_ice/Frost", "count = count + 1"));
+        scripts.Host.DoFile("Skill/Frost");
+        scripts.Host.DoFile("Skill/Frost");
+        Assert.Equal(1, scripts.Value<int>("count"));
+
+        Assert.Throws<LuaError>(() => scripts.Host.DoFile("Late"));
+        scripts.Write("Late", "count = count + 10");
+        scripts.Host.DoFile("Late");
+        Assert.Equal(11, scripts.Value<int>("count"));
+    }
+
+    [Fact]
+    public void Functions_are_found_in_modules_and_missing_ones_are_skipped()
+    {
+        using var scripts = new ScriptFolder("""
+            Items = { Use = function(n) used = n end }
+            Ship = { New = function(class) return setmetatable({ name = 'Wick' }, { __index = class }) end, Hail = function(self, who) return self.name .. ' hails ' .. who end }
+            Empty = {}
+            """);
+        scripts.Host.Call("Items.Use", 7);
+        scripts.Host.Call("Items.Sell");
+        scripts.Host.Call("Nobody.Here");
+        Assert.Equal((7, 0, null), (scripts.Value<int>("used"), scripts.Host.Invoke<int>("Missing"), scripts.Host.GetFunction("Items.Sell")));
+
+        var ship = scripts.Host.CreateLuaObject("Ship");
+        Assert.Equal("Wick hails Tallow", ship.GetFunction("Hail").Invoke<string>(ship, "Tallow"));
+        Assert.Null(scripts.Host.CreateLuaObject("Empty"));
+        using var log = new LogWatch();
+        Assert.Null(scripts.Host.CreateLuaObject("Shipp"));
+        log.Expect("The scripts have no table \"Shipp\".");
+    }
+
+    [Theory]
+    [InlineData("io")]
+    [InlineData("os.execute")]
+    [InlineData("os.remove")]
+    [InlineData("load")]
+    [InlineData("loadstring")]
+    [InlineData("dofile")]
+    [InlineData("debug")]
+    [InlineData("string.dump")]
+    [InlineData("TavoResourceManager.instance.LoadText")]
+    [InlineData("TavoFile")]
+    [InlineData("TavoSecurity")]
+    public void Scripts_reach_nothing_outside_the_game(string name)
+    {
+        using var scripts = new ScriptFolder();
+        Assert.True(scripts.Value<bool>($"not pcall(function() if {name} == nil then error() end end)"));
+    }
+
+    [Fact]
+    public void No_object_leads_to_its_type()
+    {
+        using var scripts = new ScriptFolder();
+        Assert.True(scripts.Value<bool>("not pcall(function() return SceneObject('x').GetType() end)"));
+    }
+
+    [Theory]
+    [InlineData("../secret")]
+    [InlineData("/etc/hostname")]
+    [InlineData("Main/../../secret")]
+    public void Names_do_not_lead_out_of_the_scripts(string name)
+    {
+        using var scripts = new ScriptFolder();
+        scripts.Write("../secret", "stolen = true");
+        Assert.False(scripts.Host.loader.HasFile(name));
+        Assert.Throws<LuaError>(() => scripts.Host.DoFile(name));
+    }
+
+    [Fact]
+    public void Compiled_code_is_refused()
+    {
+        using var scripts = new ScriptFolder("", ("Text", "MoonSharp_dump_b64::HU1PT04jDRp/UAEBBAAV"), ("Bytes", "\u001BLua"));
+        Assert.Throws<LuaError>(() => scripts.Host.DoFile("Text"));
+        Assert.Throws<LuaError>(() => scripts.Host.DoFile("Bytes"));
+    }
+
+    [Theory]
+    [InlineData("while true do end")]
+    [InlineData("while true do pcall(function() while true do end end) end")]
+    [InlineData("coroutine.wrap(function() while true do end end)()")]
+    public void An_endless_loop_is_ended_and_its_function_not_called_again(string loop)
+    {
+        using var scripts = new ScriptFolder($"calls = 0 function Turn() calls = calls + 1 {loop} end");
+        Assert.Contains("stopped", Assert.Throws<LuaError>(() => scripts.Host.Call("Turn")).Message);
+        scripts.Host.Call("Turn");
+        Assert.Equal(1, scripts.Value<int>("calls"));
+    }
+
+    [Fact]
+    public void Scripts_that_fail_leave_the_others_alone()
+    {
+        using var scripts = new ScriptFolder("""
+            function Deep() return 1 + Deep() end
+            function Wrong() local a = nil return a.b end
+            function Caught() return pcall(function() Vector3().Nonsense() end) end
+            """);
+        for (var i = 0; i < 3; i++) Assert.Throws<LuaError>(() => scripts.Host.Call("Deep"));
+        Assert.Contains("Main/Main:(2,", Assert.Throws<LuaError>(() => scripts.Host.Call("Wrong")).Message);
+        Assert.False(scripts.Host.Invoke<bool>("Caught"));
+        Assert.Equal(4, scripts.Value<int>("2 + 2"));
+    }
+
+    [Fact]
+    public void The_game_and_its_scripts_hand_each_other_objects_and_functions()
+    {
+        using var scripts = new ScriptFolder("""
+            function Build(parent)
+              local ship = SceneObject('Skiff', parent)
+              ship.LocalPosition = Vector3(3, 4, 0)
+              return ship
+            end
+            function Fill(list) list:Add(5) list:Add(7) return list.Count end
+            """);
+        var parent = new SceneObject("yard");
+        var ship = scripts.Host.GetFunction("Build").Invoke<SceneObject>(parent);
+        Assert.Equal((parent, 4f), (ship.Parent, ship.LocalPosition.Y));
+
+        var list = new List<int>();
+        Assert.Equal(2, scripts.Host.GetFunction("Fill").Invoke<int>(list));
+        Assert.Equal([5, 7], list);
+
+        // A condition that the game asks is a function of the script.
+        Assert.True(scripts.Value<bool>("Wait.Until(function() return 1 < 2 end).IsOver"));
+        parent.Destroy();
+    }
+
+    [Fact]
+    public void Scripts_wait_and_have_their_share_of_every_frame()
+    {
+        using var scripts = new ScriptFolder("""
+            frames = 0
+            UpdateEvent:Add(function() frames = frames + 1 end)
+            done = 'no'
+            WrapLuaCoroutine(function(word) WaitForSeconds(0.5) done = word end, 'yes')
+            local late = WrapLuaCoroutine(function() WaitForSeconds(0.2) done = 'late' end)
+            StopCoroutine(late)
+            """);
+        for (var i = 0; i < 4; i++) GameLoop.Step(0.1f);
+        Assert.Equal(("no", 4), (scripts.Value<string>("done"), scripts.Value<int>("frames")));
+        for (var i = 0; i < 3; i++) GameLoop.Step(0.1f);
+        Assert.Equal("yes", scripts.Value<string>("done"));
+    }
+}

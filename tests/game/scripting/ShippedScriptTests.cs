@@ -1,0 +1,66 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>The scripts that come with the game. What they use of a battle is played by tables here.</summary>
+public sealed class ShippedScriptTests : IDisposable
+{
+    const string battle = """
+        sent, told = {}, 0
+        KzBattle = { isGameStop = false }
+        KzBattleStatistics = { enemy1BossAlive = 0 }
+        TavoMsgScrollManager = { ShowSceneMsgWithKey = function(key) told = told + 1 end }
+        Kz2BattleMain = { instance = { CreatePrefabUnit = function(self, side, ship, lane, x, y) table.insert(sent, ship.name .. ship.level .. '@' .. lane .. ',' .. x) end } }
+        function Sent() return table.concat(sent, ' ') end
+        """;
+
+    readonly ContentFolder content = new(onTop: true);
+    readonly bool modeBefore = TavoURConfig.devMode;
+    readonly SceneObject node = new("scripts");
+    readonly TavoLuaManager host;
+
+    public ShippedScriptTests()
+    {
+        Common.InitConfigNow();
+        TavoURConfig.devMode = true;
+        host = node.Add<TavoLuaManager>();
+        host.Init();
+    }
+
+    public void Dispose()
+    {
+        node.Destroy();
+        TavoURConfig.devMode = modeBefore;
+        content.Dispose();
+    }
+
+    [Fact]
+    public void They_answer_the_check_of_the_start() => Assert.Equal("LuaCheck=180", host.Invoke<string>("LuaCheck"));
+
+    [Fact]
+    public void Ready_made_ships_come_in_waves_and_wait_for_the_last_to_fall()
+    {
+        content.Write("Lua/Battle.lua", battle);
+        host.DoFile("Battle");
+        host.DoFile("MissionEvent/MEPrefabUnit");
+        var wave = host.CreateLuaObject("MEPrefabUnit");
+        wave.GetFunction("OnStart").Call(wave, new KzMissionList.Mission { level = 7, star = 0 }, "Lua_MEPrefabUnit,Human_S0308_Boss,2,0,1,1,0.5,2,yes,F");
+        Assert.Equal(4, wave.GetFunction("GetBossCount").Invoke<int>(wave));
+
+        Step(0.4f);
+        Assert.Equal("", host.Invoke<string>("Sent"));
+        Step(0.2f);
+        Assert.Equal("Human_S0308_Boss7@1,-125 Human_S0308_Boss7@1,125", host.Invoke<string>("Sent"));
+        Step(1);
+        wave.GetFunction("OnGameStop").Call(wave);
+        Step(2);
+        Assert.Equal(2, host.Invoke<string>("Sent").Split(' ').Length);
+    }
+
+    static void Step(float seconds)
+    {
+        for (var i = 0; i < (int)MathF.Round(seconds * 10); i++) GameLoop.Step(0.1f);
+    }
+}

@@ -1,0 +1,24 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tools;
+
+/// <summary>A document that the game reads, the path of its file without the ending, and the row that it follows from.</summary>
+readonly record struct RuleDocument(string Path, XmlNode Document, XmlNode Row);
+
+/// <summary>Short words for reading rows and writing documents.</summary>
+static class Rows
+{
+    public static string Word(this XmlNode row, string name) =>
+        row.Find(name)?.Text ?? throw new FormatException($"{row.Place}  <{row.Name}> needs \"{name}\".");
+
+    public static string Word(this XmlNode row, string name, string otherwise) => row.Find(name)?.Text ?? otherwise;
+
+    public static string[] Words(this XmlNode row, string name) => row.Word(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    public static XmlNode New(this XmlNode parent, string name)
+    {
+        var child = new XmlNode(name);
+        parent.Add(child);
+        return child;
+    }
+}
