@@ -19,6 +19,7 @@ public static partial class KzWorldData
     {
         if (!isRunning) return;
         playerInfo.Refresh();
+        settlement.Refresh();
         playerBase.CheckLevelUp();
         missionCounters.Refresh();
         cruiseFleets.DTRL_Refresh();
