@@ -20,6 +20,8 @@ public static partial class KzWorldData
         if (!isRunning) return;
         playerInfo.Refresh();
         playerBase.CheckLevelUp();
+        dailyQuests.Refresh();
+        normalQuests.Refresh();
         missionCounters.Refresh();
         cruiseFleets.DTRL_Refresh();
     }
