@@ -1,0 +1,204 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tools;
+
+/// <summary>
+/// Makes the world map of content/Rules/Missions.xml, where the rules are told: the missions themselves, what they drop,
+/// and the quests for passing each.
+/// </summary>
+sealed class MissionRules(XmlNode rows, XmlNode units)
+{
+    const int missions = 240, missionsOnPlanet = 3, planetsInChapter = 20, missionsInChapter = 60;
+    const int unitSlots = 5, thren = 2, cinders = 3;
+
+    readonly XmlNode[] own = [.. rows.ChildrenNamed("Mission")];
+    readonly XmlNode rest = rows.Child("Rest")!;
+
+    public IEnumerable<RuleDocument> Write()
+    {
+        var map = new XmlNode("KzMissionList");
+        var drops = new XmlNode("MissionDropList");
+        var quests = new XmlNode("MajorQuestList");
+        map.Add(PirateBattle());
+        for (var id = 1; id <= missions; id++)
+        {
+            map.Add(Mission(id));
+            WriteDrops(id, drops);
+            quests.Add(FirstPass(id));
+        }
+        yield return new RuleDocument("Data/Define/MissionDefine", map, rows);
+        yield return new RuleDocument("Data/Define/MissionDrop", drops, rows);
+        yield return new RuleDocument("Data/Define/MajorQuestMission", quests, rows);
+    }
+
+    // ---- where a mission lies ----
+
+    static int Planet(int id) => (id - 1) / missionsOnPlanet + 1;
+    static int Chapter(int id) => (id - 1) / missionsInChapter + 1;
+    static int Place(int id) => (id - 1) % missionsOnPlanet;
+    static int Level(int id) => 1 + (int)(57 * Math.Pow((id - 1) / 239.0, 0.62));
+    static XmlNode InTurn(IReadOnlyList<XmlNode> nodes, int turn) => nodes[turn % nodes.Count];
+    static string InTurn(string[] words, int turn) => words.Length == 0 ? "" : words[turn % words.Length];
+
+    // ---- missions ----
+
+    // Filled in anew for every battle against pirates.
+    static XmlNode PirateBattle()
+    {
+        var mission = new XmlNode("Mission");
+        Set(mission, ("id", 0), ("faction", cinders));
+        mission.New("BaseInfo").Set("unitName", "Human_Base");
+        mission.New("Turret").Text = "Human_TurretNormal";
+        mission.New("Skill");
+        return mission;
+    }
+
+    XmlNode Mission(int id)
+    {
+        var plan = id <= own.Length ? Told(own[id - 1]) : Followed(id);
+        var (faction, prefix) = plan.IsCinders ? (cinders, "Human_") : (thren, "Alien_");
+        var events = plan.Events.Select(line => WithFaction(line, prefix)).ToArray();
+
+        var mission = new XmlNode("Mission");
+        Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("star", 0), ("starHard", id / 20), ("Recommend", Level(id)));
+        WriteQuest(mission.New("Quest"), id, plan.Stars);
+        Set(mission.New("AIPreference"), ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
+        Set(mission.New("Build"), ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", 1));
+
+        var guard = rows.ChildrenNamed("Guard").Last(g => int.Parse(g.Word("from")) <= id);
+        mission.New("BaseInfo").Set("unitName", prefix + guard.Word("base"));
+        mission.New("Turret").Text = prefix + InTurn(guard.Words("turrets"), id);
+        mission.New("Skill").Text = InTurn(guard.Words("skills"), id);
+        mission.New("Event").Text = string.Concat(events.Select(e => e + ";"));
+        foreach (var ship in Shown(plan.Ships, events, prefix)) mission.New("UnitInfo").Set("name", ship);
+        return mission;
+    }
+
+    readonly record struct Plan(string[] Ships, string[] Stars, string[] Events, string Income, bool IsCinders, int Cheat, int Rush);
+
+    // A mission that has a row of its own.
+    static Plan Told(XmlNode row) => new(row.Words("ships"), row.Words("stars"), Lines(row.Word("event")), row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
+
+    Plan Followed(int id)
+    {
+        var chapter = Chapter(id);
+        var ships = InTurn([.. rest.ChildrenNamed("Roster")], 7 * id + chapter).Words("ships");
+        var income = float.Parse(rest.Word("income"));
+        income += (float.Parse(rest.Word("incomeAtEnd")) - income) * (id - 20) / (missions - 20);
+        var (stars, events) = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
+        return new Plan(ships, stars, events, income.ToString("0.00"), Planet(id) % 5 == 3, Habit("cheat") ? 1 : -1, Habit("rush") ? 1 : 0);
+
+        bool Habit(string name) => rest.Child("Computer")!.Words(name) is [var from, var turn] && id >= int.Parse(from) && id % 4 == int.Parse(turn);
+    }
+
+    (string[], string[]) Boss(int id)
+    {
+        // Every third boss mission has three at once, so the great ones count without them.
+        var comesInThrees = id % 15 == 0;
+        var row = rest.Child(comesInThrees ? "Three" : "Great")!;
+        var turn = comesInThrees ? id / 15 : id / 5 - id / 15;
+        var line = row.Word("event").Replace("{boss}", InTurn(row.Words("bosses"), turn)).Replace("{waves}", row.Words("waves")[Chapter(id) - 1]);
+        return (row.Words("stars"), Lines(line));
+    }
+
+    (string[], string[]) Ordinary(int id, string[] ships)
+    {
+        var place = rest.ChildrenNamed("Place").ElementAt(Place(id));
+        var forms = place.ChildrenNamed("Event").ToArray();
+        var line = forms.Length > 0 ? InTurn(forms, Planet(id)).Word("is") : place.Word("event");
+        // Each of the two for half of what the chapter allows.
+        for (var i = 1; i <= 2; i++)
+            line = line.Replace($"{{{i}}}", ships[i - 1]).Replace($"{{n{i}}}", Math.Max(1, (3 + Chapter(id)) / Price(ships[i - 1])).ToString());
+        var stars = id > 120 && place.Has("starsFrom121") ? place.Words("starsFrom121") : place.Words("stars");
+        return (stars, Place(id) == 1 ? [Space(id), .. Lines(line)] : Lines(line));
+    }
+
+    string Space(int id)
+    {
+        var kinds = rest.ChildrenNamed("Space").Where(s => s.Word("hurtsOneClass", "") != "true" || Chapter(id) > 1).ToArray();
+        return InTurn(kinds, Planet(id)).Word("is");
+    }
+
+    int Price(string ship) => int.Parse(units.ChildrenNamed("Ship").First(u => u.Word("name") == ship).Word("price"));
+
+    static string[] Lines(string text) => text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
+
+    // "MEBoss,Boss1,1,…" is about Alien_Boss1.
+    static string WithFaction(string line, string prefix)
+    {
+        var fields = line.Split(',');
+        if (fields.Length > 1 && !float.TryParse(fields[1], out _)) fields[1] = string.Join('/', fields[1].Split('/').Select(name => prefix + name));
+        return string.Join(',', fields);
+    }
+
+    // The roster first; then whom the events bring.
+    static IEnumerable<string> Shown(string[] ships, string[] events, string prefix)
+    {
+        var roster = ships.Select(s => prefix + s).Concat(Enumerable.Repeat("None", 3 - ships.Length)).ToArray();
+        var others = events.Select(e => e.Split(',')).Where(f => f.Length > 2).SelectMany(f => f[1].Split('/')).Where(n => n.StartsWith(prefix)).Distinct().Except(roster);
+        return [.. roster.Concat(others).Concat(Enumerable.Repeat("None", unitSlots)).Take(unitSlots)];
+    }
+
+    // The first star is for winning; only a lost base ends a mission early.
+    static void WriteQuest(XmlNode quest, int id, string[] stars) => Set(quest,
+        ("quest1", "DestroyBase"), ("quest2", stars[0]), ("questParam2", stars[1]), ("quest3", stars[2]), ("questParam3", stars[3]),
+        ("missionMode", "H" + id), ("loseQuest1", "DestroyBase"), ("loseQuest2", "DestroyBase"), ("loseQuestParam2", 0));
+
+    // ---- what they bring ----
+
+    string Find(int id) => rows.ChildrenNamed("Finds").First(f => f.Word("chapter") == Chapter(id).ToString()).Words("planets")[(Planet(id) - 1) % planetsInChapter];
+
+    /// <summary>Ships and commanders are found as blueprints, everything else as it is.</summary>
+    XmlNode? Amount(string find) => rows.ChildrenNamed("Amount").FirstOrDefault(a => a.Word("of") == find);
+
+    bool DropsPart(int id) => id <= own.Length && own[id - 1].Word("drop", "") == "part";
+
+    void WriteDrops(int id, XmlNode drops)
+    {
+        var drop = drops.New("Drop");
+        drop.Set("missionId", id.ToString());
+        var find = Find(id);
+        if (DropsPart(id)) Set(drop.New("Reward"), ("class", "Part"), ("partMode", "Random"), ("quality", 1));
+        else WriteFind(drop, Amount(find) is { } rare && !rare.Has("drop") ? rows.Child("Otherwise")!.Word("drop") : find, "drop");
+
+        var hard = drops.New("Drop");
+        Set(hard, ("missionId", id), ("diffcult", 1));
+        Set(hard.New("Reward"), ("class", "PlayerItem"), ("name", rows.Child("Otherwise")!.Word("drop")), ("amount", rows.Child("Hard")!.Word("amount")));
+    }
+
+    void WriteFind(XmlNode parent, string find, string amount)
+    {
+        var item = Amount(find);
+        Set(parent.New("Reward"), ("class", item == null ? "Blueprint" : "PlayerItem"), ("name", item == null ? "Human_" + find : find),
+            ("amount", (item ?? Amount("Blueprint")!).Word(amount)));
+    }
+
+    XmlNode FirstPass(int id)
+    {
+        var rule = rows.Child("FirstPass")!;
+        int Number(string name) => int.Parse(rule.Word(name));
+        var quest = new XmlNode("Quest");
+        Set(quest, ("quest", "MissionFirstPass"), ("missionId", id));
+        Set(quest.New("Reward"), ("class", "Account"), ("name", "Money"), ("amount", Number("money") + id * Number("moneyPerMission")));
+        Set(quest.New("Reward"), ("class", "PlayerBaseExp"), ("amount", Math.Min(Number("mostExp"), Number("exp") + id / Number("missionsPerExp"))));
+
+        if (Place(id) == missionsOnPlanet - 1)
+        {
+            var dropsParts = Enumerable.Range(id - 2, missionsOnPlanet).Any(DropsPart);
+            WriteFind(quest, Find(id), dropsParts && Amount(Find(id)) == null ? "planetWithParts" : "planet");
+        }
+        var gifts = rows.ChildrenNamed("Gift").Where(g => g.Word("mission") == id.ToString());
+        foreach (var gift in id <= own.Length ? own[id - 1].ChildrenNamed("Gift").Concat(gifts) : gifts)
+        {
+            var reward = quest.New("Reward");
+            foreach (var value in gift.Values)
+                if (value.Name != "mission") reward.Set(value.Name, gift.Word(value.Name));
+        }
+        return quest;
+    }
+
+    static void Set(XmlNode node, params (string Name, object Value)[] values)
+    {
+        foreach (var (name, value) in values) node.Set(name, value.ToString()!);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Data;
+using System.Text.RegularExpressions;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tools;
+
+/// <summary>
+/// Writes tables whose rows follow a pattern. A file of content/Rules with the root "Tables" holds them as they are to be
+/// read, with these shortcuts:
+/// <c>&lt;Each level="2..60"&gt;…&lt;/Each&gt;</c> repeats what is in it, for each number or for each of several words; with
+/// two lists the shorter one begins anew. <c>{100 * level}</c> is reckoned out. <c>if="level % 5 = 0"</c> leaves an element out
+/// where it is not so. <c>&lt;Use name="Loot"/&gt;</c> stands for all that is in <c>&lt;Shared name="Loot"&gt;</c>.
+/// </summary>
+sealed partial class TableRules(XmlNode file, Mistakes mistakes)
+{
+    static readonly DataTable calculator = new();
+
+    public IEnumerable<RuleDocument> Write()
+    {
+        foreach (var table in file.ChildrenNamed("Table"))
+            foreach (var document in Fill(table.Children, [])) yield return new RuleDocument(table.Word("path"), document, table);
+    }
+
+    IEnumerable<XmlNode> Fill(IEnumerable<XmlNode> nodes, Dictionary<string, string> values)
+    {
+        foreach (var node in nodes)
+        {
+            node.WasUsed = true;
+            if (node.Find("if") is { } condition && !Equals(Reckon(condition, condition.Text, values), true)) continue;
+            switch (node.Name)
+            {
+                case "Each":
+                    foreach (var round in Rounds(node))
+                        foreach (var made in Fill(node.Children, new(values.Concat(round)))) yield return made;
+                    break;
+                case "Use":
+                    var name = node.Word("name");
+                    if (file.ChildrenNamed("Shared").FirstOrDefault(s => s.Word("name") == name) is { } shared)
+                        foreach (var made in Fill(shared.Children, values)) yield return made;
+                    else mistakes.Unknown(node.Place, "Shared", name, file.ChildrenNamed("Shared").Select(s => s.Word("name")));
+                    break;
+                default:
+                    var copy = new XmlNode(node.Name) { Text = node.Text.Trim() };
+                    foreach (var value in node.Values)
+                    {
+                        value.WasRead = true;
+                        if (value.Name != "if") copy.Set(value.Name, Formula().Replace(value.Text, f => Written(Reckon(value, f.Groups[1].Value, values))));
+                    }
+                    foreach (var child in Fill(node.Children, values)) copy.Add(child);
+                    yield return copy;
+                    break;
+            }
+        }
+    }
+
+    static string Written(object? result) => result is IFormattable number ? number.ToString("0.####", null) : $"{result}";
+
+    static IEnumerable<Dictionary<string, string>> Rounds(XmlNode each)
+    {
+        var lists = each.Values.Where(v => v.Name != "if").ToDictionary(v => v.Name, v => ListOf(each.Word(v.Name)));
+        for (var i = 0; i < lists.Values.Max(l => l.Length); i++) yield return lists.ToDictionary(l => l.Key, l => l.Value[i % l.Value.Length]);
+    }
+
+    // "2..60" or "red green blue".
+    static string[] ListOf(string text) => text.Split("..") is [var first, var last]
+        ? [.. Enumerable.Range(int.Parse(first), int.Parse(last) - int.Parse(first) + 1).Select(n => n.ToString())]
+        : text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    object? Reckon(XmlValue place, string formula, Dictionary<string, string> values)
+    {
+        if (values.TryGetValue(formula.Trim(), out var word)) return word;
+        try
+        {
+            return calculator.Compute(Name().Replace(formula, n => values.TryGetValue(n.Value, out var value) ? value : n.Value), null);
+        }
+        catch (Exception error) when (error is InvalidExpressionException or OverflowException)
+        {
+            mistakes.Add(place.Place, $"{{{formula}}}: {error.Message}");
+            return null;
+        }
+    }
+
+    [GeneratedRegex(@"\{([^}]*)\}")] private static partial Regex Formula();
+    [GeneratedRegex(@"\b[a-zA-Z]\w*\b")] private static partial Regex Name();
+}
