@@ -12,8 +12,6 @@ public abstract class SignedIn : Records
 {
     protected SignedIn()
     {
-        GameClient.Init(null, null, null, null, null);
-        GameClient.Clear();
         typeof(GameClient).GetField("_loginState", BindingFlags.Instance | BindingFlags.NonPublic)!
             .SetValue(GameClient.gameObject.Get<GameClient>(), LoginState.OK);
         KzWorldData.items.FillData(Reply($"\"playerItems\":[{string.Join(',', InfoPlayerItem.itemDictById.Keys.Select(id => $$"""{"id":{{id}},"a":0}"""))}]"));
@@ -21,12 +19,6 @@ public abstract class SignedIn : Records
         KzWorldData.isDataOK = true;
         GameClient.ANRequestManager.Add("first", new Json(), null, null);    // on its way for ever, the others wait behind it
         log.Lines.Clear();
-    }
-
-    public override void Dispose()
-    {
-        GameClient.Clear();
-        base.Dispose();
     }
 
     /// <summary>What was said since the last look, each with the records of this name.</summary>
