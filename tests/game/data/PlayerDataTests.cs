@@ -1,4 +1,3 @@
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
@@ -6,24 +5,9 @@ namespace Lampwarden.Tests.Game;
 /// <summary>The game changes its copy of the player, the server changes the truth: both must stay the same.</summary>
 public sealed class PlayerDataTests : IDisposable
 {
-    readonly LiveGame game = new();
-
-    public PlayerDataTests()
-    {
-        Assert.True(Common.InitConfigNow());
-        KzWorldData.Init();
-        GameClient.Init(DataAPI.CreateLoginTask, null, KzWorldData.OnHeart, null, null);
-        game.Login();
-        Assert.True(KzWorldData.isDataOK);
-    }
+    readonly LiveGame game = LiveGame.Begin();
 
     public void Dispose() => game.Dispose();
-
-    static string Copy() => string.Join('\n',
-        Json.Of(KzWorldData.account), Json.Of(KzWorldData.playerBase), KzWorldData.playerInfo.fuel, KzWorldData.playerInfo.fuelRefreshTime,
-        string.Join(' ', InfoPlayerItem.itemDict.Keys.Select(name => $"{name}={KzWorldData.items[name]}")),
-        string.Join(' ', InfoPlayerState.stateDict.Keys.Select(name => $"{name}={KzWorldData.states.Get(name).ToJsonObject()}")),
-        string.Join(' ', KzWorldData.userState.dialog.Concat(KzWorldData.userState.tutorial)));
 
     public static TheoryData<string, Func<TavoRequest>> Operations => new()
     {
@@ -38,16 +22,11 @@ public sealed class PlayerDataTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Operations))]
-    public void Every_change_is_found_again_at_the_next_login(string what, Func<TavoRequest> change)
+    public void The_server_follows(string what, Func<TavoRequest> operation)
     {
-        var before = Copy();
-        Assert.Equal(0, game.Answered(change()).rspCode);
-        var after = Copy();
-        if (what != "fuel again") Assert.NotEqual(before, after);
-        GameClient.Relogin();
-        LiveGame.Until(() => !GameClient.isLoginOK);
-        LiveGame.Until(() => GameClient.isLoginOK);
-        Assert.Equal(after, Copy());
-        Assert.Empty(game.Server.Complaints());
+        var before = WorldCopy.Take();
+        game.Do(operation);
+        Assert.NotEqual(before, WorldCopy.Take());
+        game.ExpectServerToAgree();
     }
 }
