@@ -44,7 +44,7 @@ public sealed class LiveGame : IDisposable
 
     public static void Frame()
     {
-        Thread.Sleep(1);
+        Thread.Yield();
         GameLoop.Step(0.01f);
     }
 
@@ -77,7 +77,7 @@ public sealed class LiveGame : IDisposable
         Assert.True(Common.InitConfigNow());
         KzWorldData.Init();
         var game = new LiveGame();
-        GameClient.Init(DataAPI.CreateLoginTask, null, KzWorldData.OnHeart, null, null);
+        GameClient.Init(DataAPI.CreateLoginTask, KzWorldData.OnDataLoaded, KzWorldData.OnHeart, null, null);
         try
         {
             game.Login();

@@ -19,13 +19,15 @@ public static class WorldCopy
     // What is only there to know what is still to be sent, or to be worked out anew.
     static readonly string[] notes =
     [
-        "init", "lastSendTime", "dirty", "dirtyUnit", "dirtySlots", "dirtyRoot", "dirtyNickName", "dirtySpAdds", "scoreNew", "scoreOld", "scoreRemote",
+        "init", "lastSendTime", "dirty", "dirtyUnit", "dirtySlots", "dirtyRoot", "dirtyNickName", "dirtySpAdds", "score", "scoreNew", "scoreOld", "scoreRemote",
         "lockRefreshEnemy", "inPrepare", "nextModeSuggest", "__lastRefreshId", "__lastRefresh20Id",
+        "dataFields",    // stars as they travel; the stars themselves are compared
     ];
 
     public static string[] Take()
     {
         var lines = new List<string>();
+        for (var fleet = 1; fleet <= ConfigCruise._.FleetCount; fleet++) KzWorldData.cruiseEnemies.Get(fleet);    // nobody is made when he is asked for
         foreach (var record in typeof(KzWorldData).GetFields(BindingFlags.Static | BindingFlags.Public))
             if (!record.IsLiteral && !passing.Contains(record.Name)) Write(record.Name, record.GetValue(null), lines);
         return [.. lines];
