@@ -8,14 +8,11 @@ public class DtrlPlayerStateNewMailGift
     public const string stateName = "NewUserMailGift";
     const int lastLevel = 20;
 
-    /// <summary>The player's level for each gift.</summary>
-    static readonly int[] levels = [3, 5, 10, 12, 15, 18];
-
     public static int curLevel => WorldData.states.GetInt(stateName);
 
     /// <param name="tier">How many gifts were asked for.</param>
     public static bool IsDue(int tier, int playerLevel) =>
-        tier <= ConfigMisc._.NewUserMailGiftMaxLevel && playerLevel <= lastLevel && tier < levels.Length && playerLevel >= levels[tier];
+        tier <= ConfigMisc._.NewUserMailGiftMaxLevel && playerLevel <= lastLevel && playerLevel >= InfoNewUserGift.Get(tier)?.level;
 
     public TavoRequest Require() => IsDue(curLevel, WorldData.playerBase.level) ? DataAPI.NewUserMailGift_Require(this) : null;
 

@@ -7,40 +7,23 @@ public partial class DataPart
 {
     public RewardList GetResolveReward() => RewardFactory.Create(ConfigPartPrice._.Resolve[quality].rewards);
 
-    /// <summary>A starred part of a random quality gives the material of its stars back, and what it is worth itself for each of them.</summary>
-    public void GetResolveStarUp_RandomQuality(out int billCost, out RewardPlayerItem reward)
+    /// <summary>A starred part gives back what its stars have cost, in the one item that is the first of each star's costs.</summary>
+    public void GetResolveStarUp_RandomQuality(out int billCost, out RewardPlayerItem reward) => GetResolveStarUp(isRandom: true, out billCost, out reward);
+    public void GetResolveStarUp_SpecialQuality(out int billCost, out RewardPlayerItem reward) => GetResolveStarUp(isRandom: false, out billCost, out reward);
+
+    void GetResolveStarUp(bool isRandom, out int billCost, out RewardPlayerItem reward)
     {
         (billCost, reward) = (0, null);
-        if (!PartQuality.IsRandomQuality(quality))
+        if (isRandom != PartQuality.IsRandomQuality(quality))
         {
-            TavoLog.Error("DataPart: a special quality part use GetResolveStarUp_RandomQuality");
+            TavoLog.Error(isRandom
+                ? "DataPart: a special quality part use GetResolveStarUp_RandomQuality"
+                : "DataPart: a random quality part use GetResolveStarUp_SpecialQuality");
             return;
         }
-        (billCost, reward) = (starBillCost, GetStarMaterial());
-        reward?.AmountAdd(ConfigPartPrice._.Resolve[quality].rewards[0].amount * (star + 1));
-    }
-
-    public void GetResolveStarUp_SpecialQuality(out int billCost, out RewardPlayerItem reward)
-    {
-        (billCost, reward) = (0, null);
-        if (PartQuality.IsRandomQuality(quality)) TavoLog.Error("DataPart: a random quality part use GetResolveStarUp_SpecialQuality");
-        else (billCost, reward) = (starBillCost, GetStarMaterial());
-    }
-
-    int starBillCost => star * ConfigPartPrice._.ResolvePrice_BillCostPerStar[quality];
-
-    /// <summary>All that its stars have cost, in the one item that is the first of each star's costs.</summary>
-    RewardPlayerItem GetStarMaterial()
-    {
-        var prices = type == PartType.MainFrame ? ConfigPartPrice._.StarUpMainFrame : ConfigPartPrice._.StarUp;
-        RewardPlayerItem material = null;
-        for (var stars = 0; stars < star; stars++)
-        {
-            var cost = ConsumeFactory.Create(prices[quality].consumes[0], stars, 0);
-            if (material == null) material = new RewardPlayerItem(cost.name, cost.amount, -1);
-            else material.AmountAdd(cost.amount);
-        }
-        return material;
+        billCost = ConfigPartPrice.GetResolveBillCost(this);
+        var material = ConfigPartPrice.GetResolveMaterial(this);
+        if (star > 0) reward = new RewardPlayerItem(material.name, material.amount, -1);
     }
 
     // ---- requests ----
@@ -58,13 +41,10 @@ public partial class DataPart
 
     public TavoRequest DTRL_ResolveStarUp()
     {
-        if (PartQuality.IsRandomQuality(quality))
-        {
-            GetResolveStarUp_RandomQuality(out var price, out var material);
-            return DataAPI.Parts_ResolveStarUpRQ(this, new AccountChange(AccountType.Bill, price), material);
-        }
-        GetResolveStarUp_SpecialQuality(out var billCost, out var reward);
-        return DataAPI.Parts_ResolveStarUpSQ(this, new AccountChange(AccountType.Bill, billCost), reward);
+        var isRandom = PartQuality.IsRandomQuality(quality);
+        GetResolveStarUp(isRandom, out var billCost, out var reward);
+        var cost = new AccountChange(AccountType.Bill, billCost);
+        return isRandom ? DataAPI.Parts_ResolveStarUpRQ(this, cost, reward) : DataAPI.Parts_ResolveStarUpSQ(this, cost, reward);
     }
 
     public TavoRequest DTRL_UnsetUserFlag_New() => DataAPI.Parts_UserFlagSet(this, CalcUserFlag_New_Unset());
