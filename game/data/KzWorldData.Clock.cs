@@ -19,6 +19,7 @@ public static partial class KzWorldData
     {
         if (!isRunning) return;
         playerInfo.Refresh();
+        settlement.Refresh();
         playerBase.CheckLevelUp();
         dailyQuests.Refresh();
         normalQuests.Refresh();

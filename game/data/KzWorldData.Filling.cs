@@ -61,6 +61,7 @@ public static partial class KzWorldData
         }
         try
         {
+            settlement = KzSettlementData.Load();
             shopRecords.LoadLocal();
             KzProgressSetting.Load();
             units.Check(true);
@@ -71,6 +72,7 @@ public static partial class KzWorldData
             fleetSimpleInUse.Check(units, true);
             CheckFleets();
             missionPass.Check();
+            settlement.Check();
             playerInfo.Check();
             return Loaded(dailyQuests.OnDataLoaded(), nameof(dailyQuests)) && Loaded(normalQuests.OnDataLoaded(), nameof(normalQuests));
         }

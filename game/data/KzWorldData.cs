@@ -42,6 +42,9 @@ public static partial class KzWorldData
     public static DataForgeRecordList forgeRecords = new();
     public static DataMissionCounterList missionCounters = new();
 
+    /// <summary>Kept on this machine.</summary>
+    public static KzSettlementData settlement = new();
+
     /// <summary>The endless mode of this player. Its levels live on this machine only.</summary>
     public static KzEndlessData endless = new();
 
