@@ -78,6 +78,20 @@ public sealed class ShippedScriptTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("PartChest", "Chest_Part_Found")]
+    [InlineData("BlueprintChest", "Chest_Blueprint_Found")]
+    public void Chests_are_opened_in_the_shop(string item, string product)
+    {
+        content.Write("Lua/Lobby.lua", "LobbyPageManager = { Show = function(page, tab, place) shown = page .. ' ' .. tab .. ' ' .. place end } function Shown() return shown end");
+        host.DoFile("Main/Main");
+        host.DoFile("Lobby");
+        Assert.True(host.GetFunction($"PlayerItemUse.{item}_UseCheck").Invoke<bool>());
+        host.GetFunction($"PlayerItemUse.{item}_Use").Call();
+        Assert.Equal("Shop Chest " + product, host.Invoke<string>("Shown"));
+        Assert.Contains(InfoShopProduct.shopProductList.products, p => p.name == product);
+    }
+
     static void Step(float seconds)
     {
         for (var i = 0; i < (int)MathF.Round(seconds * 10); i++) GameLoop.Step(0.1f);
