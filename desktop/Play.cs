@@ -27,8 +27,7 @@ public static class Play
         }
         Resources.WatchFiles();
         using var home = new Home(options.Server);
-        KzOption.Load();
-        Common.InitTexts();
+        if (options.Scene != null) Common.InitForScene();
         Scene.Load(options.Scene ?? FirstScene);
         Window.Run();
         return 0;

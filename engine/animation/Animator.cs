@@ -43,6 +43,9 @@ public sealed class Animator : Component
     public Clip[] Clips { get; set; } = [];
     public float Speed { get; set; } = 1;
 
+    /// <summary>A clip that plays without end whenever the object lives.</summary>
+    public string PlaysAtStart { get; set; } = "";
+
     /// <summary>Plays the clip of that name once, from its beginning. Without such a clip nothing happens.</summary>
     public void SetTrigger(string name) => Begin(name, loops: false);
 
@@ -70,6 +73,8 @@ public sealed class Animator : Component
         for (var i = 0; i < each.Applied.Length; i++) Apply(each, i, Neutral(each.Clip.Tracks[i].Value));
         playing.Remove(each);
     }
+
+    protected override void Enabled() => SetBool(PlaysAtStart, true);
 
     // A pooled object comes back at rest.
     protected override void Disabled()

@@ -57,6 +57,13 @@ public static partial class Collisions
         if ((layers & projectileLayers) != 0) projectileGrid.Gather(from, to, distance, layers, found);
     }
 
+    /// <summary>Whatever may lie at a point; the list is good until the next question.</summary>
+    internal static List<Collider> Around(Vector2 point, int layers)
+    {
+        Gather(point, point, 0, layers);
+        return found;
+    }
+
     internal static void ForgetWay(Collider collider)
     {
         collider.HasLast = false;

@@ -158,7 +158,7 @@ public sealed partial class Batch
                 var point = mesh.Triangles[i + j];
                 Set(ref four[j], Vector2.Transform(mesh.Points[point], place),
                     mesh.Uvs.Count > 0 ? mesh.Uvs[point] : default, Pack(mesh.Colors.Count > 0 ? mesh.Colors[point] * tint : tint));
-                if (mesh.SecondUvs.Count > 0) four[j].SecondUv = mesh.SecondUvs[point];
+                if (material != null && mesh.SecondUvs.Count > 0) four[j].SecondUv = mesh.SecondUvs[point];
             }
             four[3] = four[2];
         }

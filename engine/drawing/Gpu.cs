@@ -53,6 +53,9 @@ internal static unsafe class Gpu
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
     }
 
+    /// <summary>Called before the window goes.</summary>
+    public static void Close() => IsOpen = false;
+
     static (uint, uint) MakeBuffer(ushort[] order)
     {
         var size = sizeof(Batch.Corner);
@@ -94,9 +97,8 @@ internal static unsafe class Gpu
             var endOfTextures = i + 1 < runs.Length ? runs[i + 1].FirstTexture : textures.Length;
             for (var t = run.FirstTexture; t < endOfTextures; t++)
             {
-                var id = IdOf(textures[t]);
-                Rlgl.ActiveTextureSlot(t - run.FirstTexture);
-                Rlgl.EnableTexture(id);
+                Rlgl.ActiveTextureSlot(t - run.FirstTexture);    // first: one that has to be loaded takes the active slot
+                Rlgl.EnableTexture(IdOf(textures[t]));
             }
             var end = i + 1 < runs.Length ? runs[i + 1].FirstQuad : corners.Length / 4;
             Rlgl.DrawVertexArrayElements(run.FirstQuad * 6, (end - run.FirstQuad) * 6, null);

@@ -76,24 +76,36 @@ public sealed class ParticleSystem : Renderer
 
     public void Play()
     {
-        foreach (var each in Object.AllBelow<ParticleSystem>()) each.Begin();
+        foreach (var each in WithAllBelow) each.Begin();
     }
 
     /// <summary>No new particles; those that live finish.</summary>
     public void Stop()
     {
-        foreach (var each in Object.AllBelow<ParticleSystem>()) each.isEmitting = false;
+        foreach (var each in WithAllBelow) each.isEmitting = false;
     }
 
     /// <summary>Takes all particles away at once.</summary>
     public void Clear()
     {
-        foreach (var each in Object.AllBelow<ParticleSystem>()) each.count = 0;
+        foreach (var each in WithAllBelow) each.count = 0;
     }
 
     /// <summary>Whether a particle lives, or can still come, here or below.</summary>
-    public bool IsAlive => Object.AllBelow<ParticleSystem>().Exists(p => p.count > 0 || p.isEmitting);
+    public bool IsAlive => WithAllBelow.Exists(static p => p.count > 0 || p.isEmitting);
     public bool IsStopped => !IsAlive;
+
+    static readonly List<ParticleSystem> together = [];    // pools ask in every frame
+
+    List<ParticleSystem> WithAllBelow
+    {
+        get
+        {
+            together.Clear();
+            Object.AllBelow(together);
+            return together;
+        }
+    }
 
     void Begin()
     {
@@ -154,9 +166,8 @@ public sealed class ParticleSystem : Renderer
         var (size, angle) = (Pick(StartSize), Pick(StartAngle));
         if (!IsLocal)
         {
-            var world = Object.World;
-            position = Vector2.Transform(position, world);
-            velocity = Vector2.TransformNormal(velocity, world);
+            position = Object.ToWorld(position);
+            velocity = Object.WayToWorld(velocity);
             size *= MathF.Abs(Object.Scale.X);
             angle += Object.Angle;
         }

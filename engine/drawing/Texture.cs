@@ -36,5 +36,11 @@ public class Texture(string name, int width, int height, Func<byte[]>? pixels = 
     /// <summary>Gives the memory back. Drawn again, a texture with pixels of its own comes back.</summary>
     public void Free() => Gpu.Free(this);
 
+    // Nobody holds it any more. The card is spoken to on the main thread only.
+    ~Texture()
+    {
+        if (Id != 0) GameLoop.Post(Free);
+    }
+
     public override string ToString() => $"{Name} ({Width} x {Height})";
 }

@@ -59,6 +59,7 @@ public static class Log
         if (isTelling) return;
         isTelling = true;
         try { Entry?.Invoke(message, stack, type); }
+        catch (Exception error) { Output?.WriteLine($"[Exception] Somebody who listens to the log: {error}"); }
         finally { isTelling = false; }
     }
 }

@@ -70,6 +70,9 @@ public abstract class Component : Mortal
 
     internal virtual void Join(SceneObject owner) => Object = owner;
 
+    /// <summary>Undoes what <see cref="Join"/> has done, also for one that never woke.</summary>
+    internal virtual void Leave() { }
+
     // The hooks, for those who call them.
     internal void CallCreated() => Created();
     internal void CallEnabled() => Enabled();

@@ -169,6 +169,7 @@ internal static class Life
             try { component.CallDestroyed(); }
             catch (Exception error) { Report(component, error); }
         }
+        component.Leave();
         component.IsDestroyed = true;
     }
 

@@ -91,15 +91,14 @@ public sealed partial class SceneObject
                 LocalAngle = value;
                 return;
             }
-            Matrix3x2.Invert(Parent.World, out var inverse);
-            LocalAngle = Maths.AngleOf(Vector2.TransformNormal(Maths.Direction(value), inverse));
+            LocalAngle = Maths.AngleOf(Parent.WayToLocal(Maths.Direction(value)));
         }
     }
 
     /// <summary>The direction in which the object looks, of length 1.</summary>
     public Vector2 Up
     {
-        get => Parent is null ? Maths.Direction(localAngle) : Vector2.Normalize(Vector2.TransformNormal(Vector2.UnitY * MathF.Sign(localScale.Y), World));
+        get => Parent is null ? Maths.Direction(localAngle) : Vector2.Normalize(WayToWorld(Vector2.UnitY * MathF.Sign(localScale.Y)));
         set => Angle = Maths.AngleOf(value);
     }
 
@@ -111,6 +110,14 @@ public sealed partial class SceneObject
     {
         Matrix3x2.Invert(World, out var inverse);
         return Vector2.Transform(point, inverse);
+    }
+
+    /// <summary>The same for a way instead of a place: turned and scaled, not moved.</summary>
+    public Vector2 WayToWorld(Vector2 local) => Vector2.TransformNormal(local, World);
+    public Vector2 WayToLocal(Vector2 way)
+    {
+        Matrix3x2.Invert(World, out var inverse);
+        return Vector2.TransformNormal(way, inverse);
     }
 
     /// <summary>From local to world space. Always up to date: a fire point is read in the moment of the shot.</summary>

@@ -16,8 +16,8 @@ public sealed partial class SceneObject : Mortal
     public SceneObject(string name = "", SceneObject? parent = null)
     {
         Name = name;
-        if (parent is null) Scene.Active.Take(this);
-        else Attach(parent);
+        if (parent == null) Scene.Active.Take(this);
+        else Attach(parent!);
         Life.FollowActivity(this);
     }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Xml;
 
 namespace Lampwarden.Engine;
 
@@ -156,23 +157,17 @@ public static class Resources
         foreach (var shelf in shelves) shelf.HoldAgain();
     }
 
-    internal static T? Read<T>(Loader<T> loader, ContentFile file) where T : class
-    {
-        try { return loader.Read(file); }
-        catch (Exception error)
-        {
-            Log.Error($"{file.Place}  {error.Message}");
-            return null;
-        }
-    }
+    internal static T? Read<T>(Loader<T> loader, ContentFile file) where T : class => Read(loader.Read, file);
+    internal static T[] ReadSheet<T>(Loader<T> loader, ContentFile file) where T : class => Read(loader.ReadSheet, file) ?? [];
 
-    internal static T[] ReadSheet<T>(Loader<T> loader, ContentFile file) where T : class
+    static T? Read<T>(Func<ContentFile, T?> read, ContentFile file) where T : class
     {
-        try { return loader.ReadSheet(file); }
+        try { return read(file); }
         catch (Exception error)
         {
-            Log.Error($"{file.Place}  {error.Message}");
-            return [];
+            var line = error is XmlException { LineNumber: > 0 } broken ? $":{broken.LineNumber}" : "";
+            Log.Error($"{file.Place}{line}  {error.Message}");
+            return null;
         }
     }
 

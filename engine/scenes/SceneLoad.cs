@@ -54,8 +54,17 @@ public sealed class SceneLoad : Wait
     /// <summary>Called when all of the scene has had its Created and Enabled.</summary>
     public event Action? Completed;
 
+    /// <summary>Nobody wants the scene any more that was held back; it ends without having lived.</summary>
+    public void GiveUp()
+    {
+        if (isOver || scene is { IsAwake: true }) return;
+        scene?.End();
+        isOver = true;
+    }
+
     internal void Advance()
     {
+        if (isOver) return;
         if (isEnd) Scene.Named(name)?.End();
         else if (!IsLoaded()) return;
         isOver = true;

@@ -13,6 +13,9 @@ public sealed class AudioClip(string name, float length, Func<byte[]> read, stri
     public float Length { get; } = length;
     internal string Kind { get; } = kind;
 
+    /// <summary>Of a short clip that has been heard.</summary>
+    internal Samples? Samples;
+
     // At a fixed place, since the device reads from it while it plays.
     internal byte[] Bytes
     {

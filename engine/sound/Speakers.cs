@@ -93,28 +93,17 @@ class Voice(AudioClip clip, bool loops)
     }
 }
 
-/// <summary>A short clip, unpacked as a whole. Each further playing shares the samples of the first.</summary>
+/// <summary>A short clip that was unpacked as a whole.</summary>
 sealed class WholeVoice : Voice
 {
-    static readonly ConditionalWeakTable<AudioClip, Stack<Sound>> resting = [];
-    static readonly ConditionalWeakTable<AudioClip, object> originals = [];
-
-    readonly AudioClip clip;
+    readonly Samples samples;
     readonly Sound sound;
 
     public WholeVoice(AudioClip clip) : base(clip, loops: false)
     {
-        this.clip = clip;
-        if (!resting.GetOrCreateValue(clip).TryPop(out sound)) sound = Raylib.LoadSoundAlias((Sound)originals.GetValue(clip, Unpack));
+        samples = clip.Samples ??= new Samples(clip);
+        sound = samples.Take();
         Raylib.PlaySound(sound);
-    }
-
-    static object Unpack(AudioClip clip)
-    {
-        var wave = Raylib.LoadWaveFromMemory(clip.Kind, clip.Bytes);
-        var sound = Raylib.LoadSoundFromWave(wave);
-        Raylib.UnloadWave(wave);
-        return sound;
     }
 
     public override bool IsSounding => Raylib.IsSoundPlaying(sound);
@@ -123,7 +112,34 @@ sealed class WholeVoice : Voice
     protected override void End()
     {
         Raylib.StopSound(sound);
-        resting.GetOrCreateValue(clip).Push(sound);
+        samples.GiveBack(sound);
+    }
+}
+
+/// <summary>An unpacked clip. Each playing of it needs a sound of its own; all share the same samples.</summary>
+sealed class Samples
+{
+    readonly Sound original;
+    readonly Stack<Sound> resting = [];
+
+    public Samples(AudioClip clip)
+    {
+        var wave = Raylib.LoadWaveFromMemory(clip.Kind, clip.Bytes);
+        original = Raylib.LoadSoundFromWave(wave);
+        Raylib.UnloadWave(wave);
+    }
+
+    public Sound Take() => resting.TryPop(out var sound) ? sound : Raylib.LoadSoundAlias(original);
+    public void GiveBack(Sound sound) => resting.Push(sound);
+
+    // Nobody holds the clip any more, and so none of its sounds is playing.
+    ~Samples() => GameLoop.Post(Free);
+
+    void Free()
+    {
+        if (!Raylib.IsAudioDeviceReady()) return;
+        foreach (var sound in resting) Raylib.UnloadSoundAlias(sound);
+        Raylib.UnloadSound(original);
     }
 }
 

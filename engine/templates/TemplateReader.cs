@@ -188,7 +188,7 @@ sealed class TemplateReader
     // It joins the first object that has what it needs, and the word is told to its value of the same name.
     void Bring(SceneObject thing, ComponentKind kind, XmlValue value)
     {
-        var place = thing.AllBelow<Component>(inactiveToo: true).Find(c => kind.Companions.Contains(c.GetType()))?.Object ?? thing;
+        var place = thing.AllBelow<Component>(inactiveToo: true).Find(c => Array.Exists(kind.Companions, t => t.IsInstanceOfType(c)))?.Object ?? thing;
         var component = place.GetOrAdd(kind.Type);
         Set(place, component, Members.Of(kind.Type).Find(value.Name)!, value.Text, value.Place);
     }

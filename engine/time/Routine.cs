@@ -9,9 +9,10 @@ public sealed class Routine : Wait
 
     readonly Component host;
     readonly IEnumerator steps;
+    List<Routine>? waiters;
     Wait? wait;
-    Routine? waiter;
     int notBefore;
+    bool isGoing;
 
     Routine(Component host, IEnumerator steps)
     {
@@ -42,7 +43,10 @@ public sealed class Routine : Wait
     internal static void StopAll(Component host)
     {
         if (host.Routines is not { Count: > 0 } routines) return;
-        foreach (var routine in routines.ToArray()) routine.End();
+        var ended = routines.ToArray();
+        routines.Clear();
+        foreach (var routine in ended) routine.HasEnded = true;    // all at once, or one could go on because another has ended
+        foreach (var routine in ended) routine.Leave();
     }
 
     internal static void StepAll()
@@ -75,12 +79,12 @@ public sealed class Routine : Wait
         notBefore = Clock.FrameCount + 1;
         try
         {
-            if (!steps.MoveNext())
-            {
-                End();
-                return;
-            }
-            if (HasEnded) return;    // its own stretch has stopped it or put its object to sleep
+            isGoing = true;
+            var isThrough = !steps.MoveNext();
+            isGoing = false;
+            if (HasEnded) Close();    // its own stretch has stopped it or put its object to sleep
+            else if (isThrough) End();
+            if (HasEnded) return;
             wait = steps.Current switch
             {
                 null => null,
@@ -88,10 +92,11 @@ public sealed class Routine : Wait
                 IEnumerator inner => Begin(host, inner),
                 var odd => throw new InvalidOperationException($"A task cannot wait for {odd}."),
             };
-            if (wait is Routine { HasEnded: false } awaited) awaited.waiter = this;
+            if (wait is Routine { HasEnded: false } awaited) (awaited.waiters ??= []).Add(this);
         }
         catch (Exception error)
         {
+            isGoing = false;
             Life.Report(host, error);
             End();
         }
@@ -102,8 +107,22 @@ public sealed class Routine : Wait
         if (HasEnded) return;
         HasEnded = true;
         host.Routines?.Remove(this);
-        (steps as IDisposable)?.Dispose();
-        // Who waits goes on in the same frame, unless it has begun to wait in this very frame.
-        if (waiter is { HasEnded: false } next && ReferenceEquals(next.wait, this) && Clock.FrameCount >= next.notBefore && !next.host.IsDestroyed) next.Go();
+        Leave();
+    }
+
+    // Who waits goes on in the same frame, unless it has begun to wait in this very frame.
+    void Leave()
+    {
+        if (!isGoing) Close();
+        if (waiters is null) return;
+        foreach (var next in waiters)
+            if (!next.HasEnded && ReferenceEquals(next.wait, this) && Clock.FrameCount >= next.notBefore && next.host.Object.IsActive) next.Go();
+    }
+
+    // What the task has written into "finally" runs now.
+    void Close()
+    {
+        try { (steps as IDisposable)?.Dispose(); }
+        catch (Exception error) { Life.Report(host, error); }
     }
 }

@@ -20,7 +20,7 @@ public sealed class CanvasGroup : UiElement
         Rect.Canvas = this;
     }
 
-    protected override void Destroyed() => Rect.Canvas = null;
+    internal override void Leave() => Rect.Canvas = null;
 }
 
 /// <summary>Shows its children only within its rectangle, and lets the pointer reach them only there.</summary>
@@ -32,5 +32,5 @@ public sealed class RectMask : UiElement
         Rect.Mask = this;
     }
 
-    protected override void Destroyed() => Rect.Mask = null;
+    internal override void Leave() => Rect.Mask = null;
 }

@@ -62,8 +62,8 @@ internal static class UiView
     static void Gather(List<Item> items)
     {
         items.Clear();
-        foreach (var root in UiRoot.All)
-            if (root.IsSeen) Add(root.Object, Color.White, null, true, items);
+        for (var i = 0; i < UiRoot.All.Count; i++)
+            if (UiRoot.All[i].IsSeen) Add(UiRoot.All[i].Object, Color.White, null, true, items);
     }
 
     static void Add(SceneObject thing, Color shade, Area? clip, bool catches, List<Item> items)

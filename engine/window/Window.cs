@@ -49,12 +49,14 @@ public static class Window
         }
     }
 
-    [DllImport("libX11.so.6")] static extern nint XOpenDisplay(nint name);
+    [DllImport("libX11.so.6")] internal static extern nint XOpenDisplay(nint name);
     [DllImport("libX11.so.6")] static extern int XCloseDisplay(nint display);
 
     /// <summary>Runs the game until it is quit or the window closed.</summary>
     public static void Run()
     {
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         var last = Stopwatch.GetTimestamp();
         var due = last;
         while (!GameLoop.IsQuitting)
@@ -69,6 +71,7 @@ public static class Window
             if (Raylib.WindowShouldClose()) GameLoop.Quit();
             TellMinimised();
             FitPicture();
+            ScreenSaver.Step();
             GameLoop.Step(passed);
             Speakers.Step();
             Listen();
@@ -76,8 +79,23 @@ public static class Window
             Costs.EndDrawing();
         }
         GameLoop.Close();
+        Close();
+    }
+
+    internal static void Close()
+    {
+        GameLoop.Draw = null;
         Speakers.Close();
+        Gpu.Close();
         Raylib.CloseWindow();
+    }
+
+    // The system shuts down, or somebody stops the program in its terminal: it says its last words all the same. Whoever
+    // asks twice means it.
+    static void Leave(PosixSignalContext signal)
+    {
+        signal.Cancel = !GameLoop.IsQuitting;
+        GameLoop.Quit();
     }
 
     // The game goes on while the window is minimised, or its connections would starve. Only the picture rests.

@@ -4,10 +4,14 @@ namespace Lampwarden.Game;
 
 public static partial class Common
 {
-    /// <summary>The texts of the player's language. The first loading screen comes here, and so does a scene that is started by itself.</summary>
-    public static void InitTexts()
+    /// <summary>What the first loading screen does for all others, for a scene that is started by itself: options, texts, icons.</summary>
+    public static void InitForScene()
     {
+        KzOption.Load();
         TavoLocalization.InitEnv(KzOption.languageChoice, ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
         TavoLocalization.LoadFromResources();
+        ConfigInlineIcon.Init();
+        TavoLocalization.SetInlineIconConfig(ConfigInlineIcon._);
+        InlineManager.Init();
     }
 }

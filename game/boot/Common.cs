@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -7,9 +8,16 @@ public enum GameState
     BattleKz, BattleCurise, BattleMovie, Lobby, Loading, UnitEditor, WorldMap, MainMenu, Lab, Sector, BattleSimpleMission, BattleP5v5,
 }
 
-/// <summary>What every scene shares.</summary>
+/// <summary>What every scene shares. The tables are in Common.Config.cs, the login is in Common.Login.cs.</summary>
 public static partial class Common
 {
+    public const int playerFaction = 1, playerMotherPlanetId = 1;
+    public const float battleFieldSize = 4000, mapSectorSize = 500;
+    public const int mapSizeXBySector = 50, mapSizeYBySector = 40;
+
+    /// <summary>The game's own text files, behind the four that every game has.</summary>
+    public const int Story = 4, Shop = 5, Book = 6;
+
     public static GameState gameState { get; private set; }
 
     /// <summary>By part quality; the part quality table fills them.</summary>
@@ -17,4 +25,29 @@ public static partial class Common
     public static Color normalCharColor = new(0, 1, 0);
     public static Color diableCharColor = new(0.6862745f, 0.6862745f, 0.6862745f);
     public static Dictionary<int, InfoFaction> factions;
+
+    /// <summary>Ships move outside battles, too: in a preview.</summary>
+    public static bool enableUnitUpdate;
+
+    public static bool pause { get => TavoGlobal.pause; set => TavoGlobal.pause = value; }
+
+    public static bool isInBattle => gameState is GameState.BattleKz or GameState.BattleCurise or GameState.BattleSimpleMission or GameState.BattleP5v5;
+
+    /// <summary>Every scene says first what it is. A name is only needed where texts go by another one.</summary>
+    public static void InitScene(GameState gs, string sceneName)
+    {
+        gameState = gs;
+        TavoLocalization.sceneName = sceneName == "" ? Scene.Active.Name : sceneName;
+        if (gs != GameState.Loading) TavoInstancePool.Init(null);
+        pause = false;
+        TavoTimeScaleManager.Clear(1);
+        TavoPauseManager.Clear(false);
+    }
+
+    public static void InitOption()
+    {
+        KzOption.Load();
+        KzSetting.Load();
+        SystemOptionHelper.Init();
+    }
 }

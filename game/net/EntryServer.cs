@@ -30,14 +30,14 @@ public class EntryServer : TavoStdWebService
 /// <summary>One game server of the list.</summary>
 public class ServerInfo
 {
-    const int stopped = 102;
+    public const int State_Normal = 0, State_Crowd = 1, State_Full = 2, State_Offline = 101, State_Stop = 102;
 
     public string id = "", name = "";
     public int state, recommond;
     public string mainURL = "wss://nowhere.invalid:19089/main/?EIO=4&transport=websocket";
     public string liteURL = "wss://nowhere.invalid:19089/lite/";
 
-    public bool isValid => state != stopped;
+    public bool isValid => state != State_Stop;
 }
 
 /// <summary>What the entry service has told.</summary>
@@ -87,6 +87,9 @@ public class EntryInfoRequest : TavoStdWebServiceRequest
 
     public bool HasValidServer => data.servers.Exists(s => s.isValid);
     public ServerInfo Find(string id) => data.servers.Find(s => s.id == id);
+
+    /// <summary>A server that a player remembers may be gone.</summary>
+    public ServerInfo FindOrRecommended(string id) => Find(id) ?? Find(GetFirstRecommandServerId());
 
     /// <summary>Where a new player begins: the first of the most recommended, else any that runs.</summary>
     public string GetFirstRecommandServerId()

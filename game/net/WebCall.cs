@@ -46,7 +46,7 @@ public sealed class WebCall : Wait
         }
         catch (Exception error)
         {
-            Log.Info($"{url}: {error.Message}");
+            Log.Info($"{url}: {(error.InnerException ?? error).Message}");
             isNetworkError = true;
         }
     }

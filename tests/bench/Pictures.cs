@@ -31,7 +31,7 @@ static class Pictures
         if (!Window.Open("Bench", (360, 720))) throw new InvalidOperationException("The pictures need a screen.");
         Sprites();
         Labels();
-        Raylib.CloseWindow();
+        Window.Close();
     }
 
     static void Sprites()
@@ -105,16 +105,17 @@ static class Pictures
             labels[i] = new SceneObject("", root).Add<Text>();
             labels[i].Rect.Place(20 + i % 5 * 210, 20 + i / 5 * 50, 200, 40, "TL");
         }
-        var number = 0;
+        var numbers = Enumerable.Range(0, 1000).Select(i => $"{i * 7919 % 100_000}").ToArray();
+        var next = 0;
         void Change()
         {
-            foreach (var label in labels) label.Content = $"{number++ * 7919 % 100_000}";
+            foreach (var label in labels) label.Content = numbers[next++ % 997];
             Frame();
         }
 
         Bench.Time(Change, 200);
         var (change, stay, longest) = (double.MaxValue, double.MaxValue, double.MaxValue);
-        for (var round = 0; round < 12; round++)
+        for (var round = 0; round < 40; round++)
         {
             change = Math.Min(change, Bench.Time(Change, 20));
             stay = Math.Min(stay, Bench.Time(Frame, 20));
@@ -122,6 +123,7 @@ static class Pictures
         }
         Bench.Tell("new texts for 200 labels in every frame", change - stay);
         Bench.Report("the longest of 20 such frames, against the shortest", longest / change, 2, "x");
+        Bench.Report("their garbage", Bench.Garbage(Change), 0, " B");
         root.Destroy();
     }
 }

@@ -56,7 +56,8 @@ sealed class Driver : Component
         foreach (var line in lines)
         {
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-            if (words[0] is "" or "scene" or "quit" || words[0][0] == '#') continue;
+            if (words[0] is "" or "scene" || words[0][0] == '#') continue;
+            if (words[0] == "quit") break;
             var step = Do(words[0], words.Length > 1 ? words[1] : "").GetEnumerator();
             while (failure == null)
             {
@@ -94,6 +95,8 @@ sealed class Driver : Component
         "gone" => Until(() => Find(what) == null ? null : $"{what} is still there."),
         "tap" => Tap(what),
         "hold" => Tap(what, 1),
+        "press" => Press(what),
+        "release" => Release(),
         "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
         "scroll" when what.Split(' ') is [var path, var notches] => Scroll(path, int.Parse(notches)),
         "type" => Type(what),
@@ -124,22 +127,30 @@ sealed class Driver : Component
 
     IEnumerable Tap(string target, float seconds = 0.05f)
     {
+        foreach (var wait in Press(target)) yield return wait;
+        yield return Wait.RealSeconds(seconds);
+        foreach (var wait in Release()) yield return wait;
+    }
+
+    IEnumerable Press(string target)
+    {
         foreach (var wait in Until(() => Obstacle(target))) yield return wait;
         hand.MoveTo(PlaceOf(target));
         yield return Wait.RealSeconds(0.05f);
         hand.Press(true);
-        yield return Wait.RealSeconds(seconds);
+        yield return Wait.RealSeconds(0.05f);
+    }
+
+    IEnumerable Release()
+    {
         hand.Press(false);
         yield return Wait.RealSeconds(0.1f);
     }
 
     IEnumerable Drag(string from, string to)
     {
-        foreach (var wait in Until(() => Obstacle(from))) yield return wait;
+        foreach (var wait in Press(from)) yield return wait;
         var start = PlaceOf(from);
-        hand.MoveTo(start);
-        yield return Wait.RealSeconds(0.05f);
-        hand.Press(true);
         for (var i = 0; i <= 10; i++)
         {
             yield return Wait.RealSeconds(0.03f);
@@ -147,8 +158,7 @@ sealed class Driver : Component
             hand.MoveTo(Vector2.Lerp(start, PlaceOf(to), i / 10f));
         }
         yield return Wait.RealSeconds(0.1f);
-        hand.Press(false);
-        yield return Wait.RealSeconds(0.1f);
+        foreach (var wait in Release()) yield return wait;
     }
 
     IEnumerable Scroll(string target, int notches)

@@ -87,4 +87,38 @@ public class LifeTests
             heard.Add("inner ends");
         }
     }
+
+    [Fact]
+    public void All_who_wait_for_a_task_go_on_when_it_ends_but_not_when_their_object_sleeps()
+    {
+        var thing = new SceneObject("task");
+        var host = thing.Add<Listener>();
+        Start("a", "b");
+        GameLoop.Step(0.1f);
+        Assert.Equal(["work ends", "a goes on", "b goes on"], heard.TakeLast(3));
+
+        Start("c");
+        thing.IsOn = false;
+        Assert.Equal(["work ends", "disabled task"], heard);
+        thing.Destroy();
+
+        void Start(params string[] names)
+        {
+            var work = host.Run(Work());
+            foreach (var name in names) host.Run(After(work, name));
+            heard.Clear();
+        }
+
+        static IEnumerator Work()
+        {
+            try { yield return null; }
+            finally { heard.Add("work ends"); }
+        }
+
+        static IEnumerator After(Routine work, string name)
+        {
+            yield return work;
+            heard.Add(name + " goes on");
+        }
+    }
 }

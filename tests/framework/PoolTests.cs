@@ -89,7 +89,7 @@ public class PoolTests : IDisposable
         Assert.Same(a, magazine.Get("he"));
         Assert.Equal(["new he", "new he", "rest he", "rest he", "new ap", "reuse he"], magazine.Log);
 
-        var stack = new ObjectPool<Shell>(null, null);
+        var stack = new Lampwarden.Framework.TavoFramework.ObjectPool<Shell>(null, null);
         stack.Release(a);
         stack.Release(b);
         using (var log = new LogWatch())

@@ -47,7 +47,7 @@ static class Art
     static string State(float density)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes($"{density} {Painters.Versions}"));
+        hash.AppendData(Encoding.UTF8.GetBytes($"{density} {Atlas.Gap + Atlas.Raster} {Painters.Versions}"));
         foreach (var file in Directory.EnumerateFiles(Recipes, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {
             hash.AppendData(Encoding.UTF8.GetBytes(file));

@@ -7,8 +7,9 @@ static class Atlas
 {
     const int Widest = 2048, Tallest = 4096;
 
-    // Scaled down to a quarter, neighbours still do not bleed into each other.
-    const int Gap = 4;
+    // Pictures start at every fourth pixel, with four of their own edge around them. Scaled down to a quarter, neighbours
+    // still do not bleed into each other.
+    public const int Gap = 8, Raster = 4;
 
     public sealed record Spot(int Sheet, int X, int Y);
 
@@ -28,7 +29,7 @@ static class Atlas
         var gap = pictures.Count == 1 ? 0 : Gap;
         foreach (var index in Enumerable.Range(0, pictures.Count).OrderByDescending(i => pictures[i].Height).ThenByDescending(i => pictures[i].Width))
         {
-            int wide = pictures[index].Width + gap, high = pictures[index].Height + gap;
+            int wide = Room(pictures[index].Width), high = Room(pictures[index].Height);
             if (x + wide > Widest && x > 0) (x, y, row) = (0, y + row, 0);
             if (y + high > Tallest && y > 0) Close();
             spots[index] = new(sheets.Count, x + gap / 2, y + gap / 2);
@@ -36,6 +37,8 @@ static class Atlas
         }
         Close();
         return (spots, [.. sheets]);
+
+        int Room(int length) => gap == 0 ? length : (length + gap + Raster - 1) / Raster * Raster;
     }
 
     /// <summary>Copies a picture with its edge repeated into the gap: a plate that is stretched keeps its rim.</summary>

@@ -208,10 +208,16 @@ static class UnitRules
         model.New("MainFrame");
         var picture = model.New("SpriteRenderer");
         picture.Set("sortingLayer", "Unit");
-        // The small fly over the large, turrets stand on their bases.
+        // The small fly over the large.
         var isOnTop = unit.Has("isTurret");
         picture.Set("order", isOnTop ? "1" : (-10 * Array.IndexOf(fromSmallToLarge, unit.Get("class"))).ToString());
 
+        if (unit.Has("isBase"))
+        {
+            var guard = model.New("Object");
+            guard.Set("name", "TurretPoint");
+            guard.Set("at", "0 340");
+        }
         foreach (var points in unit.Row.ChildrenNamed("Point").SelectMany(BothSides).GroupBy(p => p.Name))
         {
             var number = 0;

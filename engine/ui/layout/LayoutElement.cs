@@ -41,8 +41,9 @@ public sealed class SizeFitter : UiElement
         Rect.Fitter = this;
     }
 
+    internal override void Leave() => Rect.Fitter = null;
+
     protected override void Enabled() => Changed();
-    protected override void Destroyed() => Rect.Fitter = null;
     protected override void Changed() => UiLayout.Touch(Rect);
 
     internal void Apply(int axis)

@@ -50,8 +50,9 @@ public abstract class LayoutGroup : UiElement, IMeasured
         Rect.Group = this;
     }
 
+    internal override void Leave() => Rect.Group = null;
+
     protected override void Enabled() => Changed();
-    protected override void Destroyed() => Rect.Group = null;
     protected override void Changed() => UiLayout.Touch(Rect);
 
     public abstract float LeastAlong(int axis);

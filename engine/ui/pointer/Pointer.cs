@@ -40,8 +40,9 @@ public static class Pointer
     internal static void Step()
     {
         Hover();
-        foreach (var touch in Input.Touches)
+        for (var i = 0; i < Input.Touches.Count; i++)
         {
+            var touch = Input.Touches[i];
             if (touch.Phase == TouchPhase.Began) Press(touch);
             if (fingers.Find(f => f.Finger == touch.Finger) is not { } data) continue;
             data.Position = touch.Position;
@@ -127,7 +128,10 @@ public static class Pointer
         {
             var camera = Stage.Cameras[i];
             if (camera.Target != null) continue;
-            foreach (var collider in Collisions.All)
+            // A flat camera shows all depths at the same place, so that only what lies there need be looked at.
+            var place = camera.ToWorld(data.Position);
+            var candidates = camera.FieldOfView == 0 ? Collisions.Around(new Vector2(place.X, place.Y), camera.Mask) : Collisions.All;
+            foreach (var collider in candidates)
             {
                 var thing = collider.Object;
                 if ((camera.Mask & 1 << thing.Layer) == 0 || data.Hit is { } nearer && nearer.Position.Z < thing.Position.Z) continue;

@@ -14,11 +14,13 @@ public class ObjectPool<T>(Action<T> actionOnGet, Action<T> actionOnRelease) whe
 
     public T Get()
     {
-        var element = m_Stack.Pop();
+        var element = Take();
         countActive++;
         actionOnGet?.Invoke(element);
         return element;
     }
+
+    protected virtual T Take() => m_Stack.Pop();
 
     public void Release(T element)
     {

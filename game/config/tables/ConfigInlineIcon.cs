@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 /// <summary>The markup that draws an icon inside a text, by name.</summary>
 [XmlRoot("InlineIcon")]
-public class ConfigInlineIcon : TavoXmlDictionary_ItemValue
+public class ConfigInlineIcon : TavoXmlDictionary_ItemValue, ITavoConfigInlineIcon
 {
     public static ConfigInlineIcon _ = [];
     public static bool Init() => TableFile.Load<ConfigInlineIcon>("Data/Config", "InlineIcon", table => _ = table);

@@ -56,10 +56,16 @@ public class DataUser
         Forget();
     }
 
-    /// <summary>Forgets the account; its saves stay. A guest ends with it, nobody could come back to him.</summary>
+    /// <summary>Signs out. A guest ends with it: nobody could come back to him.</summary>
     public void SignOutClear()
     {
         if (isGuest) UserServer.RemoveGuest();
+        ForgetAccount();
+    }
+
+    /// <summary>The account is not signed in here any more; its saves stay.</summary>
+    public void ForgetAccount()
+    {
         TavoXmlFile.Delete(filename);
         Forget();
     }

@@ -136,6 +136,7 @@ public partial class Part : Component, ICharProvider, IPartProperty
         Object.LocalPosition = Vector3.Zero;
         Object.LocalScale = Vector2.One;
         Object.Angle = partType != PartType.Weapon ? 0 : (unit == null ? 0 : unit.Object.Angle) + slot.rotate;
+        slot.ShowPart();
     }
 
     /// <summary>The hull of a ship stays where it is.</summary>
@@ -143,7 +144,11 @@ public partial class Part : Component, ICharProvider, IPartProperty
     {
         if (unit != null && unit.rootPart == this) return;
         Object.SetParent(null);
-        if (slotPlug != null) slotPlug.partPlugin = null;
+        if (slotPlug != null)
+        {
+            slotPlug.partPlugin = null;
+            slotPlug.ShowPart();
+        }
         slotPlug = null;
         unit = null;
     }

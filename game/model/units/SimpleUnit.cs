@@ -51,17 +51,13 @@ public class SimpleUnit : Unit
         Recalc();
     }
 
-    // A faction may have painted the ship in its own colours.
     void TakeLooks()
     {
-        var looks = Common.factions[faction].DefaultPartLooks;
         foreach (var thing in Object.Children.Where(c => c.Tag == "UnitSub").Prepend(Object))
         {
-            if (thing.Get<SpriteRenderer>() is not { Sprite: { } sprite } picture) continue;
+            if (thing.Get<SpriteRenderer>() is not { } picture) continue;
             picture.Color = daylight with { A = picture.Color.A };
-            if (looks == 0) continue;
-            var painted = TavoResourceManager.instance.LoadAsset<Sprite>("Model/SimpleUnit", $"Sprite/{sprite.Name[(sprite.Name.LastIndexOf('/') + 1)..]}_{looks}");
-            if (painted != null) picture.Sprite = painted;
+            TakeLooks(picture, "Model/SimpleUnit");
         }
     }
 

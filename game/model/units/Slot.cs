@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -29,5 +30,19 @@ public class Slot : Component
     public Part partPlugin;
 
     public bool IsUnlock(int star) => !isStarUpUnlock || star >= starRequire;
+
+    /// <summary>A weapon brings its own model. Everything else is a picture on its mount.</summary>
+    public void ShowPart()
+    {
+        var sprite = partPlugin == null || partPlugin.partType is PartType.Weapon or PartType.MainFrame ? null
+            : TavoResourceManager.instance.LoadAsset<Sprite>("Model/Part", "Sprite/" + partPlugin.Name);
+        var picture = Object.Get<SpriteRenderer>();
+        if (picture == null && sprite == null) return;
+        picture ??= Object.Add<SpriteRenderer>();
+        picture.Sprite = sprite;
+        picture.SortingLayer = SortingLayer.Unit;
+        picture.Order = 1;
+    }
+
     public bool ShowInLayer(SlotLayer slotLayer) => PartRTypeHelper.SlotLayerToSub(slotLayer).Contains(slotEnable);
 }

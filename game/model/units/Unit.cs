@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -37,4 +38,13 @@ public abstract class Unit : Component
 
     /// <summary>Computes all numbers anew.</summary>
     public abstract void Recalc();
+
+    /// <summary>A faction may have painted the picture in its own colours.</summary>
+    protected void TakeLooks(SpriteRenderer picture, string folder)
+    {
+        var looks = Common.factions[faction].DefaultPartLooks;
+        if (looks == 0 || picture == null || picture.Sprite is not { } plain) return;
+        var name = plain.Name[(plain.Name.LastIndexOf('/') + 1)..];
+        picture.Sprite = TavoResourceManager.instance.LoadAsset<Sprite>(folder, $"Sprite/{name}_{looks}") ?? plain;
+    }
 }

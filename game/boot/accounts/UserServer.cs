@@ -38,17 +38,14 @@ public class UserServer : TavoStdWebService
 
     public static TavoStdWebServiceRequest NewGuest() => SignUp("newGuest", "");
 
-    public static TavoStdWebServiceRequest NewRegister(string phoneNumber, string email, string password)
-    {
-        user.password = password;
-        return SignUp("newRegister", password, ("phoneNumber", phoneNumber), ("email", email));
-    }
+    public static TavoStdWebServiceRequest NewRegister(string phoneNumber, string email, string password) =>
+        SignUp("newRegister", password, ("phoneNumber", phoneNumber), ("email", email));
 
     static TavoStdWebServiceRequest SignUp(string word, string password, params (string, string)[] fields) =>
         Ask(word, NewBody(), password, fields, reply =>
         {
             SignedIn(reply, UserLoginMode.Normal);
-            user.password = "";
+            user.password = password;
             ForgetSocialPlatform();
             ForgetUserAgent();
         });
@@ -69,7 +66,7 @@ public class UserServer : TavoStdWebService
         });
     }
 
-    /// <summary>With what the local record holds. A failure forgets the account, whatever its reason.</summary>
+    /// <summary>With what the local record holds, which stays unless the service refuses the account itself.</summary>
     public static TavoStdWebServiceRequest SaveSignIn()
     {
         user.loginMode = UserLoginMode.Normal;
@@ -80,23 +77,20 @@ public class UserServer : TavoStdWebService
             user.id = id;
             ForgetSocialPlatform();
             ForgetUserAgent();
-        }, () =>
-        {
-            user.loginMode = UserLoginMode.Normal;
-            user.password = user.id = "";
-            user.Save();
         });
     }
 
-    public static TavoStdWebServiceRequest SocialPlatformSignIn(string socialPlatformType, string socialPlatformId)
+    public static TavoStdWebServiceRequest SocialPlatformSignIn(string socialPlatformType, string socialPlatformId, string token)
     {
         user.password = "";
         (user.socialPlatformType, user.socialPlatformId) = (socialPlatformType, socialPlatformId);
         user.loginMode = UserLoginMode.SocialPlatform;
-        return Ask("socialPlatformSignIn", NewBody(), "", [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId)], reply =>
+        return Ask("socialPlatformSignIn", NewBody(), "", [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), ("socialPlatformToken", token)], reply =>
         {
             SignedIn(reply, UserLoginMode.SocialPlatform);
             user.password = "";
+            user.socialPlatformBind = true;
+            user.socialPlatformBindUserId = socialPlatformId;
             ForgetUserAgent();
         }, () =>
         {
@@ -136,10 +130,10 @@ public class UserServer : TavoStdWebService
         ? new TavoStdWebServiceRequestDataCheckError("PasswordModify when user is not registered")
         : Ask("passwordModify", OwnBody(), password, [("passwordOld", passwordOld)], _ => user.password = password);
 
-    public static TavoStdWebServiceRequest Bind(string socialPlatformType, string socialPlatformId)
+    public static TavoStdWebServiceRequest Bind(string socialPlatformType, string socialPlatformId, string token)
     {
         (user.socialPlatformType, user.socialPlatformId) = (socialPlatformType, socialPlatformId);
-        return Ask("socialPlatformBind", OwnBody(), "", [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), LoginToken], _ =>
+        return Ask("socialPlatformBind", OwnBody(), "", [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), ("socialPlatformToken", token), LoginToken], _ =>
         {
             user.socialPlatformBindUserId = socialPlatformId;
             if (!user.isRegister) user.loginMode = UserLoginMode.SocialPlatform;

@@ -1,0 +1,31 @@
+using System.Runtime.InteropServices;
+
+namespace Lampwarden.Engine;
+
+/// <summary>The monitor goes dark when nobody touches anything, which in a battle may take minutes.</summary>
+public static class ScreenSaver
+{
+    const float Interval = 20;
+    const uint DisplayRequired = 2;    // counts as if the player had moved the mouse
+
+    static nint display;
+    static float nextCall;
+
+    /// <summary>The picture stays for as long as the program runs.</summary>
+    public static bool IsOff { get; set; }
+
+    internal static void Step()
+    {
+        if (!IsOff || Clock.RealNow < nextCall) return;
+        nextCall = Clock.RealNow + Interval;
+        if (OperatingSystem.IsWindows()) SetThreadExecutionState(DisplayRequired);
+        if (!OperatingSystem.IsLinux()) return;
+        if (display == 0) display = Window.XOpenDisplay(0);
+        XResetScreenSaver(display);
+        XFlush(display);
+    }
+
+    [DllImport("kernel32.dll")] static extern uint SetThreadExecutionState(uint state);
+    [DllImport("libX11.so.6")] static extern int XResetScreenSaver(nint display);
+    [DllImport("libX11.so.6")] static extern int XFlush(nint display);
+}

@@ -1,0 +1,147 @@
+using System.Numerics;
+using System.Text;
+using System.Text.RegularExpressions;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>An icon of a text and the place that is kept free for it.</summary>
+public class SpriteTagInfo
+{
+    /// <summary>The character of the shown text at which it stands.</summary>
+    public int Index;
+
+    /// <summary>Of its asset.</summary>
+    public int Id;
+    public string Tag;
+    public Vector2 Size;
+    public Vector2[] UVs;
+}
+
+/// <summary>Some words of a text that can be touched.</summary>
+public class HrefInfo
+{
+    public int Id;
+    public string Name;
+    public Color color;
+
+    /// <summary>Its characters in the shown text, the end not included.</summary>
+    public int StartIndex, EndIndex;
+
+    /// <summary>Where it stands around the text's pivot, a rectangle for each line; known since the text was last drawn.</summary>
+    public List<Area> Boxes { get; } = [];
+}
+
+/// <summary>
+/// A text whose own markup stands for icons and links. What is given is kept; what is shown has room for the icons and
+/// colour for the links.
+/// </summary>
+public abstract class IconText : Text, IPointerClick
+{
+    protected readonly List<SpriteTagInfo> _spriteInfo = [];
+    protected readonly List<HrefInfo> _listHrefInfos = [];
+
+    string _text = "";
+    bool wasShownRaw;
+
+    public IReadOnlyList<HrefInfo> links => _listHrefInfos;
+
+    /// <summary>With its markup.</summary>
+    public override string Content
+    {
+        get => _text;
+        set
+        {
+            if (_text == (value ?? "")) return;
+            _text = value ?? "";
+            Rebuild();
+        }
+    }
+
+    /// <summary>What is shown, with the tags that colour it.</summary>
+    [NotAuthored] public string text { get => base.Content; set => Content = value; }
+
+    /// <summary>The icons are known; before that, their marks are shown as they stand.</summary>
+    protected abstract bool hasIcons { get; }
+    protected abstract Regex marks { get; }
+
+    /// <summary>Adds what stands for a mark, and notes the icon or link. False leaves the mark as it is; null empties the whole text.</summary>
+    protected abstract bool? Add(Match mark, StringBuilder shown);
+
+    // It may have been written before there were icons.
+    protected override void Start()
+    {
+        if (wasShownRaw) Rebuild();
+    }
+
+    void Rebuild()
+    {
+        foreach (var icon in _spriteInfo) Pool<SpriteTagInfo>.Release(icon);
+        foreach (var link in _listHrefInfos) Pool<HrefInfo>.Release(link);
+        _spriteInfo.Clear();
+        _listHrefInfos.Clear();
+        wasShownRaw = !hasIcons;
+        base.Content = wasShownRaw ? _text : Shown();
+        CatchesHits = _listHrefInfos.Count > 0;
+    }
+
+    string Shown()
+    {
+        var shown = new StringBuilder();
+        var last = 0;
+        foreach (Match mark in marks.Matches(_text))
+        {
+            var before = shown.Length;
+            shown.Append(_text, last, mark.Index - last);
+            switch (Add(mark, shown))
+            {
+                case null:
+                    return "";
+                case false:
+                    shown.Length = before;
+                    break;
+                case true:
+                    last = mark.Index + mark.Length;
+                    break;
+            }
+        }
+        return shown.Append(_text, last, _text.Length - last).ToString();
+    }
+
+    protected void AddIcon(int assetId, SpriteInforGroup icon, StringBuilder shown)
+    {
+        var info = Pool<SpriteTagInfo>.Get();
+        (info.Index, info.Id, info.Tag, info.UVs) = (shown.Length, assetId, icon.Tag, icon.ListSpriteInfor[0].Uv);
+        info.Size = new Vector2(icon.Size * icon.Width, icon.Size);
+        _spriteInfo.Add(info);
+        shown.Append($"<quad size={icon.Size} width={icon.Width} y={icon.Size / 2}  />");
+    }
+
+    protected void AddLink(int id, string name, string words, Color color, StringBuilder shown)
+    {
+        shown.Append($"<color=#{TavoColor.ColorToHexStr(color)}>");
+        var link = Pool<HrefInfo>.Get();
+        (link.Id, link.Name, link.color, link.StartIndex) = (id, name, color, shown.Length);
+        shown.Append('[').Append(words).Append(']');
+        link.EndIndex = shown.Length;
+        _listHrefInfos.Add(link);
+        shown.Append("</color>");
+    }
+
+    protected override void Filled(Mesh quads)
+    {
+        foreach (var link in _listHrefInfos)
+        {
+            link.Boxes.Clear();
+            link.Boxes.AddRange(AreasOf(link.StartIndex, link.EndIndex));
+        }
+    }
+
+    public virtual void OnPointerClick(PointerEvent data)
+    {
+        var point = Object.ToLocal(data.Position);
+        if (_listHrefInfos.Find(l => l.Boxes.Exists(b => b.Contains(point))) is { } link) Touched(link, data);
+    }
+
+    protected abstract void Touched(HrefInfo link, PointerEvent data);
+}

@@ -1,0 +1,26 @@
+using static Lampwarden.Game.LoadTaskSimpleUpdateSync;
+
+namespace Lampwarden.Game;
+
+public static partial class Common
+{
+    /// <summary>
+    /// What a login does after the server has let the player in, in this order. It runs while the first scene still loads,
+    /// and waits where it needs what that brings.
+    /// </summary>
+    public static void OnCreateLoginTask(LoadTaskQueue queue)
+    {
+        queue.AddTask(new LoadTaskSimpleUpdateSync("Wait for Info init", () => configLoaded ? State.Complete : State.Doing));
+        DataAPI.CreateLoginTask(queue);
+        queue.AddTask(new LoadTaskSimpleUpdateSync("KzWorldData.OnDataLoaded", () =>
+            !GameClient.isClientSideNoError ? State.Error
+            : !configLoaded || TavoLuaManager.instance is not { init: true } ? State.Doing
+            : KzWorldData.OnDataLoaded(DataUser.instance.id) ? State.Complete
+            : State.Error));
+        queue.AddTask(new LoadTaskSimpleSync("User.DataComplete", () =>
+        {
+            UserAPI.DataComplete();
+            return true;
+        }));
+    }
+}

@@ -1,0 +1,67 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>A dialog in which the player writes something about his account and sends it. It closes when the server has agreed.</summary>
+public abstract class AccountDialog : ModalDialogMoveShow
+{
+    protected const int shortestPassword = 6;
+
+    /// <summary>What is written here when it opens is cleared; the first gets the caret.</summary>
+    protected abstract TextField[] inputs { get; }
+
+    /// <summary>Sends, once everything is filled in.</summary>
+    protected abstract TavoNetButton button { get; }
+    protected abstract void OnClick();
+    protected virtual bool isComplete => Array.TrueForAll(inputs, input => input.Content != "");
+
+    protected override void Created()
+    {
+        button.autoCheck = true;
+        button.AddListener(_ => OnClick(), _ => isComplete, null);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Clear();
+    }
+
+    protected void Clear()
+    {
+        foreach (var input in inputs) input.Content = "";
+        inputs[0].Focus();
+    }
+
+    protected void Send(ITavoRequest request, Action onFail)
+    {
+        button.ClickRspMode_Request(request);
+        FullScreenBlockController.ShowInputBlockRspWaitingScreen(request);
+        request.AddRspSucc(_ => Exit(ModalDialogExitCode.Ok)).AddRspFail(r =>
+        {
+            KzUIUtils.PopText(button, RspCode.GetMsg(r.rspCode));
+            onFail();
+        });
+    }
+
+    /// <summary>Says above the control what is wrong, and goes back to where it can be mended.</summary>
+    protected static void Refuse(Component control, TextField input, string message)
+    {
+        KzUIUtils.PopText(control, message);
+        input.Focus();
+    }
+
+    protected static void RefuseInput(TextField input, string errorKey) => Refuse(input, input, TavoLocalization.GetUI("UserErrorMsg", errorKey));
+
+    /// <summary>A password never leaves as it was typed.</summary>
+    protected static string Digest(TextField password) => TavoSecurity.MD5Password(password.Content);
+
+    protected static bool IsNewPassword(TextField password, TextField confirm)
+    {
+        if (password.Content.Length < shortestPassword) RefuseInput(password, "PasswordIsShort");
+        else if (password.Content != confirm.Content) RefuseInput(password, "PasswordConfirmDismatch");
+        else return true;
+        return false;
+    }
+}

@@ -1,0 +1,69 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Who is signed in already chooses his server here, and goes on, or signs out.</summary>
+public class KzFirstLoadingMainPanel : Component
+{
+    public ToDoTipsPoint todoTipAnnouncement;
+    public KzFirstLoadingServerSelectGridPanel curServerGridPanel;
+
+    ServerSelectResult result;
+    EntryInfoRequest entryInfo;
+    string curServerId;
+
+    protected override void Created()
+    {
+        todoTipAnnouncement.Show(() => Announcement.HasNew() ? ToDoTipsType.Normal : ToDoTipsType.None);
+        Hide();
+    }
+
+    public ServerSelectResult Show(EntryInfoRequest entryInfo, string lastServerId)
+    {
+        result = new ServerSelectResult();
+        Object.IsOn = true;
+        this.entryInfo = entryInfo;
+        ShowServer(entryInfo.FindOrRecommended(lastServerId));
+        return result;
+    }
+
+    public void Hide() => Object.IsOn = false;
+
+    void ShowServer(ServerInfo server)
+    {
+        curServerId = server.id;
+        curServerGridPanel.Init(server, OnClickOpenServerSelectList);
+    }
+
+    void End(bool isSignOut)
+    {
+        result.isSignOut = isSignOut;
+        result.serverId = curServerId;
+        result.isDone = true;
+        Hide();
+    }
+
+    public void OnClickLogin()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        End(false);
+    }
+
+    public void OnClickSignOut() => SignOutQuestion.Ask(() =>
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UICancel);
+        End(true);
+    });
+
+    public void OnClickAnnouncement()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        if (!Announcement.isOK) return;
+        TavoModalDialogManager.ShowWindow("MessageBoxAnnouncement").Get<TavoMessageBox>().ShowMsgWithText(Announcement.message).ShowOK("OK");
+        Announcement.SaveLocal();
+    }
+
+    void OnClickOpenServerSelectList(ServerInfo _) => KzFirstLoadingServerSelectMsgBox.ShowWindow(entryInfo)
+        .SetExitCallback(ModalDialogExitCode.Ok, dialog => ShowServer(dialog.Get<KzFirstLoadingServerSelectMsgBox>().resultServerInfo));
+}

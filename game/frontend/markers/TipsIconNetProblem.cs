@@ -1,0 +1,32 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>Shows that the server lets us wait (white) or is gone (red).</summary>
+public class TipsIconNetProblem : Component
+{
+    const float patience = 1, withoutConnection = 3;
+
+    static readonly Color problemColor = new(1, 0, 0);
+
+    public SceneObject icon;
+
+    Image imageIcon;
+    float timer;
+
+    protected override void Created()
+    {
+        imageIcon = icon.Get<Image>();
+        icon.IsOn = false;
+    }
+
+    protected override void Frame()
+    {
+        var isProblem = !GameClient.isConnectionOK || !GameClient.isLoginOK;
+        if (isProblem) timer += withoutConnection * Clock.RealDelta;
+        else if (GameClient.isInWaiting) timer += Clock.RealDelta;
+        else timer = 0;
+        icon.IsOn = timer > patience;
+        if (icon.IsOn) imageIcon.Color = isProblem ? problemColor : Color.White;
+    }
+}

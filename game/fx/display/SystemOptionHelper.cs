@@ -1,0 +1,83 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+public interface IDisplayEffectLevelChangeObserver
+{
+    void OnLevelChange(DisplayEffectLevel level);
+}
+
+/// <summary>
+/// How rich the picture is, one number for all effects, and what follows from it for sound and frame rate. Outside
+/// battles it is always the richest; in battles the player has chosen, for the usual and for faster play.
+/// </summary>
+public static class SystemOptionHelper
+{
+    const int powerSavingFrameRate = 20, lowFrameRate = 30, fullFrameRate = 60;
+
+    static readonly List<IDisplayEffectLevelChangeObserver> displayEffectLevelChangeObserverList = [];
+    static bool _init;
+
+    public static DisplayEffectLevel displayEffectLevel { get; private set; }
+
+    public static bool soundEnable => KzOption.soundEnable && displayEffectLevel != DisplayEffectLevel.PowerSaving;
+    public static bool musicEnable => KzOption.musicEnable && displayEffectLevel != DisplayEffectLevel.PowerSaving;
+
+    /// <summary>Once the options are loaded.</summary>
+    public static void Init()
+    {
+        _init = true;
+        displayEffectLevelChangeObserverList.Clear();
+        _ApplySetting();
+        ApplyDisplayFrame();
+    }
+
+    static void _ApplySetting() => KzAudioPlayer.ApplyOption();
+
+    /// <param name="isBattleKz">Lane battles and cruise battles have a play speed each.</param>
+    public static void ApplyDisplayEffectLevel(bool isBattleKz)
+    {
+        if (!_init) return;
+        var old = displayEffectLevel;
+        displayEffectLevel = LevelOf(isBattleKz);
+        if (displayEffectLevel != old)
+        {
+            foreach (var observer in displayEffectLevelChangeObserverList.ToArray()) observer.OnLevelChange(displayEffectLevel);
+            _ApplySetting();
+        }
+        ApplyDisplayFrame();
+    }
+
+    static DisplayEffectLevel LevelOf(bool isBattleKz)
+    {
+        if (!Common.isInBattle) return DisplayEffectLevel.High;
+        int speed = isBattleKz ? KzOption.battlePlaySpeedBattleKz : KzOption.battlePlaySpeedCruise;
+        return speed < 1 ? KzOption.displayEffectLevelNormal : KzOption.displayEffectLevelFastSpeed;
+    }
+
+    public static void ApplyDisplayFrame() => Clock.TargetFrameRate =
+        displayEffectLevel == DisplayEffectLevel.PowerSaving ? powerSavingFrameRate
+        : KzOption.displayFrameLevel != DisplayFrameLevel.High ? lowFrameRate
+        : fullFrameRate;
+
+    /// <summary>It hears the present level at once.</summary>
+    public static void RegisterDisplayEffectLevelChangeObserver(IDisplayEffectLevelChangeObserver observer)
+    {
+        if (!_init) return;
+        displayEffectLevelChangeObserverList.Add(observer);
+        observer.OnLevelChange(displayEffectLevel);
+    }
+
+    public static void RemoveDisplayEffectLevelChangeObserver(IDisplayEffectLevelChangeObserver observer) => displayEffectLevelChangeObserverList.Remove(observer);
+}
+
+/// <summary>Something that is only there while the picture is rich enough.</summary>
+public class DisplayEffectLevelObjectSwitch : Component, IDisplayEffectLevelChangeObserver
+{
+    public SceneObject target;
+    public DisplayEffectLevel levelRequire;
+
+    protected override void Enabled() => SystemOptionHelper.RegisterDisplayEffectLevelChangeObserver(this);
+    protected override void Disabled() => SystemOptionHelper.RemoveDisplayEffectLevelChangeObserver(this);
+    public void OnLevelChange(DisplayEffectLevel level) => target.IsOn = level <= levelRequire;
+}

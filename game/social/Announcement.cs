@@ -1,0 +1,89 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>What the operators have to say: a title and a body, in the player's language if there is one.</summary>
+public static class Announcement
+{
+    const string separator = "##SPLIT##";
+    const int timeout = 2;
+
+    static string _url = "/";
+
+    /// <summary>Null before an answer, empty when there is nothing to say.</summary>
+    static string _message;
+
+    public static bool isOK => !string.IsNullOrEmpty(_message);
+
+    /// <summary>The title.</summary>
+    public static string messageShort => Pieces[0].Trim();
+
+    /// <summary>The body; a text without a title is all body.</summary>
+    public static string message => Pieces is [_, var body, ..] ? body.Trim() : _message ?? "";
+
+    static string[] Pieces => (_message ?? "").Replace(separator, separator, StringComparison.OrdinalIgnoreCase).Split(separator);
+
+    public static void Init(string url) => _url = url.EndsWith('/') ? url : url + "/";
+
+    /// <summary>Asks for the player's language first, and for his channel before all.</summary>
+    public static IEnumerator Load(Action<string> onLoaded)
+    {
+        foreach (var url in Addresses())
+        {
+            var call = new WebCall(url, null, timeout);
+            yield return call;
+            if (call.isNetworkError)
+            {
+                _message = null;
+                yield break;
+            }
+            if (call.isHttpError) continue;
+            TavoLog.MDebug(nameof(Announcement), $"Rsp[{url}]:{call.text}");
+            _message = call.text;
+            onLoaded?.Invoke(call.text);
+            yield break;
+        }
+        _message = "";
+    }
+
+    static IEnumerable<string> Addresses()
+    {
+        var languages = TavoLocalization.languageSupports;
+        var own = languages.Find(language => language.languageChoice == KzOption.languageChoice);
+        foreach (var language in new[] { own, languages[0] }.Distinct())
+        {
+            if (language == null) continue;
+            yield return $"{_url}{TavoAppTool.cfg.chlName}/{language.file}.txt";
+            yield return $"{_url}{language.file}.txt";
+        }
+    }
+
+    /// <summary>The player has not opened this one yet.</summary>
+    public static bool HasNew() => isOK && DataAnnouncement.Load().message != _message;
+
+    public static void SaveLocal()
+    {
+        DataAnnouncement.Load().message = _message ?? "";
+        DataAnnouncement.Save();
+    }
+}
+
+/// <summary>The last announcement that the player has opened.</summary>
+public class DataAnnouncement
+{
+    const string filename = "Anouncement";
+
+    public static DataAnnouncement instance;
+
+    public string message = "";
+
+    public static DataAnnouncement Load() =>
+        instance ??= TavoXmlSavingFile.Exists(filename) && TavoXmlSavingFile.LoadData<DataAnnouncement>(filename, false) is { } known ? known : new DataAnnouncement();
+
+    public static void Save()
+    {
+        if (instance != null) TavoXmlSavingFile.SaveData(instance, filename);
+    }
+}
