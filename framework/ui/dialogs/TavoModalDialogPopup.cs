@@ -86,7 +86,7 @@ public class TavoModalDialogPopup : TavoModalDialog
 
     protected override void Frame()
     {
-        if (!inShown || !enableClose || !OutsideTouch.Began(Object) || !isTop) return;
+        if (!inShown || !enableClose || !TavoUIGuide.LetsPopupsClose || !OutsideTouch.Began(Object) || !isTop) return;
         TavoLog.MDebug2("TavoModalDialogPopup", Name + ": ExitPopup");
         ExitPopup();
     }

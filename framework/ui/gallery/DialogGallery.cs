@@ -34,5 +34,11 @@ public class DialogGallery : Component
 
     public void Announce() => TavoMsgScrollManager.ShowMsg(Text("Announcement"));
 
+    public void Teach()
+    {
+        TavoUIGuide.Init();
+        TavoUIGuide.Show("Gallery", null);
+    }
+
     public void ChangeLanguage() => TavoLocalization.Switch(TavoLocalization.languageName == "English" ? "ChineseSimplified" : "English");
 }

@@ -70,7 +70,7 @@ public abstract class TipWindow<TKind> : Component where TKind : TipWindow<TKind
         if (inShown && enableClose && IsTouchedAway) Hide();
     }
 
-    protected virtual bool IsTouchedAway => Input.Touches.Count > 0;
+    protected virtual bool IsTouchedAway => Input.Touches.Count > 0 && TavoUIGuide.LetsPopupsClose;
 }
 
 /// <summary>An explanation, as wide as its template and as tall as it needs.</summary>

@@ -1,0 +1,25 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Framework;
+
+/// <summary>
+/// The game's own part in a step: finds what the table cannot name, decides when the step begins or ends. The table asks
+/// for it by name, and it is called "Function_" and that name.
+/// </summary>
+public class TavoUIGuideFunction : Component
+{
+    [NotAuthored] public TavoUIGuideInfoFunction infoFunction;
+    [NotAuthored] public TavoUIGuideInfoItem infoItem;
+
+    public virtual void Init(TavoUIGuideInfoFunction infoFunction, TavoUIGuideInfoItem infoItem) =>
+        (this.infoFunction, this.infoItem) = (infoFunction, infoItem);
+
+    public virtual bool EnterCondition() => true;
+    public virtual bool LeaveCondition() => true;
+
+    /// <summary>Before anything is shown: may give the areas other targets, or make them invalid.</summary>
+    public virtual void OnFocusCheck(TavoUIGuideFocus[] focus) { }
+
+    public virtual void Show(TavoUIGuideFocus[] focus) => Object.IsOn = true;
+    public virtual void Hide() => Object.IsOn = false;
+}

@@ -1,0 +1,189 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Tests.Engine;
+
+namespace Lampwarden.Tests.Framework;
+
+public class WidgetTests : InterfaceTest
+{
+    static void Pass(float seconds)
+    {
+        for (var time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05f);
+    }
+
+    // Fields are set before a component wakes, as in a content file.
+    static T Add<T>(SceneObject thing, Action<T> set) where T : Component, new()
+    {
+        thing.IsOn = false;
+        var component = thing.Add<T>();
+        set(component);
+        thing.IsOn = true;
+        return component;
+    }
+
+    // ---- buttons and their sounds ----
+
+    enum Sound { None, Click, Error, Boom }
+
+    [Fact]
+    public void A_button_that_may_not_be_pressed_says_why()
+    {
+        var heard = "";
+        var button = Box("buy", Screen, 0, 0, 100, 100).Add<TavoButton>();
+        var isRich = false;
+        button.AddListener(b => heard += "bought ", (b, data) => heard += data, b => isRich, b => heard += "poor ");
+        button.isClickAsyncResult = true;
+        button.UpdateState();
+        Tap(50, 50);
+        isRich = true;
+        button.UpdateState();
+        Tap(50, 50);
+        Tap(50, 50);    // still on its way
+        button.ClickAsyncResult("thanks ");
+        Tap(50, 50);
+        Assert.Equal("poor bought thanks bought ", heard);
+    }
+
+    [Fact]
+    public void Controls_sound_as_the_game_says()
+    {
+        Assert.False(TavoUISoundPlayer.Play(TavoUISoundId.Click));
+        var player = TavoUISoundPlayer.Init(typeof(Sound), Sound.None, "GlobalObject/TavoUISoundPlayer");
+        try
+        {
+            Assert.Same(player, TavoUISoundPlayer.Init(typeof(Sound), Sound.Boom, ""));
+            player.SetUISound(TavoUISoundId.Yes, Sound.Click).SetUISound(TavoUISoundId.Error, Sound.Error);
+            Assert.Equal([Sound.None, Sound.Click, Sound.Error, Sound.Click, Sound.Click, Sound.None],
+                Enumerable.Range(0, 6).Select(TavoUISoundPlayer.GetAudioType).Cast<Sound>());
+            TavoUISoundPlayer.SetMute(true);
+            Assert.True(TavoUISoundPlayer.Play(new AudioClip("horn", 1, () => [])));
+            Assert.False(TavoUISoundPlayer.Play(0) || TavoUISoundPlayer.Play(6) || TavoUISoundPlayer.Play("Boom"));
+        }
+        finally { player.Object.Destroy(); }
+    }
+
+    // ---- notices ----
+
+    [Fact]
+    public void A_short_notice_goes_by_itself_or_with_the_next_touch()
+    {
+        var tip = Resources.Load<Template>("GUI/Tips/TextWindow").Copy<TavoPopupTextWindow>(Screen.Object);
+        TavoPopupTextWindow.ShowMsg("Not enough fuel", new Vector2(1070, 1000), 1);
+        Tap(20, 20);
+        Assert.True(TavoPopupTextWindow.IsShown());
+        Assert.Equal(1080, tip.Object.Rect.WorldCorners()[2].X, 1);    // pushed back onto the screen
+        Assert.Equal(1000, tip.Object.Rect.WorldCorners()[0].Y, 1);
+        Pass(0.3f);
+        Tap(20, 20);
+        Assert.False(TavoPopupTextWindow.IsShown());
+        TavoPopupTextWindow.ShowMsg("Again", new Vector2(500, 1000), 1);
+        Pass(0.7f);
+        TavoPopupTextWindow.ShowMsg("And again", new Vector2(500, 1000), 1);
+        Pass(0.7f);
+        Assert.True(TavoPopupTextWindow.IsShown());
+        Pass(0.5f);
+        Assert.False(TavoPopupTextWindow.IsShown());
+    }
+
+    [Fact]
+    public void Messages_stand_below_each_other_while_there_is_room()
+    {
+        var column = Resources.Load<Template>("GUI/Controls/Notices").Copy<TavoMsgScrollManager>(Screen.Object);
+        for (var i = 0; i < 12; i++) TavoMsgScrollManager.ShowMsg($"News {i}");
+        Assert.Equal(["News 0", "News 9"], [column.Object.Child(1).GetBelow<Text>().Content, column.Object.LastChild.GetBelow<Text>().Content]);
+        Pass(3.2f);
+        Assert.Equal(1, column.Object.ChildCount);
+        TavoMsgScrollManager.ShowMsg("News 12");
+        Assert.Equal("News 12", column.Object.LastChild.GetBelow<Text>().Content);
+    }
+
+    [Fact]
+    public void A_banner_lets_the_next_message_wait_for_its_turn()
+    {
+        var banner = Box("banner", Screen, 0, 0, 1080, 80);
+        banner.Rect.Place(0, 0, 1080, 80, "T");
+        banner.Add<Text>();
+        var news = banner.Add<TavoMsgScrollSimple>();
+        GameLoop.Step(0.02f);
+        news.Show("one");
+        Pass(0.5f);
+        Assert.Equal(("one", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.AnchoredPosition.X)));
+        news.Show("two");
+        Assert.Equal("one", banner.Get<Text>().Content);
+        Pass(0.6f);
+        Assert.Equal(("two", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.AnchoredPosition.X)));
+        Pass(6);
+        Assert.Equal(1080, banner.Rect.AnchoredPosition.X, 1);
+    }
+
+    // ---- panels ----
+
+    [Fact]
+    public void A_window_slides_in_and_out_while_the_game_stands()
+    {
+        Clock.Scale = 0;
+        var window = Box("window", Screen, 0, 0, 1080, 2160).Add<WindowShow>();
+        window.Hide(0);
+        window.Show(0.3f);
+        Assert.Equal(-1080, window.Object.LocalPosition.X);
+        Pass(0.3f);
+        Assert.Equal(0, window.Object.LocalPosition.X);
+        window.Hide(0.3f);
+        Pass(0.3f);
+        Assert.Equal((1080, false), (window.Object.LocalPosition.X, window.Object.IsOn));
+        Clock.Scale = 1;
+    }
+
+    [Fact]
+    public void A_panel_is_raised_and_lowered_from_where_it_is()
+    {
+        var panel = Box("panel", Screen, 0, 1860, 1080, 300);
+        var mover = panel.Add<PanelMover>();
+        GameLoop.Step(0.01f);
+        Assert.Equal(-301, panel.Rect.OffsetMin.Y);
+        Assert.Equal(0, mover.Hide());
+        mover.Show(0);
+        Pass(0.25f);
+        Assert.Equal((8, 300), (panel.Rect.OffsetMin.Y, panel.Rect.OffsetMax.Y));
+        Assert.Equal(0.15f, mover.Hide(), 3);
+    }
+
+    [Theory]
+    [InlineData(1080, 1920, 0.75)]
+    [InlineData(1080, 2160, 0.5)]
+    [InlineData(1080, 2520, 0)]
+    [InlineData(1536, 2048, 1)]
+    public void The_interface_follows_the_shape_of_the_screen(float width, float height, float match) =>
+        Assert.Equal(match, new TavoUIScreenAdjust().MatchFor(height / width));
+
+    [Theory]
+    [InlineData(0, 2300, 0, 1)]           // a cut-out at the top alone changes nothing
+    [InlineData(48, 2200, 0.0205, 0.9607)]
+    public void What_covers_the_screen_from_below_is_left_free(float y, float height, float from, float to)
+    {
+        var part = SafeArea.Share(new Area(0, y, 1080, height), new Vector2(1080, 2340));
+        Assert.Equal((from, to), (MathF.Round(part.Min.Y, 4), MathF.Round(part.Max.Y, 4)));
+    }
+
+    [Fact]
+    public void A_slow_button_tells_when_it_is_done()
+    {
+        TavoLocalization.Load("en");
+        var done = false;
+        var thing = Box("buy", Screen, 0, 0, 200, 100);
+        var button = Add<ProgressButton>(thing, b =>
+        {
+            (b.goProgress, b.title) = (Box("bar", thing.Rect, 0, 0, 200, 10), Box("text", thing.Rect, 0, 0, 200, 100).Add<Text>());
+            b.progress = b.goProgress.Get<Image>();
+            (b.labelType, b.orignLabelKey, b.progressLabelKey) = ("Button", "OK", "Cancel");
+        });
+        GameLoop.Step(0.02f);
+        Assert.False(button.goProgress.IsOn);
+        button.Show(1, () => done = true);
+        Pass(0.9f);
+        Assert.Equal((false, "Cancel", false), (done, button.title.Content, thing.Get<Button>().Interactable));
+        Pass(0.2f);
+        Assert.Equal((true, "OK", true, false), (done, button.title.Content, thing.Get<Button>().Interactable, button.goProgress.IsOn));
+    }
+}
