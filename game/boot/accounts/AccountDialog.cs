@@ -7,6 +7,7 @@ namespace Lampwarden.Game;
 public abstract class AccountDialog : ModalDialogMoveShow
 {
     protected const int shortestPassword = 6;
+    const float dimmed = 0.4f;
 
     /// <summary>What is written here when it opens is cleared; the first gets the caret.</summary>
     protected abstract TextField[] inputs { get; }
@@ -16,10 +17,12 @@ public abstract class AccountDialog : ModalDialogMoveShow
     protected abstract void OnClick();
     protected virtual bool isComplete => Array.TrueForAll(inputs, input => input.Content != "");
 
-    protected override void Created()
+    protected override void Created() => button.AddListener(_ => OnClick(), null, null);
+
+    protected override void Frame()
     {
-        button.autoCheck = true;
-        button.AddListener(_ => OnClick(), _ => isComplete, null);
+        button.Get<Button>().Interactable = isComplete && !button.inWaiting;
+        button.Get<CanvasGroup>().Alpha = isComplete ? 1 : dimmed;
     }
 
     public override void Show()

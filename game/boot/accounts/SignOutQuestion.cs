@@ -12,7 +12,7 @@ public static class SignOutQuestion
             signOut();
             return;
         }
-        TavoModalDialogManager.ShowWindow_MessageBoxYesNo()
+        TavoModalDialogManager.ShowWindow_MessageBoxYesNo().ShowLabelWithText(TavoLocalization.GetUI("UserButton", "SignOut"))
             .ShowMsgWithText(TavoLocalization.GetUI("User", "GuestSignOutMsg")).ShowYes("OK").ShowNo("Cancel")
             .SetExitCallback(ModalDialogExitCode.Yes, _ => signOut());
     }
