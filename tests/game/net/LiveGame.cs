@@ -22,6 +22,7 @@ public sealed class LiveGame : IDisposable
         SecurityCfg.mainKey = TestServer.Key;
         DataUser.LoadLocalData();
         GameClient.Init(null, null, null, null, null);
+        GameClient.Clear();     // earlier tests may have left an error
         GameClient.InitNetwork();
         Accounts = UserServer.Create(new Uri(new Uri(Server.Live.Address), "/user/").ToString(), GameClient.gameObject);
         Accounts.Init(new Uri(new Uri(Server.Live.Address), "/user/").ToString());
