@@ -39,9 +39,14 @@ public sealed class GameServer : IAsyncDisposable
         Store = SafeKeeping.Open(settings.Folder, clock(), out var notice);
         Notice = notice;
         Facts = new Facts(Store);
+        Calendar = new Calendar(this);
+        MailTexts = new MailTexts();
+        Manners = new Manners();
+        HullPlans = new HullPlans();
         Players = new Players(Store);
-        Online = new Online(Players);
+        Online = new Online(this);
         Worker = new Worker(Store, Players);
+        Upkeep = new Upkeep(this);
     }
 
     public ServerSettings Settings { get; }
@@ -58,14 +63,16 @@ public sealed class GameServer : IAsyncDisposable
     public Online Online { get; }
     public Worker Worker { get; }
     internal Facts Facts { get; }
+    internal Calendar Calendar { get; }
+    internal MailTexts MailTexts { get; }
+    internal Manners Manners { get; }
+    internal HullPlans HullPlans { get; }
+    internal Upkeep Upkeep { get; }
 
     /// <summary>The week is being settled: fleets cannot be changed.</summary>
     public bool CruiseSettle { get; internal set; }
 
     public DateTime Now => clock();
-
-    /// <summary>The clock on the wall where the server stands. It never jumps: its distance from UTC is fixed at the first start.</summary>
-    public DateTime LocalNow => Now + Facts.ZoneOffset;
 
     public static async Task<GameServer> Start(ServerSettings settings)
     {
@@ -78,6 +85,9 @@ public sealed class GameServer : IAsyncDisposable
         }
         return server;
     }
+
+    /// <summary>A line of the operator, shown to everybody who plays.</summary>
+    public void Announce(string line) => Worker.Post(() => { }, _ => Online.PushAll("system.broadcast", new { message = line }));
 
     async Task Listen()
     {
@@ -96,6 +106,7 @@ public sealed class GameServer : IAsyncDisposable
         web.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Timeout.InfiniteTimeSpan });
         web.Map("/main/{**rest}", Play);
         Doors.Open(web, this);
+        await Upkeep.Start();
         await web.StartAsync();
         var address = new Uri(web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().Replace("[::]", "localhost"));
         Address = $"{address.Scheme}://{address.Host}:{address.Port}/entry/";
@@ -124,6 +135,7 @@ public sealed class GameServer : IAsyncDisposable
         await stop.CancelAsync();
         await Task.WhenAny(Task.WhenAll(leaving), Task.Delay(2000));
         if (web != null) await web.DisposeAsync();
+        await Upkeep.DisposeAsync();
         Worker.Dispose();
         Store.Dispose();
         await folderLock.DisposeAsync();

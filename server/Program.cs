@@ -1,5 +1,8 @@
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
 using Lampwarden.Server;
 
 // The server alone, for players who want to meet. What it prints is what they give to their game.
@@ -17,6 +20,13 @@ if (!int.TryParse(Option("--port") ?? "19089", out var port))
 }
 var folder = Path.GetFullPath(Option("--data") ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lampwarden", "server"));
 var host = Option("--host") ?? Environment.MachineName;
+Registry.Add(typeof(TavoBehaviour).Assembly);
+Registry.Add(typeof(PartQuality).Assembly);
+if (!Common.InitConfigNow())
+{
+    Console.Error.WriteLine("The tables of the game are not sound.");
+    return 1;
+}
 var keys = new ServerKeys(folder);
 var bought = Option("--certificate");
 var certificate = bought == null ? keys.OwnCertificate(host) : ServerKeys.Load(bought);
@@ -24,6 +34,13 @@ var certificate = bought == null ? keys.OwnCertificate(host) : ServerKeys.Load(b
 var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate, Name: Option("--name") ?? host));
 if (server.Notice != null) Console.WriteLine(server.Notice);
 Console.WriteLine($"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{(bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "")}");
+
+// Whatever is typed here is told to everybody.
+_ = Task.Run(() =>
+{
+    while (Console.ReadLine() is { } line)
+        if (line.Trim() != "") server.Announce(line.Trim());
+});
 
 var end = new TaskCompletionSource();
 void Stop(PosixSignalContext signal)

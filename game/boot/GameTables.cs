@@ -49,7 +49,7 @@ public static class GameTables
             new(InfoMajorQuestList.Init), new(InfoDailyQuestList.Init), new(InfoRandomQuestTemplateList.Init), new(InfoForge.Init),
             new(InfoPartTemplate.Init, () => InfoPartTemplate.Names),
         ],
-        [new(InfoMissionDrop.Init), new(InfoRankRewardList.Init)],
+        [new(InfoMissionDrop.Init), new(InfoRankRewardList.Init), new(InfoNewUserGift.Init), new(KzSettlementData.Init)],
         [new(InfoFaction.Init)],
     ];
 

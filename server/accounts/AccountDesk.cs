@@ -174,7 +174,7 @@ sealed class AccountDesk(GameServer server)
     Account? ById(JsonElement body) => Find($"id = {Doors.Text(body, "id")}");
 
     Account? Find(FormattableString which) => server.Store.Rows(
-        System.Runtime.CompilerServices.FormattableStringFactory.Create($"SELECT id, device, phone, email, salt, password, frozen FROM accounts WHERE removed IS NULL AND ({which.Format})", which.GetArguments()),
+        $"SELECT id, device, phone, email, salt, password, frozen FROM accounts WHERE removed IS NULL AND ({which})",
         row => new Account(row.GetString(0), Blob(1, row), Text(2, row), Text(3, row), Blob(4, row), Blob(5, row), row.GetBoolean(6))).FirstOrDefault();
 
     static byte[]? Blob(int column, Microsoft.Data.Sqlite.SqliteDataReader row) => row.IsDBNull(column) ? null : row.GetFieldValue<byte[]>(column);

@@ -10,7 +10,7 @@ static class Academy
 
     public static ShipType Type(Player player, int id) => player.ShipTypes.Find(u => u.Id == id) ?? throw new Refusal($"There is no ship type {id}.");
 
-    static Driver Driver(ShipType type, int id) => type.Drivers.Find(d => d.Id == id) ?? throw new Refusal($"{type.Name} has no driver {id}.");
+    public static Driver Driver(ShipType type, int id) => type.Drivers.Find(d => d.Id == id) ?? throw new Refusal($"{type.Name} has no driver {id}.");
 
     // Lists of slots are as long as the highest slot in use.
     static ref int At(List<int> slots, int slot)

@@ -29,7 +29,7 @@ public static class ChangeRecords
         var seen = new HashSet<string>();
         foreach (var member in request.Body.EnumerateObject())
         {
-            if (!all.TryGetValue(member.Name, out var change)) continue;
+            if (!all.TryGetValue(member.Name, out var change) || request.Event.Reads(member.Name)) continue;
             if (!request.Event.Takes(member.Name)) throw new Refusal($"\"{member.Name}\" does not belong here.");
             if (!seen.Add(member.Name)) throw new Refusal($"\"{member.Name}\" stands twice.");
             change(request, member.Value);
@@ -54,6 +54,9 @@ public static class ChangeRecords
     {
         if (stored != old) Log.Info($"{request.Event.Name}: {what} was {stored} here and {old} in the game.");
     }
+
+    /// <summary>A time that the game has taken down. Its clock may be a little ahead, but not more.</summary>
+    internal static Moment NotAhead(this Request request, Moment time) => time.IsAfter(request.Now + Request.ClockDifference) ? request.Now : time;
 
     public static int CheckedAmount(int amount) => amount > 0 ? amount : throw new Refusal($"An amount of {amount}.");
     public static int CheckedId(int id) => id is > 0 and <= HighestId ? id : throw new Refusal($"The id {id} is out of range.");

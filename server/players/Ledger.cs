@@ -1,3 +1,6 @@
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
 namespace Lampwarden.Server;
 
 /// <summary>What was bought and forged, and how often each mission was fought today.</summary>
@@ -17,22 +20,48 @@ static class Ledger
             var record = records.Find(r => r.Id == entry.Id);
             if (record == null)
             {
-                if (!entry.New || entry.Id is < 0 or > ChangeRecords.HighestId) throw new Refusal($"There is no record {entry.Id}.");
-                records.Add(record = new TradeRecord { Id = entry.Id });
+                if (!entry.New || entry.Id is < 0 or > ChangeRecords.HighestId || records.Exists(r => r.Name == entry.N)) throw new Refusal($"There is no record {entry.Id}.");
+                records.Add(record = new TradeRecord { Id = entry.Id, Name = Short(entry.N ?? "") });
             }
-            else if (!entry.New)
-            {
-                if (entry.N != null) request.Expect(record.Name, entry.OldName, $"name of record {entry.Id}");
-                if (entry.D != null) request.Expect(record.Data, entry.OldData, $"data of record {entry.Id}");
-                if (entry.C != null) request.Expect(record.Count, entry.OldCount, $"count of record {entry.Id}");
-            }
-            record.Name = Short(entry.N ?? record.Name);
+            if (entry.N != null && entry.N != record.Name) throw new Refusal($"Record {entry.Id} is that of {record.Name}, not of {entry.N}.");
+            if (entry.D != null && !entry.New) request.Expect(record.Data, entry.OldData, $"data of record {entry.Id}");
+            if (entry.C != null && !entry.New) request.Expect(record.Count, entry.OldCount, $"count of record {entry.Id}");
             record.Data = Short(entry.D ?? record.Data);
             record.Count = entry.C ?? record.Count;
         }
     }
 
+    /// <summary>A counter that the game turns by itself. What the clock does not allow stays as it was.</summary>
+    /// <param name="offers">Everything that may have such a record.</param>
+    public static void Turn(Request request, List<TradeRecord> records, Entry entry, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
+    {
+        var record = records.Find(r => r.Id == entry.Id);
+        var (data, count) = (record?.Data ?? "", record?.Count ?? 0);
+        if (Offer.RulesFor(record?.Name ?? entry.N ?? "", offers) is var (rules, turn))
+        {
+            var offer = new Offer(request.Server, request.Player, rules, data, count, turn);
+            if (!offer.Limit.MayTurn(offer, entry.D ?? data, entry.C ?? count))
+            {
+                Log.Warning($"{request.Event.Name} of {request.PlayerId}: {rules.name} goes from {count}, \"{data}\" to {entry.C}, \"{entry.D}\". It stays.");
+                return;
+            }
+        }
+        Write(request, records, entry);
+    }
+
+    /// <summary>Another part of the day in place of the present one.</summary>
+    public static void Replace(Request request, List<TradeRecord> records, Entry entry, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
+    {
+        var name = records.Find(r => r.Id == entry.Id)?.Name ?? entry.N ?? "";
+        if (Offer.RulesFor(name, offers) is not var (rules, _) || entry.C is not (null or 0) || !request.Server.Calendar.IsToday(entry.D?.Split(',')[0] ?? "") || Wares.PartOfTheDay(rules, entry.D!) == null)
+            throw new Refusal($"Not a part of the day for {name}: {entry.D}.");
+        Write(request, records, entry);
+    }
+
     static string Short(string text) => text.Length <= 4096 ? text : throw new Refusal($"A record of {text.Length} characters.");
+
+    [Event("missionCounters.set", Records = "missionCounterSets", IsAutomatic = true)]
+    static void Count(Request request) { }
 
     [Record("missionCounterSets")]
     static void Count(Request request, Counter[] counters)
@@ -45,6 +74,9 @@ static class Ledger
                 if (change.Id is < 0 or > ChangeRecords.HighestId) throw new Refusal($"There is no mission counter {change.Id}.");
                 request.Player.MissionCounters.Add(counter = new MissionCounter { Id = change.Id });
             }
+            // Before the day is over they only rise.
+            if ((change.M ?? counter.Mission) != counter.Mission && counter.Count > 0 || change.C < counter.Count)
+                if (!request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour)) throw new Refusal($"Mission {counter.Mission} was fought {counter.Count} times since {counter.Time}.");
             if (change.M is { } mission) request.Expect(counter.Mission, change.Oldm ?? -1, $"mission of counter {change.Id}");
             if (change.C is { } count) request.Expect(counter.Count, change.Oldc ?? 0, $"counter {change.Id}");
             if (change.T is { } time) request.Expect(counter.Time, change.Oldt ?? Moment.None, $"time of counter {change.Id}");

@@ -18,8 +18,10 @@ static class LoginEvents
         if (account[0]) throw new Refusal("The account is frozen.", RspCode.UserError_Freeze);
 
         if (store.Value<string>($"SELECT id FROM players WHERE id = {id}") == null) store.Run($"INSERT INTO players (id, nickName) VALUES ({id}, {FreeName(store)})");
+        request.Server.Upkeep.Look();
+        DailyMail.Deliver(request.Server, id);
         var token = Secret.NewToken();
-        request.Server.Online.Enter(id, request.Connection, token);
+        request.AfterCommit(() => request.Server.Online.Enter(id, request.Connection, token));
         request.Answer("token", token);
         foreach (var (name, avatar, changes) in store.Rows($"SELECT nickName, avatar, nickNameModifyCount FROM players WHERE id = {id}", row => (row.GetString(0), row.GetString(1), row.GetInt32(2))))
         {
@@ -45,7 +47,7 @@ static class LoginEvents
         // The moment at which the clocks of the server's zone showed this date: from it the game learns the zone.
         request.Answer("zoneCheckTime", (Moment)(zoneCheck - request.Server.Facts.ZoneOffset));
         request.Answer("newMailCount", request.Store.Value<int>($"SELECT count(*) FROM mails WHERE player = {request.PlayerId} AND NOT open"));
-        request.Answer("pvpDefenceNoticeCount", request.Store.Value<int>($"SELECT count(*) FROM battles WHERE defender = {request.PlayerId} AND mode = 'cruise' AND defenderRead = 9"));
+        request.Answer("pvpDefenceNoticeCount", Duels.NoticeCount(request));
     }
 
     [Event("user.dataComplete", IsAutomatic = true)]

@@ -44,6 +44,7 @@ static class NewPlayer
         player.FleetInUse.Units = [.. ships.Prepend(firstShip).Take(4)];
         player.FleetInUse.CustomUnits = [0, 0, 0];
         (player.FleetInUse.Turret, player.FleetInUse.Skill) = (firstTurret, firstSkill);
+        (player.FleetSimpleInUse.Units, player.FleetSimpleInUse.CustomUnits) = (["", "", "", ""], [0, 0, 0]);
         player.P5v5Fleets.Add(new P5v5Fleet { Id = 1, Level = 1 });
     }
 }

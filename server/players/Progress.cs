@@ -77,6 +77,13 @@ public sealed class RandomQuest
     [Wire("r1n")] public string Name1 = "";
     [Wire("r2n")] public string Name2 = "";
     [Wire("r3n")] public string Name3 = "";
+
+    public (int Amount, int Quality, string Name) Reward(int position) => position switch
+    {
+        0 => (Amount1, Quality1, Name1),
+        1 => (Amount2, Quality2, Name2),
+        _ => (Amount3, Quality3, Name3),
+    };
 }
 
 /// <summary>An amount of a player item or a collection.</summary>

@@ -11,6 +11,7 @@ static class Pulls
     static void Info(Request request)
     {
         var player = request.Player;
+        Vip.Refresh(player.TopUp, request.Now);
         request.Answer("account", player.Account);
         request.Answer("playerBase", player.Base);
         request.Answer("playerInfo", player.Info);

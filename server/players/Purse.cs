@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lampwarden.Game;
 
 namespace Lampwarden.Server;
@@ -11,12 +12,31 @@ static class Purse
     internal record StateNumber(int Id, int I, int Old);
     internal record StateText(int Id, string S, string Old);
 
-    /// <summary>Refuses a body that pays less of a currency than the price. Whether the player has it is seen when it is taken.</summary>
-    public static void MustPay(this Request request, AccountType type, long price)
+    /// <summary>A currency as messages write it, and back; null for a word that is none.</summary>
+    public static string WordOf(string currency) => DataAccount.GetJsonType(Enum.Parse<AccountType>(currency));
+    public static string? NameOf(string word) => Enum.GetNames<AccountType>().FirstOrDefault(name => WordOf(name) == word);
+
+    public static int AmountOf(Player player, string item) => player.Items.Find(i => i.Id == InfoPlayerItem.Get(item)?.id)?.Amount ?? 0;
+
+    /// <summary>Gives what the game does not add by itself, such as the rest of a mail.</summary>
+    public static void Give(Player player, RewardClazz clazz, string name, long amount)
     {
-        var word = DataAccount.GetJsonType(type);
-        var paid = (request.Find<Money[]>("accountCosts") ?? []).Where(c => c.Type == word).Sum(c => (long)ChangeRecords.CheckedAmount(c.Amount));
-        if (paid < price) throw new Refusal($"{paid} {word} for a price of {price}.");
+        ref var held = ref Held(player, clazz, name);
+        if (!Unsafe.IsNullRef(ref held)) held = (int)Math.Min(held + amount, int.MaxValue);
+    }
+
+    // What the tables no longer know cannot be given.
+    static ref int Held(Player player, RewardClazz clazz, string name)
+    {
+        switch (clazz)
+        {
+            case RewardClazz.Account: return ref Balance(player, WordOf(name));
+            case RewardClazz.PlayerItem when player.Items.Find(i => i.Id == InfoPlayerItem.Get(name)?.id) is { } item: return ref item.Amount;
+            case RewardClazz.PlayerCollection when player.Collections.Find(c => c.Id == InfoPlayerCollection.Get(name)?.id) is { } collection: return ref collection.Amount;
+            case RewardClazz.Blueprint when player.ShipTypes.Find(t => t.Name == name) is { } type: return ref type.Blueprints;
+            case RewardClazz.PlayerBaseExp when player.Base.Level < ConfigCommon._.PlayerBaseMaxLevel: return ref player.Base.Exp;
+            default: return ref Unsafe.NullRef<int>();
+        }
     }
 
     static ref int Balance(Player player, string type)
@@ -84,6 +104,20 @@ static class Purse
         return holding;
     }
 
+    /// <summary>Named states that a request may change along with its main matter; they begin like these.</summary>
+    public static void MayOnlySet(this Request request, params string[] names)
+    {
+        foreach (var change in request.Find<State[]>("playerStateValues") ?? [])
+            if (InfoPlayerState.Get(change.Id) is not { } state || !Array.Exists(names, state.name.StartsWith)) throw new Refusal($"State {change.Id} does not belong here.");
+    }
+
+    /// <summary>What a state will be when the request is through.</summary>
+    public static int NumberAfter(this Request request, string state)
+    {
+        var now = StateOf(request.Player, state);
+        return (request.Find<State[]>("playerStateValues") ?? []).LastOrDefault(change => change.Id == now.Id)?.I ?? now.Number;
+    }
+
     [Record("playerStateValues")]
     static void SetStates(Request request, State[] changes)
     {
@@ -110,5 +144,8 @@ static class Purse
         state.Text = change.S.Length <= 200 ? change.S : throw new Refusal($"{change.S.Length} characters for state {change.Id}.");
     }
 
-    static NamedState Find(Request request, int id) => request.Player.States.Find(s => s.Id == id) ?? throw new Refusal($"There is no state {id}.");
+    static NamedState Find(Request request, int id) => request.Player.States.Find(s => s.Id == id && InfoPlayerState.Get(id) != null) ?? throw new Refusal($"There is no state {id}.");
+
+    /// <summary>A state by its name, such as "MajorQuestMission".</summary>
+    public static NamedState StateOf(Player player, string name) => player.States.Find(s => s.Id == InfoPlayerState.Get(name).id)!;
 }

@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Lampwarden.Server;
 
 // Parts, ships and the fleets they sail in. The short names are those of the game's messages.
@@ -15,7 +17,7 @@ public sealed class OwnedPart
     [Wire("t")] public string State = "";
     [Wire("f")] public string UserFlag = "";
 
-    public bool IsLocked => UserFlag.Length > 1 && UserFlag[1] == '1';
+    [JsonIgnore] public bool IsLocked => UserFlag.Length > 1 && UserFlag[1] == '1';
 }
 
 /// <summary>A ship type, turret or base skill that can be researched, with its drivers.</summary>
@@ -75,6 +77,8 @@ public sealed class CruiseFleet
     [Wire("v")] public bool WasAgainstPlayer;
     [Wire("u")] public List<string> Units = ["", "", "", "", ""];
     [Wire("c")] public List<int> CustomUnits = [0, 0, 0, 0, 0];
+
+    [JsonIgnore] public bool IsAtSea => !RefreshTime.IsNone;
 }
 
 public sealed class FleetScore

@@ -1,3 +1,5 @@
+using Lampwarden.Game;
+
 namespace Lampwarden.Server;
 
 /// <summary>Parts and the ships built from them.</summary>
@@ -7,6 +9,10 @@ static class Shipyard
     internal record LevelUp(int Id, int OldLevel, int LevelAdd);
     internal record StarUp(int Id, string N, int Q, int OldStar, int StarAdd);
     internal record Flags(int Id, string UserFlag);
+
+    /// <summary>Level-ups of one thing or of several: "partLevelUp" or "partLevelUps".</summary>
+    public static LevelUp[] Steps(this Request request, string name) => request.Find<LevelUp[]>(name + "s") ?? [request.Read<LevelUp>(name)];
+
     internal record ShipEntry(int Id, int? RootId = null, string? NickName = null, List<int>? SpAdds = null, List<ShipSlot>? Slots = null);
 
     public static OwnedPart Part(Player player, int id) => player.Parts.Find(p => p.Id == id) ?? throw new Refusal($"There is no part {id}.");
@@ -20,13 +26,32 @@ static class Shipyard
         var owned = request.Player.Parts;
         foreach (var part in parts)
         {
+            PartRules.Check(part);
             if (owned.Exists(p => p.Id == ChangeRecords.CheckedId(part.Id))) throw new Refusal($"Part {part.Id} exists.");
             owned.Add(new OwnedPart
             {
                 Id = part.Id, Name = part.N, Quality = part.Q, ItemLevel = part.I, Level = part.L, Star = part.S,
-                Potential = part.P, Affixes = part.A, State = part.T, UserFlag = part.F,
+                Potential = part.P, Affixes = part.A, State = part.T.Length == 0 ? "" : throw new Refusal("The state of a part is not the game's."), UserFlag = Checked(part.F),
             });
         }
+    }
+
+    /// <summary>Gives a part that the game does not add by itself. A hull comes as a ship.</summary>
+    public static void Give(Player player, DataPart part)
+    {
+        var owned = new OwnedPart
+        {
+            Id = FirstFree(player.Parts.Select(p => p.Id)), Name = part.name, Quality = part.quality, ItemLevel = part.ilvl, Level = part.level,
+            Star = part.star, Potential = part.potential, Affixes = part.affixStr, UserFlag = "1",
+        };
+        player.Parts.Add(owned);
+        if (part.type == PartType.MainFrame) player.CustomUnits.Add(new CustomShip { Id = FirstFree(player.CustomUnits.Select(u => u.Id)), RootId = owned.Id, NickName = part.name });
+    }
+
+    static int FirstFree(IEnumerable<int> taken)
+    {
+        var ids = taken.ToHashSet();
+        return Enumerable.Range(1, ChangeRecords.HighestId).First(id => !ids.Contains(id));
     }
 
     [Record("partCosts")]
@@ -74,27 +99,21 @@ static class Shipyard
     [Record("partUserFlagSet")]
     static void Mark(Request request, Flags mark)
     {
-        if (mark.UserFlag.Length > 8 || mark.UserFlag.Any(c => c is not ('0' or '1'))) throw new Refusal($"\"{mark.UserFlag}\" are no flags.");
-        Part(request.Player, mark.Id).UserFlag = mark.UserFlag;
+        Part(request.Player, mark.Id).UserFlag = Checked(mark.UserFlag);
     }
 
-    /// <summary>A whole ship when it is new, otherwise only what has changed.</summary>
+    static string Checked(string flags) => flags.Length <= 8 && flags.All(c => c is '0' or '1') ? flags : throw new Refusal($"\"{flags}\" are no flags.");
+
+    /// <summary>New ships, around hulls that the same request has brought.</summary>
     [Record("customUnits")]
-    static void Build(Request request, ShipEntry[] entries)
+    static void Launch(Request request, ShipEntry[] entries)
     {
-        var ships = request.Player.CustomUnits;
+        var hulls = (request.Find<PartEntry[]>("partAdds") ?? []).Select(p => p.Id).ToHashSet();
         foreach (var entry in entries)
         {
-            var ship = ships.Find(u => u.Id == entry.Id);
-            if (ship == null)
-            {
-                if (entry is not { RootId: not null, NickName: not null, SpAdds: not null, Slots: not null }) throw new Refusal($"There is no ship {entry.Id}.");
-                ships.Add(ship = new CustomShip { Id = ChangeRecords.CheckedId(entry.Id) });
-            }
-            ship.RootId = entry.RootId ?? ship.RootId;
-            ship.NickName = entry.NickName ?? ship.NickName;
-            ship.Slots = entry.Slots ?? ship.Slots;
-            if (entry.SpAdds is { } points) ship.SpAdds = points.Count == 5 && points.TrueForAll(p => p >= 0) ? points : throw new Refusal($"Stat points of ship {entry.Id}.");
+            if (entry is not { RootId: { } root, NickName: { } name, Slots: { } slots }) throw new Refusal($"Ship {entry.Id} is not whole.");
+            if (request.Player.CustomUnits.Exists(u => u.Id == ChangeRecords.CheckedId(entry.Id)) || !hulls.Contains(root)) throw new Refusal($"Ship {entry.Id} is not new.");
+            request.Player.CustomUnits.Add(new CustomShip { Id = entry.Id, RootId = root, NickName = request.Server.Manners.ShipName(name), Slots = slots });
         }
     }
 
@@ -111,7 +130,7 @@ static class Shipyard
     {
         var owned = player.Parts.Select(p => p.Id).ToHashSet();
         foreach (var ship in player.CustomUnits)
-            foreach (var part in ship.Slots.Select(s => s.Part).Prepend(ship.RootId))
+            foreach (var part in ship.Slots.Select(s => s.Part).Where(id => id > 0).Prepend(ship.RootId))
                 if (!owned.Remove(part)) throw new Refusal($"Ship {ship.Id} names part {part}, which is not free.");
     }
 }

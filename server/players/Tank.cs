@@ -12,12 +12,14 @@ static class Tank
     public static int Size(Player player) => ConfigMisc._.FuelCapacityBase + player.Info.FuelCapacity + Vip.Sum(player, PrivilegeType.FuelCapacityAdd);
 
     /// <summary>Of two rewards in one body the second has replaced the first, so its old value may already hold the other's gain.</summary>
+    public static long Learnt(Player player, Experience gain) => (long)gain.OldExp + ChangeRecords.CheckedAmount(gain.ExpAdd) - player.Base.Exp;
+
     [Record("playerBaseExpAdd")]
     static void Learn(Request request, Experience gain)
     {
         var standing = request.Player.Base;
         if (gain.OldExp < standing.Exp) request.Expect(standing.Exp, gain.OldExp, "experience");
-        standing.Exp = ChangeRecords.Sum(Math.Max(gain.OldExp, standing.Exp), ChangeRecords.CheckedAmount(gain.ExpAdd));
+        standing.Exp = ChangeRecords.Sum(gain.OldExp, ChangeRecords.CheckedAmount(gain.ExpAdd));
     }
 
     [Record("fuelCost")]
@@ -28,7 +30,7 @@ static class Tank
         request.Expect(info.FuelRefreshTS, cost.OldFuelRefreshTS, "time of fuel");
         if (ChangeRecords.CheckedAmount(cost.FuelCost) > info.Fuel) throw new Refusal($"{cost.FuelCost} fuel of {info.Fuel}.");
         info.Fuel -= cost.FuelCost;
-        if (cost.FuelRefreshTS is { } time) info.FuelRefreshTS = NotAhead(request, time);
+        if (cost.FuelRefreshTS is { } time) info.FuelRefreshTS = request.NotAhead(time);
     }
 
     [Record("fuelAdd")]
@@ -37,7 +39,7 @@ static class Tank
         var info = request.Player.Info;
         request.Expect(info.Fuel, gain.OldFuel, "fuel");
         info.Fuel = ChangeRecords.Sum(info.Fuel, ChangeRecords.CheckedAmount(gain.FuelAdd));
-        info.FuelRefreshTS = NotAhead(request, gain.FuelRefreshTS);
+        info.FuelRefreshTS = request.NotAhead(gain.FuelRefreshTS);
     }
 
     /// <summary>Fuel that has come back by itself: no more than the time since then allows, and never above the tank.</summary>
@@ -51,8 +53,6 @@ static class Tank
         var intervals = info.FuelRefreshTS.Time is { } since ? (int)Math.Min((request.Now - since).TotalMinutes / ConfigMisc._.FuelIncreaseMinutes + 0.1, int.MaxValue) : 0;
         var most = Math.Max(0, Math.Min(intervals, Size(request.Player) - info.Fuel));
         info.Fuel += Math.Clamp(refresh.FuelAdd, 0, most);
-        info.FuelRefreshTS = NotAhead(request, refresh.FuelRefreshTS);
+        info.FuelRefreshTS = request.NotAhead(refresh.FuelRefreshTS);
     }
-
-    static Moment NotAhead(Request request, Moment time) => time.IsAfter(request.Now.AddSeconds(5)) ? request.Now : time;
 }

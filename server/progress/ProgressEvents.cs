@@ -10,7 +10,7 @@ static class ProgressEvents
     [Event("playerStates.setStrOne", Records = "playerStateStr", IsAutomatic = true)]
     [Event("playerStates.setIntOne", Records = "playerStateInt", IsAutomatic = true)]
     [Event("playerStates.setValue", Records = "playerStateValues", IsAutomatic = true)]
-    static void SetState(Request request) { }
+    static void SetState(Request request) => StateRules.Check(request);
 
     [Event("userState.dialogAdd", IsAutomatic = true)]
     static void SeeDialog(Request request) => See(request.Player.UserState.Dialog, request.Find<Seen>("dialogAdd"));

@@ -6,17 +6,19 @@ namespace Lampwarden.Server;
 static class ShipTypeEvents
 {
     [Event("genericUnits.levelUp", Records = Event.Price + "unitLevelUp unitLevelUps")]
-    static void LevelUp(Request request)
+    static void LevelUp(Request request) => request.MustPay(new Price().Money(LevelUpPrice(request, request.Steps("unitLevelUp"))));
+
+    /// <summary>The sum over all types and levels.</summary>
+    public static long LevelUpPrice(Request request, Shipyard.LevelUp[] steps)
     {
-        var steps = request.Find<Shipyard.LevelUp[]>("unitLevelUps") ?? [request.Read<Shipyard.LevelUp>("unitLevelUp")];
         var price = 0L;
         foreach (var (id, level, levelAdd) in steps)
         {
             var type = Academy.Type(request.Player, id);
-            if ((long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level)) throw new Refusal($"{type.Name} would outgrow its player.");
+            if (levelAdd < 1 || (long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level)) throw new Refusal($"{type.Name} would outgrow its player.");
             for (var i = 0; i < levelAdd; i++) price += LevelPrice(type.Name, level + i);
         }
-        request.MustPay(AccountType.Money, price);
+        return price;
     }
 
     static int LevelPrice(string name, int level)
@@ -36,6 +38,6 @@ static class ShipTypeEvents
         var research = InfoGenericUnitResearch.Get(Academy.Type(request.Player, request.Read<int>("unitId")).Name);
         var blueprints = request.Read<Academy.Blueprints>("blueprintCost");
         if (blueprints.Id != research.id || blueprints.Amount < research.unlockCount) throw new Refusal($"{blueprints.Amount} blueprints for {research.name}.");
-        request.MustPay(AccountType.Money, research.cost);
+        request.MustPay(new Price().Money(research.cost));
     }
 }

@@ -69,6 +69,54 @@ static class Schema
         CREATE INDEX battles_attacker ON battles (attacker, mode);
         CREATE INDEX battles_defender ON battles (defender, mode);
         """,
+        """
+        ALTER TABLE players ADD COLUMN seen INTEGER NOT NULL DEFAULT 0;    -- when he was last there
+
+        DROP TABLE mails;
+        CREATE TABLE mails (
+            id INTEGER PRIMARY KEY AUTOINCREMENT,
+            player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+            kind TEXT NOT NULL, details TEXT NOT NULL,      -- the name of its texts in the language files, and what they tell
+            attachments TEXT NOT NULL,
+            sent INTEGER NOT NULL, expires INTEGER NOT NULL,
+            open INTEGER NOT NULL DEFAULT 0, claimed INTEGER NOT NULL DEFAULT 0
+        );
+        CREATE INDEX mails_player ON mails (player);
+
+        -- A friendship has a row for each of the two.
+        CREATE TABLE friends (
+            player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+            friend TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+            since INTEGER NOT NULL, fuelSent INTEGER,
+            PRIMARY KEY (player, friend)
+        ) WITHOUT ROWID;
+        CREATE INDEX friends_friend ON friends (friend);
+
+        -- What a player must be told, until he says that he knows.
+        CREATE TABLE messages (
+            id INTEGER PRIMARY KEY AUTOINCREMENT,
+            player TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+            sender TEXT NOT NULL REFERENCES players ON DELETE CASCADE,
+            name TEXT NOT NULL, sent INTEGER NOT NULL
+        );
+        CREATE INDEX messages_player ON messages (player);
+
+        -- Fleets that others may meet.
+        CREATE TABLE targets (
+            mode TEXT NOT NULL, player TEXT NOT NULL REFERENCES players ON DELETE CASCADE, fleet INTEGER NOT NULL,
+            score INTEGER NOT NULL,
+            PRIMARY KEY (mode, player, fleet)
+        ) WITHOUT ROWID;
+        CREATE INDEX targets_score ON targets (mode, score);
+
+        -- The lists of the present week. A player's own points have fleet 0.
+        CREATE TABLE ranks (
+            list TEXT NOT NULL, player TEXT NOT NULL REFERENCES players ON DELETE CASCADE, fleet INTEGER NOT NULL,
+            score INTEGER NOT NULL, win INTEGER NOT NULL DEFAULT 0, lose INTEGER NOT NULL DEFAULT 0, reached INTEGER NOT NULL,
+            PRIMARY KEY (list, player, fleet)
+        ) WITHOUT ROWID;
+        CREATE INDEX ranks_score ON ranks (list, score DESC, reached);
+        """,
     ];
 
     public static void BringUpToDate(Store store)

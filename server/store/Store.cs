@@ -4,7 +4,8 @@ namespace Lampwarden.Server;
 
 /// <summary>
 /// The one SQLite file that holds every player. Statements are written with their values in place, which travel as
-/// parameters: <c>store.Run($"DELETE FROM mails WHERE id = {id}")</c>. Used by the <see cref="Worker"/>'s thread alone.
+/// parameters: <c>store.Run($"DELETE FROM mails WHERE id = {id}")</c>. A value that is such a text itself becomes a part of
+/// the statement. Used by the <see cref="Worker"/>'s thread alone.
 /// </summary>
 public sealed class Store : IDisposable
 {
@@ -47,17 +48,25 @@ public sealed class Store : IDisposable
 
     SqliteCommand Prepare(FormattableString statement)
     {
-        if (!prepared.TryGetValue(statement.Format, out var command))
+        var values = new List<object?>();
+        var text = Write(statement, values);
+        if (!prepared.TryGetValue(text, out var command))
         {
             command = connection.CreateCommand();
-            var names = Enumerable.Range(0, statement.ArgumentCount).Select(i => "@p" + i).ToArray();
-            command.CommandText = string.Format(statement.Format, names);
-            foreach (var name in names) command.Parameters.Add(new SqliteParameter { ParameterName = name });
-            prepared[statement.Format] = command;
+            command.CommandText = text;
+            for (var i = 0; i < values.Count; i++) command.Parameters.Add(new SqliteParameter { ParameterName = "@p" + i });
+            prepared[text] = command;
         }
-        for (var i = 0; i < statement.ArgumentCount; i++) command.Parameters[i].Value = statement.GetArgument(i) ?? DBNull.Value;
+        for (var i = 0; i < values.Count; i++) command.Parameters[i].Value = values[i] ?? DBNull.Value;
         return command;
     }
+
+    static string Write(FormattableString statement, List<object?> values) => string.Format(statement.Format, [.. statement.GetArguments().Select(argument =>
+    {
+        if (argument is FormattableString part) return Write(part, values);
+        values.Add(argument);
+        return "@p" + (values.Count - 1);
+    })]);
 
     public void Dispose()
     {

@@ -72,6 +72,7 @@ static class Desk
         if (error == null)
         {
             message.Reply(request!.Reply(RspCode.Succ));
+            request.Committed();
             ServeWaiting(server, message.Connection);
             return;
         }

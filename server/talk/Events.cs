@@ -21,6 +21,9 @@ public sealed class EventAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
     public string Records { get; set; } = "";
+
+    /// <summary>Records that the method carries out by itself.</summary>
+    public string Reads { get; set; } = "";
     public Needs Needs { get; set; }
 
     /// <summary>The game sends it by itself, after every login or on a timer. A refusal would throw the player out each time, so what is unsound is passed over and the answer is 0.</summary>
@@ -39,7 +42,7 @@ public sealed class Event
 
     static readonly Dictionary<string, Event> all = Find();
 
-    readonly HashSet<string> records;
+    readonly HashSet<string> records, read;
 
     Event(EventAttribute mark, Action<Request> answer)
     {
@@ -47,7 +50,8 @@ public sealed class Event
         Mark = mark;
         Answer = answer;
         records = [.. mark.Records.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
-        foreach (var record in records)
+        read = [.. mark.Reads.Split(' ', StringSplitOptions.RemoveEmptyEntries)];
+        foreach (var record in records.Concat(read))
             if (!ChangeRecords.Exists(record)) throw new InvalidOperationException($"{Name}: nobody knows the change record \"{record}\".");
     }
 
@@ -56,6 +60,7 @@ public sealed class Event
     internal Action<Request> Answer { get; }
 
     internal bool Takes(string record) => records.Contains(record);
+    internal bool Reads(string record) => read.Contains(record);
 
     public static Event? Named(string name) => all.GetValueOrDefault(name);
 

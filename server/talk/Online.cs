@@ -1,11 +1,16 @@
 namespace Lampwarden.Server;
 
 /// <summary>Who plays right now, and where to reach him.</summary>
-public sealed class Online(Players players)
+public sealed class Online(GameServer server)
 {
     readonly Dictionary<string, Connection> connections = [];
 
+    public bool IsAnybodyThere => connections.Count > 0;
+
     public Connection? Find(string player) => connections.GetValueOrDefault(player);
+
+    /// <summary>As his friends know it: from the end of his login on.</summary>
+    public bool IsSeen(string player) => Find(player)?.IsSeen == true;
 
     /// <summary>Tells a player something if he is there; who must not miss it finds it in the store.</summary>
     public void Push(string player, string name, object body) => Find(player)?.Push(name, body);
@@ -26,7 +31,7 @@ public sealed class Online(Players players)
         connections[player] = connection;
         connection.Account = player;
         connection.Token = token;
-        players.Enter(player);
+        server.Players.Enter(player);
     }
 
     internal void Leave(Connection connection)
@@ -35,6 +40,7 @@ public sealed class Online(Players players)
         connection.Account = null;
         connection.IsSeen = false;
         connections.Remove(player);
-        players.Leave(player);
+        server.Players.Leave(player);
+        server.Store.Run($"UPDATE players SET seen = {Moment.Unix(server.Now)} WHERE id = {player}");
     }
 }

@@ -7,12 +7,19 @@ namespace Lampwarden.Server;
 public sealed class Refusal(string why, int code = RspCode.ClientError) : Exception(why)
 {
     public int Code { get; } = code;
+
+    /// <summary>Leaves everything as it is and answers that all is well: the same was done before.</summary>
+    public static Refusal AlreadyDone => new("This was done before.", RspCode.Succ);
 }
 
 /// <summary>One message of a game: who sent it, what it says, and the answer that it gets.</summary>
 public sealed class Request
 {
+    /// <summary>Games set their clocks by the server's, but not to the second.</summary>
+    public static readonly TimeSpan ClockDifference = TimeSpan.FromSeconds(5);
+
     readonly List<KeyValuePair<string, object?>> answer = [];
+    Action? afterCommit;
     Player? player;
     bool isApplied;
 
@@ -73,6 +80,10 @@ public sealed class Request
     // ---- answering ----
 
     public void Answer(string name, object? value) => answer.Add(new(name, value));
+
+    /// <summary>What others are told of it may only go out when it is sure.</summary>
+    public void AfterCommit(Action action) => afterCommit += action;
+    internal void Committed() => afterCommit?.Invoke();
 
     internal string Reply(int code)
     {

@@ -39,8 +39,11 @@ public readonly record struct Moment(DateTime? Time)
 
     public static implicit operator Moment(DateTime time) => new(time);
 
-    /// <summary>As the store keeps times.</summary>
+    // As the store keeps times.
+    public static Moment At(long unix) => DateTime.UnixEpoch.AddMilliseconds(unix);
     public static long Unix(DateTime time) => (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
+
+    public static Moment Later(Moment a, Moment b) => a.Time > b.Time ? a : b;
 
     public bool IsNone => Time == null;
     public bool IsAfter(DateTime time) => Time > time;

@@ -22,7 +22,7 @@ static class ContentCheck
         foreach (var words in new[] { typeof(AccountType), typeof(RewardClazz) }) XmlReview.CheckNames(words, Enum.GetNames(words));
         var mistakes = XmlReview.End();
         // A document that could not be read is told line by line already.
-        return [.. mistakes.Lines, .. log.Lines.Where(l => !l.Contains("Deserialize from data-stream failed"))];
+        return [.. mistakes.Lines, .. log.Lines.Where(l => !l.Contains("Deserialize from data-stream failed")), .. Labels.Missing()];
     }
 
     public static int Print()

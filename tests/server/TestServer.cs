@@ -2,6 +2,7 @@ using System.Net.WebSockets;
 using System.Text;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
+using Lampwarden.Game;
 using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
@@ -19,6 +20,7 @@ public sealed class TestServer : IAsyncDisposable
 
     public static async Task<TestServer> Start()
     {
+        if (!Common.configLoaded) Common.InitConfigNow();
         var server = new TestServer();
         await server.Open();
         return server;

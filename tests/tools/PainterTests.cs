@@ -29,10 +29,44 @@ public class PainterTests
     [InlineData("circle 5 5 4 fil=FFFFFF", "Test.txt:2  \"fil\" means nothing to \"circle\".")]
     [InlineData("circle 5 x 4", "Test.txt:2  \"x\" is no number.")]
     [InlineData("use Sttar 5 5\n" + Star, "Test.txt:2  no recipe \"Sttar\". Did you mean \"Star\"?")]
+    [InlineData("make GUI/Dot of=Star sise=4\n" + Star, "Test.txt:2  \"sise\" means nothing to \"make\".")]
     public void A_slip_in_a_recipe_is_named_with_its_line(string line, string message)
     {
         var book = Book("draw GUI/Spot 10 10\n" + line);
-        Assert.Contains(message, Assert.Throws<RecipeError>(() => Painters.Paint(book.Orders[0], book, 1)).Message);
+        Assert.Contains(message, Assert.Throws<RecipeError>(() => book.Orders.Select(order => Painters.Paint(order, book, 1)).ToArray()).Message);
+    }
+
+    [Fact]
+    public void A_changed_recipe_costs_one_picture_and_one_page()
+    {
+        using var cache = new TempFolder();
+        using var output = new TempFolder();
+        var before = Environment.GetEnvironmentVariable("LAMPWARDEN_CACHE");
+        Environment.SetEnvironmentVariable("LAMPWARDEN_CACHE", cache.Path);
+        try
+        {
+            string[] marks = [];
+            int Build(string text)
+            {
+                var book = Book(text);
+                var gallery = new Gallery(book, 1);
+                var painted = gallery.Paint(book.Orders);
+                marks = new Binder(output.Path, gallery, marks).Bind(book.Orders);
+                return painted;
+            }
+            DateTime Written(string page) => File.GetLastWriteTimeUtc($"{output.Path}/pages/{page}.page");
+
+            const string Dot = "draw GUI/Dot 8 8 alone\ncircle 4 4 3 fill=FFFFFF\n";
+            Assert.Equal(2, Build(Badge + Dot + Star));
+            var (badge, dot) = (Written("Test"), Written("GUI.Dot"));
+            Assert.Equal(1, Build(Badge + Dot.Replace("8 8", "9 9") + Star));
+            Assert.Equal((badge, true), (Written("Test"), Written("GUI.Dot") > dot));
+            Assert.Equal(["GUI/Badge 20", "GUI/Dot 9"], File.ReadLines(output.Path + "/sprites.tsv").Select(row => row.Split('\t')).Select(row => $"{row[0]} {row[4]}"));
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("LAMPWARDEN_CACHE", before);
+        }
     }
 
     [Fact]

@@ -9,7 +9,10 @@ static class Atlas
 
     // Pictures start at every fourth pixel, with four of their own edge around them. Scaled down to a quarter, neighbours
     // still do not bleed into each other.
-    public const int Gap = 8, Raster = 4;
+    const int Gap = 8, Raster = 4;
+
+    /// <summary>Another one means that all pictures have to be laid anew.</summary>
+    public static readonly string Layout = $"{Widest} {Tallest} {Gap} {Raster}";
 
     public sealed record Spot(int Sheet, int X, int Y);
 

@@ -28,9 +28,7 @@ sealed class Gallery
     {
         get
         {
-            var file = FileOf(order);
-            File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
-            using var stream = File.OpenRead(file);
+            using var stream = File.OpenRead(FileOf(order));
             return Picture.Read(stream);
         }
     }
@@ -44,7 +42,9 @@ sealed class Gallery
         missing = [.. missing.Where(order => again || !File.Exists(FileOf(order))).OrderByDescending(order => order.Recipe.Size)];
         if (missing.Length > 200) Console.WriteLine($"Painting {missing.Length} pictures. This happens once and takes a minute or two.");
         var faults = new ConcurrentBag<string>();
-        Parallel.ForEach(Partitioner.Create(missing, EnumerablePartitionerOptions.NoBuffering), order =>
+        // Never more at once than there are cores: a large ship takes a hundred megabytes while it is painted.
+        var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+        Parallel.ForEach(Partitioner.Create(missing, EnumerablePartitionerOptions.NoBuffering), cores, order =>
         {
             try
             {
@@ -79,6 +79,7 @@ sealed class Gallery
 
     public void ForgetOld()
     {
+        foreach (var order in digests.Keys) File.SetLastWriteTimeUtc(FileOf(order), DateTime.UtcNow);
         var limit = DateTime.UtcNow.AddDays(-30);
         foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
             if (File.GetLastWriteTimeUtc(file) < limit) File.Delete(file);

@@ -10,14 +10,20 @@ static class Painters
     {
         ["draw"] = (1, Drawing.Paint),
         ["livery"] = (1, (order, _, _) => throw order.Wishes.Error("a livery is no picture.")),
-        ["ship"] = (1, Ship.Paint),
+        ["ship"] = (2, Ship.Paint),
         ["effect"] = (1, Effect.Paint),
         ["sky"] = (1, Sky.Paint),
-        ["planet"] = (1, Planet.Paint),
+        ["planet"] = (2, Planet.Paint),
     };
 
     public static bool Knows(string kind) => all.ContainsKey(kind);
     public static string Versions => string.Join(' ', all.Select(pair => pair.Key + pair.Value.Version));
     public static int Version(string kind) => all[kind].Version;
-    public static Picture Paint(Order order, RecipeBook book, float density) => all[order.Recipe.Kind].Paint(order, book, density);
+
+    public static Picture Paint(Order order, RecipeBook book, float density)
+    {
+        var picture = all[order.Recipe.Kind].Paint(order, book, density);
+        order.Wishes.ExpectAllRead();
+        return picture;
+    }
 }

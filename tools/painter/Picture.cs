@@ -51,8 +51,18 @@ sealed class Picture(int width, int height)
         return right < 0 ? Part(0, 0, 1, 1) : Part(left, top, right - left + 1, bottom - top + 1);
     }
 
-    /// <summary>The same in the middle of a square, whatever its own shape: icons are all of one size.</summary>
-    public Picture Squared(int side) => Part((width - side) / 2, (height - side) / 2, side, side);
+    /// <summary>The same in the middle of a square, whatever its own shape: icons are all of one size. Halos end softly at its edge.</summary>
+    public Picture Squared(int side)
+    {
+        var square = Part((width - side) / 2, (height - side) / 2, side, side);
+        var soft = side * 0.07f;
+        for (var i = 0; i < square.Pixels.Length; i++)
+        {
+            int x = i / 4 % side, y = i / 4 / side, edge = Math.Min(Math.Min(x, y), side - 1 - Math.Max(x, y));
+            if (edge < soft) square.Pixels[i] = (byte)(square.Pixels[i] * (edge + 0.5f) / (soft + 0.5f));
+        }
+        return square;
+    }
 
     /// <summary>A rectangle of it, which may reach beyond.</summary>
     Picture Part(int left, int top, int partWidth, int partHeight)

@@ -99,6 +99,7 @@ sealed class RecipeBook
     void Take(Step wish, string page)
     {
         page = wish.Text("page", page);
+        var name = wish.Text("of", "");
         if (wish.Has("like"))
         {
             // The same again in another size: its own wishes before those of the picture that it is like.
@@ -107,7 +108,6 @@ sealed class RecipeBook
                     Add(wish.Items[0].Replace("*", part), order.Recipe, page, wish.Over(order.Wishes));
             return;
         }
-        var name = wish.Text("of", "");
         if (!name.Contains('*')) Add(wish.Items[0], Find(name, wish.Place), page, wish);
         else
             foreach (var recipe in recipes.Values)
@@ -120,7 +120,7 @@ sealed class RecipeBook
         if (wish.Has("alone")) page = path.Replace('/', '.');
         var frames = (int)wish.Number("frames", 1);
         for (var frame = 0; frame < frames; frame++)
-            orders.Add(new(frames == 1 ? path : $"{path}/{frame}", recipe, page, wish, frame, frames));
+            orders.Add(new(frames == 1 ? path : $"{path}/{frame}", recipe, page, wish.Copy(), frame, frames));
     }
 
     /// <summary>What the "*" of a pattern stands for in a name, null if it does not fit.</summary>
@@ -151,5 +151,5 @@ sealed class RecipeBook
     string DigestNamed(IEnumerable<string> words) =>
         string.Concat(words.Distinct().Where(recipes.ContainsKey).Select(name => Digest(recipes[name])));
 
-    static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)), 0, 16);
+    public static string Hash(string text) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(text)), 0, 16);
 }

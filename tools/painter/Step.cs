@@ -68,6 +68,9 @@ sealed class Step
     public Step Over(Step other) =>
         new(text + string.Concat(other.values.Where(pair => !values.ContainsKey(pair.Key)).Select(pair => $" {pair.Key}={pair.Value}")), Place) { read = read };
 
+    /// <summary>The same line for another picture: they are painted at the same time, and each remembers what was asked of it.</summary>
+    public Step Copy() => new(text, Place) { read = [.. read] };
+
     public RecipeError Error(string what) => new(Place, what);
 
     /// <summary>To be called when the step is done: what nobody asked for by then is a slip of the pen.</summary>

@@ -46,6 +46,9 @@ public struct TavoXmlValueGrowthRangeInt
     readonly int Step => align >= 1 ? align : max.align;
 
     public readonly int Get(int x, int y) => Align(TavoRandom.Range(min.Get(x, y), max.Get(x, y)), Step);
+
+    /// <summary>The most that can come out.</summary>
+    public readonly int Most(int x, int y) => Align(Math.Max(min.Get(x, y), max.Get(x, y)), Step);
     public readonly float Get(float x, float y) => Align((int)TavoRandom.Range(min.Get(x, y), max.Get(x, y)), Step);
     public readonly int Get(GrowthFormula formula, int x, int y) =>
         Align(TavoRandom.Range(min.Get(formula, x, y), max.Get(formula, x, y)), Step);

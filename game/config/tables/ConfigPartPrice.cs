@@ -20,6 +20,25 @@ public class ConfigPartPrice
     public static ConfigPartPrice _;
     public static bool Init() => TableFile.Load<ConfigPartPrice>("Data/Config", "PartPrice", table => _ = table);
 
+    static List<InfoConsume> StarUpConsumes(DataPart partData) => (partData.type == PartType.MainFrame ? _.StarUpMainFrame : _.StarUp)[partData.quality].consumes;
+
+    /// <summary>What the next star costs. The growth of the costs counts the stars before it; every fifth star has costs of its own.</summary>
+    public static IEnumerable<InfoConsume> GetStarUpConsumes(DataPart partData) =>
+        StarUpConsumes(partData).Where(c => string.IsNullOrEmpty(c.condition) || c.condition == "Special" == ((partData.star + 1) % 5 == 0));
+
+    // ---- taking a starred part apart ----
+
+    public static int GetResolveBillCost(DataPart partData) => partData.star * _.ResolvePrice_BillCostPerStar[partData.quality];
+
+    /// <summary>The material of its stars comes back; random parts bring that of the part itself, too, once more for each star.</summary>
+    public static PlayerItemChange GetResolveMaterial(DataPart partData)
+    {
+        var stars = StarUpConsumes(partData)[0];
+        var amount = Enumerable.Range(0, partData.star).Sum(star => stars.GetAmount(star, 0));
+        if (PartQuality.IsRandomQuality(partData.quality)) amount += _.Resolve[partData.quality].rewards[0].amount * (partData.star + 1);
+        return new PlayerItemChange(stars.name, amount);
+    }
+
     /// <param name="level">Below 1: the part's own.</param>
     public static int GetPartLevelUpMoneyCost(DataPart partData, int level) => Price(partData, _.PartLevelUpMoneyCost_BaseValueBaseFactor,
         _.PartLevelUpMoneyCost_BaseValueLevelFactor, (level >= 1 ? level : partData.level) - 1);

@@ -81,6 +81,13 @@ public class ConfigBlueprintRandom
     public static ConfigBlueprintRandom _;
     public static bool Init() => TableFile.Load<ConfigBlueprintRandom>("Data/Config", "BlueprintRandom", table => _ = table);
 
+    /// <summary>The most that can come out at any content level.</summary>
+    public static int Most(int quality)
+    {
+        var row = _.RewardCount[quality];
+        return Math.Max(row.max, row.max + (row.clevelMaxExp - row.max) * (KzConst.MaxExCLevel / 100));
+    }
+
     public static int RandomGet_RewardCount(int quality, int cLevel) =>
         RandomGet_RewardCount(quality, cLevel, _.RewardCount[quality].min, _.RewardCount[quality].max);
 

@@ -38,7 +38,8 @@ public class InfoDriver
         return allowed;
     }
 
-    internal static List<string> FindAllowed(XmlNode allowDrivers)
+    /// <summary>Worked out anew each time; the game itself asks <see cref="GetAllowList"/>.</summary>
+    public static List<string> FindAllowed(XmlNode allowDrivers)
     {
         if (allowDrivers == null) return [];
         var versions = TavoXmlUtils.ReadAttrStrList(allowDrivers, "version", '|', [versionOfOthers]);

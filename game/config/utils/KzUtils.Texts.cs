@@ -11,21 +11,21 @@ public static partial class KzUtils
 
     // ---- names that players type ----
 
+    /// <summary>What is wrong with a name: the key of the text that says so, or null.</summary>
+    public static string NameFault(string name, TavoBadWordMask badWords) =>
+        name.Length > (IsAlnum(name) ? ConfigMisc._.NameMaxLengthAlnum : ConfigMisc._.NameMaxLength) ? "NameIsLong" :
+        name.Length < nickNameMinLength ? "NameIsShort" :
+        HasSpecChar(name) ? "NameContainsSpecChar" :
+        !badWords.Check(name) ? "NameContainsBadWord" : null;
+
     /// <param name="msg">Why it is refused.</param>
     /// <param name="needsCleaning">Without its bad words it would do.</param>
     public static bool NameInputCheck(string name, out string msg, out bool needsCleaning)
     {
-        msg = "";
-        needsCleaning = false;
-        var wrong =
-            name.Length > (IsAlnum(name) ? ConfigMisc._.NameMaxLengthAlnum : ConfigMisc._.NameMaxLength) ? "NameIsLong" :
-            name.Length < nickNameMinLength ? "NameIsShort" :
-            HasSpecChar(name) ? "NameContainsSpecChar" :
-            !TavoLocalization.badWordMask.Check(name) ? "NameContainsBadWord" : null;
-        if (wrong == null) return true;
-        needsCleaning = wrong == "NameContainsBadWord";
-        msg = TavoLocalization.GetUI("TextInputErrorMsg", wrong);
-        return false;
+        var fault = NameFault(name, TavoLocalization.badWordMask);
+        needsCleaning = fault == "NameContainsBadWord";
+        msg = fault == null ? "" : TavoLocalization.GetUI("TextInputErrorMsg", fault);
+        return fault == null;
     }
 
     public static bool IsAlnum(string text) => text.All(char.IsAsciiLetterOrDigit);

@@ -67,6 +67,7 @@ public abstract class DataFleet(string dataTarget) : IPulledData
 
     protected void SetCustomUnit(int id, int slot)
     {
+        while (customUnits.Count <= slot) customUnits.Add(0);    // a new player's fleet has no places yet
         customUnits[slot] = id;
         dirty = true;
     }

@@ -59,38 +59,36 @@ public static class CustomUnitTemplateDefine
         return data;
     }
 
+    /// <summary>New parts for a whole ship, the hull first and in no slot; none when there is no hull.</summary>
+    public static List<(string Slot, DataPart Part)> CreateParts(string name)
+    {
+        // Without its hull a ship would be a ghost in the player's list.
+        if (CreateMainFrameData(name) is not { } hull) return [];
+        List<(string, DataPart)> parts = [("", hull)];
+        foreach (var slot in UnitDocument.Slots(_dict[name]))
+        {
+            if (UnitDocument.CreatePart(slot) is { } part) parts.Add((TavoXmlUtils.ReadAttrStr(slot, "slotName", ""), part));
+            else WarnNoPart(slot);
+        }
+        return parts;
+    }
+
     /// <summary>Gives the player the ship with all its parts. The caller tells the server.</summary>
     public static DataCustomUnit CreateUnit(string name, out List<DataPart> newParts)
     {
-        newParts = null;
-        if (!_dict.TryGetValue(name, out var doc)) return null;
-
-        // Without its hull a ship would be a ghost in the player's list, so that comes first.
-        if (CreateMainFrameData(name) is not { } hull) return null;
-        newParts = [];
+        var parts = CreateParts(name);
+        newParts = parts.Count == 0 ? null : parts.ConvertAll(p => p.Part);
+        if (parts.Count == 0) return null;
         var unit = new DataCustomUnit { nickName = GetAgent(GetMainFrameName(name)) };
         WorldData.customUnits.AddInList(unit);
-        Give(hull, newParts);
-        unit.rootId = hull.id;
-
-        foreach (var slot in UnitDocument.Slots(doc))
+        foreach (var (slot, part) in parts)
         {
-            if (UnitDocument.CreatePart(slot) is not { } part)
-            {
-                WarnNoPart(slot);
-                continue;
-            }
-            Give(part, newParts);
-            unit.slots.Add(new SSlot(TavoXmlUtils.ReadAttrStr(slot, "slotName", ""), part.id));
-        }
-        return unit;
-
-        void Give(DataPart part, List<DataPart> parts)
-        {
-            parts.Add(part);
             WorldData.parts.AddInList(part);
             part.installOn = unit.id;
+            if (part == newParts[0]) unit.rootId = part.id;
+            else unit.slots.Add(new SSlot(slot, part.id));
         }
+        return unit;
     }
 
     static void WarnNoPart(XmlNode entry) =>

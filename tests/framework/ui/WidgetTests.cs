@@ -89,6 +89,7 @@ public class WidgetTests : InterfaceTest
     [Fact]
     public void Messages_stand_below_each_other_while_there_is_room()
     {
+        new SceneObject("pool", Screen.Object).Add<TavoInstancePool>();
         var column = Resources.Load<Template>("GUI/Controls/Notices").Copy<TavoMsgScrollManager>(Screen.Object);
         for (var i = 0; i < 12; i++) TavoMsgScrollManager.ShowMsg($"News {i}");
         Assert.Equal(["News 0", "News 9"], [column.Object.Child(1).GetBelow<Text>().Content, column.Object.LastChild.GetBelow<Text>().Content]);

@@ -22,7 +22,7 @@ public sealed class LiveGame : IDisposable
         SecurityCfg.mainKey = TestServer.Key;
         DataUser.LoadLocalData();
         GameClient.Init(null, null, null, null, null);
-        GameClient.Clear();     // earlier tests may have left an error
+        GameClient.Clear();    // other tests may have left it with an error
         GameClient.InitNetwork();
         Accounts = UserServer.Create(new Uri(new Uri(Server.Live.Address), "/user/").ToString(), GameClient.gameObject);
         Accounts.Init(new Uri(new Uri(Server.Live.Address), "/user/").ToString());
@@ -44,7 +44,7 @@ public sealed class LiveGame : IDisposable
 
     public static void Frame()
     {
-        Thread.Sleep(1);
+        Thread.Yield();
         GameLoop.Step(0.01f);
     }
 
@@ -59,7 +59,65 @@ public sealed class LiveGame : IDisposable
         Assert.Equal(0, Answered(UserServer.NewGuest()).rspCode);
         Connect();
         GameClient.Login();
-        Until(() => GameClient.isLoginOK, "the login is done");
+        AwaitLogin();
+    }
+
+    public void AwaitLogin()
+    {
+        Until(() => GameClient.isLoginOK || GameClient.isLoginError, "the login is done");
+        Assert.True(GameClient.isLoginOK, $"{GameClient.errorMsg} {GameClient.errorRspCode} {GameClient.stateDebugMsg}\n{string.Join('\n', Server.Complaints())}");
+    }
+
+    // ---- with all that a player has ----
+
+    /// <summary>A new guest in front of the lobby: <c>using var game = LiveGame.Begin(); game.Do(() => DataAPI.UserState_TutorialAdd("T1"));</c></summary>
+    public static LiveGame Begin()
+    {
+        Common.InitForScene();
+        Assert.True(Common.InitConfigNow());
+        KzWorldData.Init();
+        var game = new LiveGame();
+        GameClient.Init(DataAPI.CreateLoginTask, KzWorldData.OnDataLoaded, KzWorldData.OnHeart, null, null);
+        try
+        {
+            game.Login();
+            game.Settle();
+            return game;
+        }
+        catch
+        {
+            game.Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>What the game has to say by itself is said.</summary>
+    public void Settle() => Until(() => !GameClient.isInWaiting, "nothing is on its way");
+
+    /// <summary>Does it as a screen would, and expects the server to agree.</summary>
+    public TavoRequest Do(Func<TavoRequest> operation)
+    {
+        var request = operation();
+        Assert.False(request == null || request.isError, "It was not sent.");
+        Answered(request);
+        Settle();
+        Assert.True(request.isRspOK, $"{request}\n{string.Join('\n', Server.Complaints())}");
+        return request;
+    }
+
+    /// <summary>Forgets everything, asks the server for it again, and compares.</summary>
+    public void ExpectServerToAgree()
+    {
+        Settle();
+        var mine = WorldCopy.Take();
+        KzWorldData.Init();
+        GameClient.Relogin();
+        Until(() => !GameClient.isLoginOK);
+        AwaitLogin();
+        var theirs = WorldCopy.Take();
+        var astray = mine.Except(theirs).Select(line => "game    " + line).Concat(theirs.Except(mine).Select(line => "server  " + line)).OrderBy(line => line[8..]).Take(30).ToArray();
+        Assert.True(astray.Length == 0, string.Join('\n', astray));
+        Assert.Empty(Server.Complaints());
     }
 
     public void Dispose()

@@ -52,7 +52,7 @@ sealed class Blast
         var reach = Length(x, y) + 1e-4f;
         var (heat, body) = Burn(x, y);
         var fade = Smooth(1, 0.72f, time);
-        var light = Colour(heat) * (body * fade);
+        var light = Colour(heat, isAlien) * (body * fade);
         var smoke = body * Smooth(0.6f, 0.15f, heat) * 0.55f * fade;
         var cover = Clamp(smoke + body * Smooth(0.1f, 0.6f, heat) * 0.55f * fade);
         if (!isAlien) light += Tone.Light("4A4038") * (smoke * 0.22f);
@@ -93,7 +93,8 @@ sealed class Blast
         return (heat / MathF.Max(weight, 1e-4f), body);
     }
 
-    Vector3 Colour(float heat)
+    /// <summary>From embers to white heat.</summary>
+    public static Vector3 Colour(float heat, bool isAlien)
     {
         var colors = isAlien ? plasma : fire;
         heat = Clamp(heat);

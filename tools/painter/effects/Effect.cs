@@ -35,9 +35,12 @@ static class Effect
             "orb" => Shots.Orb(heading.Number("r", 14), color, seed),
             "flame" => Shots.Flame(heading.Number("l", 40), heading.Number("w", 12), color, seed),
             "beam" => Shots.Beam(heading.Number("w", 8), heading.Number("l", 120), color, seed),
-            "fork" => new Lightning(heading.Number("w", 64), heading.Number("l", 256), color, seed).Glow,
+            "pulses" => Shots.Pulses(heading.Number("w", 8), heading.Number("l", 120), color),
+            "lightning" => Lightning.Row((int)heading.Number("n", 4), heading.Number("w", 64), heading.Number("l", 256), color, seed),
             "halo" => Shots.Halo(heading.Number("r", 64), heading.Number("core", 0), color),
             "burst" => Shots.Burst(heading.Number("r", 24), time, heading.Number("ahead", 0), color, seed),
+            "portal" => Shots.Portal(heading.Number("r", 60), time, color, seed),
+            "fire" => Shots.Fire(heading.Number("r", 14), time, heading.Text("as", "") == "alien", seed),
             "smoke" => Shots.Smoke(heading.Number("r", 12), heading.Number("dense", 0.5f), Tone.Light(heading.Text("c", "586070")), seed),
             "blast" => new Blast(heading.Number("size", 120), time, heading.Text("as", "") == "alien", seed).Glow,
             "bubble" => Bubble.Make(heading.Number("r", 128), color, heading.Text("as", "idle"), time),
@@ -46,7 +49,9 @@ static class Effect
         var scale = density * heading.Number("scale", 1);
         var picture = Render(glow, scale);
         picture.PixelsPerUnit = scale * heading.Number("ppu", 0.4f);
-        return heading.Has("whole") ? picture : picture.Trimmed();
+        var isWhole = heading.Has("whole");
+        heading.ExpectAllRead();
+        return isWhole ? picture : picture.Trimmed();
     }
 
     static Picture Render(Glow glow, float density)

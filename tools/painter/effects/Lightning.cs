@@ -11,7 +11,7 @@ sealed class Lightning
     readonly float width, length;
     readonly Vector3 color;
 
-    public Lightning(float width, float length, Vector3 color, int seed)
+    Lightning(float width, float length, Vector3 color, int seed)
     {
         (this.width, this.length, this.color, dice) = (width, length, color, new Dice(seed));
         var trunk = Strike(new(0, length / 2), new(0, -length / 2), 2.2f, 0.12f);
@@ -19,11 +19,23 @@ sealed class Lightning
         {
             var from = trunk[(int)(trunk.Count * dice.Next(0.2f, 0.8f))];
             var (sin, cos) = MathF.SinCos(dice.Next(-0.85f, 0.85f));
-            Strike(from, from + new Vector2(sin, -cos) * (length * dice.Next(0.10f, 0.2f)), 1.1f, 0.2f);
+            var to = from + new Vector2(sin, -cos) * (length * dice.Next(0.10f, 0.2f));
+            Strike(from, to with { X = Clamp(to.X, -width * 0.3f, width * 0.3f) }, 1.1f, 0.2f);
         }
     }
 
-    public Effect.Glow Glow => new(width, length, At) { FadesAlong = false };
+    /// <summary>Bolts of other shapes side by side, each for one instant.</summary>
+    public static Effect.Glow Row(int count, float width, float length, Vector3 color, int seed)
+    {
+        var bolts = Enumerable.Range(0, count).Select(i => new Lightning(width, length, color, seed + i)).ToArray();
+        return new(width * count, length, (x, y) =>
+        {
+            var place = x / width + count / 2f;
+            var i = Math.Clamp((int)place, 0, count - 1);
+            var across = (place - i - 0.5f) * width;
+            return (bolts[i].At(across, y) * Smooth(width * 0.5f, width * 0.35f, MathF.Abs(across)), 0);
+        }) { FadesAcross = false, FadesAlong = false };
+    }
 
     List<Vector2> Strike(Vector2 from, Vector2 to, float thickness, float swing)
     {
@@ -43,7 +55,7 @@ sealed class Lightning
         return points;
     }
 
-    (Vector3, float) At(float x, float y)
+    Vector3 At(float x, float y)
     {
         var at = new Vector2(x, y);
         var nearest = float.MaxValue;
@@ -56,6 +68,6 @@ sealed class Lightning
             if (distance < nearest) (nearest, thickness) = (distance, wide);
         }
         var light = Vector3.One * (2.6f * MathF.Exp(-4 * nearest * nearest)) + color * (1.5f * MathF.Exp(-0.9f * nearest * nearest) + 0.35f * MathF.Exp(-0.75f * nearest));
-        return (light * (thickness > 2 ? 1 : 0.7f), 0);
+        return light * (thickness > 2 ? 1 : 0.7f);
     }
 }

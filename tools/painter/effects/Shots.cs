@@ -51,6 +51,39 @@ static class Shots
         return (light, 0);
     }) { FadesAlong = false };
 
+    /// <summary>What runs along a beam: two drops of light to each of its lengths.</summary>
+    public static Glow Pulses(float width, float length, Vector3 color) => new(width * 3, length, (x, y) =>
+    {
+        var behind = Fraction(y / length * 2 + 0.5f);
+        var strength = Smooth(0, 0.12f, behind) * MathF.Exp(-behind * 3.4f) * Smooth(1, 0.8f, behind);
+        var q = x / (width * 0.5f * MathF.Sqrt(Clamp(behind * 7, 0.02f, 1)) * (1 - 0.6f * behind));
+        return ((Vector3.One * MathF.Exp(-4 * q * q) + color * (1.2f * MathF.Exp(-q * q))) * strength, 0);
+    }) { FadesAlong = false };
+
+    /// <summary>Space wound up: it opens, turns, and falls shut.</summary>
+    public static Glow Portal(float radius, float time, Vector3 color, int seed) => new(radius * 2.4f, radius * 2.4f, (x, y) =>
+    {
+        var distance = Length(x, y) + 1e-4f;
+        var open = MathF.Sin(MathF.PI * Clamp(time, 0.02f, 0.98f));
+        var q = distance / (radius * (0.25f + 0.75f * open));
+        var turn = 5 * MathF.Log(q + 0.15f) + time * 7;
+        var (sin, cos) = MathF.SinCos(MathF.Atan2(y, x) + turn);
+        var arms = Noise.Cloud(cos * 2.2f + 9, sin * 2.2f, 3, seed);
+        var light = color * (Smooth(0.42f, 0.75f, arms) * 1.6f * Smooth(1.05f, 0.5f, q) * Smooth(0.05f, 0.35f, q) + 0.9f * Bell((q - 0.9f) / 0.07f))
+            + Vector3.One * (3.2f * MathF.Exp(-q * q * 26) + 0.6f * Bell((q - 0.9f) / 0.03f));
+        return (light * open, 0);
+    });
+
+    /// <summary>A wreck's fire seen from above. Its noise is read along a circle in time, so that it burns without a seam.</summary>
+    public static Glow Fire(float radius, float time, bool isAlien, int seed) => new(radius * 2.8f, radius * 2.8f, (x, y) =>
+    {
+        var (sin, cos) = MathF.SinCos(time * MathF.Tau);
+        var lick = Noise.Cloud(x / radius * 1.6f + cos * 0.45f, y / radius * 1.6f + sin * 0.45f, sin * 0.5f + cos * 0.3f + 3, 4, seed);
+        var heat = 0.95f - 0.8f * Length(x, y) / radius + 1.9f * (lick - 0.5f);
+        var body = Smooth(0.02f, 0.3f, heat);
+        return (Blast.Colour(heat, isAlien) * body, 0.6f * body);
+    });
+
     public static Glow Halo(float radius, float core, Vector3 color) => new(radius * 2, radius * 2, (x, y) =>
     {
         var q = Length(x, y) / radius;

@@ -223,12 +223,12 @@ sealed class Drawing
     void Place(Step step)
     {
         var recipe = book.Find(step.Items[0], step.Place);
-        var order = new Order(recipe.Name, recipe, "", step);
-        var picture = Painters.Paint(order, book, density);
+        var turn = step.Number("turn", 0);
+        var picture = Painters.Paint(new(recipe.Name, recipe, "", step), book, density);
         using var pin = new PinnedImage(picture);
         body.Save();
         body.Translate(step.Number(1), step.Number(2));
-        body.RotateDegrees(step.Number("turn", 0));
+        body.RotateDegrees(turn);
         body.Scale(1 / density);
         body.DrawImage(pin.Image, -picture.Width / 2f, -picture.Height / 2f, new SKSamplingOptions(SKFilterMode.Linear));
         body.Restore();

@@ -25,7 +25,8 @@ static class Body
         var unit = order.Wishes.Number("scale", 1) / order.Wishes.Number("ppu", 1);
         var livery = order.Wishes.Text("livery", heading.Items[1]);
         var middle = heading.Numbers("pivot") is [var x, var y] ? new Vector2(x, y) : new(0, heading.Number("len", 80) / 2);
-        Vector2 At(float x, float y) => new Vector2(x - middle.X, middle.Y - y) * unit;
+        var right = order.Wishes.Has("mirror") ? -1 : 1;
+        Vector2 At(float x, float y) => new Vector2((x - middle.X) * right, middle.Y - y) * unit;
 
         var body = new XElement("Object", new XElement("SpriteRenderer", new XAttribute("sprite", order.Path)));
         var corners = new List<Vector2>();

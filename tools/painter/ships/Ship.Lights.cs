@@ -3,7 +3,7 @@ using static Lampwarden.Tools.Curves;
 
 namespace Lampwarden.Tools;
 
-// Lamps, light strips and windows. Each sits in a dark socket: on light armour it would vanish without.
+// Lamps, light strips, windows, and paint over the finished hull. Each light sits in a dark socket: on light armour it would vanish without.
 sealed partial class Ship
 {
     void Lamp(Step step)
@@ -47,6 +47,16 @@ sealed partial class Ship
                 at.Height -= 0.3f * cover;
             }
         });
+    }
+
+    /// <summary>Paint breathed on, strongest in its middle: soot behind a nozzle, the red of a cheek.</summary>
+    void Tint(Step step)
+    {
+        float r = step.Number("r", 8), ry = step.Number("ry", r), strength = step.Number("i", 0.5f);
+        var coat = livery[step.Text("m", "dark"), step];
+        foreach (var knot in step.Knots)
+            Each(knot.X - r, knot.Y - ry, knot.X + r, knot.Y + ry, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
+                at.Paint = Mix(at.Paint, coat.Color, strength * Smooth(1, 0, Length((side - knot.X) / r, (y - knot.Y) / ry))));
     }
 
     /// <summary>A row of windows from one point to another; behind some of them people sleep.</summary>

@@ -21,10 +21,10 @@ sealed partial class Ship
 
     void Illuminate()
     {
-        var perUnit = density * Fine;
+        var perUnit = density * fine;
         var heights = new float[samples.Length];
-        for (var i = 0; i < samples.Length; i++) heights[i] = samples[i].Height;
-        heights = Blur.Soften(heights, columns, rows, 0.16f * Fine * MathF.Min(1.6f, density));
+        for (var i = 0; i < heights.Length; i++) heights[i] = samples[i].Height;
+        heights = Blur.Soften(heights, columns, rows, 0.16f * fine * MathF.Min(1.6f, density));
         float[] near = Blur.Soften(heights, columns, rows, 0.9f * perUnit), around = Blur.Soften(heights, columns, rows, 2.6f * perUnit), broad = Blur.Soften(heights, columns, rows, 7 * perUnit);
         var highest = heights.Max();
         var flat = Length(sun.X, sun.Y);
@@ -99,16 +99,16 @@ sealed partial class Ship
     /// <summary>From samples to pixels: premultiplied light of the body, its cover, and what shines by itself.</summary>
     (Vector3[] Body, float[] Cover, Vector3[] Glow) Reduce()
     {
-        const float Share = 1f / (Fine * Fine);
+        var share = 1f / (fine * fine);
         var (body, cover, glow) = (new Vector3[width * height], new float[width * height], new Vector3[width * height]);
         for (var i = 0; i < samples.Length; i++)
         {
             ref var at = ref samples[i];
-            var pixel = i / columns / Fine * width + i % columns / Fine;
-            var solid = at.Cover * (1 - at.Thin) * Share;
+            var pixel = i / columns / fine * width + i % columns / fine;
+            var solid = at.Cover * (1 - at.Thin) * share;
             body[pixel] += at.Paint * solid;
-            cover[pixel] += at.Cover * Share;
-            glow[pixel] += at.Glow * Share;
+            cover[pixel] += at.Cover * share;
+            glow[pixel] += at.Glow * share;
         }
         for (var i = 0; i < body.Length; i++)
         {

@@ -3,7 +3,7 @@ using static Lampwarden.Tools.Curves;
 
 namespace Lampwarden.Tools;
 
-/// <summary>One of the sixteen points that a pixel is made of.</summary>
+/// <summary>One of the points that a pixel is made of.</summary>
 struct Sample
 {
     /// <summary>Height over the deck, and the same without small detail: what is laid on top stands on that one.</summary>
@@ -31,19 +31,22 @@ struct Sample
 /// <summary>
 /// "ship NAME LIVERY wid= len=" and what it is built of, from the lowest plate to the last lamp. One height field carries
 /// it all: light, shadow, dirt and wear are computed from that, so that all ships agree. x runs from the middle line, y from the
-/// nose backwards; everything is mirrored unless it stands alone ("solo"). A line that begins with a livery's name and a
+/// nose backwards; everything stands on both sides unless it is "solo". A line that begins with a livery's name and a
 /// colon is built in that livery only.
 /// </summary>
 sealed partial class Ship
 {
-    // Samples a pixel, each way; and room around the ship for the halos of its lamps.
-    const int Fine = 4;
+    // Room around the ship for the halos of its lamps.
     const float Margin = 10;
 
     delegate void Touch(ref Sample at, float x, float y, float side);
 
     readonly int width, height, columns, rows, seed;
+
+    // Samples a pixel, each way. A ship that is painted large needs fewer.
+    readonly int fine;
     readonly float density, shadow;
+    readonly bool isMirrored;
     readonly Livery livery;
     readonly Sample[] samples;
     readonly Dictionary<string, Action<Step>> words;
@@ -51,12 +54,13 @@ sealed partial class Ship
     // Counts the lines, so that every plate has dents of its own.
     int line;
 
-    Ship(Step heading, Livery livery, string name, float density, float turn)
+    Ship(Step heading, Livery livery, string name, float density, float turn, bool isMirrored)
     {
-        (this.livery, this.density) = (livery, density);
+        (this.livery, this.density, this.isMirrored) = (livery, density, isMirrored);
         width = (int)MathF.Ceiling((heading.Number("wid", 60) + 2 * Margin) * density / 2) * 2;
         height = (int)MathF.Ceiling((heading.Number("len", 80) + 2 * Margin) * density);
-        (columns, rows) = (width * Fine, height * Fine);
+        fine = Math.Clamp((int)(4.3f / density), 2, 4);
+        (columns, rows) = (width * fine, height * fine);
         samples = new Sample[columns * rows];
         seed = (int)heading.Number("seed", Dice.Seed(name));
         shadow = heading.Number("shadow", 0);
@@ -68,7 +72,7 @@ sealed partial class Ship
         {
             ["plate"] = Plate, ["frame"] = Plate, ["pipe"] = Pipe, ["gun"] = Gun, ["turret"] = Turret, ["engine"] = Engine,
             ["dome"] = Dome, ["ring"] = Ring, ["cells"] = Cells, ["vent"] = Vent, ["slot"] = Slot,
-            ["lamp"] = Lamp, ["line"] = Line, ["win"] = Windows,
+            ["lamp"] = Lamp, ["line"] = Line, ["win"] = Windows, ["tint"] = Tint,
             ["fire"] = Fire, ["shell"] = Shell, ["fin"] = Fin, ["sac"] = Sac,
         };
     }
@@ -82,11 +86,11 @@ sealed partial class Ship
         // "size" fits the longer side of the ship, without its halo, into so many units.
         if (wishes.Has("size")) scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(heading.Number("wid", 60), heading.Number("len", 80)));
         heading.Has("pivot");
-        var ship = new Ship(heading, livery, order.Recipe.Name, density * scale, wishes.Number("turn", 0));
+        var ship = new Ship(heading, livery, order.Recipe.Name, density * scale, wishes.Number("turn", 0), wishes.Has("mirror"));
         ship.Build([.. order.Recipe.Steps]);
         var picture = ship.Finish();
         picture.PixelsPerUnit = density * wishes.Number("ppu", 1);
-        if (heading.Numbers("pivot") is [var x, var y]) picture.Pivot = new(picture.Width / 2f + x * ship.density, (y + Margin) * ship.density);
+        if (heading.Numbers("pivot") is [var x, var y]) picture.Pivot = new(picture.Width / 2f + (ship.isMirrored ? -x : x) * ship.density, (y + Margin) * ship.density);
         return wishes.Has("canvas") ? picture.Squared((int)(wishes.Number("canvas", 0) * density)) : picture.Trimmed();
     }
 
@@ -120,21 +124,23 @@ sealed partial class Ship
     /// <summary>Visits the samples of a box on both sides, or of one alone. "side" is x as on the right-hand half.</summary>
     void Each(float left, float top, float right, float bottom, bool isSolo, Touch touch)
     {
-        var fine = density * Fine;
+        var perUnit = density * fine;
+        var swaps = isSolo && isMirrored;
+        if (swaps) (left, right) = (-right, -left);
         var from = isSolo ? left : -right;
-        int firstColumn = Math.Max(0, (int)(from * fine + columns / 2f) - Fine), lastColumn = Math.Min(columns - 1, (int)(right * fine + columns / 2f) + Fine);
-        int firstRow = Math.Max(0, (int)((top + Margin) * fine) - Fine), lastRow = Math.Min(rows - 1, (int)((bottom + Margin) * fine) + Fine);
+        int firstColumn = Math.Max(0, (int)(from * perUnit + columns / 2f) - fine), lastColumn = Math.Min(columns - 1, (int)(right * perUnit + columns / 2f) + fine);
+        int firstRow = Math.Max(0, (int)((top + Margin) * perUnit) - fine), lastRow = Math.Min(rows - 1, (int)((bottom + Margin) * perUnit) + fine);
         for (var row = firstRow; row <= lastRow; row++)
         {
-            var y = (row + 0.5f) / fine - Margin;
+            var y = (row + 0.5f) / perUnit - Margin;
             for (var column = firstColumn; column <= lastColumn; column++)
             {
-                var x = (column + 0.5f - columns / 2f) / fine;
-                touch(ref samples[row * columns + column], x, y, isSolo ? x : MathF.Abs(x));
+                var x = (column + 0.5f - columns / 2f) / perUnit;
+                touch(ref samples[row * columns + column], x, y, swaps ? -x : isSolo ? x : MathF.Abs(x));
             }
         }
     }
 
     /// <summary>Cover of a sample so deep inside an edge.</summary>
-    float Cover(float depth) => Clamp(depth * density * Fine + 0.5f);
+    float Cover(float depth) => Clamp(depth * density * fine + 0.5f);
 }

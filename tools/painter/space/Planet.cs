@@ -14,7 +14,10 @@ sealed class Planet
     const int Fine = 2;
 
     static readonly Vector3 snow = Tone.Light("EEF4FA"), dusk = Tone.Light("FF8A50"), night = Tone.Light("28345A"), lamps = Tone.Light("FFC070");
-    static readonly (float Sin, float Cos) tilt = MathF.SinCos(0.38f);
+
+    // How the axis leans, and how far a ring opens to us.
+    readonly (float Sin, float Cos) tilt;
+    readonly float opening;
 
     readonly float radius, sea, clouds, ring, air, veins, lumps;
     readonly bool isGas, hasPoles, hasCities;
@@ -35,6 +38,8 @@ sealed class Planet
         (veins, lumps) = (heading.Number("veins", 0), heading.Number("lumps", 0));
         (isGas, hasPoles, hasCities) = (heading.Has("gas"), heading.Has("poles"), heading.Has("cities"));
         cloudColor = Tone.Light(heading.Text("cloud", "F3F6FC"));
+        tilt = MathF.SinCos(Mix(0.22f, 0.55f, Noise.Grain(seed, 4, 1)) * (Noise.Grain(seed, 5, 1) < 0.65f ? 1 : -1));
+        opening = Mix(0.18f, 0.34f, Noise.Grain(seed, 6, 1));
         var dice = new Dice(seed);
         for (var i = 0; i < (int)heading.Number("craters", 0); i++)
         {
@@ -121,7 +126,13 @@ sealed class Planet
         var noon = Vector3.Dot(ball, sun);
         var day = Smooth(-0.10f, 0.30f, noon);
         var light = ground * Mix(dusk, Vector3.One, Smooth(0, 0.35f, noon)) * (MathF.Max(0, Vector3.Dot(normal, sun)) * day * 1.9f) + ground * night * 0.045f;
-        light += new Vector3(1, 0.95f, 0.85f) * (MathF.Pow(Clamp(Vector3.Dot(normal, glint)), 60) * shine * day * (hasCities ? 0.7f : 0.25f));
+        // The sun on the water: a small bright spot in a wide sheen of the sky's colour, broken by waves.
+        if (shine > 0)
+        {
+            var mirror = Clamp(Vector3.Dot(normal, glint));
+            var waves = 0.55f + 0.9f * Noise.Cloud(place.X * 30, place.Y * 30, place.Z * 30, 2, seed + 31);
+            light += (Mix(sky, Vector3.One, 0.35f) * (0.22f * MathF.Pow(mirror, 24)) + new Vector3(1, 0.94f, 0.82f) * (1.5f * MathF.Pow(mirror, 260) * waves)) * (shine * day);
+        }
         light += top * (glow * (0.45f + 0.55f * (1 - day)));
         if (hasCities)
         {
@@ -140,8 +151,9 @@ sealed class Planet
         var fine = 0.5f + 0.5f * MathF.Sin(band * 7.3f + 1.2f);
         var color = Mix(Mix(deep, low, 0.5f + 0.5f * MathF.Sin(band * 3.1f)), high, fine * fine * 0.65f);
         color = Mix(color, top, Smooth(0.55f, 0.9f, 0.5f + 0.5f * MathF.Sin(band * 1.7f + 2)) * 0.55f);
-        // The storm that every giant has.
-        float sx = (place.X - 0.28f) / 0.20f, sy = (place.Y - 0.30f) / 0.095f, eye = Length(sx, sy);
+        // The storm that every giant has, each in a place of its own.
+        var size = 0.6f + 0.6f * Noise.Grain(seed, 3, 1);
+        float sx = (place.X - Mix(-0.35f, 0.4f, Noise.Grain(seed, 1, 1))) / (0.20f * size), sy = (place.Y - Mix(-0.45f, 0.5f, Noise.Grain(seed, 2, 1))) / (0.095f * size), eye = Length(sx, sy);
         if (eye < 1.3f) color = Mix(color, Mix(top, high, 0.5f + 0.5f * MathF.Sin(eye * 11 + MathF.Atan2(sy, sx) + curl * 4)), Smooth(1.25f, 0.7f, eye) * 0.85f);
         return color * (1 + 0.5f * curl);
     }
@@ -207,7 +219,7 @@ sealed class Planet
 
     (Vector3 Light, float Cover) WithRing(float x, float y, float distance, Vector3 light, float cover)
     {
-        float across = x * tilt.Cos + y * tilt.Sin, along = (y * tilt.Cos - x * tilt.Sin) / 0.26f, reach = Length(across, along);
+        float across = x * tilt.Cos + y * tilt.Sin, along = (y * tilt.Cos - x * tilt.Sin) / opening, reach = Length(across, along);
         var isInFront = along > 0;
         if (reach is < 1.28f or > 2.25f || (distance < 1 && !isInFront)) return (light, cover);
         var share = (reach - 1.28f) / 0.97f;

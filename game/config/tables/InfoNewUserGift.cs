@@ -1,0 +1,23 @@
+using System.Xml.Serialization;
+
+namespace Lampwarden.Game;
+
+/// <summary>What a new player gets by mail when he reaches a level.</summary>
+[XmlType("Gift")]
+public class InfoNewUserGift
+{
+    [XmlAttribute] public int level;
+    [XmlElement("Reward")] public List<InfoReward> rewards = [];
+
+    [XmlRoot("NewUserGiftList")]
+    public class Table
+    {
+        [XmlElement("Gift")] public List<InfoNewUserGift> gifts = [];
+    }
+
+    /// <summary>The lowest level first.</summary>
+    public static List<InfoNewUserGift> all = [];
+
+    public static bool Init() => TableFile.Load<Table>("Data/Define", "NewUserGift", table => all = table.gifts, nameof(InfoNewUserGift));
+    public static InfoNewUserGift Get(int tier) => all.ElementAtOrDefault(tier);
+}

@@ -1,0 +1,101 @@
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>What the server does by the clock and nobody asks for.</summary>
+sealed class Upkeep(GameServer server) : IAsyncDisposable
+{
+    const string weekEnd = "weekEnd", lastCleaning = "lastCleaning";
+    static readonly TimeSpan look = TimeSpan.FromSeconds(0.5), settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
+
+    readonly CancellationTokenSource stop = new();
+    Task clock = Task.CompletedTask;
+    DateTime settledUntil;
+    bool isTold;
+
+    /// <summary>What has become due while the server was off is done before anybody comes.</summary>
+    public async Task Start()
+    {
+        await server.Worker.Ask(Look);
+        clock = Run();
+    }
+
+    async Task Run()
+    {
+        using var timer = new PeriodicTimer(look);
+        try
+        {
+            while (await timer.WaitForNextTickAsync(stop.Token))
+            {
+                try
+                {
+                    await server.Worker.Ask(Look);
+                    await server.Worker.Ask(Tell);
+                }
+                catch (Exception error) when (error is not OperationCanceledException) { Log.Exception(error, "The server's own work"); }
+            }
+        }
+        catch (OperationCanceledException) { }
+    }
+
+    /// <summary>Does what is due. A game loads its tables only after it has started its server.</summary>
+    public bool Look()
+    {
+        if (!Common.configLoaded) return false;
+        if (Time(weekEnd) is not { } end) SetTime(weekEnd, server.Calendar.WeekEnd);
+        else if (server.Now >= end) EndWeek();
+        if (server.CruiseSettle && server.Now >= settledUntil) SetSettling(false);
+        Duels.CloseOverdue(server);
+        if (!(server.Now < Time(lastCleaning)?.AddDays(1))) Clean();
+        return true;
+    }
+
+    // ---- the week ----
+
+    /// <summary>All in one: no fleet keeps anything, every battle has ended, the ranks are paid.</summary>
+    void EndWeek()
+    {
+        Duels.CloseOverdue(server, all: true);
+        server.Store.Run($"DELETE FROM targets");
+        foreach (var id in server.Store.Rows($"SELECT DISTINCT player FROM sections WHERE name IN ('cruiseFleets', 'p5v5Fleets')", row => row.GetString(0)))
+        {
+            var player = server.Players.Get(id);
+            player.CruiseFleets.ForEach(CruiseEvents.Reset);
+            player.CruiseEnemies.Clear();
+            player.P5v5Fleets.ForEach(P5v5Events.Reset);
+        }
+        Ranks.Settle(server);
+        SetTime(weekEnd, server.Calendar.WeekEnd);
+        if (server.Online.IsAnybodyThere) SetSettling(true);
+    }
+
+    void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);
+
+    // The games then do the same with their own copies.
+    bool Tell()
+    {
+        if (isTold == server.CruiseSettle) return false;
+        isTold = server.CruiseSettle;
+        server.Online.PushAll("serverState.change", new { serverState = new { cruiseSettle = isTold } });
+        return true;
+    }
+
+    // ---- cleaning ----
+
+    void Clean()
+    {
+        server.Store.Run($"DELETE FROM accounts WHERE removed < {Moment.Unix(server.Now - guestsKept)}");
+        SetTime(lastCleaning, server.Now);
+    }
+
+    DateTime? Time(string name) => server.Facts[name] is { } text ? Moment.Parse(text).Time : null;
+    void SetTime(string name, DateTime time) => server.Facts[name] = new Moment(time).ToString();
+
+    public async ValueTask DisposeAsync()
+    {
+        await stop.CancelAsync();
+        await clock;
+        stop.Dispose();
+    }
+}

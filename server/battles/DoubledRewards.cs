@@ -1,0 +1,61 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>What a victory has brought, once more, with a chest on top.</summary>
+static class DoubledRewards
+{
+    const string lessonPart = "WH_S_MExNR";
+
+    /// <summary>What lies there in place of the chest, the first time at some missions.</summary>
+    static Chance? FirstChest(int mission) => mission switch
+    {
+        1 => new(RewardClazz.Part, Part: PossiblePart.Special("SH_S_Rp", 0)),
+        2 => new(RewardClazz.Part, Part: PossiblePart.Drawn(PartQuality.Superior1, "MS_MCL")),
+        3 => new(RewardClazz.Blueprint, "Human_Frigate", 100),
+        5 => new(RewardClazz.Blueprint, "Human_Boss1", 100),
+        _ => null,
+    };
+
+    [Event("mission.doubleReward", Records = Event.Gain + "playerStateValues")]
+    static void Double(Request request)
+    {
+        request.MayOnlySet("GoodLuckN_Chest_DoubleReward");
+        var (player, mission, log) = (request.Player, request.Read<MissionEvents.Mission>("mission"), Logbook.Of(request.Player));
+        var allowance = new Allowance();
+        if (log.LastVictory is { } victory && victory.Label == mission.Label)
+        {
+            log.LastVictory = null;
+            foreach (var spoil in victory.Spoils) allowance.Add(spoil.Clazz, spoil.Name, spoil.Amount);
+            allowance.Draw(1, Chests.Chances(player, Rows(mission)).Concat(FirstChest(log, mission)));
+        }
+        // The lesson about parts cannot go on without this one.
+        if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !player.Parts.Exists(part => part.Name == lessonPart)) allowance.Add(PossiblePart.Special(lessonPart, 0));
+        request.MayGain(allowance);
+    }
+
+    static IEnumerable<Chance> FirstChest(Logbook log, MissionEvents.Mission mission)
+    {
+        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest || log.FirstDoubles.Contains(mission.Id)) return [];
+        log.FirstDoubles.Add(mission.Id);
+        return [chest];
+    }
+
+    static ConfigChest.Item[] Rows(MissionEvents.Mission mission)
+    {
+        var chests = ConfigChest._;
+        return mission.GameMode switch
+        {
+            KzGameMode.Endless => [.. chests.Endless, .. chests.GoodLuck],
+            KzGameMode.Pirate => chests.Pirate,
+            KzGameMode.Cruise => (KzCruiseMode)mission.Diffcult switch
+            {
+                KzCruiseMode.Guerrilla => chests.CruiseGuerrilla,
+                KzCruiseMode.Normal => [.. chests.MissionDoubleReward, .. chests.GoodLuck],
+                KzCruiseMode.Boss => [.. chests.Endless, .. chests.GoodLuck],
+                _ => chests.MissionDoubleRewardSpecial,
+            },
+            _ => [.. chests.MissionDoubleRewardFirst, .. chests.MissionDoubleReward, .. chests.GoodLuck],
+        };
+    }
+}

@@ -1,0 +1,129 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>Results of the battles against the computer.</summary>
+static class MissionEvents
+{
+    static readonly TimeSpan shortestSimpleMission = TimeSpan.FromSeconds(10);
+
+    internal record Mission(string Mode, string Label, int Id, int Diffcult, int Star = 0, string CruiseMode = "", int FightCount = 0)
+    {
+        public KzGameMode GameMode => Word<KzGameMode>(Mode);
+    }
+
+    record StarText(string Diffcult, string Old, string Value);
+    record Level(int LevelPass, int OldLevelPass);
+
+    internal static T Word<T>(string name) where T : struct, Enum => Enum.GetNames<T>().Contains(name) ? Enum.Parse<T>(name) : throw new Refusal($"There is no {typeof(T).Name} {name}.");
+
+    [Event("mission.complete", Records = Event.Gain + "playerStateValues missionCounterSets " + CruiseRecords.Counters)]
+    static void Win(Request request)
+    {
+        var mission = request.Read<Mission>("mission");
+        if (mission.Star is < 1 or > 3) throw new Refusal($"A victory with {mission.Star} stars.");
+        End(request, mission);
+        var spoils = Spoils(request);
+        Logbook.Of(request.Player).LastVictory = new() { Label = mission.Label, Spoils = spoils };
+    }
+
+    [Event("mission.fail", Records = Event.Gain + "playerStateValues " + CruiseRecords.Counters)]
+    static void Lose(Request request) => End(request, request.Read<Mission>("mission") with { Star = 0 });
+
+    static void End(Request request, Mission mission)
+    {
+        if (mission.Label != KzUtils.GetMissionStr(mission.GameMode, mission.Diffcult, mission.Id)) throw new Refusal($"{mission.Label} is not {mission}.");
+        var allowance = mission.GameMode switch
+        {
+            KzGameMode.Mission => EndMission(request, mission),
+            KzGameMode.Pirate => EndPirate(request, mission),
+            KzGameMode.Endless => EndStage(request, mission),
+            KzGameMode.Tutorial => EndTutorial(request, mission),
+            KzGameMode.SimpleMission => EndSimple(request, mission),
+            KzGameMode.Cruise => CruiseBattles.End(request, mission),
+            _ => throw new Refusal($"{mission.Mode} has no results."),
+        };
+        request.MayGain(allowance);
+        Logbook.Remember(request);
+    }
+
+    // ---- by mode ----
+
+    static Allowance EndMission(Request request, Mission mission)
+    {
+        var player = request.Player;
+        request.MayOnlySet("GoodLuckN_Battle_");
+        if (!StarChart.IsOpen(player, mission.Diffcult, mission.Id)) throw new Refusal($"{mission.Label} is closed.");
+        var isLesson = mission is { Id: 1, Diffcult: 0 } && (!StarChart.IsPassed(player, 0, 1) || !player.UserState.Tutorial.Exists(t => t is "M1T" or "_All"));
+        if (!isLesson) Logbook.UseTicket(request, ConfigMisc._.BattleFuelCost);
+        else if (Logbook.Of(player).Ticket > 0) Logbook.Of(player).Ticket = 0;
+
+        var loot = Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, mission.Diffcult, mission.Id));
+        if (mission.Star == 0) return loot;
+        if (request.Find<StarText>("missionPassStar") is { } stars)
+        {
+            if (!player.MissionPass.TryGetValue(stars.Diffcult, out var old) || !StarChart.IsSame(old, stars.Old)) throw new Refusal($"The stars of {stars.Diffcult} were {old} here and {stars.Old} in the game.");
+        }
+        StarChart.Win(player, mission.Diffcult, mission.Id, mission.Star);
+        if (InfoMissionDrop.GetReward(mission.Diffcult, mission.Id) is { } drop) loot.Add(drop);
+        return loot;
+    }
+
+    static Allowance EndPirate(Request request, Mission mission)
+    {
+        request.MayOnlySet("GoodLuckN_Battle_");
+        if (mission.Diffcult is < 0 or > 4) throw new Refusal($"Pirates of difficulty {mission.Diffcult}.");
+        Logbook.UseTicket(request, ConfigMisc._.BattlePirateFuelCost);
+        return Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1), ConfigBattleDrop._.LootMoneyPirateFactor);
+    }
+
+    static Allowance EndStage(Request request, Mission mission)
+    {
+        request.MayOnlySet("GoodLuckN_Battle_", "EndlessBestLevel", "EndlessCurrentLevel");
+        var player = request.Player;
+        var (current, best) = (Purse.StateOf(player, "EndlessCurrentLevel").Number, Purse.StateOf(player, "EndlessBestLevel").Number);
+        Logbook.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost);
+        if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
+        var loot = Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id));
+        if (mission.Star == 0) return loot;
+
+        var points = ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(mission.Id, 0);
+        loot.Item(PlayerItemName.EndlessWinPoint, points);
+        Ranks.Add(request, RankType.EndlessWinPointWeek, points);
+        Ranks.Reach(request, RankType.EndlessBestLevelWeek, mission.Id);
+        if (request.NumberAfter("EndlessCurrentLevel") != current + 1 || request.NumberAfter("EndlessBestLevel") > Math.Max(best, mission.Id)) throw new Refusal($"Stage {mission.Id} does not lead that far.");
+        return loot;
+    }
+
+    static Allowance EndTutorial(Request request, Mission mission)
+    {
+        request.MayOnlySet("GoodLuckN_Battle_");
+        var paid = Logbook.Of(request.Player).Tutorials;
+        if (mission.Id < 0 || mission.Id >= KzMissionDefine.tutorialList.missions.Count) throw new Refusal($"There is no tutorial {mission.Id}.");
+        if (paid.Contains(mission.Id)) throw Refusal.AlreadyDone;
+        paid.Add(mission.Id);
+        return Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Tutorial, 0, mission.Id));
+    }
+
+    static Allowance EndSimple(Request request, Mission mission)
+    {
+        request.MayOnlySet("GoodLuckN_Battle_");
+        var (player, log) = (request.Player, Logbook.Of(request.Player));
+        if (log.LastSimpleMission.Time is { } last && request.Now - last < shortestSimpleMission) throw new Refusal("Two simple missions at once.");
+        if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount)) throw new Refusal($"{mission.Label} is closed.");
+        log.LastSimpleMission = request.Now;
+        if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
+        return Loot.Of(ConfigSimpleDrop._, mission.Star, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id));
+    }
+
+    // ---- what a victory has brought, for when it is doubled ----
+
+    static bool IsDoubled(Purse.Goods gain) => InfoPlayerItem.Get(gain.Id).name is not (PlayerItemName.EndlessWinPoint or PlayerItemName.CruiseWinPoint);
+
+    static List<Logbook.Spoil> Spoils(Request request) =>
+    [
+        .. (request.Find<Purse.Money[]>("accountAdds") ?? []).Select(g => new Logbook.Spoil { Clazz = RewardClazz.Account, Name = Purse.NameOf(g.Type)!, Amount = g.Amount }),
+        .. (request.Find<Purse.Goods[]>("playerItemAdds") ?? []).Where(IsDoubled).Select(g => new Logbook.Spoil { Clazz = RewardClazz.PlayerItem, Name = InfoPlayerItem.Get(g.Id).name, Amount = g.Amount }),
+        .. (request.Find<Academy.Blueprints[]>("blueprintAdds") ?? []).Select(g => new Logbook.Spoil { Clazz = RewardClazz.Blueprint, Name = Academy.Type(request.Player, g.Id).Name, Amount = g.Amount }),
+    ];
+}

@@ -1,0 +1,49 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>Battles that are won without being played: missions that were won with three stars, and those of cruise fleets.</summary>
+static class Sweeps
+{
+    const int most = 10, allStars = 3;
+
+    [Event("mission.fastFight", Records = Event.Gain + "playerItemCosts fuelCost playerStateValues missionCounterSets " + CruiseRecords.Counters)]
+    static void Sweep(Request request)
+    {
+        var mission = request.Read<MissionEvents.Mission>("mission");
+        if (mission.FightCount is < 1 or > most) throw new Refusal($"{mission.FightCount} battles at once.");
+        request.MayOnlySet("GoodLuckN_Battle_");
+        var fought = Fought(request, mission);
+        request.MayGain(mission.GameMode switch
+        {
+            KzGameMode.Mission => OfMission(request, mission),
+            KzGameMode.Cruise => CruiseBattles.Sweep(request, mission.FightCount),
+            _ => throw new Refusal($"{mission.Mode} is always played."),
+        });
+        if (mission.GameMode != KzGameMode.Mission) return;
+        request.Apply();
+        if (Fought(request, mission) != fought + mission.FightCount || fought + mission.FightCount > ConfigMisc._.MissionBattleCount) throw new Refusal($"{mission.Label} {fought} times today, and {mission.FightCount} more.");
+    }
+
+    /// <summary>How often the mission was fought today.</summary>
+    static int Fought(Request request, MissionEvents.Mission mission)
+    {
+        var number = KzUtils.GetBigMissionId(mission.GameMode, mission.Diffcult, mission.Id);
+        return request.Player.MissionCounters.Find(c => c.Mission == number) is { } counter && !request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour) ? counter.Count : 0;
+    }
+
+    static Allowance OfMission(Request request, MissionEvents.Mission mission)
+    {
+        var (count, misc, tables) = (mission.FightCount, ConfigMisc._, ConfigBattleDrop._);
+        if (StarChart.Stars(request.Player, mission.Diffcult, mission.Id) < allStars) throw new Refusal($"{mission.Label} was not won with three stars.");
+        MustPay(request, count, misc.BattleFastFightTokenCost, misc.BattleFuelCost);
+        return Loot.OfSweep(count, tables.QuestPlayerBaseExp, ConfigBattleDrop.GetQuestMoneyBase(mission.GameMode, mission.Diffcult, mission.Id),
+            [tables.FastRewardRandom, tables.GoodLuckDropRandom], InfoMissionDrop.GetReward(mission.Diffcult, mission.Id));
+    }
+
+    public static void MustPay(Request request, int battles, int tokens, int fuel)
+    {
+        request.MustPay(new Price().Item(PlayerItemName.FastFightToken, battles * tokens));
+        if (fuel > 0 && request.Read<Tank.Cost>("fuelCost").FuelCost < battles * fuel) throw new Refusal($"Too little fuel for {battles} battles.");
+    }
+}

@@ -1,0 +1,129 @@
+using System.Text.Json;
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>A cruise fleet's battle from its start to its result. It outlives the end of a week, which sets back the fleet.</summary>
+public sealed class CruiseBattle
+{
+    public int Fleet;
+
+    /// <summary>Empty when the week has taken the enemy away a moment before the start.</summary>
+    public string Mode = "";
+
+    /// <summary>The record of a battle against another player.</summary>
+    public long Duel;
+}
+
+/// <summary>The enemies of cruise fleets and the battles against them.</summary>
+static class CruiseBattles
+{
+    const int longestDescription = 16 << 10;
+
+    record ComputerEnemy(int Id, string Mode, JsonElement Pve);
+
+    static List<CruiseBattle> Running(Player player) => player.Get<List<CruiseBattle>>("cruiseBattles");
+
+    // ---- enemies ----
+
+    /// <summary>A fleet that the game has made up. It only has to find it again.</summary>
+    [Event("cruiseEnemies.preparePVE", IsAutomatic = true)]
+    static void MeetComputer(Request request)
+    {
+        if (request.Server.CruiseSettle) return;
+        var (id, mode, description) = request.Read<ComputerEnemy>("cruisePreparePVE");
+        if (MissionEvents.Word<KzCruiseMode>(mode) is not (KzCruiseMode.Guerrilla or KzCruiseMode.Normal or KzCruiseMode.Boss)) throw new Refusal($"No enemy is a {mode}.");
+        if (description.ValueKind != JsonValueKind.Object || description.GetRawText().Length > longestDescription) throw new Refusal("Not an enemy.");
+        Meet(request.Player, new CruiseEnemy { Id = CruiseRecords.Fleet(request.Player, id).Id, Mode = mode, Pve = description.Clone() });
+    }
+
+    /// <summary>Another player's fleet. The game makes an enemy up when there is none.</summary>
+    [Event("cruiseEnemies.preparePVP")]
+    static void MeetPlayer(Request request)
+    {
+        var fleet = CruiseRecords.Fleet(request.Player, request.Read<CruiseRecords.OneFleet>("cruisePreparePVP").Id);
+        var score = request.Player.CruiseFleetScores.Find(s => s.Id == fleet.Id)?.Score ?? 0;
+        if (request.Server.CruiseSettle || Opponents.Find(request, DuelKind.Cruise, score) is not var (player, theirs)) throw new Refusal("Nobody is out there.", RspCode.PVPError_NoPlayerMatched);
+        var seen = Opponents.Show(request.Server, player, CruiseRecords.Fleet(request.Server.Players.Get(player), theirs));
+        Meet(request.Player, new CruiseEnemy { Id = fleet.Id, Mode = nameof(KzCruiseMode.PVP), Pvp = seen });
+        request.Answer("pvp", seen);
+    }
+
+    static void Meet(Player player, CruiseEnemy enemy)
+    {
+        player.CruiseEnemies.RemoveAll(other => other.Id == enemy.Id);
+        player.CruiseEnemies.Add(enemy);
+    }
+
+    [Event("cruiseEnemies.clear", Records = "cruiseEnemyClear", IsAutomatic = true)]
+    static void Clear(Request request) { }
+
+    // ---- battles ----
+
+    [Event("cruiseFleets.battlePlayStart", Records = "fuelCost cruiseBattleUse cruiseBattlePlaySet cruiseEnemyClear")]
+    static void Start(Request request)
+    {
+        var player = request.Player;
+        var fleet = CruiseRecords.Fleet(player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet").Id);
+        var (fuel, enemy) = (ConfigMisc._.BattleCruiseFuelCost, player.CruiseEnemies.Find(e => e.Id == fleet.Id));
+        if (fuel > 0 && request.Read<Tank.Cost>("fuelCost").FuelCost < fuel) throw new Refusal("Too little fuel.");
+        if (enemy == null && !request.Server.CruiseSettle) throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
+
+        var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "" };
+        fleet.WasAgainstPlayer = enemy?.Pvp != null;
+        if (enemy?.Pvp is { } opponent)
+        {
+            battle.Duel = Duels.Open(request, DuelKind.Cruise, fleet.Id, Opponents.Show(request.Server, player.Id, fleet),
+                opponent.GetProperty("id").GetString()!, opponent.GetProperty("cruiseFleets")[0].GetProperty("id").GetInt32(), opponent);
+            player.CruiseEnemies.Remove(enemy);
+        }
+        if (request.Read<bool>("isPVP")) request.Answer("pvpRecordId", battle.Duel.ToString());
+        Running(player).RemoveAll(b => b.Fleet == fleet.Id);
+        Running(player).Add(battle);
+    }
+
+    /// <summary>The player is back from the battle, whatever its result.</summary>
+    [Event("cruiseFleets.battlePlayReset", Records = "cruiseBattlePlaySet", IsAutomatic = true)]
+    static void Leave(Request request)
+    {
+        var fleet = request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet").Id;
+        Duels.CloseOpen(request, DuelKind.Cruise, fleet);
+        Running(request.Player).RemoveAll(b => b.Fleet == fleet);
+    }
+
+    /// <summary>The result of a battle that was played. It counts once.</summary>
+    public static Allowance End(Request request, MissionEvents.Mission mission)
+    {
+        request.MayOnlySet("GoodLuckN_Battle_");
+        var (player, change, isWon) = (request.Player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet"), mission.Star > 0);
+        if (Running(player).Find(b => b.Fleet == change.Id) is not { } battle) throw Logbook.NoSuchBattle(request);
+        if (battle.Mode != "" && battle.Mode != mission.CruiseMode || change.Value != (isWon ? Duels.Won : Duels.Lost)) throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
+        Running(player).Remove(battle);
+        if (battle.Duel > 0) Duels.Close(request.Server, battle.Duel, change.Value);
+
+        var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
+        var loot = Loot.Of(ConfigCruiseDrop._, mission.Star, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level));
+        if (!isWon) return loot;
+        var points = ConfigCruise._.WinPointRewardList[(int)mode];
+        CheckCounters(request, 1, points);
+        return loot.Item(PlayerItemName.CruiseWinPoint, points);
+    }
+
+    /// <summary>Battles against the computer that are not played.</summary>
+    public static Allowance Sweep(Request request, int count)
+    {
+        var (misc, tables, level) = (ConfigMisc._, ConfigCruiseDrop._, request.Player.Base.Level);
+        Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
+        if (request.Read<CruiseRecords.Use>("cruiseBattleUse").BattleUseCount != count) throw new Refusal("Another number of battles.");
+        KzCruiseMode[] modes = [KzCruiseMode.Guerrilla, KzCruiseMode.Normal, KzCruiseMode.Boss];
+        var points = count * modes.Max(mode => (int)ConfigCruise._.WinPointRewardList[(int)mode]);
+        CheckCounters(request, count, points);
+        return Loot.OfSweep(count, tables.QuestPlayerBaseExp, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)), [tables.FastRewardRandom, tables.FastRewardNormalRandom, tables.FastRewardBossRandom])
+            .Item(PlayerItemName.CruiseWinPoint, points);
+    }
+
+    static void CheckCounters(Request request, int wins, int points)
+    {
+        if (request.Find<CruiseRecords.Step>("cruiseWinCountAdd")?.Amount > wins || request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount > points) throw new Refusal($"More than {wins} victories or {points} points.");
+    }
+}

@@ -1,0 +1,109 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>Fleets that sail by themselves and gather battles.</summary>
+static class CruiseEvents
+{
+    const int slots = 5;
+
+    record Units(int Id, List<string> U, List<int> C, int R);
+    record Score(int Id, int R);
+    record Sailing(int Id, int Score, Moment SailTimeTS);
+    record Refreshing(int Id, int OldBattle, int BattleAdd, Moment OldRefreshTimeTS, Moment RefreshTimeTS);
+    record Return(int Id);
+
+    static bool IsFull(CruiseFleet fleet) => Enumerable.Range(0, slots).All(slot => fleet.CustomUnits[slot] > 0 || fleet.Units[slot] != "");
+
+    [Event("cruiseFleets.unlock", IsAutomatic = true)]
+    static void Unlock(Request request)
+    {
+        var (player, id) = (request.Player, request.Read<CruiseRecords.OneFleet>("cruiseFleetUnlock").Id);
+        if (id < 1 || id > ConfigCruise._.FleetCount || !Vip.Has(player, PrivilegeType.CruiseFleetUnlock, id)) throw new Refusal($"Cruise fleet {id} is not granted.");
+        if (!player.CruiseFleets.Exists(f => f.Id == id)) player.CruiseFleets.Add(new CruiseFleet { Id = id, Level = 1 });
+    }
+
+    [Event("cruiseFleets.pushOneUnits", IsAutomatic = true)]
+    static void Man(Request request)
+    {
+        var (player, wanted) = (request.Player, request.Read<Units>("cruiseFleetUnits"));
+        var fleet = CruiseRecords.Fleet(player, wanted.Id);
+        if (fleet.IsAtSea) throw new Refusal($"Cruise fleet {fleet.Id} is at sea.");
+        Fleets.Fill(fleet.Units, wanted.U, slots, "", name => name == "" || Fleets.HasType(player, name, GenericType.Unit) && Fleets.MayJoin(player, fleet.Units, name, f => f.Units, ""));
+        Fleets.Fill(fleet.CustomUnits, wanted.C, slots, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
+        SetScore(request, fleet, wanted.R);
+    }
+
+    [Event("cruiseFleets.pushOneScore", IsAutomatic = true)]
+    static void Rate(Request request)
+    {
+        var (id, score) = request.Read<Score>("cruiseFleetScore");
+        SetScore(request, CruiseRecords.Fleet(request.Player, id), score);
+    }
+
+    static void SetScore(Request request, CruiseFleet fleet, int score)
+    {
+        var scores = request.Player.CruiseFleetScores;
+        var known = scores.Find(s => s.Id == fleet.Id);
+        if (known == null) scores.Add(known = new FleetScore { Id = fleet.Id });
+        known.Score = Math.Max(0, score);
+        if (fleet.IsAtSea && IsFull(fleet)) Opponents.Enlist(request, DuelKind.Cruise, fleet.Id, known.Score);
+        else Opponents.Withdraw(request, DuelKind.Cruise, fleet.Id);
+    }
+
+    // ---- a voyage ----
+
+    [Event("cruiseFleets.sail", Records = "cruiseEnemyClear")]
+    static void Sail(Request request)
+    {
+        if (request.Server.CruiseSettle) return;
+        var sailing = request.Read<Sailing>("cruiseSail");
+        var fleet = CruiseRecords.Fleet(request.Player, sailing.Id);
+        if (!IsFull(fleet)) throw new Refusal($"Cruise fleet {fleet.Id} is not full.");
+        Reset(fleet);
+        fleet.RefreshTime = fleet.SailTime = request.NotAhead(sailing.SailTimeTS);
+        SetScore(request, fleet, sailing.Score);
+    }
+
+    /// <summary>In the dock, with nothing gathered.</summary>
+    public static void Reset(CruiseFleet fleet)
+    {
+        (fleet.Battles, fleet.WinPoints, fleet.Wins, fleet.PlayState) = (0, 0, 0, 0);
+        fleet.RefreshTime = fleet.SailTime = Moment.None;
+    }
+
+    [Event("cruiseFleets.refresh", IsAutomatic = true)]
+    static void Gather(Request request)
+    {
+        if (request.Server.CruiseSettle) return;
+        var gathered = request.Read<Refreshing>("cruiseRefresh");
+        var fleet = CruiseRecords.Fleet(request.Player, gathered.Id);
+        request.Expect(fleet.Battles, gathered.OldBattle, $"battles of cruise fleet {fleet.Id}");
+        if (fleet.RefreshTime.Time is not { } since) throw new Refusal($"Cruise fleet {fleet.Id} lies in the dock.");
+        // By the game's own rule, for a clock that is a little ahead.
+        var most = DataCruiseFleet.Gathered(new DataCruiseFleet(fleet.Id) { refreshTime = since, battleCount = fleet.Battles }, request.Now + Request.ClockDifference)?.Battles ?? 0;
+        var until = request.NotAhead(gathered.RefreshTimeTS);
+        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most || until.Time < since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes) - Request.ClockDifference)
+            throw new Refusal($"{gathered.BattleAdd} battles for cruise fleet {fleet.Id} since {since}.");
+        fleet.Battles += gathered.BattleAdd;
+        fleet.RefreshTime = until;
+    }
+
+    [Event("cruiseFleets.return", Records = "cruiseEnemyClear")]
+    static void Come(Request request)
+    {
+        if (request.Server.CruiseSettle) return;
+        var fleet = CruiseRecords.Fleet(request.Player, request.Read<Return>("cruiseReturn").Id);
+        if (fleet.SailTime.IsAfter(request.Now.AddDays(-ConfigCruise._.ReturnCooldownDays) + Request.ClockDifference)) throw new Refusal($"Cruise fleet {fleet.Id} sails since {fleet.SailTime.Time}.");
+        Reset(fleet);
+        Opponents.Withdraw(request, DuelKind.Cruise, fleet.Id);
+    }
+
+    /// <summary>Lets an enemy go, which costs some of the gathered battles.</summary>
+    [Event("cruiseFleets.giveUp", Records = "cruiseBattleUse cruiseWinPointReduce cruiseEnemyClear")]
+    static void GiveUp(Request request)
+    {
+        var (use, range) = (request.Read<CruiseRecords.Use>("cruiseBattleUse"), ConfigCruise._.GiveUpPunishmentBattleReduceCount);
+        if (use.BattleUseCount < Math.Min(range.min, use.Old)) throw new Refusal($"An enemy was let go for {use.BattleUseCount} battles.");
+    }
+}

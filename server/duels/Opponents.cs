@@ -1,0 +1,65 @@
+using System.Text.Json;
+
+namespace Lampwarden.Server;
+
+/// <summary>Fleets that other players can meet, and how those see them.</summary>
+static class Opponents
+{
+    const int nearest = 10;
+
+    /// <summary>A player with one of his fleets and all that belongs to it.</summary>
+    sealed record Opponent(string Id, Standing PlayerBase, string TalentTech, IEnumerable<OwnedPart> Parts, IEnumerable<CustomShip> CustomUnits,
+        IEnumerable<ShipType>? GenericUnits = null, CruiseFleet[]? CruiseFleets = null, P5v5Fleet[]? P5v5Fleets = null);
+
+    // ---- being met ----
+
+    public static void Enlist(Request request, DuelKind kind, int fleet, int score) =>
+        request.Store.Run($"INSERT INTO targets VALUES ({kind.Name}, {request.PlayerId}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
+
+    public static void Withdraw(Request request, DuelKind kind, int fleet) =>
+        request.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {request.PlayerId} AND fleet = {fleet}");
+
+    /// <summary>One of those that come nearest in score, but rather not the one of last time; null when nobody is there.</summary>
+    public static (string Player, int Fleet)? Find(Request request, DuelKind kind, int score)
+    {
+        var (me, last) = (request.PlayerId, Duels.LastOpponent(request, kind));
+        var found = request.Store.Rows(
+            $"""
+            SELECT player, fleet FROM (
+                SELECT * FROM (SELECT player, fleet, score FROM targets WHERE mode = {kind.Name} AND player <> {me} AND score >= {score} ORDER BY score LIMIT {nearest})
+                UNION ALL
+                SELECT * FROM (SELECT player, fleet, score FROM targets WHERE mode = {kind.Name} AND player <> {me} AND score < {score} ORDER BY score DESC LIMIT {nearest}))
+            ORDER BY abs(score - {score}) LIMIT {nearest}
+            """, row => (row.GetString(0), row.GetInt32(1)));
+        if (found.Exists(f => f.Item1 != last)) found.RemoveAll(f => f.Item1 == last);
+        return found.Count == 0 ? null : found[Random.Shared.Next(found.Count)];
+    }
+
+    // ---- what is seen: a copy, so that later changes do not reach it ----
+
+    public static JsonElement Show(GameServer server, string id, CruiseFleet fleet)
+    {
+        var player = server.Players.Get(id);
+        return Show(new(id, Named(player, NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits), Ships(player, fleet.CustomUnits),
+            player.ShipTypes.Where(type => fleet.Units.Contains(type.Name)), CruiseFleets: [fleet]));
+    }
+
+    /// <param name="as">Another id and name, for an image of the player himself.</param>
+    public static JsonElement Show(GameServer server, string id, P5v5Fleet fleet, (string Id, string Name)? @as = null)
+    {
+        var player = server.Players.Get(id);
+        return Show(new(@as?.Id ?? id, Named(player, @as?.Name ?? NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits), Ships(player, fleet.CustomUnits), P5v5Fleets: [fleet]));
+    }
+
+    static JsonElement Show(Opponent opponent) => JsonSerializer.SerializeToElement(opponent, WireFormat.Options);
+
+    static string NickName(GameServer server, string id) => server.Store.Value<string>($"SELECT nickName FROM players WHERE id = {id}") ?? "";
+    static Standing Named(Player player, string name) => new() { Level = player.Base.Level, Exp = player.Base.Exp, TalentTechPoint = player.Base.TalentTechPoint, NickName = name };
+    static IEnumerable<CustomShip> Ships(Player player, List<int> ids) => player.CustomUnits.Where(ship => ids.Contains(ship.Id));
+
+    static IEnumerable<OwnedPart> Parts(Player player, List<int> ships)
+    {
+        var built = Ships(player, ships).SelectMany(ship => ship.Slots.Select(slot => slot.Part).Append(ship.RootId)).ToHashSet();
+        return player.Parts.Where(part => built.Contains(part.Id));
+    }
+}

@@ -1,0 +1,146 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// What a request may bring its player. Chests, loot and daily parts are drawn in the game, so for them the server knows
+/// only what can come out: "five draws, each a part of quality 1 or up to 600 money".
+/// </summary>
+sealed class Allowance
+{
+    /// <summary>One of several things, so many times.</summary>
+    sealed class Draws(int times, Chance[] chances)
+    {
+        public int Left = times;
+        public readonly Chance[] Chances = chances;
+    }
+
+    readonly Dictionary<(RewardClazz Clazz, string Name), long> amounts = [];
+    readonly List<PossiblePart> parts = [];
+    readonly List<Draws> draws = [];
+    int topUpPoints;
+
+    public Allowance Add(RewardClazz clazz, string name, long amount)
+    {
+        if (clazz == RewardClazz.TopUpPoint) topUpPoints += (int)amount;
+        else amounts[(clazz, name)] = amounts.GetValueOrDefault((clazz, name)) + amount;
+        return this;
+    }
+
+    public Allowance Add(PossiblePart? part)
+    {
+        if (part != null) parts.Add(part);
+        return this;
+    }
+
+    public Allowance Add(AmountChange? gain, int times = 1) => gain == null ? this : Add((RewardClazz)gain.clazz, gain.type, (long)gain.amount * times);
+    public Allowance Money(long amount) => Add(RewardClazz.Account, nameof(AccountType.Money), amount);
+    public Allowance Item(string name, long amount) => Add(RewardClazz.PlayerItem, name, amount);
+    public Allowance Experience(long amount) => Add(RewardClazz.PlayerBaseExp, "", amount);
+
+    /// <summary>A row of a table, as the game makes it into a reward.</summary>
+    public Allowance Add(InfoReward reward) => reward.clazz switch
+    {
+        RewardClazz.Part => Add(PossiblePart.Of(reward)),
+        RewardClazz.CustomUnit => AddShip(reward.name),
+        RewardClazz.PlayerBaseExp => Experience(reward.amount),
+        _ => Add(reward.clazz, reward.name, reward.amount),
+    };
+
+    public Allowance Add(IEnumerable<InfoReward> rewards)
+    {
+        foreach (var reward in rewards) Add(reward);
+        return this;
+    }
+
+    /// <summary>A ship that is sold whole, with all its parts.</summary>
+    public Allowance AddShip(string template)
+    {
+        foreach (var (_, part) in CustomUnitTemplateDefine.CreateParts(template)) parts.Add(PossiblePart.Always(part));
+        return this;
+    }
+
+    public Allowance Draw(int times, params IEnumerable<Chance> chances)
+    {
+        draws.Add(new Draws(times, [.. chances]));
+        return this;
+    }
+
+    // ---- measuring a request ----
+
+    /// <summary>Refuses a body that brings more. What it brings is taken off, so that the rest can be given, too.</summary>
+    public void Check(Request request)
+    {
+        foreach (var gain in request.Find<Purse.Money[]>("accountAdds") ?? []) Take(RewardClazz.Account, Purse.NameOf(gain.Type), gain.Amount);
+        foreach (var gain in request.Find<Purse.Goods[]>("playerItemAdds") ?? []) Take(RewardClazz.PlayerItem, InfoPlayerItem.Get(gain.Id)?.name, gain.Amount);
+        foreach (var gain in request.Find<Purse.Goods[]>("playerCollectionAdds") ?? []) Take(RewardClazz.PlayerCollection, InfoPlayerCollection.Get(gain.Id)?.name, gain.Amount);
+        foreach (var gain in request.Find<Academy.Blueprints[]>("blueprintAdds") ?? []) Take(RewardClazz.Blueprint, Academy.Type(request.Player, gain.Id).Name, gain.Amount);
+        if (request.Find<Tank.Experience>("playerBaseExpAdd") is { } learnt) Take(RewardClazz.PlayerBaseExp, "", Tank.Learnt(request.Player, learnt));
+        foreach (var part in request.Find<Shipyard.PartEntry[]>("partAdds") ?? []) Take(part);
+    }
+
+    void Take(RewardClazz clazz, string? name, long amount)
+    {
+        if (name == null || amount < 1) throw new Refusal($"A gain of {amount} {name}.");
+        var certain = amounts.GetValueOrDefault((clazz, name));
+        var left = amount - certain;
+        amounts[(clazz, name)] = Math.Max(0, -left);
+        foreach (var draw in draws)
+        {
+            if (left <= 0) return;
+            if (Array.Find(draw.Chances, c => c.Clazz == clazz && (c.Name == "" || c.Name == name)) is not { Most: > 0 } chance) continue;
+            var needed = (int)Math.Min((left + chance.Most - 1) / chance.Most, draw.Left);
+            draw.Left -= needed;
+            left -= needed * chance.Most;
+        }
+        if (left > 0) throw new Refusal($"{amount} {clazz} {name} are {left} more than can be gained here.");
+    }
+
+    void Take(Shipyard.PartEntry part)
+    {
+        if (parts.FindIndex(p => p.Fits(part)) is >= 0 and var found)
+        {
+            parts.RemoveAt(found);
+            return;
+        }
+        var draw = draws.Find(d => d.Left > 0 && Array.Exists(d.Chances, c => c.Part?.Fits(part) == true));
+        if (draw == null) throw new Refusal($"A part {part.N} of quality {part.Q} cannot be gained here.");
+        draw.Left--;
+    }
+
+    // ---- what the body does not bring ----
+
+    /// <summary>Points for VIP levels are never in a body: the game leaves them to the server.</summary>
+    public void GivePoints(Player player, DateTime now) => Vip.AddPoints(player, topUpPoints, now);
+
+    /// <summary>Gives all that is certain and that the body has not brought.</summary>
+    public void GiveRest(Request request)
+    {
+        foreach (var ((clazz, name), amount) in amounts)
+            if (amount > 0) Purse.Give(request.Player, clazz, name, amount);
+        foreach (var part in parts)
+            if (part.Exact is { } exact) Shipyard.Give(request.Player, exact);
+        GivePoints(request.Player, request.Now);
+    }
+}
+
+/// <summary>One thing that may be drawn: up to so many of an amount (an empty name is any), or a part.</summary>
+sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, PossiblePart? Part = null)
+{
+    public static Chance Of(InfoReward reward) =>
+        reward.clazz == RewardClazz.Part ? new(reward.clazz, Part: PossiblePart.Of(reward)) : new(reward.clazz, reward.name, reward.amount);
+
+    public static Chance PartOf(int quality) => new(RewardClazz.Part, Part: PossiblePart.Drawn(quality));
+    public static Chance Money(long most) => new(RewardClazz.Account, nameof(AccountType.Money), most);
+    public static Chance Blueprints(long most) => new(RewardClazz.Blueprint, Most: most);
+}
+
+static class Gaining
+{
+    /// <summary>Refuses a request that brings its player more than this.</summary>
+    public static void MayGain(this Request request, Allowance allowance)
+    {
+        allowance.Check(request);
+        allowance.GivePoints(request.Player, request.Now);
+    }
+}

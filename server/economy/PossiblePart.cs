@@ -1,0 +1,51 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>A part that may come out of something: always the same one, or any of a kind.</summary>
+sealed class PossiblePart
+{
+    readonly int quality, star;
+    readonly string name = "";
+    readonly PartRType kind = PartRType._Error;
+
+    PossiblePart(DataPart exact) => Exact = exact;
+    PossiblePart(int quality, string name, PartRType kind, int star) => (this.quality, this.name, this.kind, this.star) = (quality, name, kind, star);
+
+    /// <summary>The part, when there is no doubt about it.</summary>
+    public DataPart? Exact { get; }
+
+    public static PossiblePart Always(DataPart part) => new(part);
+
+    /// <summary>The part by its name, with affixes of its own where its quality has some; null when nobody defines it.</summary>
+    public static PossiblePart? Special(string name, int star)
+    {
+        if (!PartDefine.Exists(name)) return null;
+        if (PartQuality.IsRandomQuality(PartDefine.GetDefaultQuality(name))) return new PossiblePart(PartDefine.GetDefaultQuality(name), name, PartRType._Error, star);
+        var part = PartRandom.CreatePart_DefaultQPI(name);
+        if (star > 0) part.star = star;
+        return new PossiblePart(part);
+    }
+
+    /// <param name="name">Empty for any.</param>
+    /// <param name="kind">_Error for any.</param>
+    public static PossiblePart? Drawn(int quality, string name = "", PartRType kind = PartRType._Error, int star = 0) =>
+        quality >= PartQuality.Rare5 && name != "" ? Special(name, star) : new PossiblePart(quality, name, kind, star);
+
+    public static PossiblePart? Of(InfoReward reward) => reward.partMode switch
+    {
+        RewardPartMode.Data => reward.partData == null ? null : Always(reward.partData.Create()),
+        RewardPartMode.Template => InfoPartTemplate.CreatePartData(reward.partTemplate) is { } part ? Always(part) : null,
+        RewardPartMode.Random => Drawn(reward.quality, reward.name, reward.partRType, reward.partStar),
+        _ => Special(reward.name, reward.partStar),
+    };
+
+    public bool Fits(Shipyard.PartEntry part)
+    {
+        if (Exact is { } exact)
+            return (part.N, part.Q, part.I, part.L, part.S, part.P, part.A) == (exact.name, exact.quality, exact.ilvl, exact.level, exact.star, exact.potential, exact.affixStr);
+        return part.L == 1 && part.S == star && (name == "" || part.N == name)
+            && (kind == PartRType._Error || PartRTypeHelper.SubToRandomType(PartDefine.GetSub(part.N)) == kind)
+            && part.Q == (quality == PartQuality.Common0 ? PartDefine.GetDefaultQuality(part.N) : quality);
+    }
+}

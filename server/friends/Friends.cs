@@ -1,0 +1,108 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>Friendships, the fuel that friends send each other, and their talk.</summary>
+static class Friends
+{
+    const int longestChat = 500;
+
+    record Wish(string NickName = "", string Id = "");
+    record Other(string Id);
+    record Gift(string Id, Moment Fts, Moment OldFts);
+
+    static int Count(Request request, string player) => request.Store.Value<int>($"SELECT count(*) FROM friends WHERE player = {player}");
+    static bool IsFriend(Request request, string other) => request.Store.Value<long>($"SELECT count(*) FROM friends WHERE player = {request.PlayerId} AND friend = {other}") > 0;
+
+    [Event("friend.get")]
+    static void Get(Request request)
+    {
+        var wanted = request.Find<string[]>("friendIds") ?? (request.Find<string>("friendId") is { } one ? [one] : null);
+        request.Answer("friends", List(request).Where(f => wanted == null || wanted.Contains(f.Id)));
+    }
+
+    record Friend(string Id, string N, string A, int S, Moment T, Moment Cts, Moment Fts, bool Afts = true);
+
+    static List<Friend> List(Request request) => request.Store.Rows(
+        $"SELECT p.id, p.nickName, p.avatar, p.seen, f.since, f.fuelSent FROM friends f JOIN players p ON p.id = f.friend WHERE f.player = {request.PlayerId} ORDER BY f.since",
+        row => new Friend(row.GetString(0), row.GetString(1), row.GetString(2), request.Server.Online.IsSeen(row.GetString(0)) ? 1 : 0,
+            Moment.At(row.GetInt64(3)), Moment.At(row.GetInt64(4)), row.IsDBNull(5) ? Moment.None : Moment.At(row.GetInt64(5))));
+
+    // ---- becoming friends, and ceasing to be ----
+
+    [Event("friend.require")]
+    static void Ask(Request request)
+    {
+        var wish = request.Read<Wish>("friendRequire");
+        var other = request.Store.Value<string>($"SELECT id FROM players WHERE id = {wish.Id} OR ({wish.NickName} <> '' AND nickName = {wish.NickName})");
+        if (other == null || other == request.PlayerId) throw new Refusal("No such player.", RspCode.SocialError_NoUserFound);
+        if (IsFriend(request, other)) throw new Refusal("They are friends.", RspCode.SocialError_IsFriendAlready);
+        if (request.Store.Value<long>($"SELECT count(*) FROM messages WHERE player = {other} AND sender = {request.PlayerId} AND name = {Messages.FriendRequest}") > 0)
+            throw new Refusal("He has been asked.", RspCode.SocialError_FriendRequireAlready);
+        if (Count(request, request.PlayerId) >= ConfigMisc._.FreindCountBase) throw new Refusal("Too many friends.");
+        Messages.Send(request, other, Messages.FriendRequest);
+    }
+
+    [Event("friend.agree")]
+    static void Agree(Request request)
+    {
+        var me = request.PlayerId;
+        var asker = Messages.Take(request, Messages.FriendRequest).FirstOrDefault();
+        // Somebody may have been faster, or made other friends meanwhile.
+        if (asker == null || IsFriend(request, asker) || Count(request, asker) >= ConfigMisc._.FreindCountBase || Count(request, me) >= ConfigMisc._.FreindCountBase)
+        {
+            request.Answer("friends", Array.Empty<Friend>());
+            return;
+        }
+        foreach (var (player, friend) in new[] { (me, asker), (asker, me) })
+            request.Store.Run($"INSERT INTO friends (player, friend, since) VALUES ({player}, {friend}, {Moment.Unix(request.Now)})");
+        request.Store.Run($"DELETE FROM messages WHERE player = {asker} AND sender = {me} AND name = {Messages.FriendRequest}");
+        Messages.Send(request, asker, Messages.FriendAdded);
+        request.Answer("friends", List(request).Where(f => f.Id == asker));
+    }
+
+    [Event("friend.remove")]
+    static void Remove(Request request)
+    {
+        var (me, other) = (request.PlayerId, request.Read<Other>("friendRemove").Id);
+        if (request.Store.Run($"DELETE FROM friends WHERE (player = {me} AND friend = {other}) OR (player = {other} AND friend = {me})") > 0)
+            Messages.Send(request, other, Messages.FriendRemoved);
+    }
+
+    // ---- fuel ----
+
+    [Event("friend.fuelSend")]
+    static void SendFuel(Request request)
+    {
+        foreach (var gift in request.Find<Gift[]>("friendFuelSends") ?? [request.Read<Gift>("friendFuelSend")])
+        {
+            var friend = List(request).Find(f => f.Id == gift.Id);
+            // A friendship that is younger than the last gift waits for the next day, too.
+            if (friend == null || !friend.Fts.IsNone && !request.Server.Calendar.HasTurned(Moment.Later(friend.Fts, friend.Cts), ConfigMisc._.FriendFuelBoxSendRefreshHour)) continue;
+            request.Store.Run($"UPDATE friends SET fuelSent = {Moment.Unix(request.Now)} WHERE player = {request.PlayerId} AND friend = {gift.Id}");
+            Messages.Send(request, gift.Id, Messages.FuelSent);
+        }
+    }
+
+    [Event("friend.fuelReceive", Records = "playerItemAdds")]
+    static void ReceiveFuel(Request request)
+    {
+        var gifts = Messages.Take(request, Messages.FuelSent).Count;
+        request.MayGain(new Allowance().Item(PlayerItemName.FuelBox, gifts * ConfigMisc._.FriendFuelBoxSendCount));
+    }
+
+    // ---- talk ----
+
+    [Event("chat.person")]
+    static void Say(Request request)
+    {
+        var (friend, text) = (request.Read<string>("targetId"), request.Read<string>("msg"));
+        if (text.Length > longestChat || !request.Server.Manners.IsClean(text)) throw new Refusal("Not said like this.");
+        if (!IsFriend(request, friend)) throw new Refusal("They are no friends.", RspCode.SocialError_IsNotFriend);
+        if (!request.Server.Online.IsSeen(friend)) throw new Refusal("He is not there.", RspCode.SocialError_UserIsOffline);
+        // The other side reads markup.
+        var harmless = text.Replace('<', '‹').Replace('>', '›');
+        var said = new { senderId = request.PlayerId, msg = harmless, ts = request.Read<string>("ts") };
+        request.AfterCommit(() => request.Server.Online.Push(friend, "chat.person", said));
+    }
+}

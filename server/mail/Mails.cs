@@ -1,0 +1,85 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>The players' mail. What is attached is given when it is claimed, once.</summary>
+static class Mails
+{
+    static readonly TimeSpan life = TimeSpan.FromDays(30);
+
+    /// <param name="kind">Its texts in the language files.</param>
+    /// <param name="details">What its texts tell, such as a level or a place.</param>
+    public static void Send(GameServer server, string player, string kind, IEnumerable<InfoReward> rewards, params int[] details)
+    {
+        var attachments = WireFormat.Write(rewards.Select(Attachment.Of).ToArray());
+        server.Store.Run($"INSERT INTO mails (player, kind, details, attachments, sent, expires) VALUES ({player}, {kind}, {WireFormat.Write(details)}, {attachments}, {Moment.Unix(server.Now)}, {Moment.Unix(server.Now + life)})");
+    }
+
+    /// <summary>A mail whose time is over goes, but not before its player was there once to claim what it holds.</summary>
+    public static void Expire(GameServer server, string player) =>
+        server.Store.Run($"DELETE FROM mails WHERE player = {player} AND expires < {Moment.Unix(server.Now)} AND (claimed OR attachments = '[]' OR sent < (SELECT seen FROM players WHERE id = {player}))");
+
+    [Event("mails.get")]
+    static void Get(Request request)
+    {
+        var (texts, language) = (request.Server.MailTexts, request.Read<string>("langFile"));
+        request.Answer("mails", request.Store.Rows($"SELECT id, kind, details, attachments, sent, expires, open, claimed FROM mails WHERE player = {request.PlayerId} ORDER BY id DESC LIMIT 200", row =>
+        {
+            var (kind, details) = (row.GetString(1), WireFormat.Read<int[]>(row.GetString(2)));
+            var attachments = WireFormat.Read<Attachment[]>(row.GetString(3));
+            return new
+            {
+                id = row.GetInt64(0).ToString(),
+                title = texts.Get(language, kind, "Title", details),
+                text = texts.Get(language, kind, "Text", details),
+                type = Messages.FromSystem,
+                sendTimeTS = Moment.At(row.GetInt64(4)),
+                expirationTimeTS = Moment.At(row.GetInt64(5)),
+                sender = texts.Get(language, kind, "Sender", details),
+                senderId = "",
+                open = row.GetBoolean(6),
+                claim = row.GetBoolean(7),
+                attachments = attachments.Length == 0 ? null : attachments,
+            };
+        }));
+    }
+
+    [Event("mails.open")]
+    static void Open(Request request) => request.Store.Run($"UPDATE mails SET open = 1 WHERE id = {Id(request)} AND player = {request.PlayerId}");
+
+    [Event("mails.delete")]
+    static void Delete(Request request) => request.Store.Run($"DELETE FROM mails WHERE id = {Id(request)} AND player = {request.PlayerId}");
+
+    [Event("mails.deleteAll")]
+    static void DeleteAll(Request request)
+    {
+        foreach (var id in request.Read<string[]>("mailIds"))
+            request.Store.Run($"DELETE FROM mails WHERE id = {Number(id)} AND player = {request.PlayerId} AND (claimed OR attachments = '[]')");
+    }
+
+    [Event("mails.claim", Records = Event.Gain)]
+    static void Claim(Request request) => Claim(request, Id(request));
+
+    [Event("mails.claimAll", Records = Event.Gain)]
+    static void ClaimAll(Request request) => Claim(request, [.. request.Read<string[]>("mailIds").Select(Number)]);
+
+    // What the mails hold counts, not what the body says; that only tells ids and what was drawn.
+    static void Claim(Request request, params long[] ids)
+    {
+        var allowance = new Allowance();
+        foreach (var id in ids)
+        {
+            var attachments = request.Store.Value<string>($"SELECT attachments FROM mails WHERE id = {id} AND player = {request.PlayerId} AND NOT claimed") ?? throw new Refusal($"Nothing to claim in mail {id}.");
+            request.Store.Run($"UPDATE mails SET claimed = 1, open = 1 WHERE id = {id}");
+            allowance.Add(WireFormat.Read<Attachment[]>(attachments).Select(a => a.ToReward()));
+        }
+        allowance.Check(request);
+        request.Apply();
+        allowance.GiveRest(request);
+    }
+
+    static long Id(Request request) => Number(request.Read<string>("mailId"));
+
+    // No mail has the number -1.
+    internal static long Number(string id) => long.TryParse(id, out var number) ? number : -1;
+}

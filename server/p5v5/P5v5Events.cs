@@ -1,0 +1,135 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>Fleets of own designs that fight those of other players, a few times a day.</summary>
+sealed class P5v5Events
+{
+    // Without others, the player meets an image of his own fleet.
+    static readonly (string Id, string Name) image = ("npc-1", "Echo");
+
+    record Units(int Id, List<int> C);
+    record Score(int Id, int R);
+    record Publishing(int Id, int Score);
+    record Refreshing(int Id, int OldBattleCount, int BattleCount, Moment OldRefreshTimeTS, Moment RefreshTimeTS);
+    record PlayState(int Id, int Old, int Value);
+
+    /// <summary>Victories that have not been paid yet, of the day on which they were won.</summary>
+    public sealed class Victories
+    {
+        public string Day = "";
+        public int Count;
+    }
+
+    static P5v5Fleet Fleet(Player player, int id) => player.P5v5Fleets.Find(f => f.Id == id && f.Level > 0) ?? throw new Refusal($"There is no fleet of flagships {id}.");
+
+    static int Tonnage(Player player, IEnumerable<int> ships) => ships.Where(id => id > 0).Sum(id => PartDefine.GetTonnage(Shipyard.Part(player, player.CustomUnits.Find(s => s.Id == id)!.RootId).Name));
+
+    // ---- the fleet ----
+
+    [Event("p5v5Fleet.pushOneUnit", IsAutomatic = true)]
+    static void Man(Request request)
+    {
+        var (player, wanted) = (request.Player, request.Read<Units>("p5v5FleetUnit"));
+        var fleet = Fleet(player, wanted.Id);
+        if (Tonnage(player, wanted.C.Where(id => Fleets.HasShip(player, id))) > ConfigP5v5._.TonnageLimitBase) throw new Refusal("Too heavy.");
+        Fleets.Fill(fleet.CustomUnits, wanted.C, DataP5v5Fleet.SlotCount, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
+    }
+
+    [Event("p5v5Fleet.pushOneScore", IsAutomatic = true)]
+    static void Rate(Request request)
+    {
+        var (id, score) = request.Read<Score>("p5v5FleetScore");
+        if (!Fleet(request.Player, id).RefreshTime.IsNone) Opponents.Enlist(request, DuelKind.P5v5, id, score);
+    }
+
+    /// <summary>From now on others can meet it. The battles of the day begin anew.</summary>
+    [Event("p5v5Fleet.publish")]
+    static void Publish(Request request)
+    {
+        if (request.Server.CruiseSettle) return;
+        var (id, score) = request.Read<Publishing>("p5v5Publish");
+        var fleet = Fleet(request.Player, id);
+        if (Tonnage(request.Player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire) throw new Refusal("Too light.");
+        Begin(request, fleet);
+        Opponents.Enlist(request, DuelKind.P5v5, id, score);
+    }
+
+    [Event("p5v5Fleet.refresh", IsAutomatic = true)]
+    static void Refresh(Request request)
+    {
+        if (request.Server.CruiseSettle) return;
+        var fleet = Fleet(request.Player, request.Read<Refreshing>("p5v5Refresh").Id);
+        if (fleet.RefreshTime.IsNone || !request.Server.Calendar.HasTurned(fleet.RefreshTime, ConfigP5v5._.DailyRefreshHour)) throw new Refusal($"The battles of the day began at {fleet.RefreshTime.Time}.");
+        Begin(request, fleet);
+    }
+
+    static void Begin(Request request, P5v5Fleet fleet) => (fleet.Battles, fleet.RefreshTime) = (ConfigP5v5._.DailyBattleCount, request.NotAhead(request.Read<Refreshing>("p5v5Refresh").RefreshTimeTS));
+
+    public static void Reset(P5v5Fleet fleet) => (fleet.Battles, fleet.PlayState, fleet.RefreshTime) = (0, 0, Moment.None);
+
+    // ---- battles ----
+
+    [Event("p5v5Fleet.battlePlayStart", Records = Event.Price)]
+    static void Start(Request request)
+    {
+        var (player, server) = (request.Player, request.Server);
+        var (id, old, _) = request.Read<PlayState>("p5v5BattlePlayStart");
+        var fleet = Fleet(player, id);
+        // Refused like this, the game takes back all that it has changed.
+        if (server.CruiseSettle || fleet.RefreshTime.IsNone) throw new Refusal("Not published.", RspCode.PVPError_NoPlayerMatched);
+        request.Expect(fleet.PlayState, old, $"battle of flagships {id}");
+        request.Expect(fleet.Battles, request.Read<CruiseRecords.Use>("p5v5BattleUse").Old, $"battles of flagships {id}");
+        if (fleet.Battles < 1) request.MustPay(new Price().Bill(DataP5v5Fleet.ExtraBattlePrice(fleet.Battles) ?? throw new Refusal("No more battles today.")));
+        (fleet.PlayState, fleet.Battles) = (1, fleet.Battles - 1);
+
+        var mine = Opponents.Show(server, player.Id, fleet);
+        var (opponent, theirs, seen) = Opponents.Find(request, DuelKind.P5v5, request.Store.Value<int>($"SELECT score FROM targets WHERE mode = {DuelKind.P5v5.Name} AND player = {player.Id} AND fleet = {id}")) is var (other, number)
+            ? (other, number, Opponents.Show(server, other, Fleet(server.Players.Get(other), number)))
+            : (image.Id, id, Opponents.Show(server, player.Id, fleet, image));
+        request.Answer("oppFleet", seen);
+        request.Answer("p5v5RecordId", Duels.Open(request, DuelKind.P5v5, id, mine, opponent, theirs, seen).ToString());
+    }
+
+    [Event("p5v5Fleet.battlePlayReset", IsAutomatic = true)]
+    static void Leave(Request request)
+    {
+        var id = request.Read<PlayState>("p5v5BattlePlayReset").Id;
+        Duels.CloseOpen(request, DuelKind.P5v5, id);
+        Fleet(request.Player, id).PlayState = 0;
+    }
+
+    [Event("mission.p5v5Complete")]
+    static void Win(Request request) => End(request, request.Read<PlayState>("p5v5BattlePlayWin"), Duels.Won);
+
+    [Event("mission.p5v5Fail")]
+    static void Lose(Request request) => End(request, request.Read<PlayState>("p5v5BattlePlayLose"), Duels.Lost);
+
+    static void End(Request request, PlayState change, int result)
+    {
+        var fleet = Fleet(request.Player, change.Id);
+        var battle = Duels.LastId(request, DuelKind.P5v5, fleet.Id);
+        if (battle == 0) throw new Refusal($"Flagships {fleet.Id} have met nobody.");
+        if (Duels.Close(request.Server, battle, result) && result == Duels.Won) Count(request);
+        if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
+    }
+
+    // ---- what victories are worth ----
+
+    static void Count(Request request)
+    {
+        var won = request.Player.Get<Victories>("p5v5Victories");
+        won.Day = request.Server.Calendar.Date;
+        won.Count++;
+    }
+
+    /// <summary>Pays for the victories of days that are over.</summary>
+    public static void PayVictories(GameServer server, Player player)
+    {
+        const int pointsForOne = 10;
+        var won = player.Get<Victories>("p5v5Victories");
+        if (won.Count == 0 || won.Day == server.Calendar.Date) return;
+        Mails.Send(server, player.Id, "P5v5Wins", [new InfoReward { clazz = RewardClazz.PlayerItem, name = PlayerItemName.P5v5WinPoint, amount = won.Count * pointsForOne }], won.Count);
+        won.Count = 0;
+    }
+}

@@ -1,0 +1,25 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>How a player presents himself.</summary>
+static class ProfileEvents
+{
+    [Event("user.nickNameModify")]
+    static void Rename(Request request)
+    {
+        var (store, id, name) = (request.Store, request.PlayerId, request.Read<string>("nickName"));
+        if (store.Value<int>($"SELECT nickNameModifyCount FROM players WHERE id = {id}") < 1) throw new Refusal("The name was changed too often.");
+        if (!request.Server.Manners.IsNickName(name)) throw new Refusal("Not a name for a player.");
+        if (store.Value<string>($"SELECT id FROM players WHERE nickName = {name} AND id <> {id}") != null) throw new Refusal("Somebody has that name.", RspCode.UserError_NickNameUsed);
+        store.Run($"UPDATE players SET nickName = {name}, nickNameModifyCount = nickNameModifyCount - 1 WHERE id = {id}");
+    }
+
+    [Event("user.avatarModify")]
+    static void ChangePicture(Request request)
+    {
+        var avatar = request.Read<string>("avatar");
+        if (!ConfigUserAvatar._.avatars.Exists(a => a.name == avatar)) throw new Refusal("There is no such picture.");
+        request.Store.Run($"UPDATE players SET avatar = {avatar} WHERE id = {request.PlayerId}");
+    }
+}

@@ -1,0 +1,65 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>Talents, the gifts of the first levels, fuel boxes, money tokens and the income of settlements.</summary>
+static class GrowthEvents
+{
+    // ---- talents: a digit for each, its level ----
+
+    [Event("talentTech.push", IsAutomatic = true)]
+    static void Learn(Request request)
+    {
+        var (levels, techs) = (request.Read<string>("talentTech"), KzTalentTechDefine.inst.techs);
+        var isSound = levels.Length <= techs.Count && levels.Select((digit, i) => char.IsAsciiDigit(digit) && digit - '0' <= techs[i].maxLevel).All(fits => fits);
+        if (!isSound || levels.Sum(digit => digit - '0') > request.Player.Base.Level + request.Player.Base.TalentTechPoint) throw new Refusal($"Talents {levels} at level {request.Player.Base.Level}.");
+        request.Player.TalentTech = levels;
+    }
+
+    [Event("talentTech.reset", Records = Event.Price)]
+    static void Forget(Request request)
+    {
+        // Without a price the game has changed nothing either.
+        if (!request.Has("accountCosts")) return;
+        request.MustPay(ConfigPrice._.TalentTechResetCost);
+        request.Player.TalentTech = new string('0', KzTalentTechDefine.inst.techs.Count);
+    }
+
+    // ---- gifts ----
+
+    /// <summary>The game asks for them one by one as the levels come.</summary>
+    [Event("newUserMailGift.require", Records = "playerStateValues", IsAutomatic = true)]
+    static void AskForGift(Request request)
+    {
+        const string counter = "NewUserMailGift";
+        request.MayOnlySet(counter);
+        var tier = Purse.StateOf(request.Player, counter).Number;
+        request.Apply();
+        if (Purse.StateOf(request.Player, counter).Number != tier + 1 || InfoNewUserGift.Get(tier) is not { } gift || request.Player.Base.Level < gift.level) throw new Refusal($"Gift {tier} at level {request.Player.Base.Level}.");
+        Mails.Send(request.Server, request.PlayerId, "NewUser", gift.rewards, gift.level);
+    }
+
+    // ---- fuel and money ----
+
+    [Event("playerInfo.fuelAdd", Records = "fuelAdd playerItemCosts")]
+    static void OpenFuelBoxes(Request request)
+    {
+        var fuel = request.Read<Tank.Gain>("fuelAdd").FuelAdd;
+        if (ChangeRecords.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > Tank.Size(request.Player)) throw new Refusal($"{fuel} fuel are too many.");
+        request.MustPay(new Price().Item(PlayerItemName.FuelBox, fuel));
+    }
+
+    [Event("account.moneyToToken", Records = "accountCosts playerItemAdds", IsAutomatic = true)]
+    static void MoneyToTokens(Request request)
+    {
+        var money = (request.Find<Purse.Money[]>("accountCosts") ?? []).Where(c => c.Type == "money").Sum(c => (long)c.Amount);
+        request.MayGain(new Allowance().Item(PlayerItemName.MoneyToken, money / ConfigMisc._.MoneyTokenAmount));
+    }
+
+    [Event("account.tokenToMoney", Records = "accountAdds playerItemCosts")]
+    static void TokenToMoney(Request request)
+    {
+        var tokens = (request.Find<Purse.Goods[]>("playerItemCosts") ?? []).Where(c => c.Id == InfoPlayerItem.Get(PlayerItemName.MoneyToken).id).Sum(c => (long)c.Amount);
+        request.MayGain(new Allowance().Money(tokens * ConfigMisc._.MoneyTokenAmount));
+    }
+}

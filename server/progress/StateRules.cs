@@ -1,0 +1,44 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>How the game may change the player's named states by itself. What earns something changes only with what earns it.</summary>
+static class StateRules
+{
+    readonly record struct Change(int Number, int NewNumber, string Text, string NewText);
+
+    delegate bool Rule(Request request, Change change);
+
+    static readonly Dictionary<string, Rule> rules = new()
+    {
+        // The counters of a day begin anew with it.
+        ["BlackMarketRefreshCount"] = IsNewDay,
+        ["P5v5ShopRefreshCount"] = IsNewDay,
+        // The best stage falls day by day; the present one may go back, or ahead to those that were reached.
+        ["EndlessBestLevel"] = (request, change) => change.NewNumber <= change.Number && (change.NewText == change.Text || request.Server.Calendar.IsToday(change.NewText)),
+        ["EndlessCurrentLevel"] = (request, change) => change.NewNumber >= 1 && change.NewNumber <= Math.Max(1, Math.Max(change.Number, Purse.StateOf(request.Player, "EndlessBestLevel").Number)) && change.NewText == change.Text,
+    };
+
+    static StateRules()
+    {
+        foreach (var chain in QuestChain.All)
+            rules[chain.State] = (_, change) => change.NewNumber == change.Number && chain.MayGo(chain.Read(change.Text), chain.Read(change.NewText));
+    }
+
+    static bool IsNewDay(Request request, Change change) => change.NewNumber == 0 && request.Server.Calendar.IsToday(change.NewText) && string.CompareOrdinal(change.NewText, change.Text) >= 0;
+
+    public static void Check(Request request)
+    {
+        if (request.Find<Purse.StateNumber>("playerStateInt") is { } number) Check(request, number.Id, number.I, null);
+        if (request.Find<Purse.StateText>("playerStateStr") is { } text) Check(request, text.Id, null, text.S);
+        foreach (var value in request.Find<Purse.State[]>("playerStateValues") ?? []) Check(request, value.Id, value.I, value.S);
+    }
+
+    static void Check(Request request, int id, int? number, string? text)
+    {
+        var name = InfoPlayerState.Get(id)?.name ?? throw new Refusal($"There is no state {id}.");
+        var state = Purse.StateOf(request.Player, name);
+        var change = new Change(state.Number, number ?? state.Number, state.Text, text ?? state.Text);
+        if (!rules.TryGetValue(name, out var rule) || !rule(request, change)) throw new Refusal($"{name} does not go by itself to {change}.");
+    }
+}

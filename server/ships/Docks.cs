@@ -1,0 +1,108 @@
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>The ships that players put together from parts.</summary>
+static class Docks
+{
+    const string firstShip = "Human_Mini";
+
+    /// <summary>Without a ship the game gives its player one, and says so.</summary>
+    [Event("customUnits.add", Records = "customUnits partAdds", IsAutomatic = true)]
+    static void Begin(Request request)
+    {
+        if (request.Player.CustomUnits.Count > 0) throw new Refusal("There are ships.");
+        request.MayGain(new Allowance().AddShip(firstShip));
+    }
+
+    /// <summary>Ships whose hull is gone. The others stay: a game with older tables must not scrap them.</summary>
+    [Event("customUnits.remove", Reads = "customUnits", IsAutomatic = true)]
+    static void Remove(Request request)
+    {
+        var player = request.Player;
+        foreach (var entry in request.Read<Shipyard.ShipEntry[]>("customUnits"))
+        {
+            if (player.CustomUnits.Find(u => u.Id == entry.Id) is not { } ship || player.Parts.Exists(p => p.Id == ship.RootId)) continue;
+            player.CustomUnits.Remove(ship);
+            foreach (var slots in Fleets.ShipSlots(player))
+                for (var i = 0; i < slots.Count; i++)
+                    if (slots[i] == ship.Id) slots[i] = 0;
+        }
+    }
+
+    /// <summary>Without a price it is the game's own repair of too many points.</summary>
+    [Event("customUnits.resetSPAdd", Records = Event.Price + "customUnit")]
+    static void ResetPoints(Request request)
+    {
+        if (request.Has("accountCosts")) request.MustPay(ConfigPrice._.CustomUnitStatPointResetCost);
+    }
+
+    // ---- refitting ----
+
+    /// <summary>Every change stands for itself: one that cannot be leaves the others alone.</summary>
+    [Event("customUnits.pushSub", Reads = "customUnits", IsAutomatic = true)]
+    static void Refit(Request request)
+    {
+        var left = Changes(request).ToList();
+        // Two ships that have swapped a part are right only together.
+        if (TryAll(request, left)) return;
+        while (left.RemoveAll(change => TryAll(request, [change])) > 0) { }
+        foreach (var change in left) Log.Warning($"{request.Event.Name} of {request.PlayerId}: ship {change.Ship.Id} stays as it was.");
+    }
+
+    /// <summary>The same as a player's own wish: all of it or nothing.</summary>
+    public static void MustRefit(Request request)
+    {
+        if (!TryAll(request, Changes(request).ToList())) throw new Refusal("Ships cannot be refitted like this.");
+    }
+
+    sealed record Change(CustomShip Ship, Action Do);
+
+    static IEnumerable<Change> Changes(Request request)
+    {
+        foreach (var entry in request.Find<Shipyard.ShipEntry[]>("customUnits") ?? [])
+        {
+            if (request.Player.CustomUnits.Find(u => u.Id == entry.Id) is not { } ship) continue;
+            if (entry.RootId is { } root) yield return new(ship, () => ship.RootId = root);
+            if (entry.Slots is { } slots) yield return new(ship, () => ship.Slots = slots);
+            if (entry.SpAdds is { } points) yield return new(ship, () => ship.SpAdds = points);
+            if (entry.NickName is { } name) yield return new(ship, () => ship.NickName = request.Server.Manners.ShipName(name));
+        }
+    }
+
+    static bool TryAll(Request request, List<Change> changes)
+    {
+        var before = changes.Select(c => c.Ship).Distinct().Select(s => (Ship: s, s.RootId, s.Slots, s.SpAdds, s.NickName)).ToList();
+        try
+        {
+            foreach (var change in changes) change.Do();
+            foreach (var (ship, _, _, _, _) in before) Check(request, ship);
+            Shipyard.CheckSlots(request.Player);
+            return true;
+        }
+        catch (Refusal)
+        {
+            foreach (var (ship, root, slots, points, name) in before) (ship.RootId, ship.Slots, ship.SpAdds, ship.NickName) = (root, slots, points, name);
+            return false;
+        }
+    }
+
+    static void Check(Request request, CustomShip ship)
+    {
+        var hull = Shipyard.Part(request.Player, ship.RootId);
+        if (PartDefine.GetType(hull.Name) != PartType.MainFrame) throw new Refusal($"Ship {ship.Id} has no hull.");
+        if (ship.Slots.DistinctBy(s => s.Name).Count() < ship.Slots.Count) throw new Refusal($"A slot of ship {ship.Id} is filled twice.");
+        foreach (var slot in ship.Slots)
+            if (slot.Part > 0 && !request.Server.HullPlans.Takes(hull.Name, slot.Name, Shipyard.Part(request.Player, slot.Part).Name)) throw new Refusal($"Part {slot.Part} does not fit into {slot.Name} of {hull.Name}.");
+        if (ship.SpAdds.Count != StatPoint.statCount || ship.SpAdds.Exists(p => p < 0) || ship.SpAdds.Sum(p => (long)p) > FreePoints(hull)) throw new Refusal($"Stat points of ship {ship.Id}.");
+    }
+
+    static int FreePoints(OwnedPart hull)
+    {
+        if (PartDefine.GetStatePoint(hull.Name) is not { } points) return 0;
+        var growth = new StatPointGrowth();
+        growth.Load(points, hull.Level);
+        return growth.totalFreePoint;
+    }
+}

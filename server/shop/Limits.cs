@@ -1,0 +1,134 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// How often something can be bought or forged. The game keeps the count in a record of the player and turns it by
+/// itself, at midnight or after some hours; here each step is held against the clock.
+/// </summary>
+abstract class Limit
+{
+    // The game calls them "RecordDailyLimit" in the shop and "ForgeControllerDailyLimit" in the forge.
+    static readonly Dictionary<string, Limit> all = new()
+    {
+        [""] = new NoLimit(), ["Normal"] = new NoLimit(), ["PlayerItem"] = new NoLimit(), ["Vip"] = new NoContract(),
+        ["CountLimit"] = new LifetimeLimit(), ["CountLimitCustomUnit"] = new LifetimeLimit(),
+        ["CountTimeLimit"] = new WindowLimit(), ["CountTimeLimitLoop"] = new LoopLimit(),
+        ["TimeLimit"] = new OpenedLimit(), ["PointTrigger"] = new OpenedLimit(),
+        ["CountActive"] = new ActivatedLimit(), ["CountRecover"] = new RecoveringLimit(), ["CountRecoverChest"] = new RecoveringLimit(),
+        ["DailyLimit"] = new DailyLimit(), ["DailyLimitPart"] = new DailyLimit(), ["PlayerItemDailyLimit"] = new DailyLimit(),
+        ["PlayerItemTiered"] = new DailyLimit(int.MaxValue), ["DailyRandomCommonReward"] = new DailyLimit(1), ["DailyRandom"] = new DailyLimit(1),
+    };
+
+    public static Limit Of(InfoControllerParam rules) =>
+        all.GetValueOrDefault(rules.name.Replace("ForgeController", "").Replace("Record", "")) ?? throw new Refusal($"Nobody knows the limit {rules.name}.");
+
+    /// <summary>Whether one more can be had now.</summary>
+    public abstract bool IsOpen(Offer offer);
+
+    /// <summary>What the record says after one more; null where nothing is counted.</summary>
+    public virtual int? Next(Offer offer) => offer.Count + 1;
+
+    /// <summary>Whether the game may change the record like this without a purchase.</summary>
+    public virtual bool MayTurn(Offer offer, string data, int count) => count >= offer.Count;
+}
+
+sealed class NoLimit : Limit
+{
+    public override bool IsOpen(Offer offer) => true;
+    public override int? Next(Offer offer) => null;
+}
+
+sealed class NoContract : Limit
+{
+    public override bool IsOpen(Offer offer) => !offer.Player.TopUp.Contract1;
+    public override int? Next(Offer offer) => null;
+}
+
+class LifetimeLimit : Limit
+{
+    public override bool IsOpen(Offer offer) => offer.Count < offer.Rules.GetInt("maxCount", 0);
+}
+
+/// <summary>On sale between two moments.</summary>
+sealed class WindowLimit : LifetimeLimit
+{
+    public override bool IsOpen(Offer offer) => base.IsOpen(offer) && offer.HasCome(offer.Time("sellTime")) && !offer.IsOver(offer.Time("endTime"));
+}
+
+/// <summary>The same again and again, each time with a record of its own: "Main.Pack.3".</summary>
+sealed class LoopLimit : LifetimeLimit
+{
+    public override bool IsOpen(Offer offer)
+    {
+        // Number 0 stands for the time before the first.
+        var start = Start(offer, Math.Max(offer.Turn, 1));
+        var isThere = (offer.Turn == 0 || offer.HasCome(start)) && offer.HasCome(Edge("openCircle", "openTime")) && !(start > Edge("closeCircle", "closeTime"));
+        return isThere && base.IsOpen(offer) && offer.HasCome(Day("sellDay")) && !offer.IsOver(Day("endDay"));
+
+        DateTime? Day(string name) => offer.Rules.GetFloat(name, -1) is >= 0 and var days ? start.AddDays(days) : null;
+        DateTime? Edge(string circle, string time) => offer.Rules.GetInt(circle, -1) is >= 1 and var number ? Start(offer, number) : offer.Time(time);
+    }
+
+    static DateTime Start(Offer offer, int number)
+    {
+        var (first, circle) = (offer.Time("referenceTime") ?? DateTime.UnixEpoch, offer.Rules.GetStr("loopCircle", ""));
+        var length = circle.Length > 1 && int.TryParse(circle[..^1], out var count) ? Math.Clamp(count, 1, 1000) : 1;
+        var circles = length * Math.Min(number - 1, 10_000);
+        return circle.LastOrDefault() switch { 'd' => first.AddDays(circles), 'w' => first.AddDays(7 * circles), _ => first.AddMonths(Math.Min(circles, 10_000)) };
+    }
+}
+
+/// <summary>For some days after the moment that the record tells.</summary>
+sealed class OpenedLimit : Limit
+{
+    public override bool IsOpen(Offer offer) => offer.Count < offer.Rules.GetInt("maxCount", 1)
+        && Offer.Parse(offer.Data) is { } opened && offer.MayComeYet(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
+
+    // One kind opens when the game first sees it, the other when the server says so.
+    public override bool MayTurn(Offer offer, string data, int count) => data == offer.Data
+        ? count >= offer.Count
+        : offer.Data == "" && !offer.Rules.name.EndsWith("PointTrigger") && offer.MayBeNow(Offer.Parse(data));
+}
+
+class DailyLimit(int otherwise = 50) : Limit
+{
+    static int Step(Offer offer) => offer.Rules.GetInt("addCount", 1);
+
+    public override bool IsOpen(Offer offer) => (long)offer.Count + Step(offer) <= offer.Rules.GetInt("limitCount", otherwise);
+    public override int? Next(Offer offer) => offer.Count + Step(offer);
+
+    // "2026-12-26", for daily parts with the part behind it. A day comes once.
+    public override bool MayTurn(Offer offer, string data, int count) =>
+        data == offer.Data ? count >= offer.Count : offer.Server.Calendar.IsToday(Day(data)) && string.CompareOrdinal(Day(data), Day(offer.Data)) > 0;
+
+    static string Day(string data) => data.Split(',')[0];
+}
+
+/// <summary>Appears once something else was done often enough, then with so many a day.</summary>
+sealed class ActivatedLimit : Limit
+{
+    static int Needed(Offer offer) => offer.Rules.GetInt("activeCondition", 0);
+
+    public override bool IsOpen(Offer offer) => offer.Count >= Needed(offer) && (offer.Rules.GetInt("limitCount", -1) is var limit && (limit < 1 || offer.Count - Needed(offer) < limit));
+    public override bool MayTurn(Offer offer, string data, int count) =>
+        count >= offer.Count || count == Needed(offer) && offer.Server.Calendar.IsToday(data) && string.CompareOrdinal(data, offer.Data) > 0;
+}
+
+/// <summary>A stock that fills up by itself.</summary>
+sealed class RecoveringLimit : Limit
+{
+    public override bool IsOpen(Offer offer) => offer.Count > 0;
+    public override int? Next(Offer offer) => offer.Count - 1;
+
+    public override bool MayTurn(Offer offer, string data, int count)
+    {
+        if (Offer.Parse(data) is not { } now || !offer.MayBePast(now)) return false;
+        // Until he knows the free chests, a new player always finds one.
+        if (count == 1 && !offer.Player.UserState.Tutorial.Exists(t => t is "VR" or "_All")) return true;
+        if (Offer.Parse(offer.Data) is not { } last) return count == 0 && offer.MayBeNow(now);
+        var most = offer.Rules.GetInt("maxCountNormal", 0) + Vip.Sum(offer.Player, PrivilegeType.VideoChestLimitAdd);
+        var recovered = (now - last).TotalMinutes / Math.Max(1, offer.Rules.GetInt("recoverMinutes", 0));
+        return recovered >= 0 && count <= Math.Min(most, offer.Count + (int)(recovered + 0.01));
+    }
+}

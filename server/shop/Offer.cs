@@ -1,0 +1,62 @@
+using System.Globalization;
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>Something in the shop or the forge, with what the player's record says of it.</summary>
+/// <param name="Rules">Its limit, as the table has it.</param>
+/// <param name="Turn">Which time it is, for offers that come again with a new record.</param>
+sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules, string Data, int Count, int Turn)
+{
+    // Texts of time are those of the player's own clock, wherever he is; tables give the server's.
+    static readonly TimeSpan zones = TimeSpan.FromHours(15), tolerance = TimeSpan.FromHours(1);
+
+    DateTime Local => Server.Now + Server.Facts.ZoneOffset;
+
+    public Limit Limit => Limit.Of(Rules);
+
+    public DateTime? Time(string rule) => Parse(Rules.GetStr(rule, ""));
+    public bool HasCome(DateTime? time) => time == null || Local + tolerance >= time;
+    public bool IsOver(DateTime? time) => time != null && Local - tolerance >= time;
+
+    public static DateTime? Parse(string text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : null;
+    public bool MayBeNow(DateTime? playersTime) => playersTime is { } time && (Server.Now - time).Duration() < zones;
+    public bool MayBePast(DateTime playersTime) => playersTime < Server.Now + zones;
+    public bool MayComeYet(DateTime playersTime) => playersTime > Server.Now - zones;
+
+    // ---- which offer a record belongs to ----
+
+    /// <summary>The record in a request that goes with a purchase; null where the game keeps it for itself.</summary>
+    public static Offer Find(Request request, InfoControllerParam? controller, string name, List<TradeRecord> records, Ledger.Entry? entry)
+    {
+        var rules = controller ?? new InfoControllerParam();
+        var record = entry == null ? null : records.Find(r => r.Id == entry.Id);
+        var (isIts, turn) = Match(record?.Name ?? entry?.N ?? "", NameOf(rules, name));
+        if (entry != null && !isIts) throw new Refusal($"Record {entry.Id} belongs to something else than {name}.");
+        return new Offer(request.Server, request.Player, rules, record?.Data ?? "", record?.Count ?? 0, turn);
+    }
+
+    static string NameOf(InfoControllerParam rules, string name) => rules.GetStr("recordName", "") is { Length: > 0 } own ? own : name;
+
+    static (bool IsIts, int Turn) Match(string recordName, string offerName) =>
+        recordName == offerName ? (true, 0) :
+        recordName.StartsWith(offerName + ".") && int.TryParse(recordName[(offerName.Length + 1)..], out var turn) ? (true, turn) : (false, 0);
+
+    /// <summary>The limit whose record has this name, among all offers; null for one that is sold no more.</summary>
+    public static (InfoControllerParam Rules, int Turn)? RulesFor(string recordName, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
+    {
+        foreach (var (rules, name) in offers)
+            if (rules is not null && Match(recordName, NameOf(rules, name)) is (true, var turn)) return (rules, turn);
+        return null;
+    }
+
+    // ---- what the game does with the record ----
+
+    /// <summary>One more, if there is one, and the record must say so.</summary>
+    public void CheckSale(Ledger.Entry? entry)
+    {
+        if (!Limit.IsOpen(this)) throw new Refusal($"No more {Rules.name}: {Count}, {Data}.");
+        if (Limit.Next(this) is not { } next || !Rules.GetBool("onServer", true)) return;
+        if (entry?.C != next || entry.D != null && entry.D != Data && !Limit.MayTurn(this, entry.D, Count)) throw new Refusal($"The record does not tell of the sale: {entry?.C} in place of {next}.");
+    }
+}

@@ -1,0 +1,74 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>What a product brings, by the name of its purchase controller.</summary>
+static class Wares
+{
+    /// <summary>Writes down what can be gained by buying the product.</summary>
+    delegate void Ware(Allowance allowance, Request request, InfoShopProduct product, string data);
+
+    static readonly Chance firstFreeChest = new(RewardClazz.Part, Part: PossiblePart.Drawn(PartQuality.Superior1, kind: PartRType.WeaponLight));
+
+    static readonly Dictionary<string, (string Event, Ware Write)> all = new()
+    {
+        ["PurchaseAccount"] = ("shop.account", (allowance, _, product, _) => allowance.Add(RewardClazz.Account, Param(product, "type", "Money"), Amount(product))),
+        ["PurchaseBlueprint"] = ("shop.blueprint", (allowance, _, product, _) => allowance.Add(RewardClazz.Blueprint, Param(product, "blueprintName"), Amount(product))),
+        ["PurchasePlayerItem"] = ("shop.item", (allowance, _, product, _) => allowance.Item(Param(product, "type"), Amount(product))),
+        ["PurchasePart"] = ("shop.part", (allowance, _, product, _) => allowance.Add(PossiblePart.Special(Param(product, "partName"), 0))),
+        ["PurchaseCustomUnit"] = ("shop.customUnit", (allowance, _, product, _) => allowance.AddShip(Param(product, "customUnitName"))),
+        ["PurchaseCommonReward"] = ("shop.commonReward", Rewards),
+        ["PurchaseRandomCommonReward"] = ("shop.randomCommonReward", Rewards),
+        ["PurchaseChest"] = ("shop.chest", Chest),
+        ["PurchaseVideoChest"] = ("shop.chest", (allowance, request, _, _) => allowance.Draw(1, [firstFreeChest, .. Chests.Chances(request.Player, [.. ConfigChest._.Free, .. ConfigChest._.GoodLuck])])),
+    };
+
+    static string Param(InfoShopProduct product, string name, string otherwise = "") => product.infoPurchaseController.GetStr(name, otherwise);
+    static int Amount(InfoShopProduct product) => product.infoPurchaseController.GetInt("amount", 0);
+
+    /// <param name="data">What the record of the product says, which is where the parts of the day stand.</param>
+    public static Allowance Of(Request request, InfoShopProduct product, string data)
+    {
+        if (!all.TryGetValue(product.infoPurchaseController?.name ?? "", out var ware) || ware.Event != request.Event.Name) throw new Refusal($"{product.name} is not sold by {request.Event.Name}.");
+        var allowance = new Allowance();
+        ware.Write(allowance, request, product, data);
+        return allowance;
+    }
+
+    static void Rewards(Allowance allowance, Request request, InfoShopProduct product, string data)
+    {
+        // The game writes the offer of the day into its tables, so those are not asked.
+        if (product.infoRerecordController?.name == "RecordDailyRandomCommonReward") allowance.Add(PartOfTheDay(product.infoRerecordController, data));
+        else allowance.Add(product.rewardList ?? []);
+    }
+
+    /// <summary>"2026-12-26,SH_S_Rp", or with a part of its own behind the comma.</summary>
+    public static PossiblePart? PartOfTheDay(InfoControllerParam rules, string data)
+    {
+        if (data.Split(',', 2) is not [_, var part]) return null;
+        var quality = rules.GetInt("quality", PartQuality.Legendary6);
+        if (!PartQuality.IsRandomQuality(quality)) return PartDefine.GetDefaultQuality(part) == quality ? PossiblePart.Special(part, 0) : null;
+        try { return new InfoPartData(part).Create() is { level: 1, star: 0 } rolled && rolled.quality == quality ? PossiblePart.Always(rolled) : null; }
+        catch (Exception error) when (error is FormatException or IndexOutOfRangeException) { return null; }
+    }
+
+    static void Chest(Allowance allowance, Request request, InfoShopProduct product, string data)
+    {
+        var rules = product.infoPurchaseController;
+        var (isPart, isEpic, isBill) = (rules.GetStr("chestType", "") == "Part", rules.GetBool("epic", false), rules.GetBool("bill", false));
+        var chest = ConfigChest._;
+        var rows = (isPart, isEpic, isBill) switch
+        {
+            (true, true, _) => chest.ShopEpicPart,
+            (true, _, true) => chest.ShopBillPart,
+            (true, _, _) => chest.ShopPart,
+            (_, true, _) => chest.ShopEpicBlueprint,
+            (_, _, true) => chest.ShopBillBlueprint,
+            _ => chest.ShopBlueprint,
+        };
+        if (!isEpic) rows = [.. rows, .. isPart ? chest.GoodLuck : chest.GoodLuckBlueprint];
+        var draws = rules.GetBool("tenfold", false) ? 10 : 1;
+        allowance.Draw(draws, Chests.Chances(request.Player, rows));
+        if (rules.GetStr("itemName", "") is { Length: > 0 } item) allowance.Item(item, draws);
+    }
+}

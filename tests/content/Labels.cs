@@ -1,0 +1,49 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Content;
+
+/// <summary>Whatever a player may meet has a name, a description and an icon, in every language.</summary>
+static class Labels
+{
+    static readonly string[] languages = ["en", "zh"];
+
+    /// <summary>Texts by their section.</summary>
+    static IEnumerable<(string Section, IEnumerable<string> Keys)> Texts()
+    {
+        foreach (var section in new[] { "Unit", "UnitSubMark", "UnitDesc" }) yield return (section, SimpleUnitDefine.Names);
+        foreach (var section in new[] { "PrefabUnitAgent", "PrefabUnitDesc" }) yield return (section, PrefabUnitDefine.GetAllPrefabUnitsName());
+        foreach (var parts in PartDefine.Names.GroupBy(PartDefine.GetType))
+            foreach (var section in new[] { $"{parts.Key}", $"{parts.Key}Desc" }) yield return (section, parts);
+        var hulls = PartDefine.Names.Where(n => PartDefine.GetType(n) == PartType.MainFrame).ToArray();
+        foreach (var section in new[] { "MainFrameUnit", "MainFrameSubMark", "MainFrameDefaultUnitAgent" }) yield return (section, hulls);
+        foreach (var section in new[] { "Skill", "SkillDesc" }) yield return (section, InfoSkill.Names);
+        foreach (var section in new[] { "TalentTech", "TalentTechDesc" }) yield return (section, KzTalentTechDefine.inst.techs.Select(t => $"{t.type}"));
+        yield return ("Affix", InfoAffix.Ids.Select(id => InfoAffix.Get(id).name).Distinct());
+        yield return ("Driver", InfoDriver.Names);
+        yield return ("PartSet", InfoPartSet.Names);
+        yield return ("Char", Enum.GetNames<CharType>().Where(n => n[0] != '_' && n is not (nameof(CharType.None) or nameof(CharType.Error))));
+    }
+
+    static IEnumerable<string> Icons() =>
+    [
+        .. SimpleUnitDefine.Names.Select(n => "UnitIcon/" + SimpleUnitDefine.GetItem(n).icon),
+        .. PartDefine.Names.Select(n => "PartIcon/" + PartDefine.GetIcon(n)),
+        .. InfoSkill.Names.Select(n => "SkillIcon/" + (InfoSkill.Get(n).generic.icon is { Length: > 0 } icon ? icon : n)),
+    ];
+
+    public static IEnumerable<string> Missing()
+    {
+        foreach (var icon in Icons().Distinct())
+            if (Resources.Load<Sprite>("GUI/" + icon) == null) yield return $"No picture GUI/{icon}.";
+        foreach (var language in languages)
+        {
+            TavoLocalization.Load(language);
+            foreach (var (section, keys) in Texts())
+                foreach (var key in keys)
+                    if (TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, section, key) == "") yield return $"No {language} text for {section}/{key}.";
+        }
+        TavoLocalization.Load(languages[0]);
+    }
+}
