@@ -28,6 +28,7 @@ public class FullScreenBlockController : Component
     protected override void Created()
     {
         instance = this;
+        ProgressButton.inputBlock = static () => instance != null ? instance.inputBlock : null;
         if (buttonQuit == null) return;
         buttonQuit.Click += OnClickQuit;
         buttonQuit.Object.IsOn = false;
