@@ -42,8 +42,8 @@ sealed class Gallery
         missing = [.. missing.Where(order => again || !File.Exists(FileOf(order))).OrderByDescending(order => order.Recipe.Size)];
         if (missing.Length > 200) Console.WriteLine($"Painting {missing.Length} pictures. This happens once and takes a minute or two.");
         var faults = new ConcurrentBag<string>();
-        // Never more at once than there are cores: a large ship takes a hundred megabytes while it is painted.
-        var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+        // A large ship takes a hundred megabytes while it is painted: a dozen at once keep within two gigabytes.
+        var cores = new ParallelOptions { MaxDegreeOfParallelism = Math.Min(Environment.ProcessorCount, 12) };
         Parallel.ForEach(Partitioner.Create(missing, EnumerablePartitionerOptions.NoBuffering), cores, order =>
         {
             try
