@@ -21,6 +21,8 @@ public static partial class KzWorldData
         playerInfo.Refresh();
         settlement.Refresh();
         playerBase.CheckLevelUp();
+        dailyQuests.Refresh();
+        normalQuests.Refresh();
         missionCounters.Refresh();
         cruiseFleets.DTRL_Refresh();
     }

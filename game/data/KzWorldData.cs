@@ -28,6 +28,8 @@ public static partial class KzWorldData
     public static DataPlayerStateList states = new();
     public static DataTalentTechList talentTech = new();
     public static DataPlayerInfo playerInfo = new();
+    public static DataDailyQuestList dailyQuests = new();
+    public static DataRandomQuestList randomQuests = new();
     public static DataSaveSlotList saveSlots = new();
     public static DataCruiseFleetList cruiseFleets = new();
     public static DataCruiseEnemyList cruiseEnemies = new();
@@ -35,6 +37,7 @@ public static partial class KzWorldData
     public static DataHeartUpdate heart = new();
     public static DataMailList mails = new();
     public static DataUserRank rank = new();
+    public static DataNormalQuestList normalQuests = new();
     public static DataUserState userState = new();
     public static DataForgeRecordList forgeRecords = new();
     public static DataMissionCounterList missionCounters = new();
@@ -70,6 +73,8 @@ public static partial class KzWorldData
         states = new();
         talentTech = new();
         playerInfo = new();
+        dailyQuests = new();
+        randomQuests = new();
         saveSlots = new();
         cruiseFleets = new();
         cruiseEnemies = new();
@@ -77,6 +82,7 @@ public static partial class KzWorldData
         heart = new();
         mails = new();
         rank = new();
+        normalQuests = new();
         userState = new();
         forgeRecords = new();
         missionCounters = new();
@@ -114,7 +120,8 @@ public static partial class KzWorldData
     public static void OnUnitChange() => Tell(q => q.OnUnitChange());
     public static void OnPartChange() => Tell(q => q.OnPartChange());
 
-    static IEnumerable<IGameEvents> quests => [];
+    static IEnumerable<IGameEvents> quests => [normalQuests, dailyQuests];
+    public static bool HasQuestComplete => normalQuests.HasQuestComplete() || dailyQuests.HasQuestComplete();
 
     static void Tell(Action<IGameEvents> tell)
     {

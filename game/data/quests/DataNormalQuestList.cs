@@ -1,0 +1,60 @@
+namespace Lampwarden.Game;
+
+/// <summary>All quests that are not daily: the three long chains and the random ones.</summary>
+public class DataNormalQuestList : IGameEvents
+{
+    public DataRandomQuestList randomList { get; private set; }
+    public readonly DataMajorQuestMission majorMission = new();
+    public readonly DataMajorQuestBaseLevel majorBaseLevel = new();
+    public readonly DataMajorQuestGrowth majorGrowth = new();
+
+    public bool OnDataLoaded()
+    {
+        randomList = KzWorldData.randomQuests;
+        return majorMission.LoadFromState() & majorBaseLevel.LoadFromState() & majorGrowth.LoadFromState();
+    }
+
+    public void CheckBaseLevel() => majorBaseLevel.dtrl.Refresh();
+
+    public void Refresh()
+    {
+        randomList.Refresh();
+        majorBaseLevel.dtrl.Refresh();
+        majorMission.dtrl.Refresh();
+        majorGrowth.dtrl.Refresh();
+    }
+
+    // ---- for the panels; the growth quest has one of its own ----
+
+    static int Rank(DataQuestBase quest) => (quest.isComplete ? -2 : 0) - (quest.isMajor ? 1 : 0);
+
+    public List<DataQuestBase> GetQuestList() =>
+    [
+        .. new DataQuestBase[] { majorBaseLevel, majorMission }.Where(quest => !quest.claimed).Concat(randomList.list.Where(quest => quest.isValid)).OrderBy(Rank),
+    ];
+
+    public bool HasQuestComplete() => majorMission.isReady || majorBaseLevel.isReady || randomList.list.Exists(quest => quest.isValid && quest.isComplete);
+    public bool IsGrowthQuestOver() => majorGrowth.isOver;
+
+    // ---- what happens in the game ----
+
+    void Tell(Action<DtrlQuest> tell)
+    {
+        foreach (var quest in randomList?.list ?? []) tell(quest.dtrl);
+    }
+
+    public void OnGameWin(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, List<IReward> loots)
+    {
+        Tell(quest => quest.OnGameWin(gameMode, diffcult, missionId, star, winCount, loots));
+        majorMission.dtrl.OnGameWin(gameMode, diffcult, missionId, star, winCount, loots);
+    }
+
+    public void OnShopPurchase(string name, int count) => Tell(quest => quest.OnShopPurchase(name, count));
+    public void OnAccountUse(string name, int count) => Tell(quest => quest.OnAccountUse(name, count));
+    public void OnFuelUse(int count) => Tell(quest => quest.OnFuelUse(count));
+    public void OnItemUse(string name, int count) => Tell(quest => quest.OnPlayerItemUse(name, count));
+    public void OnItemGet(string name, int count) => Tell(quest => quest.OnPlayerItemGet(name, count));
+    public void OnDriverCreate(string name, int count) => Tell(quest => quest.OnDriverCreate(name, count));
+    public void OnPartChange() => majorGrowth.dtrl.OnPartChange();
+    public void OnUnitChange() => majorGrowth.dtrl.OnUnitChange();
+}
