@@ -30,15 +30,16 @@ public sealed class OperationTests : IDisposable
 
     static DataShopRecord Bought(InfoShopProduct product)
     {
+        if (product.infoRerecordController.name is "RecordNormal" or "RecordPlayerItem") return null;
         var record = KzWorldData.shopRecords.Get($"{product.shopMainTypeName}.{product.name}", true);
         record.count++;
         return record;
     }
 
-    static TavoRequest Buy(string name) => DataAPI.Shop_CommonReward(Product(name), Product(name).infoRerecordController.name == "RecordNormal" ? null : Bought(Product(name)), [.. RewardFactory.Create(Product(name).rewardList)], Product(name).gameCost);
+    static TavoRequest Buy(string name) => DataAPI.Shop_CommonReward(Product(name), Bought(Product(name)), [.. RewardFactory.Create(Product(name).rewardList)], Product(name).gameCost);
 
     static TavoRequest OpenChest(string name, params IReward[] drawn) =>
-        DataAPI.Shop_Chest(Product(name), Product(name).infoRerecordController.name == "RecordNormal" ? null : Bought(Product(name)), drawn, default, Product(name).gameCost, null);
+        DataAPI.Shop_Chest(Product(name), Bought(Product(name)), drawn, default, Product(name).gameCost, null);
 
     static TavoRequest Forge(string name)
     {
@@ -152,7 +153,7 @@ public sealed class OperationTests : IDisposable
         ("a chest is opened", () => OpenChest("Chest_Part", new RewardPart().Init_Random(2, "", 20, PartRType._Error, 0))),
         ("an epic chest is opened", () => OpenChest("Chest_EpicPart", new RewardPart().Init_Random(6, "SH_S_Rp", 20, PartRType._Error, 0))),
         ("a chest of blueprints is opened", () => OpenChest("Chest_Blueprint", new RewardPart().Init_Random(1, "", 20, PartRType._Error, 0))),
-        ("a token is forged", () => Forge("Token")),
+        ("a token is forged", () => Forge("Token1")),
         ("parts become a better one", () => Forge("Part1")),
 
         ("the first mission is won", () => Win(KzGameMode.Mission, 0, 1, 3, 0, Experience(10), Pay(330))),
