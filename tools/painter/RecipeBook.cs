@@ -89,7 +89,7 @@ sealed class RecipeBook
         }
     }
 
-    static string WithoutRemark(string line)
+    public static string WithoutRemark(string line)
     {
         var remark = line.StartsWith('#') ? 0 : line.IndexOf(" #", StringComparison.Ordinal);
         return (remark < 0 ? line : line[..remark]).Trim();
