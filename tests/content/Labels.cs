@@ -4,7 +4,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>Whatever a player may meet has a name, a description and an icon, in every language.</summary>
+/// <summary>Whatever a player may meet has a name and a description in every language, and a picture.</summary>
 static class Labels
 {
     static readonly string[] languages = ["en", "zh"];
@@ -26,17 +26,29 @@ static class Labels
         yield return ("Char", Enum.GetNames<CharType>().Where(n => n[0] != '_' && n is not (nameof(CharType.None) or nameof(CharType.Error))));
     }
 
-    static IEnumerable<string> Icons() =>
+    static IEnumerable<string> Pictures() =>
     [
-        .. SimpleUnitDefine.Names.Select(n => "UnitIcon/" + SimpleUnitDefine.GetItem(n).icon),
-        .. PartDefine.Names.Select(n => "PartIcon/" + PartDefine.GetIcon(n)),
-        .. InfoSkill.Names.Select(n => "SkillIcon/" + (InfoSkill.Get(n).generic.icon is { Length: > 0 } icon ? icon : n)),
+        .. SimpleUnitDefine.Names.SelectMany(Looks).SelectMany(n => new[] { "Model/SimpleUnit/Sprite/" + n, "GUI/UnitIcon/" + n }),
+        .. SimpleUnitDefine.Names.Select(n => "GUI/UnitIcon/" + SimpleUnitDefine.GetItem(n).icon),
+        .. PartDefine.Names.Select(n => "GUI/PartIcon/" + PartDefine.GetIcon(n)),
+        .. InfoSkill.Names.Select(n => "GUI/SkillIcon/" + (InfoSkill.Get(n).generic.icon is { Length: > 0 } icon ? icon : n)),
+        .. InfoPlayerItem.itemDict.Keys.Select(n => "GUI/PlayerItemIcon/" + n),
+        .. InfoPlayerCollection.itemDict.Keys.Select(n => "GUI/PlayerCollectionIcon/" + n),
+        .. InfoDriver.Names.Select(n => "GUI/DriverIcon/" + InfoDriver.Get(n).icon),
+        .. KzTalentTechDefine.inst.techs.Select(t => "GUI/TechIcon/" + t.type),
+        .. ConfigUserAvatar._.avatars.Select(a => "GUI/UserAvatar/" + a.name),
+        .. ConfigBattleDrop._.DropRandom.CategoryList.Select(d => "GUI/DropItemIcon/" + d.category),
+        .. ConfigInlineIcon._.Values.Select(mark => "GUI/CommonIcon/InlineIcon/Icon32/" + mark.Trim('[', '#', ']')),
+        .. InfoShopProduct.shopProductList.products.Select(p => p.icon.Contains('/') ? p.icon : "GUI/ShopIcon/" + p.icon),
     ];
+
+    /// <summary>The League's ships also fly for the Cinder Fleet, in its colours.</summary>
+    static IEnumerable<string> Looks(string unit) => unit.StartsWith("Human_") ? [unit, unit + "_3"] : [unit];
 
     public static IEnumerable<string> Missing()
     {
-        foreach (var icon in Icons().Distinct())
-            if (Resources.Load<Sprite>("GUI/" + icon) == null) yield return $"No picture GUI/{icon}.";
+        foreach (var picture in Pictures().Distinct())
+            if (Resources.Load<Sprite>(picture) == null) yield return $"No picture {picture}.";
         foreach (var language in languages)
         {
             TavoLocalization.Load(language);
