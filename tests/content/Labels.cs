@@ -32,14 +32,17 @@ static class Labels
         .. SimpleUnitDefine.Names.Select(n => "GUI/UnitIcon/" + SimpleUnitDefine.GetItem(n).icon),
         .. PartDefine.Names.Select(n => "GUI/PartIcon/" + PartDefine.GetIcon(n)),
         .. InfoSkill.Names.Select(n => "GUI/SkillIcon/" + (InfoSkill.Get(n).generic.icon is { Length: > 0 } icon ? icon : n)),
-        .. InfoPlayerItem.itemDict.Keys.Select(n => "GUI/PlayerItemIcon/" + n),
-        .. InfoPlayerCollection.itemDict.Keys.Select(n => "GUI/PlayerCollectionIcon/" + n),
         .. InfoDriver.Names.Select(n => "GUI/DriverIcon/" + InfoDriver.Get(n).icon),
         .. KzTalentTechDefine.inst.techs.Select(t => "GUI/TechIcon/" + t.type),
+        .. InfoPlayerItem.itemDict.Keys.Select(n => "GUI/PlayerItemIcon/" + n),
+        .. InfoPlayerCollection.itemDict.Keys.Select(n => "GUI/PlayerCollectionIcon/" + n),
         .. ConfigUserAvatar._.avatars.Select(a => "GUI/UserAvatar/" + a.name),
-        .. ConfigBattleDrop._.DropRandom.CategoryList.Select(d => "GUI/DropItemIcon/" + d.category),
+        .. Enum.GetNames<PrivilegeType>().Select(n => "GUI/CommonIcon/PrivilegeType/" + n),
+        .. new[] { InfoShopProduct.shopProductList, InfoShopProduct.shopCruiseProductList, InfoShopProduct.shopEndlessProductList, InfoShopProduct.shopP5v5ProductList }
+            .SelectMany(shop => shop.products).Where(p => p.icon != "").Select(p => "GUI/ShopIcon/" + p.icon),
+        .. new[] { ConfigBattleDrop._.DropRandom, ConfigBattleDrop._.BossDropRandom, ConfigBattleDrop._.GoodLuckDropRandom }
+            .SelectMany(loot => loot.CategoryList).Select(c => "GUI/DropItemIcon/" + c.category),
         .. ConfigInlineIcon._.Values.Select(mark => "GUI/CommonIcon/InlineIcon/Icon32/" + mark.Trim('[', '#', ']')),
-        .. InfoShopProduct.shopProductList.products.Select(p => p.icon.Contains('/') ? p.icon : "GUI/ShopIcon/" + p.icon),
     ];
 
     /// <summary>The League's ships also fly for the Cinder Fleet, in its colours.</summary>
