@@ -15,37 +15,9 @@ public sealed class DayAndRivalTests : IDisposable
     static DataP5v5Fleet flagships => KzWorldData.p5v5Fleets.Get();
     static string today => TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
 
-    void Do(Func<TavoRequest> operation)
-    {
-        game.Do(operation);
-        game.ExpectServerToAgree();
-    }
-
-    /// <summary>Changes what the server knows, and logs in again.</summary>
-    void Change(Action<Player> change, string who = null)
-    {
-        game.Server.Live.Worker.Ask(() =>
-        {
-            change(game.Server.Live.Players.Get(who ?? DataUser.instance.id));
-            return true;
-        }).Wait();
-        LogInAgain();
-    }
-
-    void LogInAgain()
-    {
-        GameClient.Clear();
-        GameClient.Login();
-        game.AwaitLogin();
-        game.Settle();
-    }
-
-    void Pass(TimeSpan time)
-    {
-        game.Server.Now += time;
-        LogInAgain();
-        game.ExpectServerToAgree();
-    }
+    void Do(Func<TavoRequest> operation) => game.DoAndCompare(operation);
+    void Change(Action<Player> change, string who = null) => game.Change(change, who);
+    void Pass(TimeSpan time) => game.Pass(time);
 
     static void Enrich(Player player)
     {
