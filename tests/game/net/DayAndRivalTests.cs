@@ -191,4 +191,27 @@ public sealed class DayAndRivalTests : IDisposable
         records.FillDataFromRsp(game.Do(DataAPI.CruisePVPRecord_Get));
         Assert.Empty(records);
     }
+
+    [Fact]
+    public async Task A_fleet_that_defended_itself_is_paid_for_it()
+    {
+        Change(Arm);
+        Do(() => DataAPI.CruiseFleets_Sail(cruise, cruise.cruiseEnemy));
+        using var rival = await game.Server.Guest("another device");
+        await game.Server.Set(rival, player =>
+        {
+            Arm(player);
+            (player.CruiseFleets[0].Battles, player.CruiseFleets[0].SailTime) = (5, game.Server.Now);
+        });
+        Assert.Equal(0, await rival.Code("cruiseEnemies.preparePVP", Json.Parse("""{"cruisePreparePVP":{"id":1,"playerLevel":1,"mode":"PVP","score":500} }""")));
+        Assert.Equal(0, await rival.Code("cruiseFleets.battlePlayStart", Json.Parse("""{"cruiseBattleUse":{"id":1,"old":5,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,"cruisePVPRecordAdd":{"id":1,"enemyUserId":""} }""")));
+        Assert.Equal(0, await rival.Code("cruiseFleets.battlePlayReset", Json.Parse("""{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }""")));
+
+        var news = new DataCruisePVPRecordList();
+        news.FillDataFromRsp(game.Do(DataAPI.CruisePVPRecord_GetDefenceNotice));
+        Assert.Equal((1, 1, true, false), (news.Count, news.totalWin, news[0].isWin, news[0].isOffenceOrDefence));
+        Do(() => DataAPI.CruisePVPRecord_DefenceNoticeAck(news, [RewardFactory.CreateFromAmountChange(ConfigCruise._.PVPDefenceWinReward)]));
+        news.FillDataFromRsp(game.Do(DataAPI.CruisePVPRecord_GetDefenceNotice));
+        Assert.Empty(news);
+    }
 }
