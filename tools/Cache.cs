@@ -28,8 +28,8 @@ sealed class Cache
         missing = Missing();
         if (missing.Length > 200) Console.WriteLine($"{missing.Length} pictures are to be painted. This happens once and takes a minute or two.");
         var faults = new ConcurrentBag<string>();
-        // Never more at once than there are cores: a large ship takes a hundred megabytes while it is painted.
-        var cores = new ParallelOptions { MaxDegreeOfParallelism = Environment.ProcessorCount };
+        // A large ship takes a hundred megabytes while it is painted: a dozen at once keep within two gigabytes.
+        var cores = new ParallelOptions { MaxDegreeOfParallelism = Math.Min(Environment.ProcessorCount, 12) };
         Parallel.ForEach(Partitioner.Create(missing, EnumerablePartitionerOptions.NoBuffering), cores, one =>
         {
             try

@@ -120,10 +120,10 @@ public static partial class KzWorldData
     public static void OnUnitChange() => Tell(q => q.OnUnitChange());
     public static void OnPartChange() => Tell(q => q.OnPartChange());
 
-    static IEnumerable<IGameEvents> quests => [normalQuests, dailyQuests];
+    static IEnumerable<CountingQuests> quests => [normalQuests, dailyQuests];
     public static bool HasQuestComplete => normalQuests.HasQuestComplete() || dailyQuests.HasQuestComplete();
 
-    static void Tell(Action<IGameEvents> tell)
+    static void Tell(Action<CountingQuests> tell)
     {
         foreach (var list in quests) tell(list);
     }
@@ -132,20 +132,6 @@ public static partial class KzWorldData
 
     public static void OnHeart(ITavoRequest request) => heart.OnHeart(request);
     public static bool HasNewMail => heart.newMailCount > 0;
-}
-
-/// <summary>Hears what happens in the game: quests count it.</summary>
-public interface IGameEvents
-{
-    void OnGameWin(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, List<IReward> loots);
-    void OnShopPurchase(string name, int count);
-    void OnAccountUse(string name, int count);
-    void OnFuelUse(int count);
-    void OnItemGet(string name, int count);
-    void OnItemUse(string name, int count);
-    void OnDriverCreate(string name, int count);
-    void OnUnitChange();
-    void OnPartChange();
 }
 
 /// <summary>Small news that each heartbeat brings.</summary>

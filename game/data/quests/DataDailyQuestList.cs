@@ -14,7 +14,7 @@ public class DataDailyQuest : DataQuestBase
 /// The same tasks every day, from midnight on anew, and further rewards for having claimed several of them. Which of those the
 /// player has taken stands in a named state of his.
 /// </summary>
-public class DataDailyQuestList : IPulledData, IGameEvents
+public class DataDailyQuestList : CountingQuests, IPulledData
 {
     public const string stateDailyQuestProgressRewardClaim = "DailyQuestProgressRewardClaim", dataTarget = "dailyQuests";
 
@@ -22,6 +22,8 @@ public class DataDailyQuestList : IPulledData, IGameEvents
 
     /// <summary>By reward: "1" when it is taken.</summary>
     readonly List<string> _progressRewardClaimState = [];
+
+    protected override IEnumerable<DataQuestBase> counting => _list;
 
     static List<InfoDailyProgressReward> progressRewards => InfoDailyQuestList.GetProgressRewards();
     string claimStates => string.Join(',', _progressRewardClaimState);
@@ -129,23 +131,4 @@ public class DataDailyQuestList : IPulledData, IGameEvents
     public int totalCount => _list.Count;
     public List<DataQuestBase> GetQuestList() => [.. _list.Where(quest => !quest.claimed).OrderBy(quest => quest.isComplete ? 0 : 1)];
     public bool HasQuestComplete() => _list.Exists(quest => quest.isReady) || Enumerable.Range(0, Math.Min(_progressRewardClaimState.Count, progressRewards.Count)).Any(CanClaim);
-
-    // ---- what happens in the game ----
-
-    void Tell(Action<DtrlQuest> tell)
-    {
-        foreach (var quest in _list) tell(quest.dtrl);
-    }
-
-    public void OnGameWin(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, List<IReward> loots) =>
-        Tell(quest => quest.OnGameWin(gameMode, diffcult, missionId, star, winCount, loots));
-
-    public void OnShopPurchase(string name, int count) => Tell(quest => quest.OnShopPurchase(name, count));
-    public void OnAccountUse(string name, int count) => Tell(quest => quest.OnAccountUse(name, count));
-    public void OnFuelUse(int count) => Tell(quest => quest.OnFuelUse(count));
-    public void OnItemUse(string name, int count) => Tell(quest => quest.OnPlayerItemUse(name, count));
-    public void OnItemGet(string name, int count) => Tell(quest => quest.OnPlayerItemGet(name, count));
-    public void OnDriverCreate(string name, int count) => Tell(quest => quest.OnDriverCreate(name, count));
-    public void OnPartChange() { }
-    public void OnUnitChange() { }
 }

@@ -1,7 +1,7 @@
 namespace Lampwarden.Game;
 
 /// <summary>All quests that are not daily: the three long chains and the random ones.</summary>
-public class DataNormalQuestList : IGameEvents
+public class DataNormalQuestList : CountingQuests
 {
     public DataRandomQuestList randomList { get; private set; }
     public readonly DataMajorQuestMission majorMission = new();
@@ -38,23 +38,7 @@ public class DataNormalQuestList : IGameEvents
 
     // ---- what happens in the game ----
 
-    void Tell(Action<DtrlQuest> tell)
-    {
-        foreach (var quest in randomList?.list ?? []) tell(quest.dtrl);
-    }
-
-    public void OnGameWin(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, List<IReward> loots)
-    {
-        Tell(quest => quest.OnGameWin(gameMode, diffcult, missionId, star, winCount, loots));
-        majorMission.dtrl.OnGameWin(gameMode, diffcult, missionId, star, winCount, loots);
-    }
-
-    public void OnShopPurchase(string name, int count) => Tell(quest => quest.OnShopPurchase(name, count));
-    public void OnAccountUse(string name, int count) => Tell(quest => quest.OnAccountUse(name, count));
-    public void OnFuelUse(int count) => Tell(quest => quest.OnFuelUse(count));
-    public void OnItemUse(string name, int count) => Tell(quest => quest.OnPlayerItemUse(name, count));
-    public void OnItemGet(string name, int count) => Tell(quest => quest.OnPlayerItemGet(name, count));
-    public void OnDriverCreate(string name, int count) => Tell(quest => quest.OnDriverCreate(name, count));
-    public void OnPartChange() => majorGrowth.dtrl.OnPartChange();
-    public void OnUnitChange() => majorGrowth.dtrl.OnUnitChange();
+    protected override IEnumerable<DataQuestBase> counting => [.. randomList?.list ?? [], majorMission];
+    public override void OnPartChange() => majorGrowth.dtrl.OnPartChange();
+    public override void OnUnitChange() => majorGrowth.dtrl.OnUnitChange();
 }
