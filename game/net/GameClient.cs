@@ -131,12 +131,18 @@ public partial class GameClient : Component
         if (loginState is LoginState.Logining or LoginState.OK) UserAPI.LogOut();
         FreeNetwork();
         DataUser.instance.SignOutClear();
+        if (userAgentLogout) UserAgentTool.Logout();
         _instance._loginState = LoginState.Init;
         Scene.Load(firstScene);
     }
 
     /// <summary>The player has had enough of an error: everything begins anew.</summary>
-    public static void ReturnToFirstMenu() => Scene.Load(firstScene);
+    public static void ReturnToFirstMenu()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick, 1);
+        KzAudioPlayer.ResetBGM();
+        Scene.Load(firstScene);
+    }
 
     public static void LoginOut()
     {
@@ -229,6 +235,7 @@ public partial class GameClient : Component
         {
             _loginState = LoginState.Error;
             _errRspCode = RspCode.NoConnection;
+            _errorMsg = RspCode.GetMsg(RspCode.NoConnection);
             _SetErrorType();
         }
         _ioClient.ClearReqAck(true);
