@@ -21,7 +21,6 @@ public class ShipyardScene : Component
 
     protected override void Start()
     {
-        Common.InitForScene();
         Common.InitConfigNow();
         pages =
         [
