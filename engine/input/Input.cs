@@ -14,8 +14,8 @@ public static class Input
     static readonly Queue<(int Finger, Kind Kind, Vector2 Position)> happened = [];
     static readonly List<Touch> touches = [];
     static readonly HashSet<Key> held = [], pressed = [], repeated = [], released = [];
-    static readonly List<(Key Key, bool IsDown, bool IsRepeat, string Text)> keys = [];
-    static readonly StringBuilder typing = new();
+    static readonly List<(Key Key, bool IsDown, bool IsRepeat)> keys = [];
+    static readonly StringBuilder typing = new(), typedLater = new();
     static float turned;
 
     /// <summary>In the order in which the fingers came down.</summary>
@@ -45,9 +45,12 @@ public static class Input
     public static void Move(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Move, position));
     public static void Press(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Down, position));
     public static void Release(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Up, position));
-    public static void Press(Key key, bool isRepeat = false) => keys.Add((key, true, isRepeat, ""));
-    public static void Release(Key key) => keys.Add((key, false, false, ""));
-    public static void Type(string text) => keys.Add((default, true, false, text));
+    public static void Press(Key key, bool isRepeat = false) => keys.Add((key, true, isRepeat));
+    public static void Release(Key key) => keys.Add((key, false, false));
+
+    // What was typed after a key that leaves a field is meant for another one.
+    public static void Type(string text) => (keys.Exists(static k => k is { IsDown: true, Key: Key.Tab or Key.Enter }) ? typedLater : typing).Append(text);
+
     public static void Turn(float notches) => turned += notches;
 
     // ---- what the frame sees ----
@@ -96,16 +99,8 @@ public static class Input
         repeated.Clear();
         released.Clear();
         var taken = 0;
-        foreach (var (key, isDown, isRepeat, text) in keys)
+        foreach (var (key, isDown, isRepeat) in keys)
         {
-            if (text != "")
-            {
-                // What was typed after such a key is meant for another field.
-                if (pressed.Contains(Key.Tab) || pressed.Contains(Key.Enter)) break;
-                typing.Append(text);
-                taken++;
-                continue;
-            }
             // Pressed and released, or the other way round, takes two frames as well.
             if (isDown ? released.Contains(key) : pressed.Contains(key)) break;
             taken++;
@@ -115,6 +110,7 @@ public static class Input
         }
         keys.RemoveRange(0, taken);
         Typed = typing.ToString();
-        typing.Clear();
+        typing.Clear().Append(typedLater);
+        typedLater.Clear();
     }
 }
