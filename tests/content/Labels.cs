@@ -31,6 +31,16 @@ static class Labels
         .. SimpleUnitDefine.Names.Select(n => "UnitIcon/" + SimpleUnitDefine.GetItem(n).icon),
         .. PartDefine.Names.Select(n => "PartIcon/" + PartDefine.GetIcon(n)),
         .. InfoSkill.Names.Select(n => "SkillIcon/" + (InfoSkill.Get(n).generic.icon is { Length: > 0 } icon ? icon : n)),
+        .. InfoDriver.Names.Select(n => "DriverIcon/" + InfoDriver.Get(n).icon),
+        .. KzTalentTechDefine.inst.techs.Select(t => "TechIcon/" + t.type),
+        .. InfoPlayerItem.itemDict.Keys.Select(n => "PlayerItemIcon/" + n),
+        .. InfoPlayerCollection.itemDict.Keys.Select(n => "PlayerCollectionIcon/" + n),
+        .. ConfigUserAvatar._.avatars.Select(a => "UserAvatar/" + a.name),
+        .. Enum.GetNames<PrivilegeType>().Select(n => "CommonIcon/PrivilegeType/" + n),
+        .. new[] { InfoShopProduct.shopProductList, InfoShopProduct.shopCruiseProductList, InfoShopProduct.shopEndlessProductList, InfoShopProduct.shopP5v5ProductList }
+            .SelectMany(shop => shop.products).Where(p => p.icon != "").Select(p => "ShopIcon/" + p.icon),
+        .. new[] { ConfigBattleDrop._.DropRandom, ConfigBattleDrop._.BossDropRandom, ConfigBattleDrop._.GoodLuckDropRandom }
+            .SelectMany(loot => loot.CategoryList).Select(c => "DropItemIcon/" + c.category),
     ];
 
     public static IEnumerable<string> Missing()
