@@ -54,14 +54,24 @@ sealed class PaintedSprites
         if (Resources.FileOf("art/pages/" + name, ".page") is not { } file)
         {
             Log.Error($"The page \"{name}\" of painted pictures is missing.");
-            return Texture.White;
+            return nothing;
         }
-        using var stream = file.Open();
-        Span<byte> size = stackalloc byte[8];
-        stream.ReadExactly(size);
-        int width = BinaryPrimitives.ReadInt32LittleEndian(size), height = BinaryPrimitives.ReadInt32LittleEndian(size[4..]);
-        return new Texture(name, width, height, () => Unpack(file, width * height * 4)) { Repeats = repeats };
+        try
+        {
+            using var stream = file.Open();
+            Span<byte> size = stackalloc byte[8];
+            stream.ReadExactly(size);
+            int width = BinaryPrimitives.ReadInt32LittleEndian(size), height = BinaryPrimitives.ReadInt32LittleEndian(size[4..]);
+            return new Texture(name, width, height, () => Unpack(file, width * height * 4)) { Repeats = repeats };
+        }
+        catch (IOException error)
+        {
+            Log.Error($"{file.Place}  {error.Message}");
+            return nothing;
+        }
     }
+
+    static readonly Texture nothing = new("Nothing", 1, 1, () => new byte[4]);
 
     static byte[] Unpack(ContentFile file, int length)
     {

@@ -27,8 +27,8 @@ static unsafe class Speakers
     {
         if (!isReady) return;
         foreach (var voice in voices.ToArray()) voice.Stop();
-        Raylib.CloseAudioDevice();
         isReady = false;
+        Task.Run(Raylib.CloseAudioDevice).Wait(TimeSpan.FromSeconds(1));    // a lost one never comes to rest
     }
 
     public static Voice Play(AudioClip clip, bool loops)

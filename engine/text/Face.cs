@@ -16,12 +16,13 @@ internal sealed class Face
     static readonly HarfBuzzSharp.Buffer buffer = new();
 
     readonly SKFont outlines;
+    readonly Lazy<HarfBuzzSharp.Font?> shaper;    // its file may be large, and some faces are only asked what they have
     readonly bool[] hasLatin = new bool[0x250];
-    HarfBuzzSharp.Font? shaper;
 
     Face(SKTypeface typeface)
     {
         outlines = new SKFont(typeface, Unit) { Hinting = SKFontHinting.None, LinearMetrics = true };
+        shaper = new(() => MakeShaper(typeface));
         (Up, Down, CapitalHeight) = (-outlines.Metrics.Ascent / Unit, outlines.Metrics.Descent / Unit, outlines.Metrics.CapHeight / Unit);
         for (var i = 0; i < hasLatin.Length; i++) hasLatin[i] = i < ' ' || outlines.ContainsGlyph(i);
     }
@@ -45,10 +46,15 @@ internal sealed class Face
     /// <summary>Adds the glyphs of a piece of text; their characters count from its beginning.</summary>
     public void Shape(ReadOnlySpan<char> text, List<Shaped> glyphs)
     {
+        if (shaper.Value == null)
+        {
+            for (var i = 0; i < text.Length; i++) glyphs.Add(new Shaped(i, 0, 0.5f, 0, 0));
+            return;
+        }
         buffer.ClearContents();
         buffer.AddUtf16(text);
         buffer.GuessSegmentProperties();
-        (shaper ??= MakeShaper()).Shape(buffer, features);
+        shaper.Value.Shape(buffer, features);
         var infos = buffer.GetGlyphInfoSpan();
         var places = buffer.GetGlyphPositionSpan();
         for (var i = 0; i < infos.Length; i++)
@@ -59,10 +65,11 @@ internal sealed class Face
         }
     }
 
-    HarfBuzzSharp.Font MakeShaper()
+    // Null on a machine without a single font: then the game goes on without words.
+    static HarfBuzzSharp.Font? MakeShaper(SKTypeface typeface)
     {
-        var blob = outlines.Typeface.OpenStream(out var index).ToHarfBuzzBlob();
-        var font = new HarfBuzzSharp.Font(new HarfBuzzSharp.Face(blob, index));
+        if (typeface.OpenStream(out var index) is not { } file) return null;
+        var font = new HarfBuzzSharp.Font(new HarfBuzzSharp.Face(file.ToHarfBuzzBlob(), index));
         font.SetScale(Unit, Unit);
         return font;
     }

@@ -48,13 +48,18 @@ public sealed class Font
         public Chain(string family, SKFontStyle style)
         {
             this.style = style;
-            foreach (var name in (string[])[family, Chinese])
-            {
-                if (SKFontManager.Default.MatchFamily(name, style) is { } typeface) faces.Add(Face.Of(typeface));
-                else if (style.Weight == SKFontStyle.Normal.Weight) Log.Warning($"The font \"{name}\" is not installed; another takes its place.");
-            }
-            if (faces.Count == 0) faces.Add(Face.Of(SKTypeface.FromFamilyName("sans-serif", style) ?? SKTypeface.Default));
+            faces.Add(Face.Of(Match(family) ?? SystemFace('A') ?? SKTypeface.Default));
+            if (Match(Chinese) is { } chinese) faces.Add(Face.Of(chinese));
         }
+
+        SKTypeface? Match(string name)
+        {
+            var typeface = SKFontManager.Default.MatchFamily(name, style);
+            if (typeface == null && style.Weight == SKFontStyle.Normal.Weight) Log.Warning($"The font \"{name}\" is not installed; another takes its place.");
+            return typeface;
+        }
+
+        SKTypeface? SystemFace(int character) => SKFontManager.Default.MatchCharacter(null, style, ["zh"], character);
 
         public Face First => faces[0];
 
@@ -69,7 +74,7 @@ public sealed class Font
         {
             foreach (var face in faces)
                 if (face.Has(rune)) return face;
-            return SKFontManager.Default.MatchCharacter(null, style, ["zh"], rune.Value) is { } typeface ? Face.Of(typeface) : First;
+            return SystemFace(rune.Value) is { } typeface ? Face.Of(typeface) : First;
         }
     }
 }

@@ -6,9 +6,8 @@ namespace Lampwarden.Engine;
 public static class ScreenSaver
 {
     const float Interval = 20;
-    const uint DisplayRequired = 2;    // counts as if the player had moved the mouse
+    const uint DisplayRequired = 2;
 
-    static nint display;
     static float nextCall;
 
     /// <summary>The picture stays for as long as the program runs.</summary>
@@ -19,13 +18,8 @@ public static class ScreenSaver
         if (!IsOff || Clock.RealNow < nextCall) return;
         nextCall = Clock.RealNow + Interval;
         if (OperatingSystem.IsWindows()) SetThreadExecutionState(DisplayRequired);
-        if (!OperatingSystem.IsLinux()) return;
-        if (display == 0) display = Window.XOpenDisplay(0);
-        XResetScreenSaver(display);
-        XFlush(display);
+        else XServer.WakeScreen();
     }
 
     [DllImport("kernel32.dll")] static extern uint SetThreadExecutionState(uint state);
-    [DllImport("libX11.so.6")] static extern int XResetScreenSaver(nint display);
-    [DllImport("libX11.so.6")] static extern int XFlush(nint display);
 }

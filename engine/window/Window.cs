@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 
@@ -16,12 +17,15 @@ public static class Window
     /// <summary>Opens it; without a size as large as the monitor allows. False when there is nowhere to open it.</summary>
     public static unsafe bool Open(string title, (int Width, int Height)? size = null)
     {
-        if (!HasScreen) return false;
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
+        if (XServer.IsMissing) return false;
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogCallback(&HearOfGraphics);
         var (width, height) = size ?? (540, 1080);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady()) return false;
+        Raylib.SetTraceLogCallback(null);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         if (size == null)
         {
             var most = (int)(Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor()) * 0.9f);
@@ -37,20 +41,15 @@ public static class Window
         return true;
     }
 
-    // The native library does not survive a missing one.
-    static bool HasScreen
+    // Nor does the native library survive a machine without OpenGL 3.3; before it falls, it complains.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void HearOfGraphics(int level, sbyte* text, sbyte* arguments)
     {
-        get
-        {
-            if (!OperatingSystem.IsLinux()) return true;
-            var display = XOpenDisplay(0);
-            if (display != 0) XCloseDisplay(display);
-            return display != 0;
-        }
+        var complaint = Logging.GetLogMessage((nint)text, (nint)arguments);
+        if (!complaint.Contains("Error: 65542") && !complaint.Contains("Error: 65543") && !complaint.Contains("Error: 65545")) return;
+        Console.Error.WriteLine($"The game needs OpenGL 3.3, and this machine does not offer it. {complaint}");
+        Environment.Exit(1);
     }
-
-    [DllImport("libX11.so.6")] internal static extern nint XOpenDisplay(nint name);
-    [DllImport("libX11.so.6")] static extern int XCloseDisplay(nint display);
 
     /// <summary>Runs the game until it is quit or the window closed.</summary>
     public static void Run()

@@ -22,5 +22,10 @@ public static partial class Common
             UserAPI.DataComplete();
             return true;
         }));
+        queue.AddTask(new LoadTaskSimpleSync("OnlineSystem.LoadBoot", () =>
+        {
+            OnlineSystem.LoadBoot();
+            return true;
+        }));
     }
 }

@@ -1,8 +1,12 @@
 using System.Xml.Serialization;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Settlements on the planets that were won, and the money that waits in them.</summary>
+/// <summary>
+/// Settlements on the planets that were won, and the money that waits in them. Counted on this machine; the server hears
+/// what is collected.
+/// </summary>
 [XmlRoot("KzSettlementData")]
 public class KzSettlementData
 {
@@ -16,7 +20,17 @@ public class KzSettlementData
 
         /// <summary>Money an hour.</summary>
         [XmlAttribute] public int moneyAdd;
+
+        int most => (int)(maxHours * moneyAdd);
+
+        public bool IsMax() => money >= most;
+        internal void Earn(float minutes) => money = Math.Min(money + (int)MathF.Ceiling(minutes / 60 * moneyAdd), most);
     }
+
+    public const string filename = "KzSettlement";
+
+    static float stepMinutes => ConfigMisc._.SettlementNextMinuts;
+    static float maxHours => ConfigMisc._.SettlementMaxHoursAccumulate;
 
     [XmlElement("Settlement")] public List<Settle> settlements = [];
 
@@ -26,4 +40,72 @@ public class KzSettlementData
     /// <summary>Those of a new player.</summary>
     public static KzSettlementData initial;
     public static bool Init() => TableFile.Load<KzSettlementData>("Data/Init", "KzSettlement", table => initial = table);
+
+    /// <summary>False while a collection is on its way. If it never arrives, the file still has the money.</summary>
+    [XmlIgnore] public bool isDataValid = true;
+
+    IEnumerable<Settle> running => settlements.Where(s => s.isOn);
+
+    public static KzSettlementData Load()
+    {
+        if (TavoXmlSavingFile.Exists(filename)) return TavoXmlSavingFile.LoadData<KzSettlementData>(filename, true);
+        var fresh = new KzSettlementData
+        {
+            settlements = initial.settlements.ConvertAll(s => new Settle { missionId = s.missionId, moneyAdd = s.moneyAdd }),
+            lastMoneyAdd = TavoNetworkTime.time,
+        };
+        fresh.Save();
+        return fresh;
+    }
+
+    public void Save()
+    {
+        if (isDataValid) TavoXmlSavingFile.SaveData(this, filename);
+    }
+
+    public bool HasSettlement() => running.Any();
+    public bool HasMoneyAmount() => running.Any(s => s.money >= s.moneyAdd);
+    public bool IsSettlement(int missionId) => IsWon(missionId) && settlements.Exists(s => s.missionId == missionId);
+
+    static bool IsWon(int missionId) => KzWorldData.missionPass.IsPass(missionId, 0);
+
+    public void Refresh() => Check();
+
+    /// <summary>Counts what has come in, in whole steps.</summary>
+    public void Check()
+    {
+        if (!TavoNetworkTime.isStateOK || !isDataValid) return;
+        var hasChanged = false;
+        foreach (var settlement in settlements.Where(s => !s.isOn && IsWon(s.missionId))) hasChanged = settlement.isOn = true;
+        if (HasSettlement())
+        {
+            if (TavoDateTime.IsNoInitTime(lastMoneyAdd))
+            {
+                lastMoneyAdd = TavoNetworkTime.time;
+                hasChanged = true;
+            }
+            var minutes = MathF.Floor((float)(TavoNetworkTime.time - lastMoneyAdd).TotalMinutes / stepMinutes) * stepMinutes;
+            if (minutes > 0)
+            {
+                lastMoneyAdd = lastMoneyAdd.AddMinutes(minutes);
+                foreach (var settlement in running) settlement.Earn(minutes);
+                hasChanged = true;
+            }
+        }
+        if (hasChanged) Save();
+    }
+
+    public TavoRequest CollectMoney(bool isDouble)
+    {
+        var sum = running.Sum(s => s.money);
+        foreach (var settlement in running) settlement.money = 0;
+        isDataValid = false;
+        var request = DataAPI.Settlement_Collect(new AccountChange(AccountType.Money, isDouble ? sum * 2 : sum), isDouble);
+        request.AddRspSucc(_ =>
+        {
+            isDataValid = true;
+            Save();
+        });
+        return request;
+    }
 }

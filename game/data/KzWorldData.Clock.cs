@@ -19,7 +19,10 @@ public static partial class KzWorldData
     {
         if (!isRunning) return;
         playerInfo.Refresh();
+        settlement.Refresh();
         playerBase.CheckLevelUp();
+        dailyQuests.Refresh();
+        normalQuests.Refresh();
         missionCounters.Refresh();
         cruiseFleets.DTRL_Refresh();
     }

@@ -22,7 +22,7 @@ public static partial class KzWorldData
     // The order in which a reply goes round.
     static IEnumerable<IPulledData> pulled =>
     [
-        account, playerBase, fleetInUse, playerInfo, topUp, missionPass, items, collections, states, talentTech, saveSlots,
+        account, playerBase, fleetInUse, playerInfo, topUp, missionPass, items, collections, dailyQuests, randomQuests, states, talentTech, saveSlots,
         cruiseFleets, cruiseEnemies, p5v5Fleets, userState, missionCounters, missionSimplePass, fleetSimpleInUse,
     ];
 
@@ -61,6 +61,7 @@ public static partial class KzWorldData
         }
         try
         {
+            settlement = KzSettlementData.Load();
             shopRecords.LoadLocal();
             KzProgressSetting.Load();
             units.Check(true);
@@ -71,13 +72,20 @@ public static partial class KzWorldData
             fleetSimpleInUse.Check(units, true);
             CheckFleets();
             missionPass.Check();
+            settlement.Check();
             playerInfo.Check();
-            return true;
+            return Loaded(dailyQuests.OnDataLoaded(), nameof(dailyQuests)) && Loaded(normalQuests.OnDataLoaded(), nameof(normalQuests));
         }
         catch (Exception error)
         {
             TavoLog.Error($"KzWorldData.OnDataLoaded: exception:{error.Message}\n{error.StackTrace}");
             return false;
+        }
+
+        static bool Loaded(bool isLoaded, string what)
+        {
+            if (!isLoaded) TavoLog.Error($"KzWorldData.OnDataLoaded: !{what}.OnDataLoaded()");
+            return isLoaded;
         }
     }
 

@@ -28,6 +28,8 @@ public static partial class KzWorldData
     public static DataPlayerStateList states = new();
     public static DataTalentTechList talentTech = new();
     public static DataPlayerInfo playerInfo = new();
+    public static DataDailyQuestList dailyQuests = new();
+    public static DataRandomQuestList randomQuests = new();
     public static DataSaveSlotList saveSlots = new();
     public static DataCruiseFleetList cruiseFleets = new();
     public static DataCruiseEnemyList cruiseEnemies = new();
@@ -35,9 +37,13 @@ public static partial class KzWorldData
     public static DataHeartUpdate heart = new();
     public static DataMailList mails = new();
     public static DataUserRank rank = new();
+    public static DataNormalQuestList normalQuests = new();
     public static DataUserState userState = new();
     public static DataForgeRecordList forgeRecords = new();
     public static DataMissionCounterList missionCounters = new();
+
+    /// <summary>Kept on this machine.</summary>
+    public static KzSettlementData settlement = new();
 
     /// <summary>The endless mode of this player. Its levels live on this machine only.</summary>
     public static KzEndlessData endless = new();
@@ -67,6 +73,8 @@ public static partial class KzWorldData
         states = new();
         talentTech = new();
         playerInfo = new();
+        dailyQuests = new();
+        randomQuests = new();
         saveSlots = new();
         cruiseFleets = new();
         cruiseEnemies = new();
@@ -74,6 +82,7 @@ public static partial class KzWorldData
         heart = new();
         mails = new();
         rank = new();
+        normalQuests = new();
         userState = new();
         forgeRecords = new();
         missionCounters = new();
@@ -111,9 +120,10 @@ public static partial class KzWorldData
     public static void OnUnitChange() => Tell(q => q.OnUnitChange());
     public static void OnPartChange() => Tell(q => q.OnPartChange());
 
-    static IEnumerable<IGameEvents> quests => [];
+    static IEnumerable<CountingQuests> quests => [normalQuests, dailyQuests];
+    public static bool HasQuestComplete => normalQuests.HasQuestComplete() || dailyQuests.HasQuestComplete();
 
-    static void Tell(Action<IGameEvents> tell)
+    static void Tell(Action<CountingQuests> tell)
     {
         foreach (var list in quests) tell(list);
     }
@@ -122,20 +132,6 @@ public static partial class KzWorldData
 
     public static void OnHeart(ITavoRequest request) => heart.OnHeart(request);
     public static bool HasNewMail => heart.newMailCount > 0;
-}
-
-/// <summary>Hears what happens in the game: quests count it.</summary>
-public interface IGameEvents
-{
-    void OnGameWin(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, List<IReward> loots);
-    void OnShopPurchase(string name, int count);
-    void OnAccountUse(string name, int count);
-    void OnFuelUse(int count);
-    void OnItemGet(string name, int count);
-    void OnItemUse(string name, int count);
-    void OnDriverCreate(string name, int count);
-    void OnUnitChange();
-    void OnPartChange();
 }
 
 /// <summary>Small news that each heartbeat brings.</summary>

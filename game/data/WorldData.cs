@@ -20,6 +20,7 @@ public static partial class WorldData
     public static DataTalentTechList talentTech => KzWorldData.talentTech;
     public static DataShopRecordList shopRecords => KzWorldData.shopRecords;
     public static DataForgeRecordList forgeRecords => KzWorldData.forgeRecords;
+    public static DataDailyQuestList dailyQuests => KzWorldData.dailyQuests;
     public static DataMissionCounterList missionCounters => KzWorldData.missionCounters;
     public static PlayerData player => KzWorldData.player;
     public static int totalPartCapacity => KzWorldData.totalPartCapacity;

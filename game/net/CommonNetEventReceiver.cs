@@ -16,21 +16,18 @@ public class CommonNetEventReceiver : Component
 
     static CommonNetEventReceiver _instance;
 
-    /// <summary>Whoever shows broadcasts.</summary>
-    public static event Action<string, object> onMessage;
-
     public static CommonNetEventReceiver instance => _instance != null ? _instance : Create(null);
 
     public static CommonNetEventReceiver Create(SceneObject attachTo) => (attachTo != null ? attachTo : new SceneObject("EventReceiver")).Add<CommonNetEventReceiver>();
 
     protected override void Created() => _instance = this;
 
-    public void InitNetwork() => GameClient.IOClient.RegisterEvent("system.broadcast", OnIOEvent);
+    public void InitNetwork() => GameClient.IOClient.RegisterEvent(NetEventName.SystemBroadcast, OnIOEvent);
     public void FreeNetwork() { }
 
     void OnIOEvent(SocketEvent e)
     {
         TavoLog.MDebug2("EventReceiver", $"OnIOEvent:{e.name}:{e.data}");
-        onMessage?.Invoke(MessageName_SystemBroadcast, new Message_SystemBroadcast { message = TavoJSONObjectReader.ReadStr(e.data, "message", "") });
+        TavoFacade.instance?.SendMessageCommand(MessageName_SystemBroadcast, new Message_SystemBroadcast { message = TavoJSONObjectReader.ReadStr(e.data, "message", "") });
     }
 }

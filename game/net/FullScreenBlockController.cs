@@ -28,6 +28,7 @@ public class FullScreenBlockController : Component
     protected override void Created()
     {
         instance = this;
+        ProgressButton.inputBlock = static () => instance != null ? instance.inputBlock : null;
         if (buttonQuit == null) return;
         buttonQuit.Click += OnClickQuit;
         buttonQuit.Object.IsOn = false;
@@ -96,7 +97,7 @@ public class FullScreenBlockController : Component
 
     static void Cover(TavoFullScreenBlockDelay block, ITavoRequest r, float alpha, bool hard, float fadeTime, float delayTime, float hideDelay)
     {
-        if (block.shown) return;
+        if (block.shown || IsNeverAnswered(r)) return;
         block.Show(alpha, hard, fadeTime, delayTime);
         r.AddRspSucc(Uncover).AddRspFail(Uncover);
 
@@ -110,10 +111,13 @@ public class FullScreenBlockController : Component
 
     public void ShowInputBlockRspWaiting(ITavoRequest r)
     {
-        if (inputBlock.shown) return;
+        if (inputBlock.shown || IsNeverAnswered(r)) return;
         inputBlock.Show();
         r.AddRspSucc(_ => inputBlock.Hide()).AddRspFail(_ => inputBlock.Hide());
     }
+
+    // Nobody would take the overlay away again.
+    static bool IsNeverAnswered(ITavoRequest r) => r is null or TavoRequestError;
 
     public static void Clear()
     {

@@ -18,9 +18,6 @@ public partial class GameClient
     /// <summary>Codes that lead back to the first menu.</summary>
     public static int[] returnToFirstMenuRspCode = [], returnToFirstMenuRspCodeType = [];
 
-    /// <summary>A guide that is shown cannot go on after an error. Its owner answers whether there was one, and has closed it.</summary>
-    public static Func<bool> closeGuide;
-
     int _errRspCode = RspCode.Unknown;
     string _errorMsg = "";
     ErrorHandlingType _errorHandlingType;
@@ -120,7 +117,9 @@ public partial class GameClient
     {
         if (_loginState == LoginState.Error && enableErrorHandling)
         {
-            var hadGuide = closeGuide?.Invoke() ?? false;
+            // A lesson cannot go on after an error.
+            var hadGuide = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
+            if (hadGuide) TavoUIGuide.Close();
             _errorHandlingType =
                 errorRspCodeAllowRelogin ? hadGuide ? ErrorHandlingType.ReturnToFirstMenu : ErrorHandlingType.AutoRelogin
                 : errorRspCodeAllowReturnToFirstMenu ? ErrorHandlingType.ReturnToFirstMenu

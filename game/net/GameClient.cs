@@ -36,7 +36,6 @@ public partial class GameClient : Component
     TavoRTRequestManager _rtReqMgr;
     TavoANRequestManager _anReqMgr;
     LoginState _loginState = LoginState.Init;
-    bool _connected;
     readonly LoadTaskQueue _loginTaskList = new();
 
     Action<LoadTaskQueue> onCreateLoginTask;
@@ -116,7 +115,7 @@ public partial class GameClient : Component
 
     public static void Relogin()
     {
-        if (isLoginOK && _instance._connected) _instance._loginState = LoginState.NoLogin;
+        if (isLoginOK && isConnectionOK) _instance._loginState = LoginState.NoLogin;
     }
 
     public static void Clear()
@@ -131,12 +130,18 @@ public partial class GameClient : Component
         if (loginState is LoginState.Logining or LoginState.OK) UserAPI.LogOut();
         FreeNetwork();
         DataUser.instance.SignOutClear();
+        if (userAgentLogout) UserAgentTool.Logout();
         _instance._loginState = LoginState.Init;
         Scene.Load(firstScene);
     }
 
     /// <summary>The player has had enough of an error: everything begins anew.</summary>
-    public static void ReturnToFirstMenu() => Scene.Load(firstScene);
+    public static void ReturnToFirstMenu()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick, 1);
+        KzAudioPlayer.ResetBGM();
+        Scene.Load(firstScene);
+    }
 
     public static void LoginOut()
     {
@@ -154,7 +159,7 @@ public partial class GameClient : Component
         if (hasError) HandleErrors();
         if (_loginState == LoginState.NoLogin)
         {
-            if (_connected) _Login();
+            if (isConnectionOK) _Login();
         }
         else if (_loginState == LoginState.Error && _errorHandlingType == ErrorHandlingType.AutoRelogin)
         {
@@ -216,19 +221,18 @@ public partial class GameClient : Component
 
     void OnIOClientConnected()
     {
-        _connected = true;
         TavoLog.Debug($"GameClient: OnIOClientConnected, _loginState={_loginState}, _errorHandlingType={_errorHandlingType}");
         if (_loginState == LoginState.Error && _errorHandlingType is ErrorHandlingType._None or ErrorHandlingType.AutoRelogin) StartAnew();
     }
 
     void OnIOClientDisconnected()
     {
-        _connected = false;
         TavoLog.Debug($"GameClient: OnIOClientDisconnected, _loginState={_loginState}, _errorHandlingType={_errorHandlingType}");
         if (_loginState is LoginState.Logining or LoginState.OK)
         {
             _loginState = LoginState.Error;
             _errRspCode = RspCode.NoConnection;
+            _errorMsg = RspCode.GetMsg(RspCode.NoConnection);
             _SetErrorType();
         }
         _ioClient.ClearReqAck(true);

@@ -94,5 +94,8 @@ public class NetProblemGameStop : Component
         errorShown = false;
     }
 
+    // The next scene must not stand still, too.
+    protected override void Destroyed() => GoOn();
+
     public void OnClickQuit() => GameClient.ReturnToFirstMenu();
 }

@@ -14,6 +14,13 @@ public class TavoANRequest : TavoRequest
         AddRspFail(onRspFail);
     }
 
+    /// <summary>Whoever waits for his turn hears of it, too.</summary>
+    public override ITavoRequest GiveUp()
+    {
+        if (rspState == RspState.NoStart) rspState = RspState.Waiting;
+        return base.GiveUp();
+    }
+
     public void StartTask()
     {
         Begin(eventName, dataReq);

@@ -117,9 +117,10 @@ public class TavoSocketIOClient : Component
     /// <summary>Without a connection the answer is none, one frame later.</summary>
     public bool Require(string ev, Json dataReq, Action<Json> onRsp)
     {
-        if (isConnetOK) socketIO.Emit(ev, dataReq, onRsp);
+        var isConnected = isConnetOK;
+        if (isConnected) socketIO.Emit(ev, dataReq, onRsp);
         else Run(NextFrame(() => onRsp(null)));
-        return isConnetOK;
+        return isConnected;
     }
 
     public bool RequireNextFrame(string ev, Json dataReq, Action<Json> onRsp)

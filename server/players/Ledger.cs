@@ -52,9 +52,11 @@ static class Ledger
     /// <summary>Another part of the day in place of the present one.</summary>
     public static void Replace(Request request, List<TradeRecord> records, Entry entry, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
     {
-        var name = records.Find(r => r.Id == entry.Id)?.Name ?? entry.N ?? "";
-        if (Offer.RulesFor(name, offers) is not var (rules, _) || entry.C is not (null or 0) || !request.Server.Calendar.IsToday(entry.D?.Split(',')[0] ?? "") || Wares.PartOfTheDay(rules, entry.D!) == null)
-            throw new Refusal($"Not a part of the day for {name}: {entry.D}.");
+        // Chance may bring the same part again, and then only the count is new.
+        var record = records.Find(r => r.Id == entry.Id);
+        var (name, data) = (record?.Name ?? entry.N ?? "", entry.D ?? record?.Data ?? "");
+        if (Offer.RulesFor(name, offers) is not var (rules, _) || entry.C is not (null or 0) || !request.Server.Calendar.IsToday(data.Split(',')[0]) || Wares.PartOfTheDay(rules, data) == null)
+            throw new Refusal($"Not a part of the day for {name}: {data}.");
         Write(request, records, entry);
     }
 

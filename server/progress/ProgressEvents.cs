@@ -31,10 +31,6 @@ static class ProgressEvents
     static void LevelUp(Request request)
     {
         var standing = request.Player.Base;
-        while (standing.Level < ConfigCommon._.PlayerBaseMaxLevel && ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(standing.Level, 0) is var need && standing.Exp >= need)
-        {
-            standing.Exp -= need;
-            standing.Level++;
-        }
+        (standing.Level, standing.Exp) = DataPlayerBase.Rise(standing.Level, standing.Exp);
     }
 }

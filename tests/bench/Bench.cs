@@ -10,6 +10,7 @@ static class Bench
     static int Main()
     {
         Hooks.Run();
+        Ships.Run();
         Contacts.Run();
         Pictures.Run();
         Copies.Run();

@@ -43,7 +43,17 @@ static class Labels
             foreach (var (section, keys) in Texts())
                 foreach (var key in keys)
                     if (TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, section, key) == "") yield return $"No {language} text for {section}/{key}.";
+            foreach (var mistake in UnknownNumbers(language)) yield return mistake;
         }
         TavoLocalization.Load(languages[0]);
     }
+
+    // A number that the skill does not have would be shown as its name.
+    static readonly string[] always = ["duration", "cooldown", "castDistance", "castRadius", "s_aoeRadius", "s_defencePenetration", "s_dodgeProb"];
+
+    static IEnumerable<string> UnknownNumbers(string language) =>
+        from name in InfoSkill.Names
+        from number in TavoLocalization.GetFormatGainedAttrFmt(TavoLocalization.Core, "SkillDesc", name).Keys
+        where !always.Contains(number) && !InfoSkill.Get(name).attrBase.ContainsKey(number)
+        select $"The {language} text SkillDesc/{name} asks for \"{number}\", which the skill does not have.";
 }

@@ -17,6 +17,7 @@ static class Roster
             if (TavoResourceManager.instance.LoadAsset<Template>("Model/SimpleUnit", name) is { } model)
                 Make<SimpleUnit>(model.Copy(), u => u.Init(player, name, 1, 0, false, UnitHideFlag.Normal));
 
+        foreach (var name in InfoModel.types) InfoModel.Get(name).modelBasic.model?.Copy().Destroy();
         // A weapon reads some words of its projectile, the others are read in flight.
         foreach (var word in InfoBullet.types.Select(InfoBullet.Get).SelectMany(b => b.param.Keys.Select(key => (b.param, key)))) word.param.GetStr(word.key, "");
     }

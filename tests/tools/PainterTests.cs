@@ -30,11 +30,13 @@ public class PainterTests
     [InlineData("circle 5 x 4", "Test.txt:2  \"x\" is no number.")]
     [InlineData("use Sttar 5 5\n" + Star, "Test.txt:2  no recipe \"Sttar\". Did you mean \"Star\"?")]
     [InlineData("make GUI/Dot of=Star sise=4\n" + Star, "Test.txt:2  \"sise\" means nothing to \"make\".")]
-    public void A_slip_in_a_recipe_is_named_with_its_line(string line, string message)
-    {
-        var book = Book("draw GUI/Spot 10 10\n" + line);
-        Assert.Contains(message, Assert.Throws<RecipeError>(() => book.Orders.Select(order => Painters.Paint(order, book, 1)).ToArray()).Message);
-    }
+    [InlineData("make GUI/Many/* of=Stra* size=4\n" + Star, "Test.txt:2  nothing is called \"Stra*\".")]
+    public void A_slip_in_a_recipe_is_named_with_its_line(string line, string message) =>
+        Assert.Contains(message, Assert.Throws<RecipeError>(() =>
+        {
+            var book = Book("draw GUI/Spot 10 10\n" + line);
+            foreach (var order in book.Orders) Painters.Paint(order, book, 1);
+        }).Message);
 
     [Fact]
     public void A_changed_recipe_costs_one_picture_and_one_page()

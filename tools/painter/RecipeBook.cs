@@ -58,7 +58,6 @@ sealed class RecipeBook
     }
 
     public IReadOnlyList<Order> Orders => orders;
-    public IEnumerable<Recipe> Recipes => recipes.Values;
 
     public Recipe Find(string name, string place) => recipes.TryGetValue(name, out var recipe) ? recipe
         : throw new RecipeError(place, $"no recipe \"{name}\"." + (Mistakes.Nearest(name, recipes.Keys) is { } near ? $" Did you mean \"{near}\"?" : ""));
@@ -90,7 +89,7 @@ sealed class RecipeBook
         }
     }
 
-    static string WithoutRemark(string line)
+    public static string WithoutRemark(string line)
     {
         var remark = line.StartsWith('#') ? 0 : line.IndexOf(" #", StringComparison.Ordinal);
         return (remark < 0 ? line : line[..remark]).Trim();
@@ -99,19 +98,25 @@ sealed class RecipeBook
     void Take(Step wish, string page)
     {
         page = wish.Text("page", page);
-        var name = wish.Text("of", "");
-        if (wish.Has("like"))
+        string of = wish.Text("of", ""), like = wish.Text("like", "");
+        var hasFound = false;
+        void Make(string part, Recipe recipe, Step all)
+        {
+            hasFound = true;
+            Add(wish.Items[0].Replace("*", part), recipe, page, all);
+        }
+
+        if (like != "")
         {
             // The same again in another size: its own wishes before those of the picture that it is like.
             foreach (var order in orders.ToArray())
-                if (Match(wish.Text("like", ""), order.Path) is { } part)
-                    Add(wish.Items[0].Replace("*", part), order.Recipe, page, wish.Over(order.Wishes));
-            return;
+                if (Match(like, order.Path) is { } part) Make(part, order.Recipe, wish.Over(order.Wishes));
         }
-        if (!name.Contains('*')) Add(wish.Items[0], Find(name, wish.Place), page, wish);
+        else if (!of.Contains('*')) Make("", Find(of, wish.Place), wish);
         else
             foreach (var recipe in recipes.Values)
-                if (Match(name, recipe.Name) is { } part) Add(wish.Items[0].Replace("*", part), recipe, page, wish);
+                if (Match(of, recipe.Name) is { } part) Make(part, recipe, wish);
+        if (!hasFound) throw wish.Error($"nothing is called \"{like + of}\".");
     }
 
     void Add(string path, Recipe recipe, string page, Step wish)

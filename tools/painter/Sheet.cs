@@ -26,16 +26,16 @@ static class Sheet
         var zoom = wishes.Number("zoom", 1);
         var spots = new List<SKPoint>();
         float x = Margin, y = Margin, row = 0;
-        foreach (var picture in pictures)
+        using var font = new SKFont(SKTypeface.FromFamilyName("Noto Sans"), 11);
+        for (var i = 0; i < pictures.Length; i++)
         {
-            float wide = Math.Max(picture.Width * zoom, 60) + Margin, high = picture.Height * zoom + Margin + Caption;
+            float wide = Math.Max(pictures[i].Width * zoom, font.MeasureText(Path.GetFileName(orders[i].Path))) + Margin, high = pictures[i].Height * zoom + Margin + Caption;
             if (x + wide > Width && x > Margin) (x, y, row) = (Margin, y + row, 0);
             spots.Add(new(x, y));
             (x, row) = (x + wide, Math.Max(row, high));
         }
         using var surface = SKSurface.Create(new SKImageInfo(Width, (int)(y + row + Margin), SKColorType.Rgba8888, SKAlphaType.Premul));
         surface.Canvas.Clear(SKColor.Parse(wishes.Text("ground", "080B14")));
-        using var font = new SKFont(SKTypeface.FromFamilyName("Noto Sans"), 11);
         using var ink = new SKPaint { Color = SKColor.Parse("7F95AB"), IsAntialias = true };
         for (var i = 0; i < pictures.Length; i++)
         {

@@ -139,10 +139,10 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         return [.. roster.Concat(others).Concat(Enumerable.Repeat("None", unitSlots)).Take(unitSlots)];
     }
 
-    // The first star is for winning; only a lost base ends a mission early.
+    // The first star is for winning. Whoever hunts a boss gets two minutes more.
     static void WriteQuest(XmlNode quest, int id, string[] stars) => Set(quest,
         ("quest1", "DestroyBase"), ("quest2", stars[0]), ("questParam2", stars[1]), ("quest3", stars[2]), ("questParam3", stars[3]),
-        ("missionMode", "H" + id), ("loseQuest1", "DestroyBase"), ("loseQuest2", "DestroyBase"), ("loseQuestParam2", 0));
+        ("missionMode", "H" + id), ("loseQuest1", "DestroyBase"), ("loseQuest2", "WinInTime"), ("loseQuestParam2", stars.Contains("EnemyBossKill") ? 600 : 480));
 
     // ---- what they bring ----
 

@@ -14,14 +14,18 @@ static class Rules
         var files = new Dictionary<string, string>();
 
         var (qualities, parts, ships, units, affixes) = (Read("Qualities"), Read("Parts"), Read("Ships"), Read("Units"), Read("Affixes"));
-        var missions = Read("Missions");
-        XmlNode[] tables = [Read("Loot"), Read("Prices"), Read("Quests"), Read("Ranks"), Read("SimpleMissions")];
+        var (shots, missions, research, dialogues) = (Read("Shots"), Read("Missions"), Read("Research"), Read("Dialogues"));
+        var languages = Directory.GetDirectories(Path.Combine(root, "content", "Data", "Lang")).Select(f => Path.GetFileName(f)!);
+        XmlNode[] tables = [Read("Loot"), Read("Prices"), Read("Quests"), Read("Ranks"), Read("Settlements"), Read("Shops"), Read("SimpleMissions"), Read("Vip")];
         var documents = PartRules.Write(parts, mistakes).Concat(ShipRules.Write(ships, parts, hulls, mistakes)).Concat(UnitRules.Write(units, mistakes))
-            .Concat(new MissionRules(missions, units).Write()).Concat(tables.SelectMany(t => new TableRules(t, mistakes).Write()));
+            .Concat(ShotRules.Write(shots, mistakes))
+            .Concat(new MissionRules(missions, units).Write()).Concat(tables.SelectMany(t => new TableRules(t, mistakes).Write()))
+            .Append(new ResearchRules(research, units, missions).Write())
+            .Concat(DialogueRules.Write(dialogues, languages));
         foreach (var made in documents.Prepend(QualityRules.Write(qualities))) files.Add(made.Path + ".xml", Text(made));
         files.Add("Data/Info/affix.csv", AffixRules.Write(affixes, mistakes));
 
-        foreach (var rules in tables.Concat([qualities, parts, ships, units, affixes, missions])) mistakes.Unread(rules);
+        foreach (var rules in tables.Concat([qualities, parts, ships, units, affixes, shots, missions, research, dialogues])) mistakes.Unread(rules);
         foreach (var line in mistakes.Lines) Console.Error.WriteLine(line);
         if (mistakes.Any) return 1;
         Save(Path.Combine(root, "build"), files);

@@ -9,7 +9,8 @@ namespace Lampwarden.Tools;
 /// read, with these shortcuts:
 /// <c>&lt;Each level="2..60"&gt;…&lt;/Each&gt;</c> repeats what is in it, for each number or for each of several words; with
 /// two lists the shorter one begins anew. <c>{100 * level}</c> is reckoned out. <c>if="level % 5 = 0"</c> leaves an element out
-/// where it is not so. <c>&lt;Use name="Loot"/&gt;</c> stands for all that is in <c>&lt;Shared name="Loot"&gt;</c>.
+/// where it is not so. <c>&lt;Use name="Loot" factor="2"/&gt;</c> stands for all that is in <c>&lt;Shared name="Loot"&gt;</c>,
+/// where <c>{factor}</c> is 2 then.
 /// </summary>
 sealed partial class TableRules(XmlNode file, Mistakes mistakes)
 {
@@ -30,22 +31,18 @@ sealed partial class TableRules(XmlNode file, Mistakes mistakes)
             switch (node.Name)
             {
                 case "Each":
-                    foreach (var round in Rounds(node))
-                        foreach (var made in Fill(node.Children, new(values.Concat(round)))) yield return made;
+                    foreach (var round in Rounds(Given(node, values)))
+                        foreach (var made in Fill(node.Children, With(values, round))) yield return made;
                     break;
                 case "Use":
                     var name = node.Word("name");
                     if (file.ChildrenNamed("Shared").FirstOrDefault(s => s.Word("name") == name) is { } shared)
-                        foreach (var made in Fill(shared.Children, values)) yield return made;
+                        foreach (var made in Fill(shared.Children, With(values, Given(node, values)))) yield return made;
                     else mistakes.Unknown(node.Place, "Shared", name, file.ChildrenNamed("Shared").Select(s => s.Word("name")));
                     break;
                 default:
                     var copy = new XmlNode(node.Name) { Text = node.Text.Trim() };
-                    foreach (var value in node.Values)
-                    {
-                        value.WasRead = true;
-                        if (value.Name != "if") copy.Set(value.Name, Formula().Replace(value.Text, f => Written(Reckon(value, f.Groups[1].Value, values))));
-                    }
+                    foreach (var (word, text) in Given(node, values)) copy.Set(word, text);
                     foreach (var child in Fill(node.Children, values)) copy.Add(child);
                     yield return copy;
                     break;
@@ -55,9 +52,19 @@ sealed partial class TableRules(XmlNode file, Mistakes mistakes)
 
     static string Written(object? result) => result is IFormattable number ? number.ToString("0.####", null) : $"{result}";
 
-    static IEnumerable<Dictionary<string, string>> Rounds(XmlNode each)
+    // What stands in the element's attributes, reckoned out.
+    Dictionary<string, string> Given(XmlNode node, Dictionary<string, string> values)
     {
-        var lists = each.Values.Where(v => v.Name != "if").ToDictionary(v => v.Name, v => ListOf(each.Word(v.Name)));
+        foreach (var value in node.Values) value.WasRead = true;
+        return node.Values.Where(v => v.Name != "if").ToDictionary(v => v.Name, v => Formula().Replace(v.Text, f => Written(Reckon(v, f.Groups[1].Value, values))));
+    }
+
+    static Dictionary<string, string> With(Dictionary<string, string> outer, Dictionary<string, string> inner) =>
+        new(outer.Where(v => !inner.ContainsKey(v.Key)).Concat(inner));
+
+    static IEnumerable<Dictionary<string, string>> Rounds(Dictionary<string, string> each)
+    {
+        var lists = each.ToDictionary(v => v.Key, v => ListOf(v.Value));
         for (var i = 0; i < lists.Values.Max(l => l.Length); i++) yield return lists.ToDictionary(l => l.Key, l => l.Value[i % l.Value.Length]);
     }
 

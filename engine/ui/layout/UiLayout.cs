@@ -61,6 +61,7 @@ public static class UiLayout
                 Arrange(top, axis);
             }
         }
+        catch (Exception error) { Log.Exception(error, $"Layout of {top.Object.Path}"); }
         finally { isRunning = false; }
     }
 

@@ -97,7 +97,7 @@ sealed class XmlClass
             foreach (var member in elements) member.Read(target, node, mistakes);
         if (XmlReview.IsOn)
         {
-            if (target is INaming naming) XmlReview.Refer(node.Place, naming);
+            XmlReview.Made(node.Place, target);
             foreach (var name in attributes.Keys) node.Miss(name);
             foreach (var member in elements) node.Miss(member.Name);
         }

@@ -28,7 +28,7 @@ public static class XmlReview
 {
     static readonly List<XmlNode> documents = [];
     static readonly List<(string Place, Type Table, string Name)> references = [];
-    static readonly List<(string Place, INaming Thing)> naming = [];
+    static readonly List<(string Place, object Thing)> things = [];
     static readonly List<XmlNode> parameters = [];
     static readonly Dictionary<(Type, string), string> places = [];
     static Mistakes mistakes;
@@ -45,7 +45,7 @@ public static class XmlReview
     {
         documents.Clear();
         references.Clear();
-        naming.Clear();
+        things.Clear();
         parameters.Clear();
         places.Clear();
     }
@@ -53,10 +53,13 @@ public static class XmlReview
     /// <summary>Checks every name that other tables gave for an entry of this one.</summary>
     public static void CheckNames(Type table, IReadOnlyCollection<string> known)
     {
-        var named = references.Concat(naming.SelectMany(n => n.Thing.Named.Select(t => (n.Place, t.Table, t.Name))));
+        var named = references.Concat(Things<INaming>().SelectMany(n => n.Thing.Named.Select(t => (n.Place, t.Table, t.Name))));
         foreach (var (place, _, name) in named.Where(r => r.Item2 == table))
             if (!string.IsNullOrEmpty(name) && !known.Contains(name)) mistakes.Unknown(place, table.Name, name, known);
     }
+
+    /// <summary>All objects of this kind that tables hold, each with its place.</summary>
+    public static IEnumerable<(string Place, T Thing)> Things<T>() => things.Where(t => t.Thing is T).Select(t => (t.Place, (T)t.Thing));
 
     /// <summary>Where an entry of a keyed list stands, or null.</summary>
     public static string PlaceOf(Type entry, string name) => places.GetValueOrDefault((entry, name));
@@ -96,9 +99,9 @@ public static class XmlReview
         if (IsOn) references.Add((place, table, name));
     }
 
-    internal static void Refer(string place, INaming thing)
+    internal static void Made(string place, object thing)
     {
-        if (IsOn) naming.Add((place, thing));
+        if (IsOn) things.Add((place, thing));
     }
 
     internal static void Define(string place, Type entry, string name)

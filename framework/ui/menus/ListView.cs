@@ -13,13 +13,21 @@ public class ListView : Component
     static readonly Color textButtonColor = new(169 / 255f, 221 / 255f, 253 / 255f);
 
     public Template itemButtonType;
-    public SceneObject viewContent;
 
+    SceneObject _viewContent;
     readonly List<ListViewItem> m_Items = [];
 
     public IReadOnlyList<ListViewItem> items => m_Items;
 
-    protected override void Created() => viewContent = ListContent.Of(Object);
+    /// <summary>Holds the rows; known before the list wakes.</summary>
+    public SceneObject viewContent
+    {
+        get
+        {
+            if (_viewContent == null) _viewContent = ListContent.Of(Object);
+            return _viewContent;
+        }
+    }
 
     // ---- rows ----
 

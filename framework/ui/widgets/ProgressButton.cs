@@ -23,7 +23,7 @@ public class ProgressButton : Component
     {
         SetBusy(true);
         progress.FillAmount = 0;
-        progress.FillTo(1, time).OnRealTime().Tag(this).OnDone(() =>
+        progress.FillTo(1, time).Ease(Ease.Linear).OnRealTime().Tag(this).OnDone(() =>
         {
             SetBusy(false);
             onComplete?.Invoke();

@@ -18,10 +18,13 @@ public partial class KzFirstLoading
         GameClient.Init(Common.OnCreateLoginTask, null, KzWorldData.OnHeart, null, null);
         AppFacade.Init();
         GameClient.InitNetwork();
+        AppFacade.instance.AddManager<OnlineSystem>(AppFacade.ManagerName.OnlineSystem);
+        OnlineSystem.InitNetwork();
         ServerState.InitNetwork();
         AppFacade.instance.AddManager<CommonNetEventReceiver>(AppFacade.ManagerName.EventReceiver).InitNetwork();
         TavoNetworkTime.disableVersionCheck = false;
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
+        HelperNode.Init();
         KzWorldData.Init();
         GameClient.Clear();
     }

@@ -22,9 +22,8 @@ public class ConfigPartPrice
 
     static List<InfoConsume> StarUpConsumes(DataPart partData) => (partData.type == PartType.MainFrame ? _.StarUpMainFrame : _.StarUp)[partData.quality].consumes;
 
-    /// <summary>What the next star costs. The growth of the costs counts the stars before it; every fifth star has costs of its own.</summary>
-    public static IEnumerable<InfoConsume> GetStarUpConsumes(DataPart partData) =>
-        StarUpConsumes(partData).Where(c => string.IsNullOrEmpty(c.condition) || c.condition == "Special" == ((partData.star + 1) % 5 == 0));
+    /// <summary>What the next star costs. The growth of the costs counts the stars before it.</summary>
+    public static IEnumerable<InfoConsume> GetStarUpConsumes(DataPart partData) => StarUpConsumes(partData).Where(partData.StarUpConsumeFilter);
 
     // ---- taking a starred part apart ----
 

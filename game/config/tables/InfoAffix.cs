@@ -87,8 +87,8 @@ public partial class InfoAffix
             version = columns[2],
             name = columns[3],
             cate = columns[4] == "Q" ? Category.Pre : Category.Post,
-            quality = (int)Number(columns[5]),
-            ilvl = (int)Number(columns[6]),
+            quality = Whole(columns[5]),
+            ilvl = Whole(columns[6]),
             weight = Number(columns[7]),
         };
         if (affix.quality is < 0 or > 5) throw new FormatException("quality");
@@ -114,7 +114,7 @@ public partial class InfoAffix
             case "S":
                 affix.type = Type.Skill;
                 affix.skillName = columns[9];
-                affix.skillLevelAdd = (int)Number(columns[10]);
+                affix.skillLevelAdd = Whole(columns[10]);
                 return affix;
             default:
                 return null;
@@ -122,6 +122,7 @@ public partial class InfoAffix
     }
 
     static float Number(string text) => text.Trim() == "" ? 0 : float.Parse(text);
+    static int Whole(string text) => text.Trim() == "" ? 0 : int.Parse(text);
     static T Word<T>(string text, T otherwise) where T : struct, Enum => TavoStrReader.ReadEnum(text, otherwise);
 
     public static InfoAffix Get(string affixId) => _dict.GetValueOrDefault(affixId);

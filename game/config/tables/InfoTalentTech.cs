@@ -34,7 +34,12 @@ public partial class KzTalentTechDefine
     [XmlArrayItem("Tech")] public List<InfoTalentTech> techs = [];
 
     public static KzTalentTechDefine inst;
-    public static bool Init() => TableFile.Load<KzTalentTechDefine>("Data/Define", "TalentTech", table => inst = table);
+    public static bool Init() => TableFile.Load<KzTalentTechDefine>("Data/Define", "TalentTech", table =>
+    {
+        // What a player has learned travels as one digit for each talent.
+        if (table.techs.Find(tech => tech.maxLevel > 9) is { } tech) throw new InvalidDataException($"{tech.type} has more than 9 levels.");
+        inst = table;
+    });
     public static InfoTalentTech Get(KzTalentTechType techType) => inst.techs.Find(t => t.type == techType);
     public static InfoTalentTech Get(int id) => inst.techs.Find(t => t.id == id);
 }

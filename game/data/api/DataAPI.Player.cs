@@ -80,4 +80,7 @@ public static partial class DataAPI
 
     public static TavoRequest TopUp_VipLevelRewardClaim(int vipLevel) =>
         Change("topUp.vipLevelRewardClaim", body => KzWorldData.topUp.AS_VipLevelRewardClaim(vipLevel, body), How.AtOnce | How.RefusalIsRequest);
+
+    /// <summary>A mail for a level that a new player has reached.</summary>
+    public static TavoRequest NewUserMailGift_Require(DtrlPlayerStateNewMailGift dtrl) => Tell("newUserMailGift.require", dtrl.AS_SetState);
 }

@@ -44,6 +44,19 @@ public static partial class DataAPI
             return true;
         }, how);
 
+    // ---- new offers ----
+
+    public static TavoRequest Shop_BlackMarketRefresh(List<DataShopRecord> records, IAmountChange cost, DtrlPlayerStateRefreshCount dtrl) => NewOffers("shop.blackMarketRefresh", records, cost, dtrl);
+    public static TavoRequest Shop_P5v5Refresh(List<DataShopRecord> records, IAmountChange cost, DtrlPlayerStateRefreshCount dtrl) => NewOffers("shop.p5v5Refresh", records, cost, dtrl);
+
+    static TavoRequest NewOffers(string ev, List<DataShopRecord> records, IAmountChange cost, DtrlPlayerStateRefreshCount dtrl) => Change(ev, body =>
+    {
+        if (cost != null && !cost.AS_Cost(body)) return false;
+        dtrl.AS_SetState(body);
+        KzWorldData.shopRecords.DP_Save(records, body);
+        return true;
+    }, How.AtOnce | How.RefusalIsRequest);
+
     // ---- what was bought when ----
 
     public static TavoRequest ShopRecords_Push(DataShopRecord record) => Tell("shopRecords.pushOne", body => KzWorldData.shopRecords.DP_Save(record, body));

@@ -43,11 +43,11 @@ public partial class DataP5v5Fleet
 
     public bool AS_BattleUse(Json reqData)
     {
-        if (isLocked) return Refused($"AS_BattleUse", $":{id}:{battleCount}");
+        if (isLocked) return Refused("AS_BattleUse", $":{id}:{battleCount}");
         if (battleCount < 1)
         {
-            if (ExtraBattlePrice(battleCount) is not { } price) return Refused("AS_BattleUse", $": consume == null:{id}:{battleCount}");
-            if (!KzWorldData.account.AS_Cost(new AccountChange(AccountType.Bill, price), reqData)) return false;
+            if (extraBattleCountCost is not { } cost) return Refused("AS_BattleUse", $": consume == null:{id}:{battleCount}");
+            if (!cost.AS_ApplyCost(reqData)) return false;
         }
         reqData["p5v5BattleUse"] = new Json { { "id", id }, { "old", battleCount }, { "battleUseCount", 1 } };
         battleCount--;
@@ -58,7 +58,7 @@ public partial class DataP5v5Fleet
     public void ASRollback_BattleUse()
     {
         battleCount++;
-        if (ExtraBattlePrice(battleCount) is { } price) KzWorldData.account.AS_Add(new AccountChange(AccountType.Bill, price), new Json());
+        extraBattleCountCostRollback?.AS_ApplyAdd(new Json());
     }
 
     public void ASRollback_BattlePlayStart() => battlePlayState = 0;

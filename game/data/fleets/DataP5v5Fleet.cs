@@ -53,10 +53,12 @@ public partial class DataP5v5Fleet
     public static int tonnageMinRequire => ConfigP5v5._.TonnageMinRequire;
     public static int extraBattleCount => ConfigP5v5._.ExtraBattleCountBillCost.Length;
 
-    public bool canExtraBattle => ExtraBattlePrice(battleCount) != null;
-
     /// <summary>In bills, for the next battle when the day's own are used up; null when it cannot be bought.</summary>
     public static int? ExtraBattlePrice(int battleCount) => battleCount < 1 && -battleCount < extraBattleCount ? ConfigP5v5._.ExtraBattleCountBillCost[-battleCount].value : null;
+
+    public bool canExtraBattle => ExtraBattlePrice(battleCount) != null;
+    public ConsumeAccount extraBattleCountCost => ExtraBattlePrice(battleCount) is { } price ? new(AccountType.Bill, price, -1) : null;
+    public RewardAccount extraBattleCountCostRollback => ExtraBattlePrice(battleCount) is { } price ? new(AccountType.Bill, price, -1) : null;
 
     /// <summary>When the battles of a day that was begun at a time end.</summary>
     public static DateTime NextRefresh(DateTime refreshTime, int refreshSecond)

@@ -57,11 +57,16 @@ public class DataPlayerBase : IPulledData
     /// <summary>Turns experience into levels, several at once if it suffices. Each takes what the level before it asks for.</summary>
     public bool CheckLevelUp()
     {
-        var (next, left) = (level, exp);
-        while (next < ConfigCommon._.PlayerBaseMaxLevel && left >= Requirement(next)) left -= Requirement(next++);
-        if (next == level) return false;
-        DataAPI.PlayerBase_LevelUp(next - level, left);
+        var (reached, left) = Rise(level, exp);
+        if (reached == level) return false;
+        DataAPI.PlayerBase_LevelUp(reached - level, left);
         return true;
+    }
+
+    public static (int Level, int Exp) Rise(int level, int exp)
+    {
+        while (level < ConfigCommon._.PlayerBaseMaxLevel && exp >= Requirement(level)) exp -= Requirement(level++);
+        return (level, exp);
     }
 
     // ---- for the panels ----

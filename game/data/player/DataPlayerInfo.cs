@@ -59,18 +59,19 @@ public class DataPlayerInfo : IPulledData
             Check();
             return;
         }
-        var intervals = (int)MathF.Floor((float)(now - fuelRefreshTime).TotalMinutes / interval);
-        if (intervals == 0) return;
-        if (intervals < 0)
-        {
-            TavoLog.Error($"DataPlayerInfo: Refresh: time is bad,x={intervals}\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
-            DataAPI.PlayerInfo_FuelRefresh(0, now);
-            return;
-        }
-        TavoLog.Debug2($"DataPlayerInfo: recover fuel: {intervals},cur={fuel}/{maxFuel}\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
+        if (fuelRefreshTime > now) TavoLog.Error($"DataPlayerInfo: Refresh: time is bad\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
+        if (Recovered(fuel, maxFuel, fuelRefreshTime, now) is var (added, since)) DataAPI.PlayerInfo_FuelRefresh(added, since);
+    }
+
+    /// <summary>What has come back, and when the present interval began; null as long as the first one lasts.</summary>
+    public static (int Fuel, DateTime Since)? Recovered(int fuel, int maxFuel, DateTime since, DateTime now)
+    {
+        var intervals = (int)MathF.Floor((float)(now - since).TotalMinutes / interval);
         // The begun interval goes on, unless the tank is full. What a box has put above the maximum stays.
-        if (fuel + intervals < maxFuel) DataAPI.PlayerInfo_FuelRefresh(intervals, fuelRefreshTime.AddMinutes(intervals * interval));
-        else DataAPI.PlayerInfo_FuelRefresh(Math.Max(maxFuel - fuel, 0), now);
+        return intervals == 0 ? null
+            : intervals < 0 ? (0, now)
+            : fuel + intervals < maxFuel ? (intervals, since.AddMinutes(intervals * interval))
+            : (Math.Max(maxFuel - fuel, 0), now);
     }
 
     public bool AS_FuelRefresh(int fuelAdd, DateTime refreshTime, Json reqData)

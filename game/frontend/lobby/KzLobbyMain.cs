@@ -13,6 +13,7 @@ public class KzLobbyMain : Component
 
     readonly TavoRepeatExecutor _reTimeRefresh = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
     DateTime lastTime = TavoDateTime.NO_INIT_DATETIME;
+    int turn;    // from 0 to 19, for lists that refresh their entries one by one
 
     protected override void Created()
     {
@@ -40,6 +41,7 @@ public class KzLobbyMain : Component
         SystemOptionHelper.ApplyDisplayEffectLevel(false);
         if (!Announcement.isOK) Run(Announcement.Load(null));
         GameClient.Login();
+        Run(KzWorldData.UpdateScoreTask());
         KzFirstLoadingUIPanel.Close();
     }
 
@@ -47,6 +49,7 @@ public class KzLobbyMain : Component
     static bool OnGameRecalc(string userId)
     {
         KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_MENU);
+        KzWorldData.rank.DTRL_ClearRequestTime();
         return true;
     }
 
@@ -54,6 +57,7 @@ public class KzLobbyMain : Component
     {
         if (!GameClient.isLoginOK || !TavoNetworkTime.isStateOK) return;
         _reTimeRefresh.Update(1, 0, KzWorldData.TimeRefreshPerSecond);
+        _reTimeRefresh.Update(0.05f, 1, () => KzWorldData.TimeRefresh20PerSecond(turn = (turn + 1) % 20));
         _reTimeRefresh.Update(5, 2, KzWorldData.LazyPush);
         if (lastTime.Minute == TavoNetworkTime.time.Minute && lastTime != TavoDateTime.NO_INIT_DATETIME) return;
         lastTime = TavoNetworkTime.time;

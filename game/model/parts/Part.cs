@@ -64,6 +64,7 @@ public partial class Part : Component, ICharProvider, IPartProperty
     public float GetCurRotateInGame() => 0;
     public void SetCurRotateInGame(float newAngle) { }
     public void RotateWithDoc(float deltaAngle) { }
+    public XmlNode SaveXml(XmlNode doc, XmlNode parent) => null;
 
     public Vector3 GetDirVector() => new(Vector2.TransformNormal(Vector2.UnitY, Object.World), 0);
 

@@ -40,7 +40,7 @@ public abstract class AssembleUnit : Unit
         rootPart.slotPlug = rootSlot;
         rootSlot.partPlugin = rootPart;
         mainFrame = root.Get<MainFrame>();
-        TakeLooks(root.Get<SpriteRenderer>(), "Model/Part");
+        foreach (var picture in root.AllBelow<SpriteRenderer>(inactiveToo: true)) TakeLooks(picture, "Model/Part");
 
         var info = PartDefine.GetInfo(rootPart.Name);
         Object.Name = unitName = KzUtils.ReadAttrStr(info, "unitName", "");

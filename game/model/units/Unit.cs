@@ -28,6 +28,9 @@ public abstract class Unit : Component
     /// <summary>This unit alone shoots by the long-range rule.</summary>
     public bool useAttackDistance2;
 
+    /// <summary>What skills and panels want to know of the whole ship, by <see cref="UnitSummaryAttrType"/>.</summary>
+    public readonly int[] summaryAttr = new int[(int)UnitSummaryAttrType._Count];
+
     /// <summary>None for one-piece units.</summary>
     public StatPoint statPoint;
 

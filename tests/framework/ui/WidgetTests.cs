@@ -63,6 +63,53 @@ public class WidgetTests : InterfaceTest
         finally { player.Object.Destroy(); }
     }
 
+    // ---- covered screens ----
+
+    [Fact]
+    public void A_covered_screen_belongs_to_who_came_first_and_is_freed_by_anybody()
+    {
+        var cover = Box("cover", Screen, 0, 0, 1080, 2160).Add<TavoFullScreenBlock>();
+        cover.Show("login", 0.3f);
+        cover.Show();
+        Pass(0.4f);
+        Assert.False(cover.shown || cover.Object.IsOn);
+        cover.Show();
+        cover.Show("late", 0.1f);
+        Pass(0.3f);
+        Assert.True(cover.shown);
+        cover.Hide();
+        Assert.False(cover.Object.IsOn);
+
+        using var log = new LogWatch();
+        cover.Show("slow", 7);
+        Pass(6);
+        Assert.Contains("TavoFullScreenBlock show long time: slow,", Assert.Single(log.Lines));
+        Pass(1.2f);
+        Assert.False(cover.shown);
+    }
+
+    [Fact]
+    public void A_short_wait_covers_the_screen_without_a_flash()
+    {
+        var thing = Box("cover", Screen, 0, 0, 1080, 2160);
+        var view = Box("view", thing.Rect, 0, 0, 1080, 2160);
+        view.Add<CanvasGroup>();
+        var cover = Add<TavoFullScreenBlockDelay>(thing, c => c.viewDelayShow = view);
+        cover.Show(0.6f, false, -1, -1);
+        Pass(0.5f);
+        Assert.Equal((true, false), (thing.IsOn, view.IsOn));
+        cover.Hide(false, -1, -1);
+        Pass(1);
+        Assert.Equal((true, false), (thing.IsOn, view.IsOn));
+        Pass(0.3f);
+        Assert.False(thing.IsOn);
+        cover.Show(0.6f, false, -1, -1);
+        Pass(1.3f);
+        Assert.Equal((true, 0.6f), (view.IsOn, view.Get<CanvasGroup>().Alpha));
+        cover.Hide(true, 0, 0);
+        Assert.False(thing.IsOn);
+    }
+
     // ---- notices ----
 
     [Fact]
@@ -89,6 +136,7 @@ public class WidgetTests : InterfaceTest
     [Fact]
     public void Messages_stand_below_each_other_while_there_is_room()
     {
+        new SceneObject("pool", Screen.Object).Add<TavoInstancePool>();
         var column = Resources.Load<Template>("GUI/Controls/Notices").Copy<TavoMsgScrollManager>(Screen.Object);
         for (var i = 0; i < 12; i++) TavoMsgScrollManager.ShowMsg($"News {i}");
         Assert.Equal(["News 0", "News 9"], [column.Object.Child(1).GetBelow<Text>().Content, column.Object.LastChild.GetBelow<Text>().Content]);

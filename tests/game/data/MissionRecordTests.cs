@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class MissionRecordTests : Records
 {
-    readonly DataMissionPass pass = KzWorldData.missionPass;
+    static DataMissionPass pass => KzWorldData.missionPass;
 
     public MissionRecordTests()
     {

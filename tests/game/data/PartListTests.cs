@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class PartListTests : Records
 {
-    readonly DataPartList parts = KzWorldData.parts;
+    static DataPartList parts => KzWorldData.parts;
 
     static string Entry(int id, string name = "WH_Cannon") => $$"""{"id":{{id}},"n":"{{name}}","q":0,"i":0,"l":1,"s":0,"p":0,"a":"","t":""}""";
 

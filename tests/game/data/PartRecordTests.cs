@@ -85,4 +85,22 @@ public sealed class PartRecordTests : Records
         part.CalcMemoryData();
         Assert.Equal((false, 0, 0), (part.isValid, part.baseValue, part.score));
     }
+
+    [Theory]
+    [InlineData(2, 6, 195)]      // 24 + 36 for the stars, and three times 45 for itself
+    [InlineData(6, 10, 60)]      // nothing for itself
+    public void A_starred_part_gives_its_material_back(int quality, int bills, int material)
+    {
+        var prices = ConfigPartPrice._;
+        prices.ResolvePrice_BillCostPerStar[quality].value = quality == 2 ? 3 : 5;
+        prices.StarUp[quality].consumes = [new() { clazz = RewardClazz.PlayerItem, name = "StarDust", growth = new() { basic = 24, addition = 12 } }];
+        prices.Resolve[quality].rewards = [new() { clazz = RewardClazz.PlayerItem, name = "StarDust", amount = 45 }];
+        var part = Part("WH_Cannon", quality, star: 2);
+        part.CalcMemoryData();
+        int cost;
+        RewardPlayerItem reward;
+        if (quality == 2) part.GetResolveStarUp_RandomQuality(out cost, out reward);
+        else part.GetResolveStarUp_SpecialQuality(out cost, out reward);
+        Assert.Equal((bills, material, "StarDust"), (cost, reward.amount, reward.name));
+    }
 }

@@ -12,12 +12,15 @@ public abstract class Records : IDisposable
     {
         Assert.True(Common.InitConfigNow());
         KzWorldData.Init();
+        GameClient.Init(null, null, null, null, null);
+        GameClient.Clear();
         log.Lines.Clear();
     }
 
     public virtual void Dispose()
     {
         KzWorldData.Init();
+        GameClient.Clear();
         log.Dispose();
     }
 

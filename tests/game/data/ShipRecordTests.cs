@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class ShipRecordTests : Records
 {
-    readonly DataGenericUnitList ships = KzWorldData.units;
+    static DataGenericUnitList ships => KzWorldData.units;
 
     static string Type(int id, string name, int level = 1, string installed = "", string slots = "", string drivers = "") =>
         $$"""{"id":{{id}},"n":"{{name}}","l":{{level}},"s":0,"b":30,"i":[{{installed}}],"sl":[{{slots}}],"d":[{{drivers}}]}""";

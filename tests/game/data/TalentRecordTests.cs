@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class TalentRecordTests : Records
 {
-    readonly DataTalentTechList talents = KzWorldData.talentTech;
+    static DataTalentTechList talents => KzWorldData.talentTech;
     static int Count => KzTalentTechDefine.inst.techs.Count;
 
     [Fact]

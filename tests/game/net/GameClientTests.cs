@@ -71,23 +71,16 @@ public sealed class GameClientTests : IDisposable
         Assert.True(GameClient.allowDataAPI);
     }
 
-    [Theory]
-    [InlineData(RspCode.RspTimeout, false, ErrorHandlingType.AutoRelogin)]
-    [InlineData(RspCode.RspTimeout, true, ErrorHandlingType.ReturnToFirstMenu)]
-    [InlineData(RspCode.ClienVersionNoSupport, false, ErrorHandlingType.ReturnToFirstMenu)]
-    [InlineData(RspCode.SystemError, false, ErrorHandlingType.FaultForceQuit)]
-    public void What_follows_from_an_error(int code, bool hasGuide, ErrorHandlingType policy)
+    [Fact]
+    public void Of_several_faults_the_first_one_counts()
     {
         game.Login();
-        GameClient.returnToFirstMenuRspCode = [RspCode.ClienVersionNoSupport];
-        GameClient.closeGuide = () => hasGuide;
-        GameClient.SetServerRspError(code, "a test");
+        GameClient.SetServerRspError(RspCode.RspTimeout, "a test");
         GameClient.SetClientDataLogicError("not heard any more");
         LiveGame.Frame();
-        Assert.Equal((LoginState.Error, code, policy), (GameClient.loginState, GameClient.errorRspCode, GameClient.errorHandlingType));
+        Assert.Equal((LoginState.Error, RspCode.RspTimeout), (GameClient.loginState, GameClient.errorRspCode));
         Assert.EndsWith("-9904", GameClient.errorMsg);
         Assert.Single(log.Lines, l => l.Contains("GameClient."));
-        GameClient.closeGuide = null;
     }
 
     [Fact]

@@ -25,15 +25,16 @@ public sealed partial class OperationTests
 
     static DataShopRecord Bought(InfoShopProduct product)
     {
+        if (product.infoRerecordController.name is "RecordNormal" or "RecordPlayerItem") return null;
         var record = KzWorldData.shopRecords.Get($"{product.shopMainTypeName}.{product.name}", true);
         record.count++;
         return record;
     }
 
-    static TavoRequest Buy(string name) => DataAPI.Shop_CommonReward(Product(name), Product(name).infoRerecordController.name == "RecordNormal" ? null : Bought(Product(name)), [.. RewardFactory.Create(Product(name).rewardList)], Product(name).gameCost);
+    static TavoRequest Buy(string name) => DataAPI.Shop_CommonReward(Product(name), Bought(Product(name)), [.. RewardFactory.Create(Product(name).rewardList)], Product(name).gameCost);
 
     static TavoRequest OpenChest(string name, params IReward[] drawn) =>
-        DataAPI.Shop_Chest(Product(name), Product(name).infoRerecordController.name == "RecordNormal" ? null : Bought(Product(name)), drawn, default, Product(name).gameCost, null);
+        DataAPI.Shop_Chest(Product(name), Bought(Product(name)), drawn, default, Product(name).gameCost, null);
 
     static TavoRequest Forge(string name)
     {
@@ -109,6 +110,7 @@ public sealed partial class OperationTests
             return DataAPI.CustomUnits_PushSub([ship]);
         }),
         ("and given back", () => DataAPI.CustomUnits_ResetSPAdd(ship, ConfigPrice._.CustomUnitStatPointResetCost)),
+        ("a step of learning is claimed", () => Claim(KzWorldData.normalQuests.majorGrowth)),
         ("a part leaves its slot", () =>
         {
             KzWorldData.parts.Get(ship.slots[0].id).installOn = 0;
@@ -138,7 +140,6 @@ public sealed partial class OperationTests
         ("money becomes a token", () => DataAPI.Account_MoneyToToken(Money(ConfigMisc._.MoneyTokenAmount), Item(PlayerItemName.MoneyToken, 1))),
         ("a token becomes money", () => DataAPI.Account_TokenToMoney(Money(ConfigMisc._.MoneyTokenAmount), Item(PlayerItemName.MoneyToken, 1))),
         ("a story is seen", () => DataAPI.UserState_DialogAdd("Prologue")),
-        ("a chain of quests moves on", () => DataAPI.PlayerStates_SetStrOne("MajorQuestMission", "0,1,1,0")),
         ("a lesson is over", () => DataAPI.UserState_TutorialAdd("T1")),
 
         ("fuel is bought", () => Buy("FuelBox")),
@@ -147,11 +148,27 @@ public sealed partial class OperationTests
         ("a chest is opened", () => OpenChest("Chest_Part", new RewardPart().Init_Random(2, "", 20, PartRType._Error, 0))),
         ("an epic chest is opened", () => OpenChest("Chest_EpicPart", new RewardPart().Init_Random(6, "SH_S_Rp", 20, PartRType._Error, 0))),
         ("a chest of blueprints is opened", () => OpenChest("Chest_Blueprint", new RewardPart().Init_Random(1, "", 20, PartRType._Error, 0))),
-        ("a token is forged", () => Forge("Token")),
+        ("a token is forged", () => Forge("Token1")),
         ("parts become a better one", () => Forge("Part1")),
 
         ("the first mission is won", () => Win(KzGameMode.Mission, 0, 1, 3, 0, Experience(10), Pay(330))),
         ("its reward is doubled", () => DataAPI.Mission_DoubleReward(KzGameMode.Mission, 1, 0, "Mission-Normal-1", [Pay(330), new RewardPart().Init_Special("SH_S_Rp", 0)], null)),
+        ("its quest is claimed", () => Claim(KzWorldData.normalQuests.majorMission)),
+        ("a level's quest is claimed", () => Claim(KzWorldData.normalQuests.majorBaseLevel)),
+        ("a task of the day is claimed", () => Claim(KzWorldData.dailyQuests.GetQuestList()[0])),
+        ("a random quest comes", () =>
+        {
+            var place = KzWorldData.randomQuests.list[0];
+            Assert.True(RandomQuestCreate.NewRandom(QuestType.AnyMissionBattleWin, place, 0, 0));
+            return DataAPI.RandomQuest_Refresh([place]);
+        }),
+        ("it is done", () => DataAPI.RandomQuest_Progress(KzWorldData.randomQuests.list[0], KzWorldData.randomQuests.list[0].info.count)),
+        ("and claimed, and another comes", () =>
+        {
+            Claim(KzWorldData.randomQuests.list[0]);
+            RandomQuestCreate.NewRandom(QuestType.PirateBattleWin, KzWorldData.randomQuests.list[0], 0, 0);
+            return DataAPI.RandomQuest_Refresh([KzWorldData.randomQuests.list[0]]);
+        }),
         ("a battle's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost)),
         ("the second mission is lost", () => Lose(KzGameMode.Mission, 0, 2, Experience(10), Pay(20))),
         ("a pirate's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattlePirateFuelCost)),
@@ -211,4 +228,11 @@ public sealed partial class OperationTests
 
     static TavoRequest Meet(KzCruiseMode mode) =>
         DataAPI.CruiseEnemies_PreparePVE(cruise, cruise.cruiseEnemy, mode, new KzCruiseFleetPVEInfo { nameKey = "Raiders", faction = 3, unitItems = [new() { unit = "Human_Fighter", count = 4 }] });
+
+    static TavoRequest Claim(DataQuestBase quest)
+    {
+        quest.dtrl.Refresh();
+        Assert.True(quest.dtrl.Claim(out _), "it is not complete");
+        return KzWorldData.topUp.Pull();    // the server gives points for it
+    }
 }

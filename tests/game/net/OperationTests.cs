@@ -18,6 +18,7 @@ public sealed partial class OperationTests : IDisposable
         (player.Base.Level, player.TopUp.TopUpPoint) = (40, 2000);
         player.Items.ForEach(item => item.Amount = 10_000);
         player.ShipTypes.ForEach(type => type.Blueprints = 500);
+        player.States.Find(state => state.Id == InfoPlayerState.Get(DataMajorQuestGrowth.stateMajorQuest).id)!.Text = "2,0,0";    // five ship types
         foreach (var name in new[] { "SH_S_Rp", "SH_S_Rp", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MF_Citadel", "MF_Citadel", "MF_Citadel", "MF_Citadel" })
         {
             var part = new OwnedPart { Id = player.Parts.Count + 100, Name = name, Quality = PartDefine.GetDefaultQuality(name), ItemLevel = PartDefine.GetItem(name).ilvl, Potential = PartDefine.GetItem(name).potential, Level = 1 };

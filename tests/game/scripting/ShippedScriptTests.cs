@@ -59,6 +59,39 @@ public sealed class ShippedScriptTests : IDisposable
         Assert.Equal(2, host.Invoke<string>("Sent").Split(' ').Length);
     }
 
+    [Theory]
+    [InlineData("Guerrilla", 1, 1, "")]
+    [InlineData("Normal", 30, 30, "")]
+    [InlineData("Boss", 60, 62, "Human_S0408_Boss Alien_Huge002")]
+    public void Cruises_meet_five_kinds_of_ships(string mode, int playerLevel, int shipLevel, string flagships)
+    {
+        host.DoFile("Main/Main");
+        var player = new PlayerData { playerBase = new DataPlayerBase { level = playerLevel } };
+        for (var i = 0; i < 10; i++)     // it draws one of several fleets
+        {
+            var enemy = new KzCruiseFleetPVEInfo();
+            host.GetFunction("CruiseFleetPVECreate." + mode).Call(player, null, enemy, false);
+            Assert.Equal(5, enemy.unitItems.Count);
+            Assert.All(enemy.unitItems, slot => Assert.True(slot.count >= 1 && slot.level == shipLevel && SimpleUnitDefine.Names.Contains(slot.unit) | PrefabUnitDefine.GetAllPrefabUnitsName().Contains(slot.prefabUnit)));
+            if (flagships != "") Assert.Contains(enemy.unitItems[2].prefabUnit, flagships.Split(' '));
+            Assert.NotEqual("", enemy.nameKey);
+        }
+    }
+
+    [Theory]
+    [InlineData("PartChest", "Chest_Part_Found")]
+    [InlineData("BlueprintChest", "Chest_Blueprint_Found")]
+    public void Chests_are_opened_in_the_shop(string item, string product)
+    {
+        content.Write("Lua/Lobby.lua", "LobbyPageManager = { Show = function(page, tab, place) shown = page .. ' ' .. tab .. ' ' .. place end } function Shown() return shown end");
+        host.DoFile("Main/Main");
+        host.DoFile("Lobby");
+        Assert.True(host.GetFunction($"PlayerItemUse.{item}_UseCheck").Invoke<bool>());
+        host.GetFunction($"PlayerItemUse.{item}_Use").Call();
+        Assert.Equal("Shop Chest " + product, host.Invoke<string>("Shown"));
+        Assert.Contains(InfoShopProduct.shopProductList.products, p => p.name == product);
+    }
+
     static void Step(float seconds)
     {
         for (var i = 0; i < (int)MathF.Round(seconds * 10); i++) GameLoop.Step(0.1f);

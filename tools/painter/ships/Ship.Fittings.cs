@@ -3,7 +3,8 @@ using static Lampwarden.Tools.Curves;
 
 namespace Lampwarden.Tools;
 
-// What is bolted onto a hull: pipes, guns, engines, domes, hatches, sockets.
+// What is bolted onto a hull: pipes, guns, engines, domes, hatches, sockets. A gun is made of pipes, a turret of a dome, a
+// gun and a plate: they are ordered in the words of recipes, which know all the rest.
 sealed partial class Ship
 {
     void Pipe(Step step)

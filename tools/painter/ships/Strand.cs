@@ -13,11 +13,8 @@ sealed class Strand
     {
         knots = [.. knots.Select(knot => knot.R > 0 ? knot : knot with { R = radius })];
         this.knots = isCurved && knots.Length > 2 ? Curved(knots) : knots;
-        Widest = knots.Max(knot => knot.R);
         for (var i = 1; i < this.knots.Length; i++) Span += Length(this.knots[i].X - this.knots[i - 1].X, this.knots[i].Y - this.knots[i - 1].Y);
     }
-
-    public float Widest { get; }
 
     /// <summary>From end to end.</summary>
     public float Span { get; }

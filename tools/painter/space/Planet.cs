@@ -163,7 +163,8 @@ sealed class Planet
         var height = Height(place);
         var isSea = height < sea;
         var normal = ball;
-        if (!isSea)
+        // By night nobody sees the slopes.
+        if (!isSea && Vector3.Dot(ball, sun) > -0.1f)
         {
             var step = 1.4f / radius;
             var east = (Height(Vector3.Normalize(place + new Vector3(step, 0, 0))) - height) / step;

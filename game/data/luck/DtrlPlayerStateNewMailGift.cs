@@ -1,0 +1,23 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>New players find gifts in their mail when they reach certain levels. The state counts those that were asked for.</summary>
+public class DtrlPlayerStateNewMailGift
+{
+    public const string stateName = "NewUserMailGift";
+    const int lastLevel = 20;
+
+    public static int curLevel => WorldData.states.GetInt(stateName);
+
+    /// <param name="tier">How many gifts were asked for.</param>
+    public static bool IsDue(int tier, int playerLevel) =>
+        tier <= ConfigMisc._.NewUserMailGiftMaxLevel && playerLevel <= lastLevel && playerLevel >= InfoNewUserGift.Get(tier)?.level;
+
+    public TavoRequest Require() => IsDue(curLevel, WorldData.playerBase.level) ? DataAPI.NewUserMailGift_Require(this) : null;
+
+    public void AS_SetState(Json reqData)
+    {
+        if (curLevel <= ConfigMisc._.NewUserMailGiftMaxLevel) WorldData.states.AS_SetValue(new PlayerStateValueSet(stateName) { setInt = true, valueInt = curLevel + 1 }, reqData);
+    }
+}

@@ -1,0 +1,71 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>How often the player has had a shop's random offers changed today. He pays for it each time, and there is a limit.</summary>
+public abstract class DtrlPlayerStateRefreshCount
+{
+    readonly string stateName;
+
+    public int count { get; private set; }
+
+    /// <summary>The day on which it was counted.</summary>
+    public string date { get; private set; }
+
+    static string today => TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
+
+    protected DtrlPlayerStateRefreshCount(string stateName)
+    {
+        this.stateName = stateName;
+        count = WorldData.states.GetInt(stateName);
+        date = WorldData.states.GetStr(stateName);
+        if (date == "") (count, date) = (0, today);
+    }
+
+    public abstract int maxCount { get; }
+    protected abstract List<DataShopRecord> RollOffers();
+    protected abstract TavoRequest Send(List<DataShopRecord> records, IAmountChange cost);
+
+    public void OnTimeUpdate()
+    {
+        if (!TavoNetworkTime.isStateOK || date == today) return;
+        (count, date) = (0, today);
+        DataAPI.PlayerStates_SetValue(StateSet());
+    }
+
+    public PlayerStateValueSet StateSet() => WorldData.states.ChangeTo(stateName, count, date);
+
+    public void AS_SetState(Json reqData)
+    {
+        if (StateSet() is { needSet: true } set) WorldData.states.AS_SetValue(set, reqData);
+    }
+
+    /// <param name="cost">Null when it is free. Who cannot pay keeps his offers.</param>
+    public TavoRequest DTRL_RefreshShop(IAmountChange cost)
+    {
+        if (count >= maxCount) return new TavoRequestDataCheckError($"{GetType().Name}: count >= maxCount");
+        if (cost?.CheckBalance() == false) return new TavoRequestDataCheckError($"{GetType().Name}: cost is too high");
+        count++;
+        return Send(RollOffers(), cost);
+    }
+}
+
+public class DtrlPlayerStateBlackMarketRefreshCount() : DtrlPlayerStateRefreshCount("BlackMarketRefreshCount")
+{
+    /// <summary>Rolls the daily offers of this shop anew and gives the records that have changed. The shop brings it.</summary>
+    public static Func<List<DataShopRecord>> rollOffers = () => [];
+
+    public override int maxCount => ConfigMisc._.ShopBlackMarketMaxRefreshCountBasePerDay + ConfigPrivilege.GetPrivilegeInt(PrivilegeType.ShopBlackMarketRefreshLimitAdd);
+    protected override List<DataShopRecord> RollOffers() => rollOffers();
+    protected override TavoRequest Send(List<DataShopRecord> records, IAmountChange cost) => DataAPI.Shop_BlackMarketRefresh(records, cost, this);
+}
+
+public class DtrlPlayerStateP5v5ShopRefreshCount() : DtrlPlayerStateRefreshCount("P5v5ShopRefreshCount")
+{
+    /// <inheritdoc cref="DtrlPlayerStateBlackMarketRefreshCount.rollOffers"/>
+    public static Func<List<DataShopRecord>> rollOffers = () => [];
+
+    public override int maxCount => ConfigMisc._.ShopP5v5MaxRefreshCountBasePerDay;
+    protected override List<DataShopRecord> RollOffers() => rollOffers();
+    protected override TavoRequest Send(List<DataShopRecord> records, IAmountChange cost) => DataAPI.Shop_P5v5Refresh(records, cost, this);
+}

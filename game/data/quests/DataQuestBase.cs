@@ -1,0 +1,16 @@
+namespace Lampwarden.Game;
+
+/// <summary>A quest that the player has. What happens in the game reaches it through its controller.</summary>
+public abstract class DataQuestBase
+{
+    public InfoQuest info;
+    public bool isMajor;
+    public int progress = 1;
+    public bool claimed;
+    public DtrlQuest dtrl;
+
+    public bool isComplete => progress >= info.count;
+
+    /// <summary>Complete, and its reward waits.</summary>
+    public bool isReady => isComplete && !claimed;
+}

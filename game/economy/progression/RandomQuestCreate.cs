@@ -1,0 +1,95 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Rolls random quests that fit how far the player has come.</summary>
+public static class RandomQuestCreate
+{
+    const int cruiseBossLevel = 16, cruisePVPLevel = 21;
+
+    /// <returns>False when the player is to have no further quest now.</returns>
+    public static bool NewRandom(DataRandomQuest dataQuest)
+    {
+        var quests = KzWorldData.randomQuests;
+        var pass = KzWorldData.missionPass;
+        var hasPlace = pass.GetMaxPass(out var diffcult, out var mission, out var anyDiffcult, out var anyMission, 10, 5);
+        if (hasPlace && diffcult == 0 && quests.validCount >= MostOfBeginner(mission)) return false;
+
+        if (!quests.HasQuest(QuestType.Mission3Star) && pass.GetFirstNo3Star(out var starDiffcult, out var starMission))
+            return NewRandom(QuestType.Mission3Star, dataQuest, starDiffcult, starMission);
+
+        var types = new TavoWeightEvent<QuestType>();
+        var any = false;
+        void Offer(QuestType type)
+        {
+            if (quests.HasQuest(type)) return;
+            types.AddEvent(type, 1);
+            any = true;
+        }
+
+        if (hasPlace)
+        {
+            Offer(QuestType.AnyMissionBattleWin);
+            Offer(QuestType.AnyBattleLoot);
+            if (mission >= 10)
+            {
+                Offer(QuestType.MissionBattleWin);
+                Offer(QuestType.MissionBattleLoot);
+            }
+        }
+        var level = KzWorldData.playerBase.level;
+        if (level >= ConfigMisc._.EndlessModeOpenLevelCondition) Offer(QuestType.EndlessBattleWin);
+        if (level >= ConfigMisc._.PirateModeOpenLevelCondition) Offer(QuestType.PirateBattleWin);
+        if (level >= ConfigMisc._.CruiseModeOpenLevelCondition)
+        {
+            Offer(QuestType.CruiseNormalWin);
+            if (level >= cruiseBossLevel) Offer(QuestType.CruiseBossWin);
+            if (level >= cruisePVPLevel) Offer(QuestType.CruisePVPWin);
+        }
+        if (!any) types.AddEvent(QuestType.AnyMissionBattleWin, 1);
+
+        var drawn = types.Get();
+        return drawn is QuestType.MissionBattleLoot or QuestType.MissionBattleWin
+            ? NewRandom(drawn, dataQuest, anyDiffcult, anyMission)
+            : NewRandom(drawn, dataQuest, 0, 0);
+    }
+
+    /// <summary>Who has just begun is not to drown in quests.</summary>
+    static int MostOfBeginner(int mission) => mission switch { < 4 => 0, < 10 => 1, < 16 => 2, _ => int.MaxValue };
+
+    /// <returns>False when no template is made for it.</returns>
+    public static bool NewRandom(QuestType questType, DataRandomQuest dataQuest, int diffcult, int missionId)
+    {
+        if (InfoRandomQuestTemplateList.GetTemplate(questType) is not { } template)
+        {
+            Log.Error($"There is no template for random quests of the kind {questType}.");
+            return false;
+        }
+        dataQuest.Clear();
+        dataQuest.info = template;
+        var param = dataQuest.templateParam;
+        (param.templateId, param.missionId, param.diffcult) = (template.templatetId, missionId, diffcult);
+        if (template.rewards.Count > param.rewards.Length) Log.Error("RandomQuestTemplate rewards count must be less then 4");
+        for (var i = 0; i < Math.Min(template.rewards.Count, param.rewards.Length); i++) param.rewards[i] = Roll(template.rewards[i]);
+        dataQuest.ApplyTemplateParamToInfo();
+        return dataQuest.isValid = true;
+    }
+
+    static DataRandomQuest.Rolled Roll(InfoReward reward)
+    {
+        var level = KzWorldData.playerBase.level;
+        switch (reward.clazz)
+        {
+            case RewardClazz.Account when reward.name == nameof(AccountType.Money): return new(ConfigQuest._.RandomQuestMoneyReward.Get(level, 0), 0, "");
+            case RewardClazz.PlayerBaseExp: return new(ConfigQuest._.RandomQuestPlayerBaseExpReward.Get(level, 0), 0, "");
+            case RewardClazz.Blueprint:
+                var quality = ConfigQuest.RandomGet_BlueprintDropQuality();
+                return new(ConfigBlueprintRandom.RandomGet_RewardCount(quality, ConfigCLevel.GetRandom_RandomQuest()), quality, InfoGenericUnitResearch.weAllRandom.Get());
+            case RewardClazz.Part:
+                quality = ConfigQuest.RandomGet_PartDropQuality();
+                return new(1, quality, PartRandom.Pick(quality, -1));
+            default: return new(0, 0, "");
+        }
+    }
+}

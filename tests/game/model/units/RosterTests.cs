@@ -1,0 +1,48 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>The ships as they leave the yard: numbers that battles were balanced with.</summary>
+public class RosterTests
+{
+    public RosterTests() => Assert.True(Common.InitConfigNow());
+
+    static T With<T>(string name, int level, Func<SimpleUnit, T> look)
+    {
+        var thing = TavoResourceManager.instance.LoadAsset<Template>("Model/SimpleUnit", name).Copy();
+        var unit = thing.GetOrAdd<SimpleUnit>();
+        unit.Init(new PlayerData { faction = name.StartsWith("Alien") ? 2 : 1 }, name, level, 0, false, UnitHideFlag.Normal);
+        var seen = look(unit);
+        thing.Destroy();
+        return seen;
+    }
+
+    [Theory]
+    [InlineData("Human_Fighter", 1, 280, 10, 130, 0)]
+    [InlineData("Human_Fighter", 11, 560, 20, 130, 0)]          // a tenth more with each level
+    [InlineData("Human_Carrier", 1, 1440, 40, 45, 340)]
+    [InlineData("Human_Tank_Elite", 1, 5460, 40, 50, 0)]        // three times the hull
+    [InlineData("Alien_Tank", 1, 1460, 40, 55, 270)]            // four fifths of the hull, the rest comes as a shield
+    [InlineData("Alien_Boss1", 1, 6000, 50, 40, 0)]
+    [InlineData("Human_Base", 1, 20000, 30, 0, 0)]
+    public void Hulls_are_as_strong_as_planned(string name, int level, int hull, int defence, int speed, int shield) =>
+        Assert.Equal((hull, defence, speed, shield), With(name, level, u => (u.hp, u.defence, (int)u.engineInfo.moveSpeed.total, u.shieldInfo.shieldHp.total)));
+
+    // Barrels are counted on the model, so a new picture may change a ship's strength.
+    [Theory]
+    [InlineData("Human_Fighter", 28)]
+    [InlineData("Human_Frigate", 54)]
+    [InlineData("Human_Cruiser", 48)]
+    [InlineData("Human_Shootgun", 96)]
+    [InlineData("Human_Fortress", 69)]
+    [InlineData("Human_Carry", 51.2f)]
+    [InlineData("Human_Flash_Elite", 60)]
+    [InlineData("Human_Boss3", 90)]
+    [InlineData("Human_Boss5", 115.2f)]
+    [InlineData("Alien_Boss1", 240)]                            // its skill costs it a fifth of its rate
+    [InlineData("Human_TurretMissile", 72)]
+    public void Guns_do_the_damage_that_was_planned(string name, float damageASecond) =>
+        Assert.Equal(damageASecond, With(name, 1, u => u.weapon.attackInfo.attack * u.weapon.attackCount * u.weapon.weaponInfo.fireRateAttr.total), 0.1f);
+}

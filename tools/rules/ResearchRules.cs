@@ -1,0 +1,53 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tools;
+
+/// <summary>Makes the list of whom the player can build, by content/Rules/Research.xml.</summary>
+sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
+{
+    public RuleDocument Write()
+    {
+        var list = new XmlNode("GenericUnitResearchList");
+        var others = rules.Child("Others")!;
+        foreach (var row in rules.Children.Where(r => r.Name is "Ship" or "Turret" or "BaseSkill"))
+        {
+            row.WasUsed = true;
+            var isGiven = row.Word("isGiven", "") == "true";
+            var entry = list.New("Research");
+            var number = list.Children.Count.ToString();
+            entry.Set("id", number);
+            entry.Set("sort", number);
+            if (row.Name == "Ship") WriteShip(entry, row.Word("name"), isGiven);
+            else
+            {
+                entry.Set("name", row.Word("name"));
+                entry.Set("genericType", row.Name);
+                entry.Set("unlockCount", isGiven ? "0" : others.Word("blueprints"));
+                entry.Set("cost", row.Word("money", "0"));
+                entry.Set("prob", others.Word("prob"));
+            }
+        }
+        return new RuleDocument("Data/Define/GenericUnitResearch", list, rules);
+    }
+
+    void WriteShip(XmlNode entry, string ship, bool isGiven)
+    {
+        var unit = units.Children.First(u => u.Word("name", "") == ship || u.Word("name", "") == "Human_" + ship);
+        var isCommander = unit.Has("skillPrice");
+        var price = int.Parse(unit.Word(isCommander ? "skillPrice" : "price"));
+        var rarity = isCommander ? rules.ChildrenNamed("Rarity").Last() : Band("Rarity", price);
+        var money = price * Chapter(ship) * int.Parse(rules.Word(isCommander ? "moneyPerSkillPoint" : "moneyPerPoint"));
+
+        entry.Set("name", "Human_" + ship);
+        entry.Set("unlockCount", isGiven ? "0" : rules.Word("blueprints"));
+        entry.Set("cost", isGiven ? "0" : money.ToString());
+        entry.Set("rarity", rarity.Word("is"));
+        entry.Set("prob", rarity.Word("prob"));
+        entry.Set("levelCostFactor", Band("Levels", price).Word("cost"));
+    }
+
+    XmlNode Band(string name, int price) => rules.ChildrenNamed(name).First(b => price <= int.Parse(b.Word("upTo")));
+
+    // The first commander is a gift of the first chapter.
+    int Chapter(string ship) => int.Parse(missions.ChildrenNamed("Finds").FirstOrDefault(f => f.Words("planets").Contains(ship))?.Word("chapter") ?? "1");
+}

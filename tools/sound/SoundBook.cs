@@ -1,0 +1,62 @@
+namespace Lampwarden.Tools;
+
+/// <summary>
+/// All sound recipes of a folder: "sound" with its layers, "instrument" the same for notes, "music" with its score, and
+/// single "tune" lines that pieces share.
+/// </summary>
+sealed class SoundBook
+{
+    readonly Dictionary<string, Recipe> recipes = [];
+
+    public SoundBook(string folder)
+    {
+        foreach (var file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)) Read(file);
+    }
+
+    public IEnumerable<Recipe> Sounds => recipes.Values.Where(recipe => recipe.Kind == "sound");
+    public IEnumerable<Recipe> Pieces => recipes.Values.Where(recipe => recipe.Kind == "music");
+
+    public Instrument Instrument(string name, string place) => new([.. Find("instrument", name, place).Steps]);
+
+    public Step? Tune(string name) => recipes.GetValueOrDefault("tune " + name)?.Heading;
+
+    Recipe Find(string kind, string name, string place) => recipes.GetValueOrDefault($"{kind} {name}")
+        ?? throw new RecipeError(place, $"there is no {kind} \"{name}\".");
+
+    void Read(string file)
+    {
+        List<(string, string)>? lines = null;
+        var number = 0;
+        foreach (var raw in File.ReadLines(file))
+        {
+            number++;
+            var text = RecipeBook.WithoutRemark(raw);
+            if (text.Length == 0) continue;
+            var place = $"{file}:{number}";
+            var step = new Step(text, place);
+            if (step.Word is "sound" or "instrument" or "music" or "tune")
+            {
+                lines = [];
+                if (!recipes.TryAdd($"{step.Word} {step.Items[0]}", new Recipe(step.Word, step.Items[0], lines))) throw step.Error($"there is a {step.Word} \"{step.Items[0]}\" already.");
+            }
+            else if (lines == null) throw step.Error($"\"{step.Word}\" begins no recipe.");
+            lines!.Add((text, place));
+        }
+    }
+
+    /// <summary>Changes whenever the recipe would sound different: with its lines and those of every recipe that it names.</summary>
+    public string Digest(Recipe recipe)
+    {
+        var seen = new HashSet<Recipe>();
+        Collect(recipe, seen);
+        return RecipeBook.Hash(string.Join('\n', seen.SelectMany(one => one.Lines).Select(line => line.Text)));
+    }
+
+    void Collect(Recipe recipe, HashSet<Recipe> seen)
+    {
+        if (!seen.Add(recipe)) return;
+        foreach (var word in recipe.Lines.SelectMany(line => line.Text.Split(' ', '=')).Distinct())
+            foreach (var kind in new[] { "instrument", "tune" })
+                if (recipes.TryGetValue($"{kind} {word}", out var named)) Collect(named, seen);
+    }
+}

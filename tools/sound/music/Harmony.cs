@@ -1,0 +1,98 @@
+namespace Lampwarden.Tools;
+
+/// <summary>The seven tones of a piece, in half tones from the first.</summary>
+sealed class Scale
+{
+    static readonly Dictionary<string, int[]> known = new()
+    {
+        ["major"] = [0, 2, 4, 5, 7, 9, 11],
+        ["minor"] = [0, 2, 3, 5, 7, 8, 10],
+        ["dorian"] = [0, 2, 3, 5, 7, 9, 10],
+        ["mixolydian"] = [0, 2, 4, 5, 7, 9, 10],
+        ["lydian"] = [0, 2, 4, 6, 7, 9, 11],
+        ["phrygian"] = [0, 1, 3, 5, 7, 8, 10],
+        ["thren"] = [0, 1, 3, 4, 6, 8, 10],
+    };
+
+    readonly int[] tones;
+
+    /// <summary>The tone that is 1, as a key of the piano: 60 is the middle C.</summary>
+    public int Key { get; }
+
+    public Scale(Step step)
+    {
+        var name = step.Text("scale", "major");
+        if (!known.TryGetValue(name, out var found)) throw step.Error($"there is no scale \"{name}\". There are {string.Join(", ", known.Keys)}.");
+        tones = found;
+        var key = step.Text("key", "C");
+        Key = 60 + "C D EF G A B".IndexOf(key[0]) + (key.EndsWith('#') ? 1 : key.EndsWith('b') ? -1 : 0);
+        if (Key > 65) Key -= 12;
+    }
+
+    /// <param name="degree">1 is the first tone, 8 the same an octave higher, 0 the one below it.</param>
+    public int this[int degree]
+    {
+        get
+        {
+            var octave = (int)MathF.Floor((degree - 1) / 7f);
+            return octave * 12 + tones[degree - 1 - octave * 7];
+        }
+    }
+}
+
+/// <summary>
+/// A chord by the degree that it stands on: "6". "5M" and "5m" force a third, "4s" puts the fourth in its place, "1+7"
+/// and "1+9" add a tone, "1/3" puts another tone in the bass, "b7" lowers its root.
+/// </summary>
+sealed class Chord
+{
+    /// <summary>In half tones from the key, the root first.</summary>
+    public int[] Tones { get; }
+    public int Bass { get; }
+
+    public Chord(string text, Scale scale, Step step)
+    {
+        var parts = text.Split('/');
+        var added = parts[0].Split('+');
+        var name = added[0];
+        var shift = name[0] == 'b' ? -1 : name[0] == '#' ? 1 : 0;
+        name = name.TrimStart('b', '#');
+        if (name.Length == 0 || !char.IsAsciiDigit(name[0])) throw step.Error($"\"{text}\" is no chord.");
+        var degree = name[0] - '0';
+        var root = scale[degree] + shift;
+        var tones = name[1..] switch
+        {
+            "" => [root, scale[degree + 2] + shift, scale[degree + 4] + shift],
+            "M" => [root, root + 4, root + 7],
+            "m" => [root, root + 3, root + 7],
+            "o" => [root, root + 3, root + 6],
+            "s" => [root, root + 5, root + 7],
+            "t" => [root, root + 2, root + 7],
+            "5" => new List<int> { root, root + 7 },
+            _ => throw step.Error($"\"{text}\" is no chord."),
+        };
+        foreach (var more in added.Skip(1)) tones.Add(scale[degree + int.Parse(more) - 1] + shift);
+        Tones = [.. tones];
+        // Near the key, so that the bass does not jump.
+        Bass = Near(parts.Length > 1 ? scale[int.Parse(parts[1])] : root, 0);
+    }
+
+    public static int Near(int tone, int place) => place + ((tone - place) % 12 + 18) % 12 - 6;
+
+    /// <summary>The chord laid out so that its voices move as little as they can from where they were, and stay near their place.</summary>
+    public int[] Follow(int[]? before, int place)
+    {
+        int[] best = [];
+        var least = float.MaxValue;
+        for (var lowest = place - 8; lowest <= place + 4; lowest++)
+        {
+            if (!Tones.Any(tone => (tone - lowest) % 12 == 0)) continue;
+            int[] trial = [.. Tones.Select(tone => lowest + ((tone - lowest) % 12 + 12) % 12).Distinct().Order()];
+            var middle = (float)trial.Average();
+            var effort = Math.Abs(middle - place) * (before == null ? 1 : 0.3f);
+            if (before != null) effort += trial.Sum(tone => before.Min(old => Math.Abs(old - tone)));
+            if (effort < least) (least, best) = (effort, trial);
+        }
+        return best;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Lampwarden.Tools;
+
+/// <summary>
+/// How loud a layer is from its first sample to its last: it rises for "attack", stays for "hold", falls within "decay" to
+/// "sustain" of its height, and when the note ends, dies away within "release". What falls to nothing needs no end.
+/// </summary>
+sealed class Envelope
+{
+    readonly float attack, hold, decay, sustain, release, end;
+
+    public Envelope(Step step, Note note)
+    {
+        attack = Math.Max(step.Number("attack", 0.001f), 0.0005f);
+        hold = step.Number("hold", 0);
+        decay = step.Number("decay", 0.5f);
+        sustain = step.Number("sustain", 0);
+        release = step.Number("release", sustain > 0 ? 0.1f : 0);
+        end = release > 0 ? Math.Max(note.Seconds, attack) : float.PositiveInfinity;
+        Length = sustain > 0 ? end + release : Math.Min(attack + hold + decay, end + release);
+    }
+
+    /// <summary>In seconds.</summary>
+    public float Length { get; }
+
+    public void Shape(float[] sound)
+    {
+        const float Silence = -6.9f;    // a thousandth
+        for (var i = 0; i < sound.Length; i++)
+        {
+            var time = i / (float)Wave.Rate;
+            var height = time < attack ? 0.5f - 0.5f * MathF.Cos(MathF.PI * time / attack)
+                : time < attack + hold ? 1
+                : sustain + (1 - sustain) * MathF.Exp(Silence * (time - attack - hold) / decay);
+            if (time > end) height *= MathF.Exp(Silence * (time - end) / release);
+            sound[i] *= height;
+        }
+        // Even a thousandth clicks when it is cut off.
+        var fade = Math.Min(sound.Length, Wave.Samples(0.003f));
+        for (var i = 1; i <= fade; i++) sound[^i] *= (i - 1f) / fade;
+    }
+}
