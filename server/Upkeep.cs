@@ -12,12 +12,12 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     readonly CancellationTokenSource stop = new();
     Task clock = Task.CompletedTask;
     DateTime settledUntil;
-    bool isTold;
+    bool isTold, hasFailed;
 
     /// <summary>What has become due while the server was off is done before anybody comes.</summary>
     public async Task Start()
     {
-        await server.Worker.Ask(Look);
+        await Work();
         clock = Run();
     }
 
@@ -26,28 +26,40 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         using var timer = new PeriodicTimer(look);
         try
         {
-            while (await timer.WaitForNextTickAsync(stop.Token))
-            {
-                try
-                {
-                    await server.Worker.Ask(Look);
-                    await server.Worker.Ask(Tell);
-                }
-                catch (Exception error) when (error is not OperationCanceledException) { Log.Exception(error, "The server's own work"); }
-            }
+            while (await timer.WaitForNextTickAsync(stop.Token)) await Work();
         }
         catch (OperationCanceledException) { }
     }
 
+    /// <summary>For a login, which must not come before what is due. Nobody is kept from playing by a fault in it.</summary>
+    public void CatchUp()
+    {
+        if (!hasFailed) Look();
+    }
+
+    async Task Work()
+    {
+        try
+        {
+            await server.Worker.Ask(Look);
+            await server.Worker.Ask(Tell);
+        }
+        catch (Exception error)
+        {
+            hasFailed = true;
+            Log.Exception(error, "The server's own work");
+        }
+    }
+
     /// <summary>Does what is due. A game loads its tables only after it has started its server.</summary>
-    public bool Look()
+    bool Look()
     {
         if (!Common.configLoaded) return false;
+        if (!(server.Now < Time(lastCleaning)?.AddDays(1))) Clean();
         if (Time(weekEnd) is not { } end) SetTime(weekEnd, server.Calendar.WeekEnd);
         else if (server.Now >= end) EndWeek();
         if (server.CruiseSettle && server.Now >= settledUntil) SetSettling(false);
         Duels.CloseOverdue(server);
-        if (!(server.Now < Time(lastCleaning)?.AddDays(1))) Clean();
         return true;
     }
 
