@@ -9,25 +9,10 @@ public static partial class Collisions
 
     static readonly List<Collider> all = [], stepping = [], newcomers = [];
     static readonly List<Hit> met = [];
-    static readonly int[] targets = ProjectilesAgainstUnits();
-    static int projectileLayers = Layers.AllProjectiles;
 
-    /// <summary>Which layers the colliders of a layer can touch, one bit for each.</summary>
-    public static void SetTargets(int layer, int targetLayers)
-    {
-        targets[layer] = targetLayers;
-        projectileLayers = targetLayers == 0 ? projectileLayers & ~(1 << layer) : projectileLayers | 1 << layer;
-        foreach (var collider in all) ChooseGrid(collider);
-    }
-
-    // The projectiles of each side touch the units of all others.
-    static int[] ProjectilesAgainstUnits()
-    {
-        var targets = new int[32];
-        for (var side = 0; side < Layers.SideCount; side++)
-            targets[Layers.FirstProjectiles + side] = Layers.AllUnits & ~(1 << Layers.FirstUnits + side);
-        return targets;
-    }
+    // The projectiles of each side touch the units of all others; nobody else begins a contact.
+    static int TargetsOf(int layer) => IsProjectile(layer) ? Layers.AllUnits & ~(1 << layer - Layers.FirstProjectiles + Layers.FirstUnits) : 0;
+    static bool IsProjectile(int layer) => (Layers.AllProjectiles & 1 << layer) != 0;
 
     /// <summary>Before anybody moves: the way of a new projectile begins where it was put.</summary>
     internal static void NoteStarts()
@@ -41,7 +26,7 @@ public static partial class Collisions
     {
         stepping.AddRange(all);    // handlers switch colliders on and off
         foreach (var striker in stepping)
-            if (striker.IsRunning && targets[striker.Object.Layer] is var layers and not 0) Strike(striker, layers);
+            if (striker.IsRunning && TargetsOf(striker.Object.Layer) is var layers and not 0) Strike(striker, layers);
         stepping.Clear();
     }
 

@@ -41,7 +41,7 @@ public static partial class Collisions
     /// <summary>After a change of the object's layer.</summary>
     internal static void ChooseGrid(Collider collider)
     {
-        var right = targets[collider.Object.Layer] == 0 ? grid : projectileGrid;
+        var right = IsProjectile(collider.Object.Layer) ? projectileGrid : grid;
         if (collider.Grid != right)
         {
             collider.Grid?.Forget(collider);
@@ -53,8 +53,8 @@ public static partial class Collisions
     static void Gather(Vector2 from, Vector2 to, float distance, int layers)
     {
         found.Clear();
-        if ((layers & ~projectileLayers) != 0) grid.Gather(from, to, distance, layers, found);
-        if ((layers & projectileLayers) != 0) projectileGrid.Gather(from, to, distance, layers, found);
+        if ((layers & ~Layers.AllProjectiles) != 0) grid.Gather(from, to, distance, layers, found);
+        if ((layers & Layers.AllProjectiles) != 0) projectileGrid.Gather(from, to, distance, layers, found);
     }
 
     /// <summary>Whatever may lie at a point; the list is good until the next question.</summary>

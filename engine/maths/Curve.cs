@@ -21,7 +21,6 @@ public sealed class Curve
 
     public static Curve Linear(float startTime, float startValue, float endTime, float endValue) => new((startTime, startValue), (endTime, endValue));
 
-    public int KeyCount => keys.Length;
     public float EndTime => keys.Length == 0 ? 0 : keys[^1].Time;
 
     public float At(float time)

@@ -199,7 +199,7 @@ internal static class Life
     }
 
     /// <summary>Sorting layers and child order are found anew by whoever draws.</summary>
-    public static void OrderChanged(SceneObject thing) => HierarchyVersion++;
+    public static void OrderChanged() => HierarchyVersion++;
     public static int HierarchyVersion { get; private set; }
 
     public static void Report(Component component, Exception error) => Log.Exception(error, component.ToString());

@@ -123,7 +123,7 @@ public sealed partial class SceneObject : Mortal
             var siblings = Siblings;
             if (!siblings.Remove(this)) return;
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            Life.OrderChanged(this);
+            Life.OrderChanged();
             TouchGroup();
         }
     }
@@ -166,7 +166,7 @@ public sealed partial class SceneObject : Mortal
     {
         Parent = parent;
         parent.children.Add(this);
-        Life.OrderChanged(this);
+        Life.OrderChanged();
         Rect?.Resized();
         PlaceChanged();
         TouchGroup();

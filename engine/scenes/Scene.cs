@@ -47,7 +47,7 @@ public sealed partial class Scene
     {
         thing.scene = this;
         roots.Add(thing);
-        Life.OrderChanged(thing);
+        Life.OrderChanged();
     }
 
     internal void Wake()

@@ -82,7 +82,9 @@ sealed class Members
 
     public Type Type { get; }
     public Member[] Values { get; }
-    public IEnumerable<string> Names => byName.Keys;
+
+    /// <summary>As content writes them.</summary>
+    public IEnumerable<string> Names => byName.Keys.Select(name => char.ToLowerInvariant(name[0]) + name[1..]);
 
     public static Members Of(Type type)
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -20,7 +21,12 @@ static class ContentCheck
         foreach (var table in GameTables.all.SelectMany(frame => frame))
             if (table.Names is { } names) XmlReview.CheckNames(table.Class, names);
         foreach (var words in new[] { typeof(AccountType), typeof(RewardClazz) }) XmlReview.CheckNames(words, Enum.GetNames(words));
-        var mistakes = XmlReview.End();
+        var mistakes = new Mistakes();
+        MissionScripts.Check(mistakes);
+        Vocabulary.Check(mistakes);
+        Agreements.Check(mistakes);
+        Texts.Check(mistakes);
+        mistakes.Add(XmlReview.End());
         // A document that could not be read is told line by line already.
         return [.. mistakes.Lines, .. log.Lines.Where(l => !l.Contains("Deserialize from data-stream failed")), .. Labels.Missing()];
     }
@@ -29,7 +35,9 @@ static class ContentCheck
     {
         var mistakes = Mistakes();
         foreach (var line in mistakes) Console.WriteLine(line);
-        Console.WriteLine($"{mistakes.Count} mistakes");
+        var watch = Stopwatch.StartNew();
+        Common.InitConfigNow();
+        Console.WriteLine($"{mistakes.Count} mistakes. All tables load in {watch.ElapsedMilliseconds} ms.");
         return mistakes.Count == 0 ? 0 : 1;
     }
 }

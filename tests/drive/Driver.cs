@@ -58,11 +58,12 @@ sealed class Driver : Component
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
             if (words[0] is "" or "scene" || words[0][0] == '#') continue;
             if (words[0] == "quit") break;
-            var step = Do(words[0], words.Length > 1 ? words[1] : "").GetEnumerator();
+            IEnumerator step = null;
             while (failure == null)
             {
                 try
                 {
+                    step ??= Do(words[0], words.Length > 1 ? words[1] : "").GetEnumerator();
                     if (!step.MoveNext()) break;
                     ExpectNoSurprise();
                 }
@@ -240,7 +241,7 @@ sealed class Driver : Component
     static string Reads(string path, string text)
     {
         var found = Find(path).AllBelow<Text>();
-        return found.Exists(t => t.Content.Contains(text)) ? null : $"it reads \"{string.Join(" | ", found.Select(t => t.Content))}\".";
+        return found.Exists(t => t.Content.Contains(text)) ? null : $"it reads \"{string.Join(" | ", found.Select(t => t.Content).Where(c => c != ""))}\".";
     }
 
     static IEnumerable<Text> TextsOnScreen() => Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<Text>())

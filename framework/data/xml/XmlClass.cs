@@ -146,6 +146,7 @@ sealed class XmlMember
         Type = Nullable.GetUnderlyingType(declared) ?? declared;
         Names = member.GetCustomAttribute<NamesAttribute>()?.Table;
         Limits = member.GetCustomAttribute<RangeAttribute>();
+        Length = member.GetCustomAttribute<LengthAttribute>();
 
         var attribute = member.GetCustomAttribute<XmlAttributeAttribute>();
         IsAttribute = attribute != null;
@@ -174,6 +175,7 @@ sealed class XmlMember
     public Type Type { get; }
     public Type Names { get; }
     public RangeAttribute Limits { get; }
+    public LengthAttribute Length { get; }
     public bool IsAttribute { get; }
     public bool IsText { get; }
 
@@ -216,6 +218,7 @@ sealed class XmlMember
             }
             else if (isWrapped && XmlReview.IsOn) home.Miss(kinds[0].Name);
         }
+        if (Length != null) XmlReview.Count(home.Place, Name, items.Count, Length);
         if (isWrapped || items.Count > 0) Set(owner, ListOf(items));
     }
 

@@ -118,6 +118,13 @@ public static class XmlReview
             mistakes.Add(place, $"{name} {value} lies outside {limits.Minimum} to {limits.Maximum}.");
     }
 
+    /// <summary>Lists marked with [Length] have as many entries.</summary>
+    internal static void Count(string place, string name, int count, LengthAttribute limits)
+    {
+        if (IsOn && (count < limits.MinimumLength || count > limits.MaximumLength))
+            mistakes.Add(place, $"<{name}> has {count} entries in place of {limits.MinimumLength}.");
+    }
+
     internal static void KeepParameters(XmlNode node)
     {
         if (IsOn) parameters.Add(node);

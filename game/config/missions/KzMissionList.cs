@@ -28,7 +28,7 @@ public partial class KzMissionList
 
     /// <summary>A computer opponent and the battle against him.</summary>
     [XmlType("Mission")]
-    public class Mission : INaming
+    public class Mission
     {
         [XmlAttribute] public int id, faction;
         [XmlAttribute] public int level { get; set; } = 1;
@@ -44,7 +44,7 @@ public partial class KzMissionList
         [XmlElement("AIPreference")] public AIPreference aiPerference = new();
         [XmlElement("Build")] public Build build = new();
         [XmlElement("BaseInfo")] public KzPlayerBaseInfo baseInfo = new();
-        [XmlElement("Turret")] public string turret = "Alien_TurretNormal";
+        [XmlElement("Turret"), Names(typeof(SimpleUnitDefine))] public string turret = "Alien_TurretNormal";
 
         /// <summary>Empty for none.</summary>
         [XmlElement("Skill"), Names(typeof(InfoSkill))] public string skill = "BaseLaser";
@@ -59,14 +59,6 @@ public partial class KzMissionList
         /// <summary>Which scenario a generated mission is.</summary>
         [XmlIgnore] public string missionSpecialName;
         [XmlIgnore] public DefenceTypeLimit defenceTypeLimit;
-
-        /// <summary>Who comes in waves and as a boss stands in the script.</summary>
-        public IEnumerable<(Type Table, string Name)> Named =>
-            from line in eventList.Split(';')
-            let fields = line.Trim().Split(',')
-            where fields.Length > 1 && (fields[0].StartsWith("MEWaves_Phalanx") || fields[0].StartsWith("MEBoss"))
-            from unit in fields[1].Split('/')
-            select (typeof(KzUnitConfigDefine), unit);
 
         public void Check()
         {

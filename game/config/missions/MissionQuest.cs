@@ -1,4 +1,5 @@
 using System.Xml.Serialization;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -29,5 +30,5 @@ public class AIPreference
 public class KzPlayerBaseInfo
 {
     [XmlAttribute] public int level, star;
-    [XmlAttribute] public string unitName = "";
+    [XmlAttribute, Names(typeof(SimpleUnitDefine))] public string unitName = "";
 }

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 
@@ -18,7 +19,7 @@ public class ConfigBattleCalc
     public TavoXmlField<int> DeflectionProbBase, DeflectionProbFactor, DeflectionBlockProbBase, DeflectionBlockProbFactor;
     public TavoXmlField<int> RealDefenceRateBase, RealDefenceRateFactor, HullDamageTransmittanceReduceBase, HullDamageTransmittanceReduceFactor;
     public TavoXmlField<float> ArmorRealDefenceBaseRate, ArmorHullDamageTransmittance, AbsorptivityRateDHFactor, AbsorptivityProbDHFactor;
-    [XmlArrayItem("AttackModeDesc")] public TavoXmlField<float>[] HitStrengthCoefficient;
+    [XmlArrayItem("AttackModeDesc"), Length(6, 6)] public TavoXmlField<float>[] HitStrengthCoefficient;
 
     // Read by every hurt unit in every frame.
     public static float unitRecoveryStopOnDamage, armorRecoveryStopOnDamage, shieldRecoveryStopOnDamage;

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 
@@ -31,8 +32,8 @@ public class ConfigBattleDrop : ConfigLoot
     public TavoXmlField<float> LootMoneyPirateFactor;
 
     // By difficulty, and within one by mission.
-    [XmlArrayItem("Diffcult")] public TavoXmlValueGrowthFloat[] MFLevelMission;
-    [XmlArrayItem("Diffcult")] public TavoXmlValueGrowthInt[] QuestMissionMoneyBase;
+    [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthFloat[] MFLevelMission;
+    [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthInt[] QuestMissionMoneyBase;
     public TavoXmlValueGrowthFloat MFLevelEndless, MFLevelPirate;
     public TavoXmlValueGrowthInt QuestPirateMoneyBase, QuestEndlessMoneyBase;
     public TavoXmlValueGrowthFloat QuestEndlessWinPoint;

@@ -10,7 +10,7 @@ public class ConfigCommon
 {
     public TavoXmlField<float> SkillPublicCD, SkillCooldownPercentReduceMaxLimit;
     [Range(1, 60)] public TavoXmlField<int> PlayerBaseMaxLevel, GenericUnitMaxLevel, PartMaxLevel;
-    [XmlArrayItem("Quality")] public TavoXmlField<int>[] PartMaxStar;
+    [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<int>[] PartMaxStar;
     [XmlArrayItem("Star")] public TavoXmlField<int>[] PartStarLevelRequire;
     public TavoXmlValueGrowthFloat PlayerBaseLevelExpRequire;
 

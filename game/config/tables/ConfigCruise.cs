@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 
@@ -25,7 +26,7 @@ public class ConfigCruise
     [XmlArrayItem("Fleet")] public FleetInfo[] FleetInfoList;
 
     /// <summary>By the kind of the beaten enemy.</summary>
-    [XmlArrayItem("Mode")] public TavoXmlField<int>[] WinPointRewardList;
+    [XmlArrayItem("Mode"), Length(5, 5)] public TavoXmlField<int>[] WinPointRewardList;
     public TavoXmlField<float> GiveUpPunishmentWinPointReduceRate;
     public TavoXmlRangeInt GiveUpPunishmentBattleReduceCount;
     public TavoXmlField<int> PVPMFLevel, ReturnCooldownDays;

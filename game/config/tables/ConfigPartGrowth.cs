@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 using static Lampwarden.Game.AttributeValueFmt;
@@ -14,10 +15,10 @@ public class ConfigPartGrowth
     public TavoXmlField<float> BaseValueSpecialQualityFactor, BaseValueRandomQualityFactor;
     public TavoXmlField<float> GenericScoreRandomQualityFactor, GenericScoreRandomQualityAffixBase, GenericScoreSpecialQualityFactor;
     public TavoXmlField<float> ScoreBaseValueFactor, ScoreLevelAddRate, ScoreStarCharAddRate, ScoreIlvlAddRate;
-    [XmlArrayItem("Quality")] public TavoXmlField<float>[] StarUpAddFactorAddByQuality, StarUpAddPotentiaAddByQuality;
-    [XmlArrayItem("Quality")] public TavoXmlField<float>[] StarUpCharBaseAddPercentAddByQuality, StarUpSkillLevelFactorAddByQuality;
-    [XmlArrayItem("Quality")] public TavoXmlField<float>[] StarUpUnlockCharValueAddRate;
-    [XmlArrayItem("PartSub")] public TavoXmlField<float>[] BaseValuePartSubFactor;
+    [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<float>[] StarUpAddFactorAddByQuality, StarUpAddPotentiaAddByQuality;
+    [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<float>[] StarUpCharBaseAddPercentAddByQuality, StarUpSkillLevelFactorAddByQuality;
+    [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<float>[] StarUpUnlockCharValueAddRate;
+    [XmlArrayItem("PartSub"), Length(10, 10)] public TavoXmlField<float>[] BaseValuePartSubFactor;
 
     public static ConfigPartGrowth _;
 

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 
@@ -7,11 +8,11 @@ namespace Lampwarden.Game;
 [XmlRoot("PartPrice")]
 public class ConfigPartPrice
 {
-    [XmlArrayItem("Quality")] public TavoXmlField<int>[] ResolvePrice_BillCostPerStar;
-    [XmlArrayItem("Quality")] public InfoRewardList[] Resolve;
+    [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<int>[] ResolvePrice_BillCostPerStar;
+    [XmlArrayItem("Quality"), Length(10, 10)] public InfoRewardList[] Resolve;
 
     // For one star; the growth counts the stars before it.
-    [XmlArrayItem("Quality")] public InfoConsumeList[] StarUp, StarUpMainFrame;
+    [XmlArrayItem("Quality"), Length(10, 10)] public InfoConsumeList[] StarUp, StarUpMainFrame;
 
     // Shares of the part's base value.
     public TavoXmlField<float> PartLevelUpMoneyCost_BaseValueBaseFactor, PartLevelUpMoneyCost_BaseValueLevelFactor;

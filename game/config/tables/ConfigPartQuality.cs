@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
@@ -21,7 +22,7 @@ public class ConfigPartQuality
 
     public class SSubAffixCount
     {
-        [XmlElement("Quality")] public SAffixCount[] qualities;
+        [XmlElement("Quality"), Length(10, 10)] public SAffixCount[] qualities;
     }
 
     public class SOperEnable
@@ -31,13 +32,13 @@ public class ConfigPartQuality
 
     public class STypeOperEnable
     {
-        [XmlElement("Quality")] public SOperEnable[] qualities;
+        [XmlElement("Quality"), Length(10, 10)] public SOperEnable[] qualities;
     }
 
-    [XmlArrayItem("Quality")] public TavoXmlField<string>[] Color;
-    [XmlArrayItem("Quality")] public StarCondition[] StarUpUnlockCharCondition;
-    [XmlArrayItem("PartSub")] public SSubAffixCount[] AffixCount;
-    [XmlArrayItem("Type")] public STypeOperEnable[] OperEnable;
+    [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<string>[] Color;
+    [XmlArrayItem("Quality"), Length(10, 10)] public StarCondition[] StarUpUnlockCharCondition;
+    [XmlArrayItem("PartSub"), Length(10, 10)] public SSubAffixCount[] AffixCount;
+    [XmlArrayItem("Type"), Length(2, 2)] public STypeOperEnable[] OperEnable;
 
     public static ConfigPartQuality _;
     public static List<Color> color = [];

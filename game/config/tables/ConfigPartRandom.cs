@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Framework;
 
@@ -29,9 +30,9 @@ public class ConfigPartRandom
     }
 
     public SRange Protential;
-    [XmlArrayItem("Quality")] public SRange[] Ilvl;
-    [XmlArrayItem("Quality")] public TavoXmlField<int>[] IlvlSpecial;
-    [XmlArrayItem("RType")] public SRType[] ProbRType;
+    [XmlArrayItem("Quality"), Length(10, 10)] public SRange[] Ilvl;
+    [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<int>[] IlvlSpecial;
+    [XmlArrayItem("RType"), Length(6, 6)] public SRType[] ProbRType;
     public SAffixRandom AffixRandom;
     public TavoXmlField<float> AffixPostProb;
 
@@ -76,7 +77,7 @@ public class ConfigBlueprintRandom
         [XmlAttribute] public int min, max, clevelMinExp, clevelMaxExp, align;
     }
 
-    [XmlArrayItem("Quality")] public SRewardCount[] RewardCount;
+    [XmlArrayItem("Quality"), Length(10, 10)] public SRewardCount[] RewardCount;
 
     public static ConfigBlueprintRandom _;
     public static bool Init() => TableFile.Load<ConfigBlueprintRandom>("Data/Config", "BlueprintRandom", table => _ = table);

@@ -1,0 +1,84 @@
+using System.Reflection;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Content;
+
+/// <summary>What tables owe each other and the game without naming it. One line for each debt.</summary>
+static class Agreements
+{
+    public static void Check(Mistakes mistakes)
+    {
+        var places = XmlReview.Things<object>().ToLookup(t => t.Thing, t => t.Place, ReferenceEqualityComparer.Instance);
+
+        // ---- missions ----
+        For<KzMissionList>((list, _) => Must(list.missions.Select((m, i) => m.id == i).All(fits => fits), list, "Missions are found by their place, so their numbers go from 0 without a gap."));
+        For<KzMissionList.Mission>((mission, _) =>
+        {
+            var goals = new[] { mission.quest.quest2, mission.quest.quest3 };
+            Must(!goals.Any(g => g is MissionQuestType.EnemyBossKill or MissionQuestType.EnemyBossKillLeast) || BringsBoss(mission.eventList), mission, "No boss comes that could be destroyed.");
+        });
+
+        // ---- chests and loot ----
+        foreach (var chest in typeof(ConfigChest).GetFields().Where(f => f.FieldType == typeof(ConfigChest.Item[])))
+        {
+            var rows = (ConfigChest.Item[])chest.GetValue(ConfigChest._);
+            Must(rows.Length > 0 && rows[^1] is { prob: < 0, showMax: < 0 }, ConfigChest._, $"The last row of {chest.Name} takes the rest: prob=\"-1\" showMax=\"-1\".");
+            Must(Enumerable.Range(0, 101).All(level => rows.Any(r => r.IsOpen(level))), ConfigChest._, $"{chest.Name} is empty at some content level.");
+        }
+        For<ConfigRewardRandom>((loot, _) => Must(loot.GetCategory("Account.Money") != null, loot, "There is always some money: a category \"Account.Money\" is missing."));
+        For<ConfigRewardRandomCategory>((category, _) => Must(category.items.Any(i => i is { MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category, "One item must be open at every level."));
+
+        // ---- rewards and prices ----
+        For<InfoReward>((reward, place) =>
+        {
+            var isOpen = place.Contains("RandomQuestTemplate") || place.Contains("PartPrice");     // filled in later
+            Must(isOpen || reward.clazz == RewardClazz.Part || reward.amount > 0, reward, "The amount is missing.");
+            if (reward.clazz != RewardClazz.Part || reward.quality >= 0 && reward.partMode == RewardPartMode._Error) return;     // or loot of this quality
+            Must(reward.partMode != RewardPartMode._Error, reward, "A part needs its partMode.");
+            Must(reward.partMode != RewardPartMode.Random || reward.quality < PartQuality.Rare5, reward, "From quality 5 on parts are given by name: partMode=\"Special\".");
+            Must(reward.partMode != RewardPartMode.Special || reward.name != "", reward, "Which part?");
+        });
+        For<InfoShopProduct>((product, _) => Must(product.costType != ShopCostType.Game || product.gameCost != null, product, "What does it cost?"));
+        For<KzUnitConfig>((unit, _) => Must(unit.buildPoint != unit.buildSkillPoint, unit, "A unit costs either build points or skill points."));
+        Must(new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" }.All(name => InfoShopProduct.shopProductList.products.Any(p => p.name == name && p.showColumn == "Chest")),
+            InfoShopProduct.shopProductList, "Lessons and keys lead to Chest_Vedio, Chest_EpicPart and Chest_EpicBlueprint in the column \"Chest\".");
+        foreach (var rarity in new[] { UnitRarity.Normal, UnitRarity.Radiant, UnitRarity.Elite })
+            Must(InfoGenericUnitResearch.researchDict.Values.Any(r => r.rarity == rarity && r.prob > 0), InfoGenericUnitResearch.researchDict, $"No blueprint of the rarity {rarity} can be found.");
+
+        // ---- quests ----
+        For<InfoDailyQuestList>((list, _) => Must(list.list.Select((q, i) => q.id == i).All(fits => fits), list, "Daily quests are numbered from 0 without a gap."));
+        for (var level = 2; level <= ConfigCommon._.PlayerBaseMaxLevel; level++) Must(InfoMajorQuestList.GetBaseLevel(level) != null, null, $"The chain of levels has no quest for {level}.");
+        for (var mission = 1; mission <= KzMissionDefine.misssionCount; mission++) Must(InfoMajorQuestList.GetMission(0, mission) != null, null, $"The chain of missions has no quest for {mission}.");
+        for (var step = 1; step <= InfoMajorQuestList.GetGrowthCount(); step++)
+            Must(InfoMajorQuestList.GetGrowth(step).paramInt == step, InfoMajorQuestList.GetGrowth(step), $"This is step {step}.");
+        foreach (var kind in new[] { QuestType.Mission3Star, QuestType.AnyBattleLoot, QuestType.MissionBattleLoot, QuestType.MissionBattleWin, QuestType.AnyMissionBattleWin,
+            QuestType.PirateBattleWin, QuestType.EndlessBattleWin, QuestType.CruiseBossWin, QuestType.CruiseNormalWin, QuestType.CruisePVPWin })
+            Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, null, $"There is no template for random quests of the kind {kind}.");
+        For<InfoRankRewardList>((ranks, _) => Must(ranks.bands.Count > 0 && ranks.bands.Zip(ranks.bands.Skip(1)).All(b => b.First.rank < b.Second.rank), ranks, "Ranks rise from band to band."));
+
+        // ---- what the game asks for by name ----
+        foreach (var item in typeof(PlayerItemName).GetFields(BindingFlags.Public | BindingFlags.Static))
+            Must(InfoPlayerItem.itemDict.ContainsKey((string)item.GetValue(null)), null, $"There is no player item {item.GetValue(null)}.");
+        Must(ConfigPrivilege.GetVipPrivilege(0).Any(p => p is { type: PrivilegeType.CruiseFleetUnlock, value: 1 }), ConfigPrivilege._, "Everybody has the first cruise fleet.");
+        Must(ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.ForgeBatch, 0) >= 0, ConfigPrivilege._, "Some VIP level forges in batches.");
+        Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
+        Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._, "There is an entry for each fleet, and one before them.");
+        Must(ConfigP5v5._.TonnageMinRequire < ConfigP5v5._.TonnageLimitBase, ConfigP5v5._, "Nobody can be heavy enough and light enough.");
+        Must(ConfigMisc._.MoneyTokenTurnLimit < ConfigMisc._.AccountLimit, ConfigMisc._, "Money turns into tokens before the purse is full.");
+
+        void For<T>(Action<T, string> check)
+        {
+            foreach (var (place, thing) in XmlReview.Things<T>()) check(thing, place);
+        }
+
+        void Must(bool isSo, object thing, string otherwise)
+        {
+            if (!isSo) mistakes.Add(thing == null ? "content" : places[thing].FirstOrDefault("content"), otherwise);
+        }
+    }
+
+    // Waves without end hold no boss that counts.
+    static bool BringsBoss(string script) => script.Split(';').Any(line => line.Trim().StartsWith("MEBoss") || line.Trim().StartsWith("Lua_"));
+}
