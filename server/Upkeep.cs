@@ -7,7 +7,7 @@ namespace Lampwarden.Server;
 sealed class Upkeep(GameServer server) : IAsyncDisposable
 {
     const string weekEnd = "weekEnd", lastCleaning = "lastCleaning";
-    static readonly TimeSpan look = TimeSpan.FromSeconds(0.5), settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
+    static readonly TimeSpan look = TimeSpan.FromSeconds(0.5), rest = TimeSpan.FromMinutes(1), settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
 
     readonly CancellationTokenSource stop = new();
     Task clock = Task.CompletedTask;
@@ -23,12 +23,12 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 
     async Task Run()
     {
-        using var timer = new PeriodicTimer(look);
-        try
+        while (true)
         {
-            while (await timer.WaitForNextTickAsync(stop.Token)) await Work();
+            try { await Task.Delay(hasFailed ? rest : look, stop.Token); }
+            catch (OperationCanceledException) { return; }
+            await Work();
         }
-        catch (OperationCanceledException) { }
     }
 
     /// <summary>For a login, which must not come before what is due. Nobody is kept from playing by a fault in it.</summary>
@@ -43,6 +43,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         {
             await server.Worker.Ask(Look);
             await server.Worker.Ask(Tell);
+            hasFailed = false;
         }
         catch (Exception error)
         {
