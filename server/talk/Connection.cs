@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
 using Lampwarden.Engine;
+using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
@@ -62,6 +63,8 @@ public sealed class Connection
 
     async Task Receive(CancellationToken stop)
     {
+        // A game that brings its server along loads the tables only now that it is connected.
+        await Common.WhenConfigLoaded.WaitAsync(stop);
         var buffer = new ArrayBufferWriter<byte>(4096);
         while (true)
         {

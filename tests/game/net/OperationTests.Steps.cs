@@ -190,7 +190,7 @@ public sealed partial class OperationTests
         ("it gathers battles", () =>
         {
             game.Server.Now += TimeSpan.FromHours(2);
-            Relogin();
+            game.LogInAgain();
             var (battles, until) = DataCruiseFleet.Gathered(cruise, TavoNetworkTime.time)!.Value;
             return DataAPI.CruiseFleets_Refresh(cruise, battles, until);
         }),
@@ -204,7 +204,7 @@ public sealed partial class OperationTests
         ("the fleet comes home", () =>
         {
             game.Server.Now += TimeSpan.FromDays(1);
-            Relogin();
+            game.LogInAgain();
             return DataAPI.CruiseFleets_Return(cruise, cruise.cruiseEnemy, null);
         }),
 

@@ -12,7 +12,7 @@ public sealed partial class OperationTests : IDisposable
     public void Dispose() => game.Dispose();
 
     /// <summary>Rich enough for all of it.</summary>
-    static Player Enrich(Player player)
+    static void Enrich(Player player)
     {
         (player.Account.Money, player.Account.Bill, player.Account.Crystal) = (100_000_000, 1_000_000, 1_000_000);
         (player.Base.Level, player.TopUp.TopUpPoint) = (40, 2000);
@@ -25,23 +25,12 @@ public sealed partial class OperationTests : IDisposable
             player.Parts.Add(part);
             if (name.StartsWith("MF_")) player.CustomUnits.Add(new CustomShip { Id = 50 + player.CustomUnits.Count, RootId = part.Id, NickName = name });
         }
-        return player;
-    }
-
-    void Relogin()
-    {
-        GameClient.Clear();
-        GameClient.Login();
-        game.AwaitLogin();
-        game.Settle();
-        game.Server.Complaints();
     }
 
     [Fact]
     public void Both_sides_know_the_same_after_every_step()
     {
-        game.Server.Live.Worker.Ask(() => Enrich(game.Server.Live.Players.Get(DataUser.instance.id))).Wait();
-        Relogin();
+        game.Change(Enrich);
         var faults = new List<string>();
         foreach (var (what, act) in steps)
         {
@@ -55,7 +44,8 @@ public sealed partial class OperationTests : IDisposable
             catch (Exception error)
             {
                 faults.Add($"{what}: {error.Message}");
-                Relogin();
+                game.Server.Complaints();
+                game.LogInAgain();
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
