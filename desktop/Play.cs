@@ -7,7 +7,7 @@ namespace Lampwarden.Desktop;
 /// <summary>The program, from its first to its last line.</summary>
 public static class Play
 {
-    const string FirstScene = "Title";
+    const string FirstScene = "KzFirstLoading";
 
     /// <returns>0 after a game, 1 without a screen, 2 when it was told something it does not understand.</returns>
     public static int Run(string[] words)

@@ -15,7 +15,7 @@ public static class Input
     static readonly List<Touch> touches = [];
     static readonly HashSet<Key> held = [], pressed = [], repeated = [], released = [];
     static readonly List<(Key Key, bool IsDown, bool IsRepeat)> keys = [];
-    static readonly StringBuilder typing = new();
+    static readonly StringBuilder typing = new(), typedLater = new();
     static float turned;
 
     /// <summary>In the order in which the fingers came down.</summary>
@@ -47,7 +47,10 @@ public static class Input
     public static void Release(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Up, position));
     public static void Press(Key key, bool isRepeat = false) => keys.Add((key, true, isRepeat));
     public static void Release(Key key) => keys.Add((key, false, false));
-    public static void Type(string text) => typing.Append(text);
+
+    // What was typed after a key that leaves a field is meant for another one.
+    public static void Type(string text) => (keys.Exists(static k => k is { IsDown: true, Key: Key.Tab or Key.Enter }) ? typedLater : typing).Append(text);
+
     public static void Turn(float notches) => turned += notches;
 
     // ---- what the frame sees ----
@@ -57,8 +60,6 @@ public static class Input
         StepTouches();
         StepKeys();
         (Wheel, turned) = (turned, 0);
-        Typed = typing.ToString();
-        typing.Clear();
     }
 
     static void StepTouches()
@@ -108,5 +109,8 @@ public static class Input
             else if (!isDown && held.Remove(key)) released.Add(key);
         }
         keys.RemoveRange(0, taken);
+        Typed = typing.ToString();
+        typing.Clear().Append(typedLater);
+        typedLater.Clear();
     }
 }

@@ -51,13 +51,18 @@ public static class Window
         Environment.Exit(1);
     }
 
+    /// <summary>
+    /// Something loads. A machine that draws slowly then spends most of its time on that, and the picture moves less often.
+    /// </summary>
+    public static bool IsInHurry { get; set; }
+
     /// <summary>Runs the game until it is quit or the window closed.</summary>
     public static void Run()
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         var last = Stopwatch.GetTimestamp();
-        var due = last;
+        long due = last, pictureDue = 0;
         while (!GameLoop.IsQuitting)
         {
             var length = Stopwatch.Frequency / Clock.TargetFrameRate;
@@ -71,11 +76,16 @@ public static class Window
             TellMinimised();
             FitPicture();
             ScreenSaver.Step();
+            var draws = !isMinimised && (!IsInHurry || now >= pictureDue);
+            GameLoop.Draw = draws ? Stage.Draw : null;
             GameLoop.Step(passed);
             Speakers.Step();
             Listen();
+            if (!draws) continue;
             Raylib.SwapScreenBuffer();
             Costs.EndDrawing();
+            var shown = Stopwatch.GetTimestamp();
+            pictureDue = shown + 2 * (shown - now);
         }
         GameLoop.Close();
         Close();
@@ -102,7 +112,6 @@ public static class Window
     {
         if (isMinimised == Raylib.IsWindowMinimized()) return;
         isMinimised = !isMinimised;
-        GameLoop.Draw = isMinimised ? null : Stage.Draw;
         Life.TellPaused(isMinimised);
     }
 
@@ -145,8 +154,17 @@ public static class Window
         {
             heldKeys.Add((KeyboardKey)key);
             Input.Press((Key)key);
+            // Keys and letters come apart; so they stay in the order in which they were typed.
+            if (key < (int)Key.Escape) TakeLetter();
         }
-        while (Raylib.GetCharPressed() is var letter and not 0) Input.Type(char.ConvertFromUtf32(letter));
+        while (TakeLetter()) { }
+    }
+
+    static bool TakeLetter()
+    {
+        var letter = Raylib.GetCharPressed();
+        if (letter != 0) Input.Type(char.ConvertFromUtf32(letter));
+        return letter != 0;
     }
 
     // ---- the picture in the window ----

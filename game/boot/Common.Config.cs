@@ -7,6 +7,11 @@ public static partial class Common
 {
     /// <summary>All tables are there; without them nothing starts.</summary>
     public static bool configLoaded { get; private set; }
+
+    static readonly TaskCompletionSource whenLoaded = new(TaskCreationOptions.RunContinuationsAsynchronously);
+
+    /// <summary>Ends as soon as they have been loaded once. For the server that the game brings along.</summary>
+    public static Task WhenConfigLoaded => whenLoaded.Task;
     public static bool configLoadWait { get; private set; }
 
     /// <summary>Tables loaded so far.</summary>
@@ -38,8 +43,7 @@ public static partial class Common
                 }
                 yield return null;
             }
-            TakeConfig();
-            configLoaded = success;
+            configLoaded = TakeConfig(success);
         }
         configLoadWait = false;
     }
@@ -49,14 +53,13 @@ public static partial class Common
     {
         var success = true;
         foreach (var table in GameTables.all.SelectMany(frame => frame)) success &= table.Init();
-        TakeConfig();
-        return configLoaded = success;
+        return configLoaded = TakeConfig(success);
     }
 
-    static void TakeConfig()
+    static bool TakeConfig(bool success)
     {
         factions = InfoFaction.factions;
-        if (ConfigPartQuality._ == null) return;
+        if (ConfigPartQuality._ == null) return false;
         qualityColors = ConfigPartQuality.color;
         normalColors = [.. qualityColors];
         rewardColors = [.. qualityColors];
@@ -66,6 +69,8 @@ public static partial class Common
         rewardColors[PartQuality.Common0] = normalRewardQualityColor;
         blueprintColors[PartQuality.Common0] = normalCharColor = qualityColors[PartQuality.Superior1];
         driverQualityColors[PartQuality.Peerless4] = normalColors[PartQuality.Legendary6];
+        if (success) whenLoaded.TrySetResult();
+        return success;
     }
 
     /// <summary>Loads the numbers again, a table a frame, and tells whether all went well.</summary>

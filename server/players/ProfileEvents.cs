@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 /// <summary>How a player presents himself.</summary>
 static class ProfileEvents
 {
-    [Event("user.nickNameModify")]
+    [Event("user.nickNameModify", Needs = Needs.Login)]
     static void Rename(Request request)
     {
         var (store, id, name) = (request.Store, request.PlayerId, request.Read<string>("nickName"));
@@ -15,7 +15,7 @@ static class ProfileEvents
         store.Run($"UPDATE players SET nickName = {name}, nickNameModifyCount = nickNameModifyCount - 1 WHERE id = {id}");
     }
 
-    [Event("user.avatarModify")]
+    [Event("user.avatarModify", Needs = Needs.Login)]
     static void ChangePicture(Request request)
     {
         var avatar = request.Read<string>("avatar");

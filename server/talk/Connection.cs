@@ -4,6 +4,7 @@ using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
 using Lampwarden.Engine;
+using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
@@ -24,7 +25,8 @@ public sealed class Connection
     {
         this.server = server;
         this.socket = socket;
-        events = new RateLimit(server.IsAlone ? 50 : int.MaxValue, TimeSpan.FromSeconds(1));
+        // 50 a second, but a login and the first moments of a day may bring more at once.
+        events = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
     }
 
     /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>
@@ -61,6 +63,8 @@ public sealed class Connection
 
     async Task Receive(CancellationToken stop)
     {
+        // A game that brings its server along loads the tables only now that it is connected.
+        await Common.WhenConfigLoaded.WaitAsync(stop);
         var buffer = new ArrayBufferWriter<byte>(4096);
         while (true)
         {

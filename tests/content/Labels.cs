@@ -4,7 +4,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>Whatever a player may meet has a name, a description and an icon, in every language.</summary>
+/// <summary>Whatever a player may meet has a name and a description in every language, and a picture.</summary>
 static class Labels
 {
     static readonly string[] languages = ["en", "zh"];
@@ -26,27 +26,32 @@ static class Labels
         yield return ("Char", Enum.GetNames<CharType>().Where(n => n[0] != '_' && n is not (nameof(CharType.None) or nameof(CharType.Error))));
     }
 
-    static IEnumerable<string> Icons() =>
+    static IEnumerable<string> Pictures() =>
     [
-        .. SimpleUnitDefine.Names.Select(n => "UnitIcon/" + SimpleUnitDefine.GetItem(n).icon),
-        .. PartDefine.Names.Select(n => "PartIcon/" + PartDefine.GetIcon(n)),
-        .. InfoSkill.Names.Select(n => "SkillIcon/" + (InfoSkill.Get(n).generic.icon is { Length: > 0 } icon ? icon : n)),
-        .. InfoDriver.Names.Select(n => "DriverIcon/" + InfoDriver.Get(n).icon),
-        .. KzTalentTechDefine.inst.techs.Select(t => "TechIcon/" + t.type),
-        .. InfoPlayerItem.itemDict.Keys.Select(n => "PlayerItemIcon/" + n),
-        .. InfoPlayerCollection.itemDict.Keys.Select(n => "PlayerCollectionIcon/" + n),
-        .. ConfigUserAvatar._.avatars.Select(a => "UserAvatar/" + a.name),
-        .. Enum.GetNames<PrivilegeType>().Select(n => "CommonIcon/PrivilegeType/" + n),
+        .. SimpleUnitDefine.Names.SelectMany(Looks).SelectMany(n => new[] { "Model/SimpleUnit/Sprite/" + n, "GUI/UnitIcon/" + n }),
+        .. SimpleUnitDefine.Names.Select(n => "GUI/UnitIcon/" + SimpleUnitDefine.GetItem(n).icon),
+        .. PartDefine.Names.Select(n => "GUI/PartIcon/" + PartDefine.GetIcon(n)),
+        .. InfoSkill.Names.Select(n => "GUI/SkillIcon/" + (InfoSkill.Get(n).generic.icon is { Length: > 0 } icon ? icon : n)),
+        .. InfoDriver.Names.Select(n => "GUI/DriverIcon/" + InfoDriver.Get(n).icon),
+        .. KzTalentTechDefine.inst.techs.Select(t => "GUI/TechIcon/" + t.type),
+        .. InfoPlayerItem.itemDict.Keys.Select(n => "GUI/PlayerItemIcon/" + n),
+        .. InfoPlayerCollection.itemDict.Keys.Select(n => "GUI/PlayerCollectionIcon/" + n),
+        .. ConfigUserAvatar._.avatars.Select(a => "GUI/UserAvatar/" + a.name),
+        .. Enum.GetNames<PrivilegeType>().Select(n => "GUI/CommonIcon/PrivilegeType/" + n),
         .. new[] { InfoShopProduct.shopProductList, InfoShopProduct.shopCruiseProductList, InfoShopProduct.shopEndlessProductList, InfoShopProduct.shopP5v5ProductList }
-            .SelectMany(shop => shop.products).Where(p => p.icon != "").Select(p => "ShopIcon/" + p.icon),
+            .SelectMany(shop => shop.products).Where(p => p.icon != "").Select(p => "GUI/ShopIcon/" + p.icon),
         .. new[] { ConfigBattleDrop._.DropRandom, ConfigBattleDrop._.BossDropRandom, ConfigBattleDrop._.GoodLuckDropRandom }
-            .SelectMany(loot => loot.CategoryList).Select(c => "DropItemIcon/" + c.category),
+            .SelectMany(loot => loot.CategoryList).Select(c => "GUI/DropItemIcon/" + c.category),
+        .. ConfigInlineIcon._.Values.Select(mark => "GUI/CommonIcon/InlineIcon/Icon32/" + mark.Trim('[', '#', ']')),
     ];
+
+    /// <summary>The League's ships also fly for the Cinder Fleet, in its colours.</summary>
+    static IEnumerable<string> Looks(string unit) => unit.StartsWith("Human_") ? [unit, unit + "_3"] : [unit];
 
     public static IEnumerable<string> Missing()
     {
-        foreach (var icon in Icons().Distinct())
-            if (Resources.Load<Sprite>("GUI/" + icon) == null) yield return $"No picture GUI/{icon}.";
+        foreach (var picture in Pictures().Distinct())
+            if (Resources.Load<Sprite>(picture) == null) yield return $"No picture {picture}.";
         foreach (var language in languages)
         {
             TavoLocalization.Load(language);

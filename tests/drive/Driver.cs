@@ -252,11 +252,9 @@ sealed class Driver : Component
     /// <summary>Of the frame that is just being made.</summary>
     static void TakePicture(string name)
     {
-        var draw = GameLoop.Draw;
         GameLoop.Draw = () =>
         {
-            GameLoop.Draw = draw;
-            draw();
+            Stage.Draw();
             Save(Path.Combine(pictures, name + ".png"));
         };
     }

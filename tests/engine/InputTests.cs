@@ -57,4 +57,18 @@ public class InputTests
         Input.Step();
         Assert.False(Input.WasReleased(Key.Escape));
     }
+
+    [Fact]
+    public void What_is_typed_after_Tab_belongs_to_the_next_frame()
+    {
+        Input.Type("a");
+        Input.Press(Key.Tab);
+        Input.Type("b");
+        Input.Step();
+        Assert.Equal("a", Input.Typed);
+        Input.Release(Key.Tab);
+        Input.Step();
+        Assert.Equal("b", Input.Typed);
+        Input.Step();
+    }
 }

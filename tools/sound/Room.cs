@@ -11,6 +11,16 @@ sealed class Room(float seconds, float size, float dark)
     static readonly float[] paths = [0.0297f, 0.0371f, 0.0411f, 0.0437f, 0.0531f, 0.0613f, 0.0677f, 0.0743f];
     static readonly float[] smears = [0.0047f, 0.0036f, 0.0127f, 0.0093f];
 
+    /// <summary>A short sound with its echoes, until they have died away.</summary>
+    public Wave Around(Wave sound, float tail, float gain)
+    {
+        var whole = new Wave(sound.Length + Wave.Samples(tail));
+        whole.Add(sound.Left, sound.Right, 0, 1, 0);
+        var answer = Answer([.. whole.Left.Zip(whole.Right, (left, right) => (left + right) / 2)]);
+        whole.Add(answer.Left, answer.Right, 0, gain, 0);
+        return whole;
+    }
+
     /// <summary>What the room answers to a sound; it goes on for as long as the sound and no longer.</summary>
     public Wave Answer(float[] sound)
     {

@@ -16,7 +16,7 @@ sealed class SoundBook
     public IEnumerable<Recipe> Sounds => recipes.Values.Where(recipe => recipe.Kind == "sound");
     public IEnumerable<Recipe> Pieces => recipes.Values.Where(recipe => recipe.Kind == "music");
 
-    public Instrument Instrument(string name, string place) => new([.. Find("instrument", name, place).Steps]);
+    public Instrument Instrument(string name, string place) => new([.. Find("instrument", name, place).Steps], this);
 
     public Step? Tune(string name) => recipes.GetValueOrDefault("tune " + name)?.Heading;
 

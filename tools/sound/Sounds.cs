@@ -53,6 +53,12 @@ static class Sounds
     {
         foreach (var piece in book.Pieces)
             yield return new Clip("Music/" + piece.Name, RecipeBook.Hash(code + book.Digest(piece)), () => Band.Play(piece, book));
+        foreach (var sound in book.Sounds)
+            for (var i = 0; i < Effects.Variants(sound); i++)
+            {
+                var variant = i;
+                yield return new Clip("Game/" + Effects.FileName(sound, i), RecipeBook.Hash($"{code}{i}{book.Digest(sound)}"), () => Effects.Make(sound, variant, book));
+            }
     }
 
     /// <summary>The recipes and the code that plays them, in short.</summary>

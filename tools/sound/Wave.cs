@@ -18,11 +18,10 @@ sealed class Wave(int length)
     /// <summary>Mixes a sound in.</summary>
     /// <param name="pan">-1 is left, 1 right.</param>
     /// <param name="isRound">What goes over the end goes on at the beginning.</param>
-    public void Add(float[] sound, int at, float gain, float pan, bool isRound = false)
+    public void Add(float[] left, float[] right, int at, float gain, float pan, bool isRound = false)
     {
-        var angle = (pan + 1) * MathF.PI / 4;
-        Add(Left, sound, at, gain * MathF.Sqrt(2) * MathF.Cos(angle), isRound);
-        Add(Right, sound, at, gain * MathF.Sqrt(2) * MathF.Sin(angle), isRound);
+        Add(Left, left, at, gain * Math.Min(1, 1 - pan), isRound);
+        Add(Right, right, at, gain * Math.Min(1, 1 + pan), isRound);
     }
 
     public static void Add(float[] to, float[] sound, int at, float gain, bool isRound)

@@ -14,7 +14,7 @@ public class TextField : Control, IPointerDown, IDrag
     string content = "";
     int caret, anchor;    // the selection lies between them
     float blinkStart;
-    int selectedIn;    // the frame; its Tab has done its work
+    int selectedIn;    // the frame; its Tab and what was typed before have done their work
     bool isEditing;
 
     /// <summary>Shows what was written. It lies in a masked rectangle and moves when the line grows too long.</summary>
@@ -106,7 +106,7 @@ public class TextField : Control, IPointerDown, IDrag
             Pointer.Selected = null;
             return;
         }
-        if (Input.Typed != "") Write(Input.Typed);
+        if (Input.Typed != "" && selectedIn != Clock.FrameCount) Write(Input.Typed);
         if (Input.IsControlHeld) Command();
         else Move();
         if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter)) Pointer.Selected = null;

@@ -22,9 +22,9 @@ public class KzMsgBoxUserInfo : ModalDialogMoveShow
 
     protected override void Created()
     {
-        Bind(buttonNickNameModify, () => GoTo(KzMsgBoxUserNickNameModify.ShowWindow(KzMsgBoxUserNickNameModify.MsgType.UIEnter)));
-        Bind(buttonPasswordModify, () => GoTo(KzMsgBoxUserPasswordModify.ShowWindow()));
-        Bind(buttonRegister, () => GoTo(KzMsgBoxUserRegister.ShowWindow(false)));
+        Bind(buttonNickNameModify, () => GoTo(() => KzMsgBoxUserNickNameModify.ShowWindow(KzMsgBoxUserNickNameModify.MsgType.UIEnter)));
+        Bind(buttonPasswordModify, () => GoTo(KzMsgBoxUserPasswordModify.ShowWindow));
+        Bind(buttonRegister, () => GoTo(() => KzMsgBoxUserRegister.ShowWindow(false)));
         Bind(buttonBind, OnClickBind);
         Bind(buttonSignOut, () => SignOutQuestion.Ask(() => GameClient.SignOut(true)));
     }
@@ -32,10 +32,10 @@ public class KzMsgBoxUserInfo : ModalDialogMoveShow
     static void Bind(TavoButton button, Action onClick) => button.AddListener(_ => onClick(), null, null);
 
     // This one comes back when the other has closed.
-    void GoTo(TavoModalDialog other)
+    void GoTo(Func<TavoModalDialog> show)
     {
-        manager.ExitIncludeAbove(this, ModalDialogExitCode.Close);
-        other.SetExitCallback(_ => ShowWindow());
+        Exit(ModalDialogExitCode.Close);
+        show().SetExitCallback(_ => ShowWindow());
     }
 
     public override void Show()

@@ -89,6 +89,9 @@ public partial class KzFirstLoading : Component
 
     protected override void Start() => Run(StartUp());
 
+    protected override void Frame() =>
+        Window.IsInHurry = !isGameStartError && state is State.BasicInit or State.URUpdate or State.UserSignAuto or State.UserLogin;
+
     IEnumerator StartUp()
     {
         state = State.BasicInit;
@@ -144,6 +147,7 @@ public partial class KzFirstLoading : Component
 
     protected override void Destroyed()
     {
+        Window.IsInHurry = false;
         // A lobby that was loaded beside a login that failed.
         if (state != State.OK) sceneLoadAsync?.GiveUp();
         TavoLog.Debug2("KzFirstLoading destroyed");

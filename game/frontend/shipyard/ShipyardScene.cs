@@ -5,12 +5,11 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// For whoever works on ships: every one of them, built as in a battle. The arrow keys turn the pages.
-/// "A" to the right of the sizes stands for the whole width of a battle screen.
+/// For whoever works on ships: every one of them, built as in a battle, with its size there. The arrow keys turn the pages.
 /// </summary>
 public class ShipyardScene : Component
 {
-    const float gap = 40, captionHeight = 60;
+    const float gap = 40, rowGap = 110, captionHeight = 60;
 
     public Camera camera;
 
@@ -50,9 +49,9 @@ public class ShipyardScene : Component
         width = pages[page].Width;
         (x, y, rowHeight) = (0, 0, 0);
         Caption($"{pages[page].Title}", new Vector2(width / 2, 0), 50);
-        y = -80;
+        y = -80 - captionHeight;
         pages[page].Fill();
-        camera.Size = Math.Max(width / Screen.Area.Size.X * Screen.Area.Size.Y, rowHeight - y) / 2;
+        camera.Size = Math.Max(width / Screen.Area.Size.X * Screen.Area.Size.Y, rowHeight - y + 4 * captionHeight) / 2;
         camera.Object.Position = new Vector3(width / 2, -camera.Size + 60, -1000);
     }
 
@@ -139,18 +138,31 @@ public class ShipyardScene : Component
 
     static PlayerData Owner(int faction) => new() { faction = faction, parts = new(), prefabUnits = new(), customUnits = new() };
 
-    // From left to right in rows, each ship in the middle of its cell.
+    // From left to right in rows. The caption stands at the bow, the flames need the other side.
     void Place(SceneObject thing, string caption, int faction)
     {
         if (faction != 1) thing.Angle = 180;
         var area = Renderer.BoundsOf(thing);
-        if (x > 0 && x + area.Size.X > width) (x, y, rowHeight) = (0, y - rowHeight - gap - captionHeight, 0);
+        if (x > 0 && x + area.Size.X > width) (x, y, rowHeight) = (0, y - rowHeight - rowGap - captionHeight, 0);
         var middle = new Vector2(x + area.Size.X / 2, y - area.Size.Y / 2);
         thing.LocalPosition = new Vector3(middle - area.Center, 0);
         shown.Add(thing);
-        Caption($"{caption}\n{area.Size.X:0} x {area.Size.Y:0}", new Vector2(middle.X, y - area.Size.Y - captionHeight / 2), width / 90);
+        LightEngines(thing, faction);
+        Caption($"{caption}\n{area.Size.X:0} x {area.Size.Y:0}", new Vector2(middle.X, faction == 1 ? y + captionHeight / 2 : y - area.Size.Y - captionHeight / 2), width / 90);
         x += Math.Max(area.Size.X, 120) + gap;
         rowHeight = Math.Max(rowHeight, area.Size.Y);
+    }
+
+    // At full thrust, to see that every engine has its flame.
+    static void LightEngines(SceneObject ship, int faction)
+    {
+        var colour = faction == 1 ? "Cyan" : "Amber";
+        foreach (var engine in ship.AllBelow<SpriteRenderer>().SelectMany(r => r.Object.ChildrenWithPrefix("Flame")).ToArray())
+        {
+            var flame = engine.Add<SpriteRenderer>();
+            flame.Sprite = Resources.Load<Sprite>($"Effect/Flame/{engine.Name[^1]}{colour}");
+            flame.SortingLayer = SortingLayer.Effect;
+        }
     }
 
     void Caption(string text, Vector2 at, float size)

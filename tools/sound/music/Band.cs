@@ -50,8 +50,7 @@ static class Band
                 var sound = instrument.Play(new Note(hertz, stroke.Beats * beat * length, force), random);
                 var at = Wave.Samples(stroke.At * beat + strum * i + Math.Abs(Sources.Spread(random, loose)));
                 var gain = Wave.FromDecibels(level + stroke.Level) / MathF.Sqrt(stroke.Keys.Length);
-                Wave.Add(dry.Left, sound.Left, at, gain * Math.Min(1, 1 - pan), isRound);
-                Wave.Add(dry.Right, sound.Right, at, gain * Math.Min(1, 1 + pan), isRound);
+                dry.Add(sound.Left, sound.Right, at, gain, pan, isRound);
                 Wave.Add(send, sound.Left, at, gain * room / 2, isRound);
                 Wave.Add(send, sound.Right, at, gain * room / 2, isRound);
             }

@@ -4,13 +4,13 @@ namespace Lampwarden.Tools;
 
 /// <summary>
 /// A value that may move while a sound lasts: "440", "440>220" from first to last, "900>200/.03>60/.2" where times are
-/// given. It moves by ratio, as ears hear. With an "x" behind it a value is a multiple of the note that is played.
+/// given. It moves by ratio, as ears hear. "2x" is a multiple of the note that is played, "F#4" a tone of the piano.
 /// </summary>
 sealed class Curve
 {
     readonly float[] values, times;
 
-    public Curve(Step step, string name, string otherwise, float note)
+    public Curve(Step step, string name, string otherwise, Note note)
     {
         var points = step.Text(name, otherwise).Split('>');
         values = new float[points.Length];
@@ -18,13 +18,22 @@ sealed class Curve
         for (var i = 0; i < points.Length; i++)
         {
             var parts = points[i].Split('/');
-            var isMultiple = parts[0].EndsWith('x');
-            values[i] = Parse(parts[0].TrimEnd('x')) * (isMultiple ? note : 1);
+            values[i] = char.IsAsciiLetterUpper(parts[0][0]) ? HertzOf(parts[0], step) * note.Detune
+                : parts[0].EndsWith('x') ? Parse(parts[0][..^1]) * note.Hertz : Parse(parts[0]) * note.Detune;
             times[i] = parts.Length > 1 ? Parse(parts[1]) : i == 0 ? 0 : float.NaN;
         }
         if (values.Length > 1 && values.Any(value => value <= 0)) throw step.Error($"\"{name}\" moves by ratio and cannot pass 0.");
 
         float Parse(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw step.Error($"\"{text}\" is no number.");
+    }
+
+    /// <summary>Of a tone of the piano, as in "F#4".</summary>
+    public static float HertzOf(string name, Step step)
+    {
+        var tone = name.Length is 2 or 3 && char.IsAsciiDigit(name[^1]) ? "C D EF G A B".IndexOf(name[0]) : -1;
+        if (tone < 0) throw step.Error($"there is no tone \"{name}\".");
+        var half = name.Length == 3 ? name[1] == '#' ? 1 : -1 : 0;
+        return 440 * MathF.Pow(2, (name[^1] - '4') + (tone + half - 9) / 12f);
     }
 
     public float Highest => values.Max();

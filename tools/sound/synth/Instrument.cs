@@ -3,38 +3,79 @@ namespace Lampwarden.Tools;
 /// <summary>
 /// Layers that sound together: a body, the knock at its beginning, a tail. Each line is one layer, a source (see
 /// <see cref="Sources"/>) with its colour ("drive", "low", "high", "band"), its <see cref="Envelope"/>, "level" in decibels,
-/// "at" in seconds and its place, "pan" or "wide".
+/// "at" in seconds and its place, "pan" or "wide". "play harp D5 A5 step=.1" lets another instrument play in it.
 /// </summary>
-sealed class Instrument(IReadOnlyList<Step> layers)
+sealed class Instrument(IReadOnlyList<Step> layers, SoundBook book)
 {
+    readonly record struct Sound(float[] Left, float[] Right, int At, float Gain, float Pan);
+
     public Wave Play(Note note, Random random)
     {
-        var parts = new List<(float[] Sound, int At, float Gain, float Pan)>();
-        foreach (var layer in layers)
-        {
-            var wide = layer.Number("wide", 0);
-            var at = Wave.Samples(layer.Number("at", 0));
-            // How much a softer note is softer in this layer.
-            var gain = Wave.FromDecibels(layer.Number("level", 0)) * MathF.Pow(note.Force, layer.Number("touch", 1.5f));
-            if (wide == 0) parts.Add((Sound(layer, note, random), at, gain, layer.Number("pan", 0)));
-            else foreach (var side in new[] { -wide, wide }) parts.Add((Sound(layer, note, random), at, gain * 0.7f, side));
-            layer.ExpectAllRead();
-        }
-        var wave = new Wave(parts.Max(part => part.At + part.Sound.Length));
-        foreach (var (sound, at, gain, pan) in parts) wave.Add(sound, at, gain, pan);
+        Sound[] sounds = [.. layers.SelectMany(layer => Sounds(layer, note, random))];
+        var wave = new Wave(sounds.Max(sound => sound.At + sound.Left.Length));
+        foreach (var sound in sounds) wave.Add(sound.Left, sound.Right, sound.At, sound.Gain, sound.Pan);
         return wave;
     }
 
-    static float[] Sound(Step layer, Note note, Random random)
+    List<Sound> Sounds(Step layer, Note note, Random random)
+    {
+        var sounds = new List<Sound>();
+        var at = layer.Number("at", 0);
+        var pan = layer.Number("pan", 0);
+        // How much a softer note is softer in this layer.
+        var gain = Wave.FromDecibels(layer.Number("level", 0)) * MathF.Pow(note.Force, layer.Number("touch", 1.5f));
+        if (layer.Word == "play")
+        {
+            var instrument = book.Instrument(layer.Items[0], layer.Place);
+            var (step, length) = (layer.Number("step", 0.1f), layer.Number("for", 0.3f));
+            foreach (var name in layer.Items.Skip(1))
+            {
+                var hertz = Curve.HertzOf(name, layer) * note.Detune;
+                var wave = instrument.Play(new Note(hertz, length, 0.8f), random);
+                sounds.Add(new(wave.Left, wave.Right, Wave.Samples(at), gain, pan));
+                at += step;
+            }
+        }
+        else if (layer.Number("wide", 0) is > 0 and var wide)
+            foreach (var side in new[] { -wide, wide })
+            {
+                var sound = Make(layer, note, random);
+                sounds.Add(new(sound, sound, Wave.Samples(at), gain * 0.7f, pan + side));
+            }
+        else
+        {
+            var sound = Make(layer, note, random);
+            sounds.Add(new(sound, sound, Wave.Samples(at), gain, pan));
+        }
+        layer.ExpectAllRead();
+        return sounds;
+    }
+
+    static float[] Make(Step layer, Note note, Random random)
     {
         var envelope = new Envelope(layer, note);
         var sound = Sources.Make(layer, note, Wave.Samples(envelope.Length), random);
         if (layer.Number("drive", 0) is > 0 and var drive)
             for (var i = 0; i < sound.Length; i++) sound[i] = MathF.Tanh(sound[i] * drive) / MathF.Tanh(drive);
         foreach (var name in new[] { "low", "high", "band" })
-            if (layer.Has(name)) Colour(sound, name[0], new Curve(layer, name, "", note.Hertz), layer.Number("q", 0.7f));
+            if (layer.Has(name)) Colour(sound, name[0], new Curve(layer, name, "", note), layer.Number("q", 0.7f));
+        Even(sound);
         envelope.Shape(sound);
         return sound;
+    }
+
+    /// <summary>Brings all layers to one strength in their loudest moment, whatever was filtered away, so that "level" says the rest.</summary>
+    static void Even(float[] sound)
+    {
+        var moment = Math.Min(sound.Length, Wave.Samples(0.025f));
+        var (sum, most) = (0.0, 1e-9);
+        for (var i = 0; i < sound.Length; i++)
+        {
+            sum += sound[i] * sound[i] - (i < moment ? 0 : sound[i - moment] * sound[i - moment]);
+            most = Math.Max(most, sum);
+        }
+        var gain = 0.25f / MathF.Sqrt((float)most / moment);
+        for (var i = 0; i < sound.Length; i++) sound[i] *= gain;
     }
 
     static void Colour(float[] sound, char kind, Curve pitch, float q)

@@ -4,7 +4,8 @@ namespace Lampwarden.Tools;
 
 /// <summary>One note for an instrument.</summary>
 /// <param name="Force">1 is played firmly, 0.5 softly.</param>
-readonly record struct Note(float Hertz, float Seconds, float Force);
+/// <param name="Detune">Moves also the pitches that do not follow the note, so that shots differ.</param>
+readonly record struct Note(float Hertz, float Seconds, float Force, float Detune = 1);
 
 /// <summary>What sounds in a layer, before it is filtered and shaped.</summary>
 static class Sources
@@ -24,13 +25,13 @@ static class Sources
     static float[] Tone(Step step, Note note, int length, Random random)
     {
         var sound = new float[length];
-        var pitch = new Curve(step, "pitch", "1x", note.Hertz);
+        var pitch = new Curve(step, "pitch", "1x", note);
         var table = Table(step, pitch.Highest);
         var players = (int)step.Number("players", 1);
         var spread = step.Number("spread", 8);
         var (rate, depth) = step.Numbers("vibrato") is [var r, var d] ? (r, d) : (0, 0);
         var (ratio, index) = step.Numbers("fm") is [var f, var m] ? (f, m) : (0, 0);
-        var modulation = new Curve(step, "index", "1", 0);
+        var modulation = new Curve(step, "index", "1", note);
         var seconds = length / (float)Wave.Rate;
         for (var player = 0; player < players; player++)
         {
@@ -96,7 +97,7 @@ static class Sources
         });
     }
 
-    // ---- noise, and crackling made of single clicks ----
+    // ---- noise, and crackling made of single grains ----
 
     static float[] Noise(int length, Random random)
     {
@@ -108,9 +109,16 @@ static class Sources
     static float[] Dust(Step step, Note note, int length, Random random)
     {
         var sound = new float[length];
-        var rate = new Curve(step, "rate", "50", note.Hertz);
+        var rate = new Curve(step, "rate", "50", note);
+        var fall = MathF.Exp(-1 / (step.Number("grain", 0.0012f) * Wave.Rate));
+        var (grain, chance) = (0f, 0f);
         for (var i = 0; i < length; i++)
-            if (random.NextSingle() < rate.At(i / (float)Wave.Rate, length / (float)Wave.Rate) / Wave.Rate) sound[i] = Spread(random, 8);
+        {
+            if (i % 32 == 0) chance = rate.At(i / (float)Wave.Rate, length / (float)Wave.Rate) / Wave.Rate;
+            if (random.NextSingle() < chance) grain = 0.3f + 0.7f * random.NextSingle();
+            sound[i] = Spread(random, grain);
+            grain *= fall;
+        }
         return sound;
     }
 
@@ -131,7 +139,7 @@ static class Sources
     {
         var body = step.Items.FirstOrDefault() ?? "bar";
         if (!bodies.TryGetValue(body, out var ratios)) throw step.Error($"nothing is made like a \"{body}\". There are {string.Join(", ", bodies.Keys)}.");
-        var pitch = new Curve(step, "pitch", "1x", note.Hertz).At(0, 1);
+        var pitch = new Curve(step, "pitch", "1x", note).At(0, 1);
         var ring = step.Number("ring", 1);
         var hardness = step.Number("hard", 0.5f) * (0.5f + 0.5f * note.Force);
         var loose = step.Number("loose", 0.002f);
@@ -158,7 +166,7 @@ static class Sources
 
     static float[] Pluck(Step step, Note note, int length, Random random)
     {
-        var hertz = new Curve(step, "pitch", "1x", note.Hertz).At(0, 1);
+        var hertz = new Curve(step, "pitch", "1x", note).At(0, 1);
         var bright = Math.Clamp(step.Number("bright", 0.5f) * (0.4f + 0.6f * note.Force), 0.02f, 1);
         var ring = step.Number("ring", 3) * MathF.Pow(220 / hertz, 0.4f);
         var place = step.Number("place", 0.18f);
