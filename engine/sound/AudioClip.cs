@@ -34,8 +34,12 @@ public sealed class AudioClip(string name, float length, Func<byte[]> read, stri
 
 sealed class AudioClipLoader : Loader<AudioClip>
 {
+    const int HeadLength = 4096;
+
     public override string[] Extensions => [".wav", ".qoa", ".ogg"];
-    public override AudioClip Read(ContentFile file) => new(file.Name, LengthOf(file.Extension, file.ReadBytes()), file.ReadBytes, file.Extension);
+    // Most forms tell their length at once; one only at its end.
+    public override AudioClip Read(ContentFile file) =>
+        new(file.Name, LengthOf(file.Extension, file.Extension == ".ogg" ? file.ReadBytes() : file.ReadHead(HeadLength)), file.ReadBytes, file.Extension);
 
     /// <summary>Each form says it in its own place; nothing needs to be unpacked for it.</summary>
     internal static float LengthOf(string kind, ReadOnlySpan<byte> file)

@@ -9,6 +9,8 @@ namespace Lampwarden.Engine;
 /// <summary>The window: keeps the frame rate, listens between the frames, and shows the picture.</summary>
 public static class Window
 {
+    const int HurriedFrameRate = 250;
+
     static readonly List<KeyboardKey> heldKeys = [];
     static (Vector2 Corner, float Scale) picture = (Vector2.Zero, 1);
     static Vector2 pointer;
@@ -52,7 +54,7 @@ public static class Window
     }
 
     /// <summary>
-    /// Something loads. A machine that draws slowly then spends most of its time on that, and the picture moves less often.
+    /// Something loads. Frames follow each other quickly then, but a machine that draws slowly does not draw them all.
     /// </summary>
     public static bool IsInHurry { get; set; }
 
@@ -65,7 +67,7 @@ public static class Window
         long due = last, pictureDue = 0;
         while (!GameLoop.IsQuitting)
         {
-            var length = Stopwatch.Frequency / Clock.TargetFrameRate;
+            var length = Stopwatch.Frequency / (IsInHurry ? HurriedFrameRate : Clock.TargetFrameRate);
             due = Math.Max(due + length, Stopwatch.GetTimestamp() - length);    // a late frame is not made up for by short ones
             ListenUntil(due);
             var now = Stopwatch.GetTimestamp();
@@ -85,7 +87,7 @@ public static class Window
             Raylib.SwapScreenBuffer();
             Costs.EndDrawing();
             var shown = Stopwatch.GetTimestamp();
-            pictureDue = shown + 2 * (shown - now);
+            pictureDue = Math.Max(shown + 2 * (shown - now), now + Stopwatch.Frequency / Clock.TargetFrameRate);
         }
         GameLoop.Close();
         Close();
