@@ -20,7 +20,7 @@ public static class Window
     public static unsafe bool Open(string title, (int Width, int Height)? size = null)
     {
         if (XServer.IsMissing) return false;
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
         Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetTraceLogCallback(&HearOfGraphics);
         var (width, height) = size ?? (540, 1080);
@@ -28,19 +28,32 @@ public static class Window
         if (!Raylib.IsWindowReady()) return false;
         Raylib.SetTraceLogCallback(null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        if (size == null)
-        {
-            var most = (int)(Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor()) * 0.9f);
-            if (most > 0) Raylib.SetWindowSize(most / 2, most);
-        }
+        if (size == null) FillMonitor();
         Raylib.SetWindowMinSize(360, 720);
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
+        // Drivers learn the size with the first picture.
         Gpu.Open();
+        Gpu.ClearWindow();
+        Raylib.SwapScreenBuffer();
         Speakers.Open();
         FitPicture();
         GameLoop.Draw = Stage.Draw;
         CostDisplay.Add();
         return true;
+    }
+
+    // The monitor is known only once there is a window; nobody sees it before it has its size and its place.
+    static void FillMonitor()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        int width = Raylib.GetMonitorWidth(monitor), height = Raylib.GetMonitorHeight(monitor);
+        var most = (int)(height * 0.9f);
+        if (most <= 0) return;
+        var corner = Raylib.GetMonitorPosition(monitor) + new Vector2((width - most / 2) / 2, (height - most) / 2);
+        Raylib.SetWindowSize(most / 2, most);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        Raylib.PollInputEvents();
     }
 
     // Nor does the native library survive a machine without OpenGL 3.3; before it falls, it complains.
