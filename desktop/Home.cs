@@ -16,7 +16,7 @@ public sealed class Home : IDisposable
         var address = SecurityCfg.TakeServerLine(line ?? ServerINI.instance.Get("Entry.URL", ""));
         if (address == "")
         {
-            server = GameServer.Start(new ServerSettings(DataFolder.File("server"), SecurityCfg.mainKey)).GetAwaiter().GetResult();
+            server = GameServer.Start(new ServerSettings(DataFolder.File("server"), SecurityCfg.mainKey, TrustsBattles: true)).GetAwaiter().GetResult();
             address = server.Address;
         }
         ServerINI.instance.configDict["Entry.URL"] = address;
