@@ -43,15 +43,15 @@ public static class Window
         return true;
     }
 
-    // The monitor is known only once there is a window; nobody sees it before it has its size and its place.
+    // The monitor is known only once there is a window. It grows from its corner, so it must move as well to stay there.
     static void FillMonitor()
     {
         var monitor = Raylib.GetCurrentMonitor();
-        int width = Raylib.GetMonitorWidth(monitor), height = Raylib.GetMonitorHeight(monitor);
-        var most = (int)(height * 0.9f);
-        if (most <= 0) return;
-        var corner = Raylib.GetMonitorPosition(monitor) + new Vector2((width - most / 2) / 2, (height - most) / 2);
-        Raylib.SetWindowSize(most / 2, most);
+        var space = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var height = (int)(space.Y * 0.9f);
+        if (height <= 0) return;
+        var corner = Raylib.GetMonitorPosition(monitor) + (space - new Vector2(height / 2, height)) / 2;
+        Raylib.SetWindowSize(height / 2, height);
         Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
         Raylib.PollInputEvents();
     }
