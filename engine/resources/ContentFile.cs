@@ -22,14 +22,6 @@ public sealed class ContentFile(string path, string extension, string place, Fun
         return all.ToArray();
     }
 
-    /// <summary>Its first bytes, for who wants to know what it is.</summary>
-    public byte[] ReadHead(int length)
-    {
-        using var stream = open();
-        var head = new byte[length];
-        return head[..stream.ReadAtLeast(head, length, throwOnEndOfStream: false)];
-    }
-
     public string ReadText()
     {
         using var reader = new StreamReader(open());
