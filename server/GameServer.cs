@@ -36,7 +36,13 @@ public sealed class GameServer : IAsyncDisposable
         Directory.CreateDirectory(settings.Folder);
         try { folderLock = new FileStream(Path.Combine(settings.Folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         catch (IOException) { throw new IOException($"Another server is using {settings.Folder}."); }
-        Store = SafeKeeping.Open(settings.Folder, clock(), out var notice);
+        string? notice;
+        try { Store = SafeKeeping.Open(settings.Folder, clock(), out notice); }
+        catch
+        {
+            folderLock.Dispose();
+            throw;
+        }
         Notice = notice;
         Facts = new Facts(Store);
         Calendar = new Calendar(this);
@@ -129,6 +135,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Hears games that are leaving to their end, saves everything and stops.</summary>
     public async ValueTask DisposeAsync()
     {
+        if (stop.IsCancellationRequested) return;
         Task[] leaving;
         lock (games) leaving = [.. games];
         await Task.WhenAny(Task.WhenAll(leaving), Task.Delay(2000));
