@@ -1,52 +1,45 @@
-using Lampwarden.Framework;
+using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
 
 public class SafeKeepingTests
 {
-    static async Task<int> Fuel(RawGame game) => (await game.Ask("dataPull.info"))["playerInfo"]["fuel"].Int;
-
-    [Fact]
-    public async Task A_damaged_file_is_set_aside_and_yesterdays_copy_goes_on()
+    [Theory]
+    [InlineData("", "2026-03-02")]
+    [InlineData("no longer a database", "2026-03-02")]
+    [InlineData(null, "2026-03-02")]    // lost altogether
+    public async Task Damaged_players_come_back_from_their_copy(string damage, string copy)
     {
         await using var server = await TestServer.Start();
-        var file = Path.Combine(server.Folder, "players.db");
-        using var game = await server.Guest();
-        await server.Set(game, player => player.Info.Fuel = 7);
-        game.Dispose();
-        server.Now += TimeSpan.FromDays(1);
-        await server.Restart();    // makes the copy of the day
-
-        await server.Live.DisposeAsync();
-        var bytes = File.ReadAllBytes(file);
-        for (var i = 4096; i < bytes.Length; i++) bytes[i] ^= 0x5A;
-        File.WriteAllBytes(file, bytes);
+        using (await server.Guest()) { }
         await server.Restart();
-        Assert.Contains(server.Now.ToString("yyyy-MM-dd"), server.Live.Notice);
-        Assert.Equal(bytes, File.ReadAllBytes(Directory.GetFiles(server.Folder, "*.damaged-*").MinBy(name => name.Length)));
-        using var again = await RawGame.Connect(server.Live.Address);
-        await again.Login(game.Id, game.LoginToken);
-        Assert.Equal(7, await Fuel(again));
-    }
+        Assert.Null(server.Live.Loss);
+        using var later = await server.Guest("another device");
 
-    [Fact]
-    public async Task Seven_days_are_kept()
-    {
-        await using var server = await TestServer.Start();
-        for (var day = 0; day < 9; day++)
+        await server.Restart(() =>
         {
-            server.Now += TimeSpan.FromDays(1);
-            await server.Restart();
-        }
-        Assert.Equal(7, Directory.GetFiles(Path.Combine(server.Folder, "backups")).Length);
+            var players = Path.Combine(server.Folder, "players.db");
+            if (damage == null) File.Delete(players);
+            else File.WriteAllText(players, damage);
+        });
+        Assert.Equal(new Loss(copy), server.Live.Loss);
+        Assert.Equal(1, await server.Live.Worker.Ask(() => server.Live.Store.Value<int>($"SELECT count(*) FROM accounts")));
     }
 
     [Fact]
     public async Task A_folder_belongs_to_one_server_and_no_older_one()
     {
         await using var server = await TestServer.Start();
-        await Assert.ThrowsAsync<IOException>(() => Lampwarden.Server.GameServer.Start(new(server.Folder, TestServer.Key)));
+        await Assert.ThrowsAsync<FolderInUse>(() => GameServer.Start(new ServerSettings(server.Folder, TestServer.Key)));
         await server.Live.Worker.Ask(() => server.Live.Store.Run($"PRAGMA user_version = 1000"));
-        await Assert.ThrowsAsync<InvalidOperationException>(server.Restart);
+        await Assert.ThrowsAsync<FromNewerGame>(() => server.Restart());
+    }
+
+    [Fact]
+    public async Task A_first_start_that_was_cut_short_is_no_loss()
+    {
+        await using var server = await TestServer.Start();
+        await server.Restart(() => File.WriteAllText(Path.Combine(server.Folder, "players.db"), ""));
+        Assert.Null(server.Live.Loss);
     }
 }
