@@ -26,11 +26,7 @@ public static class Window
         if (!Raylib.IsWindowReady()) return false;
         Raylib.SetTraceLogCallback(null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        if (size == null)
-        {
-            var most = (int)(Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor()) * 0.9f);
-            if (most > 0) Raylib.SetWindowSize(most / 2, most);
-        }
+        if (size == null) FillMonitor();
         Raylib.SetWindowMinSize(360, 720);
         Raylib.SetExitKey(KeyboardKey.Null);
         Gpu.Open();
@@ -39,6 +35,18 @@ public static class Window
         GameLoop.Draw = Stage.Draw;
         CostDisplay.Add();
         return true;
+    }
+
+    // It grows from its corner, so it must move as well to stay on the monitor.
+    static void FillMonitor()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var space = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var height = (int)(space.Y * 0.9f);
+        if (height <= 0) return;
+        var corner = Raylib.GetMonitorPosition(monitor) + (space - new Vector2(height / 2, height)) / 2;
+        Raylib.SetWindowSize(height / 2, height);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
     }
 
     // What the native library tells while the window opens: who draws, and that there is no OpenGL 3.3, which it does not survive.
