@@ -34,8 +34,9 @@ public static partial class Common
 
     static IEnumerator LoadConfig()
     {
-        if (!configLoaded)
+        try
         {
+            if (configLoaded) yield break;
             var success = true;
             process = 0;
             foreach (var frame in GameTables.all)
@@ -49,7 +50,7 @@ public static partial class Common
             }
             configLoaded = TakeConfig(success);
         }
-        configLoadWait = false;
+        finally { configLoadWait = false; }
     }
 
     /// <summary>All at once, for a server, a tool or a test.</summary>
