@@ -143,6 +143,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Hears games that are leaving to their end, saves everything and stops.</summary>
     public async ValueTask DisposeAsync()
     {
+        if (stop.IsCancellationRequested) return;
         Task[] leaving;
         lock (games) leaving = [.. games];
         await Task.WhenAny(Task.WhenAll(leaving), Task.Delay(2000));

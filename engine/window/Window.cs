@@ -21,7 +21,7 @@ public static class Window
     {
         if (XServer.IsMissing) return false;
         Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&HearOfGraphics);
         var (width, height) = size ?? (540, 1080);
         Raylib.InitWindow(width, height, title);
@@ -56,13 +56,14 @@ public static class Window
         Raylib.PollInputEvents();
     }
 
-    // Nor does the native library survive a machine without OpenGL 3.3; before it falls, it complains.
+    // What the native library tells while the window opens: who draws, and that there is no OpenGL 3.3, which it does not survive.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe void HearOfGraphics(int level, sbyte* text, sbyte* arguments)
     {
-        var complaint = Logging.GetLogMessage((nint)text, (nint)arguments);
-        if (!complaint.Contains("Error: 65542") && !complaint.Contains("Error: 65543") && !complaint.Contains("Error: 65545")) return;
-        Console.Error.WriteLine($"The game needs OpenGL 3.3, and this machine does not offer it. {complaint}");
+        var line = Logging.GetLogMessage((nint)text, (nint)arguments);
+        if (line.Contains("Renderer:") && (line.Contains("llvmpipe") || line.Contains("softpipe") || line.Contains("SwiftShader"))) Gpu.IsSoftware = true;
+        if (!line.Contains("Error: 65542") && !line.Contains("Error: 65543") && !line.Contains("Error: 65545")) return;
+        Console.Error.WriteLine($"The game needs OpenGL 3.3, and this machine does not offer it. {line}");
         Environment.Exit(1);
     }
 

@@ -27,6 +27,15 @@ public class SafeKeepingTests
     }
 
     [Fact]
+    public async Task A_folder_belongs_to_one_server_and_no_older_one()
+    {
+        await using var server = await TestServer.Start();
+        await Assert.ThrowsAsync<FolderInUse>(() => GameServer.Start(new ServerSettings(server.Folder, TestServer.Key)));
+        await server.Live.Worker.Ask(() => server.Live.Store.Run($"PRAGMA user_version = 1000"));
+        await Assert.ThrowsAsync<FromNewerGame>(() => server.Restart());
+    }
+
+    [Fact]
     public async Task A_first_start_that_was_cut_short_is_no_loss()
     {
         await using var server = await TestServer.Start();
