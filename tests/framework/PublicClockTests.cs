@@ -10,17 +10,18 @@ public class PublicClockTests
     public void The_clock_is_set_from_outside_and_tries_again()
     {
         using var log = new LogWatch();
+        List<string> Told() => [.. log.All.Where(l => l.Contains("NetworkTime"))];
         using var folder = new TempFolder();
         using var server = new FileServer(folder.Path);
         PublicClock.timeURL = server.Address + "time";
         PublicClock.Init();
-        Until(() => log.All.Count > 0);
-        Assert.Equal(("Log: NetworkTime Get Fail", PublicClock.Status.Unknown), (log.All[0], PublicClock.status));
+        Until(() => Told().Count > 0);
+        Assert.Equal(("Log: NetworkTime Get Fail", PublicClock.Status.Unknown), (Told()[0], PublicClock.status));
 
         folder.Write("time", "{\"data\":{}}");
         GameLoop.Step(3.1f);
-        Until(() => log.All.Count > 1);
-        Assert.StartsWith("Log: NetworkTime parse data error:", log.All[1]);
+        Until(() => Told().Count > 1);
+        Assert.StartsWith("Log: NetworkTime parse data error:", Told()[1]);
 
         folder.Write("time", "{\"data\":{\"t\":\"1700000000000\"}}");
         GameLoop.Step(3.1f);

@@ -160,7 +160,7 @@ public class TavoURFileUpdater : Component
         {
             wait.current++;
             wait.messageImp = "Extract " + file.StoredName;
-            yield return Do(() => File.Copy($"{source}/{file.StoredName}", copy.PlaceFor(file), true));
+            yield return Do(() => copy.Take($"{source}/{file.StoredName}", file));
             yield return Accept(file, wait);
         }
         yield return Do(() => copy.Replace(bytes));
