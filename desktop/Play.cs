@@ -20,13 +20,14 @@ public static class Play
         Registry.Add(typeof(TavoBehaviour).Assembly);
         Registry.Add(typeof(PartQuality).Assembly);
         if (options.Data != null) DataFolder.Path = options.Data;
+        using var home = new Home(options.Server);
         if (!Window.Open("Lampwarden", options.Size))
         {
             Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
             return 1;
         }
         Resources.WatchFiles();
-        using var home = new Home(options.Server);
+        home.Enter();
         if (options.Scene != null) Common.InitForScene();
         Scene.Load(options.Scene ?? FirstScene);
         Window.Run();

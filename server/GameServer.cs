@@ -156,4 +156,5 @@ public sealed class GameServer : IAsyncDisposable
 /// <param name="Certificate">With one, other machines can reach the server.</param>
 /// <param name="Clock">UTC; for tests.</param>
 /// <param name="Name">What players read in the list of servers.</param>
-public sealed record ServerSettings(string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "Local");
+/// <param name="TrustsBattles">Takes what games say of their loot.</param>
+public sealed record ServerSettings(string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "Local", bool TrustsBattles = false);

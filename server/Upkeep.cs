@@ -7,47 +7,60 @@ namespace Lampwarden.Server;
 sealed class Upkeep(GameServer server) : IAsyncDisposable
 {
     const string weekEnd = "weekEnd", lastCleaning = "lastCleaning";
-    static readonly TimeSpan look = TimeSpan.FromSeconds(0.5), settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
+    static readonly TimeSpan look = TimeSpan.FromSeconds(0.5), rest = TimeSpan.FromMinutes(1), settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
 
     readonly CancellationTokenSource stop = new();
     Task clock = Task.CompletedTask;
     DateTime settledUntil;
-    bool isTold;
+    bool isTold, hasFailed;
 
     /// <summary>What has become due while the server was off is done before anybody comes.</summary>
     public async Task Start()
     {
-        await server.Worker.Ask(Look);
+        await Work();
         clock = Run();
     }
 
     async Task Run()
     {
-        using var timer = new PeriodicTimer(look);
+        while (true)
+        {
+            try { await Task.Delay(hasFailed ? rest : look, stop.Token); }
+            catch (OperationCanceledException) { return; }
+            await Work();
+        }
+    }
+
+    /// <summary>For a login, which must not come before what is due. Nobody is kept from playing by a fault in it.</summary>
+    public void CatchUp()
+    {
+        if (!hasFailed) Look();
+    }
+
+    async Task Work()
+    {
         try
         {
-            while (await timer.WaitForNextTickAsync(stop.Token))
-            {
-                try
-                {
-                    await server.Worker.Ask(Look);
-                    await server.Worker.Ask(Tell);
-                }
-                catch (Exception error) when (error is not OperationCanceledException) { Log.Exception(error, "The server's own work"); }
-            }
+            await server.Worker.Ask(Look);
+            await server.Worker.Ask(Tell);
+            hasFailed = false;
         }
-        catch (OperationCanceledException) { }
+        catch (Exception error)
+        {
+            hasFailed = true;
+            Log.Exception(error, "The server's own work");
+        }
     }
 
     /// <summary>Does what is due. A game loads its tables only after it has started its server.</summary>
-    public bool Look()
+    bool Look()
     {
         if (!Common.configLoaded) return false;
+        if (!(server.Now < Time(lastCleaning)?.AddDays(1))) Clean();
         if (Time(weekEnd) is not { } end) SetTime(weekEnd, server.Calendar.WeekEnd);
         else if (server.Now >= end) EndWeek();
         if (server.CruiseSettle && server.Now >= settledUntil) SetSettling(false);
         Duels.CloseOverdue(server);
-        if (!(server.Now < Time(lastCleaning)?.AddDays(1))) Clean();
         return true;
     }
 

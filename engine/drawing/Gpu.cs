@@ -195,15 +195,11 @@ internal static unsafe class Gpu
 
     static void Load(Texture texture)
     {
-        var pixels = texture.Fetch() ?? new byte[texture.Width * texture.Height * 4];
-        fixed (byte* data = pixels) texture.Id = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, 1);
-        var filter = Rlgl.TEXTURE_FILTER_LINEAR;
-        if (texture.HasSmallCopies)
-        {
-            int copies;
-            Rlgl.GenTextureMipmaps(texture.Id, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, &copies);
-            filter = Rlgl.TEXTURE_FILTER_MIP_LINEAR;
-        }
+        var levels = 1;
+        var pixels = texture.Fetch();
+        if (pixels != null && texture.HasSmallCopies) pixels = SmallCopies.Append(pixels, texture.Width, texture.Height, out levels);
+        fixed (byte* data = pixels) texture.Id = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, levels);
+        var filter = levels > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MIN_FILTER, filter);
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
         var wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;

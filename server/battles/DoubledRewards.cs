@@ -31,7 +31,7 @@ static class DoubledRewards
         }
         // The lesson about parts cannot go on without this one.
         if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !player.Parts.Exists(part => part.Name == lessonPart)) allowance.Add(PossiblePart.Special(lessonPart, 0));
-        request.MayGain(allowance);
+        request.MayWin(allowance);
     }
 
     static IEnumerable<Chance> FirstChest(Logbook log, MissionEvents.Mission mission)

@@ -43,7 +43,7 @@ static class MissionEvents
             KzGameMode.Cruise => CruiseBattles.End(request, mission),
             _ => throw new Refusal($"{mission.Mode} has no results."),
         };
-        request.MayGain(allowance);
+        request.MayWin(allowance);
         Logbook.Remember(request);
     }
 

@@ -14,7 +14,7 @@ static class Sweeps
         if (mission.FightCount is < 1 or > most) throw new Refusal($"{mission.FightCount} battles at once.");
         request.MayOnlySet("GoodLuckN_Battle_");
         var fought = Fought(request, mission);
-        request.MayGain(mission.GameMode switch
+        request.MayWin(mission.GameMode switch
         {
             KzGameMode.Mission => OfMission(request, mission),
             KzGameMode.Cruise => CruiseBattles.Sweep(request, mission.FightCount),

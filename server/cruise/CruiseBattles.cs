@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Server;
@@ -33,8 +34,16 @@ static class CruiseBattles
         if (request.Server.CruiseSettle) return;
         var (id, mode, description) = request.Read<ComputerEnemy>("cruisePreparePVE");
         if (MissionEvents.Word<KzCruiseMode>(mode) is not (KzCruiseMode.Guerrilla or KzCruiseMode.Normal or KzCruiseMode.Boss)) throw new Refusal($"No enemy is a {mode}.");
-        if (description.ValueKind != JsonValueKind.Object || description.GetRawText().Length > longestDescription) throw new Refusal("Not an enemy.");
+        if (!IsSound(description)) throw new Refusal("Not an enemy.");
         Meet(request.Player, new CruiseEnemy { Id = CruiseRecords.Fleet(request.Player, id).Id, Mode = mode, Pve = description.Clone() });
+    }
+
+    // What the game cannot read would end its next login.
+    static bool IsSound(JsonElement description)
+    {
+        if (description.ValueKind != JsonValueKind.Object || description.GetRawText().Length > longestDescription) return false;
+        try { return Json.Parse(description.GetRawText()).To<KzCruiseFleetPVEInfo>().unitItems.TrueForAll(item => item != null); }
+        catch (Exception error) when (error is FormatException or InvalidDataException or KeyNotFoundException or OverflowException) { return false; }
     }
 
     /// <summary>Another player's fleet. The game makes an enemy up when there is none.</summary>
@@ -68,6 +77,7 @@ static class CruiseBattles
         var (fuel, enemy) = (ConfigMisc._.BattleCruiseFuelCost, player.CruiseEnemies.Find(e => e.Id == fleet.Id));
         if (fuel > 0 && request.Read<Tank.Cost>("fuelCost").FuelCost < fuel) throw new Refusal("Too little fuel.");
         if (enemy == null && !request.Server.CruiseSettle) throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
+        if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id) throw new Refusal($"A battle of cruise fleet {use.Id}.");
 
         var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "" };
         fleet.WasAgainstPlayer = enemy?.Pvp != null;
@@ -114,7 +124,7 @@ static class CruiseBattles
     {
         var (misc, tables, level) = (ConfigMisc._, ConfigCruiseDrop._, request.Player.Base.Level);
         Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
-        if (request.Read<CruiseRecords.Use>("cruiseBattleUse").BattleUseCount != count) throw new Refusal("Another number of battles.");
+        if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count) throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
         KzCruiseMode[] modes = [KzCruiseMode.Guerrilla, KzCruiseMode.Normal, KzCruiseMode.Boss];
         var points = count * modes.Max(mode => (int)ConfigCruise._.WinPointRewardList[(int)mode]);
         CheckCounters(request, count, points);

@@ -1,3 +1,4 @@
+using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Server;
@@ -142,5 +143,15 @@ static class Gaining
     {
         allowance.Check(request);
         allowance.GivePoints(request.Player, request.Now);
+    }
+
+    /// <summary>
+    /// The same for the loot of a battle. On a player's own machine it is only written down when there is too much: he
+    /// could cheat nobody but himself, and a refusal would end his game.
+    /// </summary>
+    public static void MayWin(this Request request, Allowance allowance)
+    {
+        try { allowance.Check(request); }
+        catch (Refusal refusal) when (request.Server.Settings.TrustsBattles) { Log.Warning($"{request.Event.Name} of {request.PlayerId}: {refusal.Message}"); }
     }
 }

@@ -21,7 +21,7 @@ sealed class PossiblePart
     public static PossiblePart? Special(string name, int star)
     {
         if (!PartDefine.Exists(name)) return null;
-        if (PartQuality.IsRandomQuality(PartDefine.GetDefaultQuality(name))) return new PossiblePart(PartDefine.GetDefaultQuality(name), name, PartRType._Error, star);
+        if (PartDefine.GetDefaultQuality(name) is < PartQuality.Rare5 and var quality) return new PossiblePart(quality, name, PartRType._Error, star);
         var part = PartRandom.CreatePart_DefaultQPI(name);
         if (star > 0) part.star = star;
         return new PossiblePart(part);

@@ -22,6 +22,9 @@ static class PartRules
     {
         if (PartDefine.GetItem(part.N) is not { partType: <= PartType.Module } define) throw new Refusal($"Nobody defines a part {part.N}.");
         if (part.Q is < PartQuality.Common0 or > PartQuality.Unique9) throw new Refusal($"A part of quality {part.Q}.");
+        // From this quality on there is only one of each.
+        if (Math.Max(part.Q, define.quality) >= PartQuality.Rare5 && PartRandom.CreatePart_DefaultQPI(part.N) is var only && (part.Q, part.I, part.P, part.A) != (only.quality, only.ilvl, only.potential, only.affixStr))
+            throw new Refusal($"{part.N} is not of quality {part.Q}, item level {part.I}, potential {part.P} and affixes {part.A}.");
         var highestItemLevel = Math.Max(define.ilvl, part.Q < PartQuality.Rare5 ? ConfigPartRandom.IlvlMax(part.Q) : 0);
         var isWithin = part.L >= 1 && part.L <= ConfigCommon._.PartMaxLevel && part.S >= 0 && part.S <= ConfigCommon._.PartMaxStar[part.Q]
             && part.I >= 0 && part.I <= highestItemLevel && part.P >= 0 && part.P <= Math.Max(define.potential, ConfigPartRandom._.Protential.stMax);

@@ -21,12 +21,12 @@ static class Ledger
             if (record == null)
             {
                 if (!entry.New || entry.Id is < 0 or > ChangeRecords.HighestId || records.Exists(r => r.Name == entry.N)) throw new Refusal($"There is no record {entry.Id}.");
-                records.Add(record = new TradeRecord { Id = entry.Id, Name = Short(entry.N ?? "") });
+                records.Add(record = new TradeRecord { Id = entry.Id, Name = entry.N ?? "" });
             }
             if (entry.N != null && entry.N != record.Name) throw new Refusal($"Record {entry.Id} is that of {record.Name}, not of {entry.N}.");
             if (entry.D != null && !entry.New) request.Expect(record.Data, entry.OldData, $"data of record {entry.Id}");
             if (entry.C != null && !entry.New) request.Expect(record.Count, entry.OldCount, $"count of record {entry.Id}");
-            record.Data = Short(entry.D ?? record.Data);
+            record.Data = entry.D ?? record.Data;
             record.Count = entry.C ?? record.Count;
         }
     }
@@ -59,8 +59,6 @@ static class Ledger
             throw new Refusal($"Not a part of the day for {name}: {data}.");
         Write(request, records, entry);
     }
-
-    static string Short(string text) => text.Length <= 4096 ? text : throw new Refusal($"A record of {text.Length} characters.");
 
     [Event("missionCounters.set", Records = "missionCounterSets", IsAutomatic = true)]
     static void Count(Request request) { }

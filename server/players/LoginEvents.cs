@@ -18,7 +18,7 @@ static class LoginEvents
         if (account[0]) throw new Refusal("The account is frozen.", RspCode.UserError_Freeze);
 
         if (store.Value<string>($"SELECT id FROM players WHERE id = {id}") == null) store.Run($"INSERT INTO players (id, nickName) VALUES ({id}, {FreeName(store)})");
-        request.Server.Upkeep.Look();
+        request.Server.Upkeep.CatchUp();
         DailyMail.Deliver(request.Server, id);
         var token = Secret.NewToken();
         request.AfterCommit(() => request.Server.Online.Enter(id, request.Connection, token));

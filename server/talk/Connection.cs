@@ -25,7 +25,8 @@ public sealed class Connection
     {
         this.server = server;
         this.socket = socket;
-        events = new RateLimit(server.IsAlone ? 50 : int.MaxValue, TimeSpan.FromSeconds(1));
+        // 50 a second, but a login and the first moments of a day may bring more at once.
+        events = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
     }
 
     /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>

@@ -48,10 +48,28 @@ static class Desk
             var what = Event.Named(message.Name);
             CheckSender(message, what?.Mark.Needs ?? Needs.Token);
             if (what == null) throw new Refusal("Nobody knows this event.");
+            if (what.Mark.Needs != Needs.Nothing) CheckSize(message.Body);
             request = new Request(server, message.Connection, what, message.Body);
             what.Answer(request);
             request.Apply();
         }, error => Finish(server, message, request, error));
+    }
+
+    // More than any honest game has to say.
+    static void CheckSize(JsonElement part)
+    {
+        const int longestText = 4096, longestArray = 1000;
+        switch (part.ValueKind)
+        {
+            case JsonValueKind.String when part.GetRawText().Length > longestText: throw new Refusal("A text is too long.");
+            case JsonValueKind.Array when part.GetArrayLength() > longestArray: throw new Refusal("An array is too long.");
+            case JsonValueKind.Array:
+                foreach (var entry in part.EnumerateArray()) CheckSize(entry);
+                break;
+            case JsonValueKind.Object:
+                foreach (var member in part.EnumerateObject()) CheckSize(member.Value);
+                break;
+        }
     }
 
     static void CheckSender(Message message, Needs needs)

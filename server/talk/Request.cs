@@ -58,7 +58,6 @@ public sealed class Request
     {
         try
         {
-            if (member.ValueKind == JsonValueKind.Array && member.GetArrayLength() > 1000) throw new Refusal($"\"{name}\" is too long.");
             return member.Deserialize(type, WireFormat.Options) ?? throw new Refusal($"\"{name}\" is null.");
         }
         catch (Exception error) when (error is JsonException or FormatException) { throw new Refusal($"\"{name}\": {error.Message}"); }

@@ -99,6 +99,7 @@ sealed class Driver : Component
         "press" => Press(what),
         "release" => Release(),
         "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
+        "scroll" when what.Split(" to ") is [var path, var goal] => ScrollTo(path, goal),
         "scroll" when what.Split(' ') is [var path, var notches] => Scroll(path, int.Parse(notches)),
         "type" => Type(what),
         "key" => Strike(what),
@@ -172,6 +173,24 @@ sealed class Driver : Component
             hand.Turn(up: notches > 0);
         }
         yield return Wait.RealSeconds(0.3f);
+    }
+
+    // Until it lies on the screen as a whole, or as much of it as there is room for.
+    IEnumerable ScrollTo(string target, string goal)
+    {
+        foreach (var wait in Until(() => Obstacle(target) ?? (Find(goal) == null ? Missing(goal) : null))) yield return wait;
+        hand.MoveTo(PlaceOf(target));
+        var last = new Area();
+        for (var resting = 0; resting < 5;)
+        {
+            var area = Find(goal).Rect.Area.Placed(Find(goal).World);
+            if (area.Min.Y >= 0 && area.Max.Y <= Screen.Height || area.Min.Y < 0 && area.Max.Y is > Screen.Height - 150 and <= Screen.Height) yield break;
+            resting = area == last ? resting + 1 : 0;
+            last = area;
+            hand.Turn(up: area.Max.Y > Screen.Height);
+            yield return Wait.RealSeconds(0.05f);
+        }
+        throw new StepFailed($"{goal} does not come nearer than {last}.");
     }
 
     IEnumerable Type(string text)

@@ -25,6 +25,11 @@ public class AccountTests
         using var fresh = await server.Guest("mine");
         Assert.NotEqual(guest.Id, fresh.Id);
 
+        // After a month nothing is left of him.
+        server.Now += TimeSpan.FromDays(31);
+        await server.Restart();
+        Assert.Equal([other.Id, fresh.Id], (await server.Live.Worker.Ask(() => server.Live.Store.Rows($"SELECT DISTINCT player FROM sections", row => row.GetString(0)))).OrderBy(id => id == fresh.Id));
+
         async Task<int> Code(string word, Json body) => (await server.Post("/user/" + word, body.ToString()))["rspCode"].Int;
     }
 

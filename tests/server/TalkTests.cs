@@ -74,6 +74,18 @@ public class TalkTests
     }
 
     [Fact]
+    public async Task A_request_that_has_overtaken_its_means_waits_for_them()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => player.TopUp.TopUpPoint = 100);
+        await game.Send($$"""4277["topUp.vipLevelRewardClaim",{"v":"1.9.8a","id":"{{game.Id}}","token":"{{game.Token}}","vipLevelRewardClaim":{"vipLevel":2} }]""");
+        await game.Send($$"""4278["topUp.pull",{"v":"1.9.8a","id":"{{game.Id}}","token":"{{game.Token}}"}]""");
+        Assert.StartsWith("""4378[{"rspCode":0""", await game.Receive());
+        Assert.Equal("""4377[{"rspCode":0}]""", await game.Receive());
+    }
+
+    [Fact]
     public async Task The_entry_names_every_service()
     {
         await using var server = await TestServer.Start();

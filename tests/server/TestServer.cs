@@ -59,6 +59,13 @@ public sealed class TestServer : IAsyncDisposable
         return game;
     }
 
+    /// <summary>Changes what the server knows of a player, before his game asks.</summary>
+    public Task Set(RawGame player, Action<Player> change) => Live.Worker.Ask(() =>
+    {
+        change(Live.Players.Get(player.Id));
+        return true;
+    });
+
     public async ValueTask DisposeAsync()
     {
         await Live.DisposeAsync();
@@ -72,6 +79,7 @@ public sealed class TestServer : IAsyncDisposable
 public sealed class RawGame : IDisposable
 {
     readonly ClientWebSocket socket = new();
+    readonly List<Json> heard = [];
     int packet;
 
     public string Id { get; private set; } = "";
@@ -108,7 +116,7 @@ public sealed class RawGame : IDisposable
         Token = (await Ask("user.login", new Json { { "loginToken", loginToken } }))["token"].Text;
     }
 
-    /// <summary>Sends an event in its envelope and gives the answer; what else comes in meanwhile is dropped.</summary>
+    /// <summary>Sends an event in its envelope and gives the answer.</summary>
     public async Task<Json> Ask(string name, Json body = null)
     {
         var envelope = new Json { { "v", "1.9.8a" }, { "id", Id }, { "token", Token } };
@@ -119,10 +127,26 @@ public sealed class RawGame : IDisposable
         {
             var frame = await Receive() ?? throw new IOException($"The server has closed instead of answering {name}.");
             if (frame.StartsWith(start)) return Json.Parse(frame[(start.Length - 1)..])[0];
+            if (frame.StartsWith("42")) heard.Add(Json.Parse(frame[2..]));
         }
     }
 
+    /// <summary>What the server has told by itself under this name; waits for it.</summary>
+    public async Task<Json> Hear(string name)
+    {
+        int place;
+        while ((place = heard.FindIndex(push => push[0].Text == name)) < 0)
+            if (await Receive() is var frame && frame.StartsWith("42")) heard.Add(Json.Parse(frame[2..]));
+        var body = heard[place][1];
+        heard.RemoveAt(place);
+        return body;
+    }
+
     public async Task<int> Code(string name, Json body = null) => (await Ask(name, body))["rspCode"].Int;
+
+    /// <summary>The same with the body as it travels.</summary>
+    public Task<Json> Ask(string name, string body) => Ask(name, Json.Parse(body));
+    public Task<int> Code(string name, string body) => Code(name, Json.Parse(body));
 
     public void Dispose() => socket.Dispose();
 }

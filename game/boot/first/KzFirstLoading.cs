@@ -52,6 +52,7 @@ public partial class KzFirstLoading : Component
 
     protected override void Created()
     {
+        ScreenSaver.IsOff = true;
         TavoPersistentFile.defaultMode = TavoFile.EncryptionMode.Normal;
         entryServer = Get<EntryServer>();
         entryServer.Init(ServerINI.instance.Get("Entry.URL", ""));

@@ -9,10 +9,10 @@ public static partial class KzUtils
         KzUnitConfigDefine.Get(unitName)?.isBoss == true || unitName.Contains("Boss") && !unitName.Contains("Human_Boss");
 
     /// <summary>A ship built from parts always counts as a boss.</summary>
-    public static bool IsBoss(UnitClass unitClass, string unitName) => unitClass is UnitClass.Custom or UnitClass.Prefab || IsBoss(unitName);
+    public static bool IsBoss(Unit unit) => unit.unitClass is UnitClass.Custom or UnitClass.Prefab || IsBoss(unit.unitName);
 
     public static bool IsElite(string unitName) => unitName.Contains("Elite") || unitName.Contains("Human_Boss");
-    public static bool IsElite(UnitClass unitClass, string unitName) => unitClass == UnitClass.Simple && IsElite(unitName);
+    public static bool IsElite(Unit unit) => unit.unitClass == UnitClass.Simple && IsElite(unit.unitName);
 
     public static bool DamageTypeContain(DamageType type, DamageType targetFlags) => (type & targetFlags) != 0;
 

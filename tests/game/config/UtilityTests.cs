@@ -89,8 +89,13 @@ public sealed class UtilityTests : IDisposable
     [InlineData("Alien_Boss2", true, false)]
     [InlineData("Human_Tank_Elite", false, true)]
     [InlineData("Human_Tank", false, false)]
-    public void Bosses_and_elites_are_known_by_name(string name, bool isBoss, bool isElite) =>
-        Assert.Equal((isBoss, isElite, true, false), (KzUtils.IsBoss(name), KzUtils.IsElite(name), KzUtils.IsBoss(UnitClass.Custom, name), KzUtils.IsElite(UnitClass.Custom, name)));
+    public void Bosses_and_elites_are_known_by_name(string name, bool isBoss, bool isElite)
+    {
+        Assert.Equal((isBoss, isElite), (KzUtils.IsBoss(name), KzUtils.IsElite(name)));
+        var ownDesign = SceneObject.Asleep(name).Add<SimpleUnit>();
+        (ownDesign.unitClass, ownDesign.unitName) = (UnitClass.Custom, name);
+        Assert.Equal((true, false), (KzUtils.IsBoss(ownDesign), KzUtils.IsElite(ownDesign)));
+    }
 
     [Theory]
     [InlineData("Human_Cruiser", 10, 3)]

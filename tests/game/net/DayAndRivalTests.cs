@@ -15,37 +15,9 @@ public sealed class DayAndRivalTests : IDisposable
     static DataP5v5Fleet flagships => KzWorldData.p5v5Fleets.Get();
     static string today => TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
 
-    void Do(Func<TavoRequest> operation)
-    {
-        game.Do(operation);
-        game.ExpectServerToAgree();
-    }
-
-    /// <summary>Changes what the server knows, and logs in again.</summary>
-    void Change(Action<Player> change, string who = null)
-    {
-        game.Server.Live.Worker.Ask(() =>
-        {
-            change(game.Server.Live.Players.Get(who ?? DataUser.instance.id));
-            return true;
-        }).Wait();
-        LogInAgain();
-    }
-
-    void LogInAgain()
-    {
-        GameClient.Clear();
-        GameClient.Login();
-        game.AwaitLogin();
-        game.Settle();
-    }
-
-    void Pass(TimeSpan time)
-    {
-        game.Server.Now += time;
-        LogInAgain();
-        game.ExpectServerToAgree();
-    }
+    void Do(Func<TavoRequest> operation) => game.DoAndCompare(operation);
+    void Change(Action<Player> change, string who = null) => game.Change(change, who);
+    void Pass(TimeSpan time) => game.Pass(time);
 
     static void Enrich(Player player)
     {
@@ -218,5 +190,28 @@ public sealed class DayAndRivalTests : IDisposable
         game.Do(() => DataAPI.CruisePVPRecord_Delete(records));
         records.FillDataFromRsp(game.Do(DataAPI.CruisePVPRecord_Get));
         Assert.Empty(records);
+    }
+
+    [Fact]
+    public async Task A_fleet_that_defended_itself_is_paid_for_it()
+    {
+        Change(Arm);
+        Do(() => DataAPI.CruiseFleets_Sail(cruise, cruise.cruiseEnemy));
+        using var rival = await game.Server.Guest("another device");
+        await game.Server.Set(rival, player =>
+        {
+            Arm(player);
+            (player.CruiseFleets[0].Battles, player.CruiseFleets[0].SailTime) = (5, game.Server.Now);
+        });
+        Assert.Equal(0, await rival.Code("cruiseEnemies.preparePVP", Json.Parse("""{"cruisePreparePVP":{"id":1,"playerLevel":1,"mode":"PVP","score":500} }""")));
+        Assert.Equal(0, await rival.Code("cruiseFleets.battlePlayStart", Json.Parse("""{"cruiseBattleUse":{"id":1,"old":5,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,"cruisePVPRecordAdd":{"id":1,"enemyUserId":""} }""")));
+        Assert.Equal(0, await rival.Code("cruiseFleets.battlePlayReset", Json.Parse("""{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }""")));
+
+        var news = new DataCruisePVPRecordList();
+        news.FillDataFromRsp(game.Do(DataAPI.CruisePVPRecord_GetDefenceNotice));
+        Assert.Equal((1, 1, true, false), (news.Count, news.totalWin, news[0].isWin, news[0].isOffenceOrDefence));
+        Do(() => DataAPI.CruisePVPRecord_DefenceNoticeAck(news, [RewardFactory.CreateFromAmountChange(ConfigCruise._.PVPDefenceWinReward)]));
+        news.FillDataFromRsp(game.Do(DataAPI.CruisePVPRecord_GetDefenceNotice));
+        Assert.Empty(news);
     }
 }

@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Server;
 using Lampwarden.Tests.Server;
 
 namespace Lampwarden.Tests.Game;
@@ -103,6 +104,39 @@ public sealed class LiveGame : IDisposable
         Settle();
         Assert.True(request.isRspOK, $"{request}\n{string.Join('\n', Server.Complaints())}");
         return request;
+    }
+
+    /// <summary>Does it, and both must know the same afterwards.</summary>
+    public void DoAndCompare(Func<TavoRequest> operation)
+    {
+        Do(operation);
+        ExpectServerToAgree();
+    }
+
+    /// <summary>Changes what the server knows of somebody, the player himself unless another is named.</summary>
+    public void Change(Action<Player> change, string who = null)
+    {
+        Server.Live.Worker.Ask(() =>
+        {
+            change(Server.Live.Players.Get(who ?? DataUser.instance.id));
+            return true;
+        }).Wait();
+        LogInAgain();
+    }
+
+    public void LogInAgain()
+    {
+        GameClient.Clear();
+        GameClient.Login();
+        AwaitLogin();
+        Settle();
+    }
+
+    public void Pass(TimeSpan time)
+    {
+        Server.Now += time;
+        LogInAgain();
+        ExpectServerToAgree();
     }
 
     /// <summary>Forgets everything, asks the server for it again, and compares.</summary>

@@ -143,14 +143,19 @@ public sealed class OverlayTests : InterfaceTest
             else button.ANRequestMode(GameClient.ANRequestManager.Add(mode, GameClient.GenReqJson(), null, null).AllowError(true));
         }, (_, request) => answers.Add($"{request?.rspCode}"), null, null);
         GameLoop.Step(0.02f);
+        // The server takes its time, however fast it is.
+        using var answersNow = new ManualResetEventSlim();
+        game.Server.Live.Worker.Post(() => answersNow.Wait(5000), _ => { });
         Tap(200, 150);
         if (heard == null)
         {
+            answersNow.Set();
             Assert.False(button.inWaiting);
             return;
         }
         Assert.True(button.inWaiting);
         Tap(200, 150);
+        answersNow.Set();
         LiveGame.Until(() => !button.inWaiting);
         Assert.Equal((1, heard), (clicks, string.Join(' ', answers)));
         Tap(200, 150);

@@ -1,0 +1,119 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+public class DuelTests
+{
+    static readonly string[] types = ["Human_Fighter", "Human_Flash", "Human_Cruiser", "Human_SmallTank"];
+
+    /// <summary>A player with a cruise fleet at sea that has gathered battles, and with flagships.</summary>
+    static async Task<RawGame> Captain(TestServer server, string name)
+    {
+        var game = await server.Guest(name);
+        await server.Set(game, player =>
+        {
+            foreach (var id in Enumerable.Range(1, 5))
+            {
+                player.Parts.Add(new OwnedPart { Id = id, Name = "MF_Citadel", Quality = 5, Level = 1 });
+                player.CustomUnits.Add(new CustomShip { Id = id, RootId = id, NickName = name });
+            }
+            player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Units = [.. types, ""], CustomUnits = [0, 0, 0, 0, 5] });
+            player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 0, 0];
+        });
+        Assert.Equal(0, await game.Code("cruiseFleets.sail", $$"""{"cruiseSail":{"id":1,"score":500,"sailTimeTS":"{{Now(server)}}"},"cruiseEnemyClear":{"id":1} }"""));
+        await server.Set(game, player => player.CruiseFleets[0].Battles = 10);
+        return game;
+    }
+
+    static string Now(TestServer server) => new Moment(server.Now).ToString();
+
+    static Task<Json> Attack(RawGame game, int battles) => game.Ask("cruiseFleets.battlePlayStart",
+        $$"""{"cruiseBattleUse":{"id":1,"old":{{battles}},"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,"cruisePVPRecordAdd":{"id":1,"enemyUserId":"forged"} }""");
+
+    static Task<int> Win(RawGame game, int points = 5) => game.Code("mission.complete",
+        $$"""
+        {"mission":{"mode":"Cruise","label":"Cruise-PVP-0","id":0,"diffcult":4,"star":1,"cruiseMode":"PVP"},
+        "cruiseWinPointAdd":{"id":1,"old":0,"amount":{{points}}},"cruiseWinCountAdd":{"id":1,"old":0,"amount":1},"cruiseBattlePlaySet":{"id":1,"old":1,"value":2},
+        "pvpRecordResultSet":{"pvpRecordId":"1","result":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1} }
+        """);
+
+    [Fact]
+    public async Task A_cruise_fleet_beats_another_players_and_both_hear_of_it()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        const string prepare = """{"cruisePreparePVP":{"id":1,"playerLevel":1,"mode":"PVP","score":500} }""";
+        Assert.Equal(201, await mia.Code("cruiseEnemies.preparePVP", prepare));    // nobody else is at sea
+        using var ben = await Captain(server, "ben");
+        var enemy = (await mia.Ask("cruiseEnemies.preparePVP", prepare))["pvp"];
+        Assert.Equal((ben.Id, 1, 1, 4), (enemy["id"].Text, enemy["parts"].Count, enemy["customUnits"].Count, enemy["genericUnits"].Count));
+
+        Assert.Equal(9, await Win(mia));    // not begun yet
+        Assert.NotEqual("", (await Attack(mia, 10))["pvpRecordId"].Text);
+        Assert.Equal(0, (await ben.Ask("common.heart"))["pvpDefenceNoticeCount"].Int);    // still open
+        Assert.Equal(9, await Win(mia, 6));
+        Assert.Equal(0, await Win(mia));
+        Assert.Equal(0, await Win(mia));    // its answer may have been lost: nothing more happens
+        Assert.Equal(5, (await mia.Ask("dataPull.fleets"))["cruiseFleets"][0]["p"].Int);
+
+        Assert.Equal(1, (await ben.Ask("common.heart"))["pvpDefenceNoticeCount"].Int);
+        var notices = await ben.Ask("cruisePVPRecords.getDefenceNotice");
+        Assert.Equal((0, 1, mia.Id, 2), (notices["win"].Int, notices["lose"].Int, notices["cruisePVPRecords"][0]["userId"].Text, notices["cruisePVPRecords"][0]["result"].Int));
+        var ids = $$"""{"recordIds":["{{notices["cruisePVPRecords"][0]["id"].Text}}"]}""";
+        Assert.Equal(9, await ben.Code("cruisePVPRecords.defenceNoticeAck", ids[..^1] + $$""","playerItemAdds":[{"id":{{InfoPlayerItem.Get(PlayerItemName.CruiseWinPoint).id}},"old":0,"amount":2}]}"""));
+        Assert.Equal(0, await ben.Code("cruisePVPRecords.defenceNoticeAck", ids));
+        Assert.Equal(0, (await ben.Ask("common.heart"))["pvpDefenceNoticeCount"].Int);
+        Assert.Equal(1, (await ben.Ask("cruisePVPRecords.get"))["lose"].Int);
+
+        var ranks = (await ben.Ask("userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}"""))["rankList"];
+        Assert.Equal((1, mia.Id, 1, 1, 0), (ranks.Count, ranks[0]["userId"].Text, ranks[0]["rank"].Int, ranks[0]["win"].Int, ranks[0]["lose"].Int));
+    }
+
+    [Fact]
+    public async Task A_defender_is_paid_once_for_a_battle_that_was_broken_off()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        using var ben = await Captain(server, "ben");
+        await mia.Ask("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }""");
+        await Attack(mia, 10);
+        Assert.Equal(3, (await mia.Ask("cruisePVPRecords.getLastOne", """{"fleetId":1}"""))["cruisePVPRecord"]["result"].Int);
+        Assert.Equal(0, await mia.Code("cruiseFleets.battlePlayReset", """{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }"""));
+        Assert.Equal(9, await Win(mia));
+
+        var notices = await ben.Ask("cruisePVPRecords.getDefenceNotice");
+        Assert.Equal(1, notices["win"].Int);
+        var take = $$"""{"recordIds":["{{notices["cruisePVPRecords"][0]["id"].Text}}"],"playerItemAdds":[{"id":{{InfoPlayerItem.Get(PlayerItemName.CruiseWinPoint).id}},"old":0,"amount":2}]}""";
+        Assert.Equal(9, await mia.Code("cruisePVPRecords.defenceNoticeAck", take));
+        Assert.Equal(0, await ben.Code("cruisePVPRecords.defenceNoticeAck", take));
+        Assert.Equal(9, await ben.Code("cruisePVPRecords.defenceNoticeAck", take.Replace("\"old\":0", "\"old\":2")));
+    }
+
+    [Fact]
+    public async Task Flagships_meet_those_of_others_or_their_own_image()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        const string start = """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }""";
+        Assert.Equal(201, await mia.Code("p5v5Fleet.battlePlayStart", start.Replace(":3", ":0")));    // not published
+        Assert.Equal("npc-1", (await Meet(mia))["id"].Text);
+        using var ben = await Captain(server, "ben");
+        var opponent = await Meet(ben);
+        Assert.Equal((mia.Id, 4, 4), (opponent["id"].Text, opponent["parts"].Count, opponent["customUnits"].Count));
+        Assert.Equal(0, await ben.Code("mission.p5v5Complete", """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }"""));
+        Assert.Equal(2, (await ben.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
+
+        // The next day brings the points for it.
+        server.Now += TimeSpan.FromDays(1);
+        await ben.Login(ben.Id, ben.LoginToken);
+        Assert.Equal(10, (await ben.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0]["attachments"][0]["a"].Int);
+
+        async Task<Json> Meet(RawGame game)
+        {
+            Assert.Equal(0, await game.Code("p5v5Fleet.publish", $$"""{"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"},"p5v5Publish":{"id":1,"score":900} }"""));
+            return (await game.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"];
+        }
+    }
+}

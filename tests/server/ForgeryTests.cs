@@ -1,0 +1,76 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+/// <summary>What no honest game sends is refused, and leaves no trace.</summary>
+public class ForgeryTests
+{
+    static readonly int fuelBox = InfoPlayerItem.Get(PlayerItemName.FuelBox).id, token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
+
+    const string part = """{"id":ID,"n":"SH_S_Rp","q":6,"i":0,"l":1,"s":0,"p":0,"a":"","t":"","f":""}""";
+    static string Part(int id) => part.Replace("ID", id.ToString());
+
+    /// <summary>A player of level 5 with 1000 money, a free part 1, a locked one 2 and one that is built in.</summary>
+    static void Begin(Player player)
+    {
+        (player.Account.Money, player.Base.Level) = (1000, 5);
+        foreach (var id in new[] { 1, 2, 3, 4 }) player.Parts.Add(new OwnedPart { Id = id, Name = id == 4 ? "MF_Citadel" : "SH_S_Rp", Quality = id == 4 ? 5 : 6, Level = 1, UserFlag = id == 2 ? "01" : "" });
+        player.CustomUnits.Add(new CustomShip { Id = 1, RootId = 4, Slots = [new ShipSlot { Name = "S1", Part = 3 }] });
+    }
+
+    static (string What, string Event, string Body)[] Forgeries =>
+    [
+        ("a price that is too low", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":1}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":2} }"""),
+        ("a negative price", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":-500}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
+        ("more than there is", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":1001}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
+        ("a level above the player's", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":5} }"""),
+        ("an old value that is not the stored one", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }"""),
+        ("a locked part", "parts.sell", $$"""{"partCosts":[{{Part(2)}}],"accountAdds":[{"type":"money","amount":1}]}"""),
+        ("a part that is built in", "parts.sell", $$"""{"partCosts":[{{Part(3)}}],"accountAdds":[{"type":"money","amount":1}]}"""),
+        ("the same part twice", "parts.sell", $$"""{"partCosts":[{{Part(1)}},{{Part(1)}}],"accountAdds":[{"type":"money","amount":1}]}"""),
+        ("a fortune for a part", "parts.sell", $$"""{"partCosts":[{{Part(1)}}],"accountAdds":[{"type":"money","amount":1000000}]}"""),
+        ("a gain that does not belong to it", "parts.userFlagSet", """{"partUserFlagSet":{"id":1,"userFlag":"1"},"accountAdds":[{"type":"bill","amount":5}]}"""),
+        ("a record that stands twice", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1},"partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }"""),
+        ("fuel without boxes", "playerInfo.fuelAdd", """{"fuelAdd":{"oldFuel":60,"oldFuelRefreshTS":"","fuelAdd":1,"fuelRefreshTS":""} }"""),
+        ("a battle that was not paid for", "mission.complete", """{"mission":{"mode":"Pirate","label":"Pirate-0-0","id":0,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":10}]}"""),
+        ("a mission that is closed", "mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-9","id":9,"diffcult":0,"star":3} }"""),
+        ("a huge reward", "mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":2147483647}]}"""),
+        ("an id that eats memory", "mission.complete", $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"partAdds":[{{Part(2000000000)}}]}"""),
+        ("a product that nobody sells", "shop.account", """{"shop":{"type":"account","shopMainTypeName":"Main","name":"Money"},"accountAdds":[{"type":"money","amount":10}]}"""),
+        ("a product without its price", "shop.commonReward", $$"""{"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"FastFightToken"},"playerItemAdds":[{"id":{{token}},"old":0,"amount":10}]}"""),
+        ("a ship of locked research", "genericUnits.unlock", """{"accountCosts":[{"type":"money","amount":0}],"blueprintCost":{"old":0,"id":5,"name":"Human_Frigate","amount":100},"unitId":5}"""),
+        ("a quest that is not done", "dailyQuests.claim", """{"dailyQuest":{"id":0},"dailyQuestClaim":{"oldp":5,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":500}]}"""),
+        ("another quest of the chain", "quest.claimMajor", """{"quest":{"type":"MajorBaseLevel","id":40},"playerStateStr":{"id":2,"s":"41,0,0","old":"2,0,0"} }"""),
+        ("somebody's mail", "mails.claim", """{"mailId":"1"}"""),
+        ("a thousand and one ids", "mails.deleteAll", $$"""{"mailIds":[{{string.Join(',', Enumerable.Repeat("\"1\"", 1001))}}]}"""),
+    ];
+
+    [Fact]
+    public async Task Forged_requests_change_nothing()
+    {
+        await using var server = await TestServer.Start();
+        using var rich = await server.Guest("somebody with a mail");
+        await server.Set(rich, player => player.TopUp.TopUpPoint = 5000);
+        Assert.Equal(0, await rich.Code("topUp.pull"));
+        Assert.Equal(0, await rich.Code("topUp.vipLevelRewardClaim", """{"vipLevelRewardClaim":{"vipLevel":3} }"""));
+        using var game = await server.Guest("a cheat");
+        await server.Set(game, Begin);
+        var before = await Everything(game);
+        var taken = new List<string>();
+        foreach (var (what, name, body) in Forgeries)
+        {
+            if (await game.Code(name, body) != 9 || await Everything(game) != before) taken.Add(what);
+        }
+        Assert.Empty(taken);
+    }
+
+    static async Task<string> Everything(RawGame game)
+    {
+        var all = new List<string>();
+        foreach (var pull in DataAPI.DataPullAPI) all.Add((await game.Ask(pull)).ToString());
+        foreach (var pull in DataAPI.DataPullCursorAPI) all.Add((await game.Ask(pull, """{"cursor":0}""")).ToString());
+        return string.Join('\n', all);
+    }
+}

@@ -1,0 +1,88 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Server;
+
+public class FriendTests
+{
+    /// <summary>Two players who know each other.</summary>
+    static async Task<(RawGame, RawGame)> Friends(TestServer server)
+    {
+        var (mia, ben) = (await server.Guest("mia"), await server.Guest("ben"));
+        foreach (var player in new[] { mia, ben }) Assert.Equal(0, await player.Code("user.online"));
+        Assert.Equal(0, await mia.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
+        var request = await ben.Hear("friend.requireConfirm.m");
+        Assert.Equal((mia.Id, "friend.requireConfirm.m"), (request["senderId"].Text, request["name"].Text));
+        var friends = (await ben.Ask("friend.agree", $$"""{"messageAckId":"{{request["id"].Text}}"}"""))["friends"];
+        Assert.Equal((mia.Id, 1), (friends[0]["id"].Text, friends[0]["s"].Int));
+        Assert.Equal(ben.Id, (await mia.Hear("friend.addNotice.m"))["senderId"].Text);
+        return (mia, ben);
+    }
+
+    [Fact]
+    public async Task A_request_is_asked_once_and_waits_for_its_answer()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await server.Guest("mia");
+        using var ben = await server.Guest("ben");
+        var name = (await server.Post("/lite/query/user/baseInfo", $$"""{"id":"{{ben.Id}}","loginToken":"{{ben.LoginToken}}"}"""))["userBaseInfo"]["nickName"].Text;
+        var wish = $$"""{"friendRequire":{"nickName":"{{name}}"} }""";
+        Assert.Equal(0, await mia.Code("friend.require", wish));
+        Assert.Equal(403, await mia.Code("friend.require", wish));
+        Assert.Equal(401, await mia.Code("friend.require", """{"friendRequire":{"id":"nobody"} }"""));
+        Assert.Equal(401, await mia.Code("friend.require", $$"""{"friendRequire":{"id":"{{mia.Id}}"} }"""));
+
+        var message = (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"][0]["id"].Text;
+        // Others cannot answer for him.
+        Assert.Equal(0, (await mia.Ask("friend.agree", $$"""{"messageAckId":"{{message}}"}"""))["friends"].Count);
+        Assert.Equal(0, await ben.Code("friend.refuse", $$"""{"messageAckId":"{{message}}"}"""));
+        Assert.Equal(0, (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"].Count);
+        Assert.Equal(0, (await ben.Ask("friend.get"))["friends"].Count);
+        Assert.Equal(0, await mia.Code("friend.require", wish));
+    }
+
+    [Fact]
+    public async Task Friends_talk_while_both_are_there()
+    {
+        await using var server = await TestServer.Start();
+        var (mia, ben) = await Friends(server);
+        Assert.Equal(0, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"<size=99>ahoy","ts":"7"}"""));
+        var said = await ben.Hear("chat.person");
+        Assert.Equal((mia.Id, "‹size=99›ahoy", "7"), (said["senderId"].Text, said["msg"].Text, said["ts"].Text));
+
+        using var stranger = await server.Guest("a stranger");
+        Assert.Equal(405, await stranger.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"hello","ts":"8"}"""));
+        Assert.Equal(0, await ben.Code("user.logout"));
+        Assert.Equal(404, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"still there?","ts":"9"}"""));
+        Assert.Equal(0, (await mia.Ask("friend.get"))["friends"][0]["s"].Int);
+
+        Assert.Equal(0, await mia.Code("friend.remove", $$"""{"friendRemove":{"id":"{{ben.Id}}"} }"""));
+        Assert.Equal(405, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"ben?","ts":"10"}"""));
+        mia.Dispose();
+        ben.Dispose();
+    }
+
+    [Fact]
+    public async Task Fuel_can_be_sent_once_a_day_and_taken_once()
+    {
+        await using var server = await TestServer.Start();
+        var (mia, ben) = await Friends(server);
+        var send = $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }""";
+        Assert.Equal(0, await mia.Code("friend.fuelSend", send));
+        Assert.Equal(0, await mia.Code("friend.fuelSend", send));    // too early: passed over
+        var (box, count) = (InfoPlayerItem.Get(PlayerItemName.FuelBox).id, (int)ConfigMisc._.FriendFuelBoxSendCount);
+        var gift = (await ben.Hear("friend.fuelSend.m"))["id"].Text;
+        Assert.Equal(1, (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"].Count);
+        Assert.Equal(9, await Take(count + 1));
+        Assert.Equal(0, await Take(count));
+        Assert.Equal(9, await Take(count));
+
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal(0, await mia.Code("friend.fuelSend", send));
+        await ben.Hear("friend.fuelSend.m");
+        mia.Dispose();
+        ben.Dispose();
+
+        Task<int> Take(int amount) => ben.Code("friend.fuelReceive", $$"""{"messageAckId":"{{gift}}","playerItemAdds":[{"id":{{box}},"old":0,"amount":{{amount}}}]}""");
+    }
+}

@@ -1,0 +1,80 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+public class WeekTests
+{
+    static async Task<RawGame> Sailor(TestServer server)
+    {
+        var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Battles = 7, SailTime = server.Now, RefreshTime = server.Now });
+            player.CruiseEnemies.Add(new CruiseEnemy { Id = 1, Mode = "Boss" });
+        });
+        Assert.Equal(0, await game.Code("cruiseFleets.battlePlayStart", """{"cruiseBattleUse":{"id":1,"old":7,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":false,"cruiseEnemyClear":{"id":1} }"""));
+        return game;
+    }
+
+    static Task<int> Win(RawGame game, int battleState) => game.Code("mission.complete",
+        $$"""
+        {"mission":{"mode":"Cruise","label":"Cruise-Boss-0","id":0,"diffcult":3,"star":1,"cruiseMode":"Boss"},
+        "cruiseWinPointAdd":{"id":1,"old":0,"amount":5},"cruiseWinCountAdd":{"id":1,"old":0,"amount":1},"cruiseBattlePlaySet":{"id":1,"old":{{battleState}},"value":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1} }
+        """);
+
+    [Fact]
+    public async Task A_week_ends_while_a_battle_is_fought()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await Sailor(server);
+        server.Now += TimeSpan.FromDays(7);
+        Assert.True((await game.Hear("serverState.change"))["serverState"]["cruiseSettle"].Flag);
+        var fleet = (await game.Ask("dataPull.fleets"))["cruiseFleets"][0];
+        Assert.Equal((0, 0, ""), (fleet["b"].Int, fleet["y"].Int, fleet["a"].Text));
+
+        // What the game has sent before it heard of it changes nothing, and is no fault.
+        Assert.Equal(0, await game.Code("cruiseFleets.giveUp", """{"cruiseBattleUse":{"id":1,"old":6,"battleUseCount":1},"cruiseEnemyClear":{"id":1} }"""));
+        Assert.Equal(0, await game.Code("cruiseFleets.sail", """{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"1"} }"""));
+        server.Now += TimeSpan.FromMinutes(2);
+        Assert.False((await game.Hear("serverState.change"))["serverState"]["cruiseSettle"].Flag);
+
+        // The result of the old week's battle counts for the new one.
+        Assert.Equal(0, await Win(game, 0));
+        Assert.Equal(5, (await game.Ask("dataPull.fleets"))["cruiseFleets"][0]["p"].Int);
+        Assert.Equal(1, (await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["rank"].Int);
+    }
+
+    [Fact]
+    public async Task Ranks_are_paid_also_when_the_week_ends_without_the_server()
+    {
+        await using var server = await TestServer.Start();
+        using (var game = await Sailor(server))
+        {
+            Assert.Equal(0, await Win(game, 1));
+            var list = await game.Ask("userRank.getRankList", """{"rankType":"CruiseWinPointWeek"}""");
+            Assert.Equal((game.Id, 5), (list["rankList"][0]["id"].Text, list["rankList"][0]["score"].Int));
+        }
+        server.Now += TimeSpan.FromDays(10);
+        await server.Restart();
+        using var later = await server.Guest();
+        Assert.False((await later.Ask("serverState.get"))["serverState"]["cruiseSettle"].Flag);
+        Assert.Equal(0, (await later.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["rank"].Int);
+
+        var mail = (await later.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0];
+        var rewards = InfoRankRewardList.cruiseWinPoint.GetRewards(1);
+        Assert.Equal((rewards.Length, rewards[0].name, rewards[0].amount), (mail["attachments"].Count, mail["attachments"][0]["n"].Text, mail["attachments"][0]["a"].Int));
+        var zh = (await later.Ask("mails.get", """{"lang":"ChineseSimplified","langFile":"zh"}"""))["mails"][0];
+        Assert.NotEqual(mail["title"].Text, zh["title"].Text);
+
+        // The mail pays what it holds, whatever the game says of it, and once.
+        var claim = $$"""{"mailId":"{{mail["id"].Text}}"}""";
+        Assert.Equal(9, await later.Code("mails.claim", claim[..^1] + ""","accountAdds":[{"type":"money","amount":1}]}"""));
+        Assert.Equal(0, await later.Code("mails.claim", claim));
+        Assert.Equal(9, await later.Code("mails.claim", claim));
+        Assert.Equal(rewards.First(r => r.clazz == RewardClazz.Account).amount.ToString(), (await later.Ask("dataPull.info"))["account"]["billStr"].Text);
+        Assert.Equal(0, await later.Code("mails.deleteAll", $$"""{"mailIds":["{{mail["id"].Text}}"]}"""));
+        Assert.Equal(0, (await later.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
+    }
+}
