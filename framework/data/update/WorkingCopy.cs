@@ -50,6 +50,16 @@ sealed class WorkingCopy(string folder)
         return IsSound(folder, file);
     }
 
+    /// <summary>After a failure: what is not complete only takes room, perhaps the last there was.</summary>
+    public void DropPieces()
+    {
+        if (!Directory.Exists(next) || File.Exists(NextIndexFile)) return;
+        foreach (var file in Directory.GetFiles(next, "*", SearchOption.AllDirectories))
+            if (!IsNote(file) && !File.Exists(file + assetBundleMD5FilePostfix)) File.Delete(file);
+    }
+
+    static bool IsNote(string file) => Path.GetExtension(file) is assetBundleMD5FilePostfix or assetBundleAssetsListFilePostfix;
+
     bool IsSound(string home, ResourceFile file)
     {
         var path = $"{home}/{file.Name}";
@@ -117,7 +127,7 @@ sealed class WorkingCopy(string folder)
         return [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file =>
         {
             var name = Path.GetRelativePath(folder, file).Replace('\\', '/');
-            if (Path.GetExtension(name) is assetBundleMD5FilePostfix or assetBundleAssetsListFilePostfix) name = name[..name.LastIndexOf('.')];
+            if (IsNote(name)) name = name[..name.LastIndexOf('.')];
             return !used.Contains(name);
         })];
     }
