@@ -7,28 +7,30 @@ namespace Lampwarden.Desktop;
 /// <summary>Where the player's progress lives: a server inside this program, unless he was told of another one.</summary>
 public sealed class Home : IDisposable
 {
-    readonly Task<GameServer>? server;
-    readonly string address;
+    GameServer? server;
 
-    /// <summary>Begins to start the server and does not wait for it: see <see cref="Enter"/>.</summary>
+    /// <summary>Begins to start the server; the first scene waits for it.</summary>
     /// <param name="line">What the other server has printed for its players; null takes what the game was delivered with.</param>
     public Home(string? line)
     {
-        SecurityCfg.Init();
-        address = SecurityCfg.TakeServerLine(line ?? ServerINI.instance.Get("Entry.URL", ""));
-        if (address != "") return;
-        var settings = new ServerSettings(DataFolder.File("server"), SecurityCfg.mainKey, TrustsBattles: true);
-        server = Task.Run(() => GameServer.Start(settings));
+        var address = SecurityCfg.TakeServerLine(line ?? ServerINI.instance.Get("Entry.URL", ""));
+        if (address == "") HomeServer.Begin(Open);
+        else ServerINI.instance.configDict["Entry.URL"] = address;
     }
 
-    /// <summary>From now on the game can ask it.</summary>
-    public void Enter() => ServerINI.instance.configDict["Entry.URL"] = Server?.Address ?? address;
-
-    GameServer? Server => server?.GetAwaiter().GetResult();
-
-    /// <summary>Something that the player should know, or null.</summary>
-    public string? Notice => Server?.Notice;
+    async Task<string> Open()
+    {
+        try
+        {
+            SecurityCfg.Init();
+            server = await GameServer.Start(new ServerSettings(DataFolder.File("server"), SecurityCfg.mainKey, TrustsBattles: true));
+        }
+        catch (FolderInUse error) { throw new HomeServerFault("OpenTwice", error); }
+        catch (FromNewerGame error) { throw new HomeServerFault("NewerGame", error); }
+        if (server.Loss is { } loss) HomeServer.news = loss.CopyOf == null ? ("SavesLost", "") : ("SavesFromCopy", loss.CopyOf);
+        return server.Address;
+    }
 
     /// <summary>After the game has said its last words.</summary>
-    public void Dispose() => Server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    public void Dispose() => server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
 }

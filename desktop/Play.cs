@@ -27,7 +27,6 @@ public static class Play
             return 1;
         }
         Resources.WatchFiles();
-        home.Enter();
         if (options.Scene != null) Common.InitForScene();
         Scene.Load(options.Scene ?? FirstScene);
         Window.Run();

@@ -23,26 +23,22 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>How game and server talk to each other; both sides must speak the same.</summary>
     public const string Protocol = "1.9.8a";
 
-    readonly FileStream folderLock;
+    readonly Stream folderLock;
     readonly CancellationTokenSource stop = new();
     readonly HashSet<Task> games = [];
     readonly Func<DateTime> clock;
     WebApplication? web;
 
-    GameServer(ServerSettings settings)
+    GameServer(ServerSettings settings, Stream folderLock, MailTexts mailTexts, Manners manners, HullPlans hullPlans)
     {
         Settings = settings;
         clock = settings.Clock ?? (() => DateTime.UtcNow);
-        Directory.CreateDirectory(settings.Folder);
-        try { folderLock = new FileStream(Path.Combine(settings.Folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException) { throw new IOException($"Another server is using {settings.Folder}."); }
-        Store = SafeKeeping.Open(settings.Folder, clock(), out var notice);
-        Notice = notice;
+        this.folderLock = folderLock;
+        (MailTexts, Manners, HullPlans) = (mailTexts, manners, hullPlans);
+        Store = SafeKeeping.Open(settings.Folder, clock(), out var loss);
+        Loss = loss;
         Facts = new Facts(Store);
         Calendar = new Calendar(this);
-        MailTexts = new MailTexts();
-        Manners = new Manners();
-        HullPlans = new HullPlans();
         Players = new Players(Store);
         Online = new Online(this);
         Worker = new Worker(Store, Players);
@@ -52,8 +48,8 @@ public sealed class GameServer : IAsyncDisposable
     public ServerSettings Settings { get; }
     public bool IsAlone => Settings.Certificate != null;
 
-    /// <summary>Something that the players should be told at the start, or null.</summary>
-    public string? Notice { get; }
+    /// <summary>What has happened to the saved players, if anything has; they should be told.</summary>
+    public Loss? Loss { get; }
 
     /// <summary>Where the game begins: the address of the entry service.</summary>
     public string Address { get; private set; } = "";
@@ -74,16 +70,34 @@ public sealed class GameServer : IAsyncDisposable
 
     public DateTime Now => clock();
 
-    public static async Task<GameServer> Start(ServerSettings settings)
+    /// <summary>Reads the game's content here and now; all the rest goes on beside the caller.</summary>
+    public static Task<GameServer> Start(ServerSettings settings)
     {
-        var server = new GameServer(settings);
-        try { await server.Listen(); }
-        catch
+        var (mailTexts, manners, hullPlans) = (new MailTexts(), new Manners(), new HullPlans());
+        return Task.Run(async () =>
         {
-            await server.DisposeAsync();
-            throw;
-        }
-        return server;
+            var folderLock = Lock(settings.Folder);
+            GameServer? server = null;
+            try
+            {
+                server = new GameServer(settings, folderLock, mailTexts, manners, hullPlans);
+                await server.Listen();
+                return server;
+            }
+            catch
+            {
+                if (server != null) await server.DisposeAsync();
+                await folderLock.DisposeAsync();
+                throw;
+            }
+        });
+    }
+
+    static FileStream Lock(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        try { return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException error) when (File.Exists(Path.Combine(folder, "lock"))) { throw new FolderInUse(folder, error); }
     }
 
     /// <summary>A line of the operator, shown to everybody who plays.</summary>
@@ -129,6 +143,7 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Hears games that are leaving to their end, saves everything and stops.</summary>
     public async ValueTask DisposeAsync()
     {
+        if (stop.IsCancellationRequested) return;
         Task[] leaving;
         lock (games) leaving = [.. games];
         await Task.WhenAny(Task.WhenAll(leaving), Task.Delay(2000));
@@ -149,6 +164,9 @@ public sealed class GameServer : IAsyncDisposable
         public Task StopAsync(CancellationToken cancel) => Task.CompletedTask;
     }
 }
+
+/// <summary>Two servers on the same players would not know of each other's changes.</summary>
+public sealed class FolderInUse(string folder, Exception cause) : IOException($"Another server is using {folder}.", cause);
 
 /// <param name="Folder">Where the players are kept.</param>
 /// <param name="MainKey">Hides the login token on its way; the game has the same.</param>

@@ -32,7 +32,7 @@ var bought = Option("--certificate");
 var certificate = bought == null ? keys.OwnCertificate(host) : ServerKeys.Load(bought);
 
 var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate, Name: Option("--name") ?? host));
-if (server.Notice != null) Console.WriteLine(server.Notice);
+if (server.Loss != null) Console.WriteLine(server.Loss);
 Console.WriteLine($"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{(bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "")}");
 
 // Whatever is typed here is told to everybody.

@@ -1,22 +1,20 @@
 using System.Diagnostics;
 using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
+using System.Text;
 
 namespace Lampwarden.Engine;
 
 /// <summary>Facts of the machine and of the program on it.</summary>
 public static class Device
 {
-    const string IdFile = "device.id";
-
     /// <summary>Stays the same over restarts and updates, and belongs to the data folder: two folders are two devices.</summary>
     public static string Id
     {
         get
         {
-            var file = DataFolder.File(IdFile);
-            if (!File.Exists(file)) SafeFile.Write(file, Guid.NewGuid().ToString("N"));
-            return File.ReadAllText(file).Trim();
+            var id = SafeFile.Once(DataFolder.File("device.id"), () => Encoding.ASCII.GetBytes(Guid.NewGuid().ToString("N")), found => Guid.TryParse(Encoding.ASCII.GetString(found), out _));
+            return Encoding.ASCII.GetString(id);
         }
     }
 

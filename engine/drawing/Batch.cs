@@ -12,7 +12,9 @@ namespace Lampwarden.Engine;
 public sealed partial class Batch
 {
     public const int MostQuads = 16384;    // what 16-bit corner numbers reach
-    public const int MostTextures = 8;     // as many as the plain shader knows
+
+    /// <summary>As many as the plain shader knows. Graphics in software look into all of them for every pixel.</summary>
+    public static int MostTextures => Gpu.IsSoftware ? 2 : 8;
 
     /// <summary>One corner of a quad, as the graphics card gets it; the colour is premultiplied, red lowest.</summary>
     [StructLayout(LayoutKind.Sequential)]

@@ -19,6 +19,9 @@ internal static unsafe class Gpu
 
     public static bool IsOpen { get; private set; }
 
+    /// <summary>There is no graphics card; the processor draws.</summary>
+    public static bool IsSoftware { get; set; }
+
     const string CornerShader = """
         #version 330
         layout(location = 0) in vec3 cornerPosition;
@@ -113,7 +116,7 @@ internal static unsafe class Gpu
         var name = material?.Shader ?? "";
         var keywords = material == null ? "" : string.Join(' ', material.Keywords);
         if (!programs.TryGetValue((name, keywords), out var program))
-            programs[(name, keywords)] = program = new Program(ShaderSource.Of(name), material?.Keywords ?? []);
+            programs[(name, keywords)] = program = new Program(ShaderSource.Of(name), [.. material?.Keywords ?? [], .. IsSoftware ? ["SOFTWARE"] : Array.Empty<string>()]);
         program.Use(material, view);
     }
 

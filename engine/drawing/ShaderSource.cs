@@ -36,6 +36,9 @@ internal sealed partial class ShaderSource
 
         vec4 look()
         {
+        #ifdef SOFTWARE
+            return uv2.x < 0.5 ? texture(_MainTex, uv) : texture(_Tex1, uv);
+        #endif
             switch (int(uv2.x + 0.5))
             {
                 case 0: return texture(_MainTex, uv);

@@ -3,6 +3,8 @@ namespace Lampwarden.Engine;
 /// <summary>Where the game keeps what it writes: saves, settings, keys, logs.</summary>
 public static class DataFolder
 {
+    const int Room = 1 << 20;    // for a good while of playing
+
     static string? path;
 
     /// <summary>The player's own folder of the game unless the program was told another one.</summary>
@@ -20,5 +22,30 @@ public static class DataFolder
     /// <summary>The full name of a file in it.</summary>
     public static string File(string name) => System.IO.Path.Combine(Path, name);
 
-    static string Create(string folder) => Directory.CreateDirectory(folder).FullName.Replace('\\', '/');
+    /// <summary>Whether there is room for more and the game may write at all.</summary>
+    public static bool HasRoom
+    {
+        get
+        {
+            try
+            {
+                System.IO.File.WriteAllBytes(File("room"), new byte[Room]);
+                System.IO.File.Delete(File("room"));
+                return true;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                Log.Warning($"Nothing can be written to {Path}: {error.Message}");
+                return false;
+            }
+        }
+    }
+
+    // Who cannot write there is told so by a game that has begun, not by one that falls.
+    static string Create(string folder)
+    {
+        try { Directory.CreateDirectory(folder); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
+        return folder.Replace('\\', '/');
+    }
 }

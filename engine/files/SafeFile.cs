@@ -10,16 +10,48 @@ public static class SafeFile
 {
     public static void Write(string path, string text) => Write(path, Encoding.UTF8.GetBytes(text));
 
-    public static void Write(string path, ReadOnlySpan<byte> content)
+    /// <param name="isSecret">Only the player himself can read it.</param>
+    public static void Write(string path, ReadOnlySpan<byte> content, bool isSecret = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         var beside = path + ".new";
-        using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (isSecret && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        try
         {
+            using var file = new FileStream(beside, options);
             file.Write(content);
             file.Flush(flushToDisk: true);
         }
+        catch (IOException)
+        {
+            File.Delete(beside);    // on a full disk every byte counts
+            throw;
+        }
         File.Move(beside, path, overwrite: true);
+    }
+
+    /// <summary>
+    /// What is made once and must stay the same for good: a key, or who this machine is. So much hangs on it that it is
+    /// kept twice.
+    /// </summary>
+    public static byte[] Once(string path, Func<byte[]> make, Predicate<byte[]> isWhole)
+    {
+        string[] places = [path, path + ".twin"];
+        var content = Array.Find(Array.ConvertAll(places, Read), static found => found != null) ?? make();
+        foreach (var place in places)
+            if (!File.Exists(place)) Write(place, content, isSecret: true);
+        return content;
+
+        byte[]? Read(string place)
+        {
+            if (!File.Exists(place)) return null;
+            var found = File.ReadAllBytes(place);
+            // After a power cut some disks give back nothing but zeros.
+            if (found.AsSpan().ContainsAnyExcept((byte)0) && isWhole(found)) return found;
+            Log.Warning($"{place} is damaged. It is kept as {SetAside(place)}.");
+            return null;
+        }
     }
 
     /// <summary>Moves a file that cannot be read out of the way, so that nothing overwrites it.</summary>

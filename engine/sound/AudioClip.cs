@@ -1,68 +1,29 @@
-using System.Buffers.Binary;
-
 namespace Lampwarden.Engine;
 
-/// <summary>A sound or a piece of music. Its file is read when it is first heard, and unpacked while it plays.</summary>
+/// <summary>A sound or a piece of music. Its file is read when it is heard, and forgotten when it has not been for a while.</summary>
 /// <param name="length">In seconds.</param>
-/// <param name="kind">The file's extension, which tells its form.</param>
-public sealed class AudioClip(string name, float length, Func<byte[]> read, string kind = ".wav")
+public sealed class AudioClip(string name, float length, Func<byte[]> read)
 {
-    byte[]? bytes;
-
     public string Name { get; } = name;
     public float Length { get; } = length;
-    internal string Kind { get; } = kind;
 
-    /// <summary>Of a short clip that has been heard.</summary>
+    /// <summary>Of a short clip that was heard lately.</summary>
     internal Samples? Samples;
 
-    // At a fixed place, since the device reads from it while it plays.
-    internal byte[] Bytes
-    {
-        get
-        {
-            if (bytes != null) return bytes;
-            var file = read();
-            bytes = GC.AllocateUninitializedArray<byte>(file.Length, pinned: true);
-            file.CopyTo(bytes, 0);
-            return bytes;
-        }
-    }
+    internal QoaReader Open() => new(read());
 
     public override string ToString() => Name;
 }
 
 sealed class AudioClipLoader : Loader<AudioClip>
 {
-    public override string[] Extensions => [".wav", ".qoa", ".ogg"];
-    public override AudioClip Read(ContentFile file) => new(file.Name, LengthOf(file.Extension, file.ReadBytes()), file.ReadBytes, file.Extension);
+    public override string[] Extensions => [".qoa"];
 
-    /// <summary>Each form says it in its own place; nothing needs to be unpacked for it.</summary>
-    internal static float LengthOf(string kind, ReadOnlySpan<byte> file)
+    public override AudioClip Read(ContentFile file)
     {
-        var length = kind switch
-        {
-            ".wav" when file.StartsWith("RIFF"u8) => LengthOfWave(file),
-            ".qoa" when file.StartsWith("qoaf"u8) =>
-                BinaryPrimitives.ReadUInt32BigEndian(file[4..]) / (float)(BinaryPrimitives.ReadUInt32BigEndian(file[8..]) & 0xFFFFFF),
-            ".ogg" when file.StartsWith("OggS"u8) =>
-                BinaryPrimitives.ReadInt64LittleEndian(file[(file.LastIndexOf("OggS"u8) + 6)..]) / (float)BinaryPrimitives.ReadInt32LittleEndian(file[40..]),
-            _ => 0,
-        };
-        return length > 0 && float.IsFinite(length) ? length : throw new InvalidDataException("This is no sound.");
-    }
-
-    static float LengthOfWave(ReadOnlySpan<byte> file)
-    {
-        var bytesPerSecond = 0f;
-        for (var at = 12; at + 20 < file.Length;)
-        {
-            var size = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);
-            if (file[at..].StartsWith("fmt "u8)) bytesPerSecond = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 16)..]);
-            if (file[at..].StartsWith("data"u8)) return size / bytesPerSecond;
-            if (size < 0) break;
-            at += 8 + size + size % 2;
-        }
-        return 0;
+        using var stream = file.Open();
+        var head = new byte[QoaReader.HeadLength];
+        stream.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
+        return QoaReader.SecondsOf(head) is > 0 and var length ? new(file.Name, length, file.ReadBytes) : throw new InvalidDataException("This is no sound.");
     }
 }

@@ -16,7 +16,6 @@ static unsafe class Speakers
     public static void Open()
     {
         if (OperatingSystem.IsLinux()) Hush();
-        Raylib.SetAudioStreamBufferSizeDefault(8192);    // music survives a frame that takes long
         Raylib.InitAudioDevice();
         isReady = Raylib.IsAudioDeviceReady();
         if (!isReady) Log.Warning("There is no sound device. The game goes on in silence.");
@@ -54,6 +53,7 @@ static unsafe class Speakers
             if (voice.IsSounding && !voice.IsLate) continue;
             voice.Stop();
         }
+        Samples.ForgetUnheard();
     }
 
     public static void Forget(Voice voice) => voices.Remove(voice);

@@ -1,4 +1,3 @@
-using System.Text;
 using Raylib_cs;
 
 namespace Lampwarden.Engine;
@@ -34,7 +33,7 @@ sealed class WholeVoice : Voice
 
     public WholeVoice(AudioClip clip) : base(clip, loops: false)
     {
-        samples = clip.Samples ??= new Samples(clip);
+        samples = Samples.Of(clip);
         sound = samples.Take();
         Raylib.PlaySound(sound);
     }
@@ -50,55 +49,100 @@ sealed class WholeVoice : Voice
 }
 
 /// <summary>An unpacked clip. Each playing of it needs a sound of its own; all share the same samples.</summary>
-sealed class Samples
+sealed unsafe class Samples
 {
+    /// <summary>Seconds of silence after which a clip is packed away.</summary>
+    const float Patience = 60;
+
+    static readonly List<Samples> all = [];
+
+    readonly AudioClip clip;
     readonly Sound original;
     readonly Stack<Sound> resting = [];
+    int playing;
+    float lastHeard;
 
-    public Samples(AudioClip clip)
+    Samples(AudioClip clip)
     {
-        var wave = Raylib.LoadWaveFromMemory(clip.Kind, clip.Bytes);
-        original = Raylib.LoadSoundFromWave(wave);
-        Raylib.UnloadWave(wave);
+        this.clip = clip;
+        var reader = clip.Open();
+        var samples = new short[reader.Length * reader.Channels];
+        reader.Read(samples);
+        fixed (short* data = samples)
+            original = Raylib.LoadSoundFromWave(new Wave { SampleCount = (uint)reader.Length, SampleRate = (uint)reader.Rate, SampleSize = 16, Channels = (uint)reader.Channels, Data = data });
+        all.Add(this);
     }
 
-    public Sound Take() => resting.TryPop(out var sound) ? sound : Raylib.LoadSoundAlias(original);
-    public void GiveBack(Sound sound) => resting.Push(sound);
+    public static Samples Of(AudioClip clip) => clip.Samples ??= new Samples(clip);
 
-    // Nobody holds the clip any more, and so none of its sounds is playing.
-    ~Samples() => GameLoop.Post(Free);
-
-    void Free()
+    public Sound Take()
     {
-        if (!Raylib.IsAudioDeviceReady()) return;
-        foreach (var sound in resting) Raylib.UnloadSoundAlias(sound);
-        Raylib.UnloadSound(original);
+        playing++;
+        return resting.TryPop(out var sound) ? sound : Raylib.LoadSoundAlias(original);
+    }
+
+    public void GiveBack(Sound sound)
+    {
+        playing--;
+        lastHeard = Clock.RealNow;
+        resting.Push(sound);
+    }
+
+    public static void ForgetUnheard()
+    {
+        for (var i = all.Count - 1; i >= 0; i--)
+        {
+            var samples = all[i];
+            if (samples.playing > 0 || Clock.RealNow < samples.lastHeard + Patience) continue;
+            foreach (var sound in samples.resting) Raylib.UnloadSoundAlias(sound);
+            Raylib.UnloadSound(samples.original);
+            samples.clip.Samples = null;
+            all.RemoveAt(i);
+        }
     }
 }
 
-/// <summary>Music, or a sound that goes round and round.</summary>
+/// <summary>Music, or a sound that goes round and round: unpacked piece by piece while it plays.</summary>
 sealed unsafe class StreamVoice : Voice
 {
-    readonly AudioClip clip;    // its bytes are read all the time
-    Music music;
+    /// <summary>In samples. The device holds two pieces, more than a second: music goes on while a scene is loading.</summary>
+    const int Piece = 32768;
+
+    readonly QoaReader reader;
+    readonly AudioStream stream;
+    readonly short[] piece;
+    readonly bool loops;
+    int silentPieces;
 
     public StreamVoice(AudioClip clip, bool loops) : base(clip, loops)
     {
-        this.clip = clip;
-        fixed (byte* data = clip.Bytes, kind = Encoding.UTF8.GetBytes(clip.Kind + "\0"))
-            music = Raylib.LoadMusicStreamFromMemory((sbyte*)kind, data, clip.Bytes.Length);
-        music.Looping = loops;
-        Raylib.PlayMusicStream(music);
+        this.loops = loops;
+        reader = clip.Open();
+        piece = new short[Piece * reader.Channels];
+        Raylib.SetAudioStreamBufferSizeDefault(Piece);
+        stream = Raylib.LoadAudioStream((uint)reader.Rate, 16, (uint)reader.Channels);
+        Feed();
+        Raylib.PlayAudioStream(stream);
     }
 
-    public override bool IsSounding => Raylib.IsMusicStreamPlaying(music);
-    public override void SetVolume(float volume) => Raylib.SetMusicVolume(music, volume);
+    public override bool IsSounding => silentPieces < 2;
+    public override void SetVolume(float volume) => Raylib.SetAudioStreamVolume(stream, volume);
 
     public override void Feed()
     {
-        Raylib.UpdateMusicStream(music);
-        GC.KeepAlive(clip);
+        while (IsSounding && Raylib.IsAudioStreamProcessed(stream))
+        {
+            var filled = reader.Read(piece);
+            for (var more = 1; loops && more > 0 && filled < piece.Length; filled += more)
+            {
+                reader.Rewind();
+                more = reader.Read(piece.AsSpan(filled));
+            }
+            if (filled == 0) silentPieces++;
+            piece.AsSpan(filled).Clear();
+            fixed (short* data = piece) Raylib.UpdateAudioStream(stream, data, Piece);
+        }
     }
 
-    protected override void End() => Raylib.UnloadMusicStream(music);
+    protected override void End() => Raylib.UnloadAudioStream(stream);
 }

@@ -9,6 +9,8 @@ namespace Lampwarden.Engine;
 /// <summary>The window: keeps the frame rate, listens between the frames, and shows the picture.</summary>
 public static class Window
 {
+    const int HurriedFrameRate = 250;
+
     static readonly List<KeyboardKey> heldKeys = [];
     static (Vector2 Corner, float Scale) picture = (Vector2.Zero, 1);
     static Vector2 pointer;
@@ -18,22 +20,22 @@ public static class Window
     public static unsafe bool Open(string title, (int Width, int Height)? size = null)
     {
         if (XServer.IsMissing) return false;
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
+        Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&HearOfGraphics);
         var (width, height) = size ?? (540, 1080);
         Raylib.InitWindow(width, height, title);
         if (!Raylib.IsWindowReady()) return false;
         Raylib.SetTraceLogCallback(null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        if (size == null)
-        {
-            var most = (int)(Raylib.GetMonitorHeight(Raylib.GetCurrentMonitor()) * 0.9f);
-            if (most > 0) Raylib.SetWindowSize(most / 2, most);
-        }
+        if (size == null) FillMonitor();
         Raylib.SetWindowMinSize(360, 720);
+        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
+        // Drivers learn the size with the first picture.
         Gpu.Open();
+        Gpu.ClearWindow();
+        Raylib.SwapScreenBuffer();
         Speakers.Open();
         FitPicture();
         GameLoop.Draw = Stage.Draw;
@@ -41,18 +43,32 @@ public static class Window
         return true;
     }
 
-    // Nor does the native library survive a machine without OpenGL 3.3; before it falls, it complains.
+    // The monitor is known only once there is a window. It grows from its corner, so it must move as well to stay there.
+    static void FillMonitor()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        var space = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
+        var height = (int)(space.Y * 0.9f);
+        if (height <= 0) return;
+        var corner = Raylib.GetMonitorPosition(monitor) + (space - new Vector2(height / 2, height)) / 2;
+        Raylib.SetWindowSize(height / 2, height);
+        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
+        Raylib.PollInputEvents();
+    }
+
+    // What the native library tells while the window opens: who draws, and that there is no OpenGL 3.3, which it does not survive.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static unsafe void HearOfGraphics(int level, sbyte* text, sbyte* arguments)
     {
-        var complaint = Logging.GetLogMessage((nint)text, (nint)arguments);
-        if (!complaint.Contains("Error: 65542") && !complaint.Contains("Error: 65543") && !complaint.Contains("Error: 65545")) return;
-        Console.Error.WriteLine($"The game needs OpenGL 3.3, and this machine does not offer it. {complaint}");
+        var line = Logging.GetLogMessage((nint)text, (nint)arguments);
+        if (line.Contains("Renderer:") && (line.Contains("llvmpipe") || line.Contains("softpipe") || line.Contains("SwiftShader"))) Gpu.IsSoftware = true;
+        if (!line.Contains("Error: 65542") && !line.Contains("Error: 65543") && !line.Contains("Error: 65545")) return;
+        Console.Error.WriteLine($"The game needs OpenGL 3.3, and this machine does not offer it. {line}");
         Environment.Exit(1);
     }
 
     /// <summary>
-    /// Something loads. A machine that draws slowly then spends most of its time on that, and the picture moves less often.
+    /// Something loads. Frames follow each other quickly then, but a machine that draws slowly does not draw them all.
     /// </summary>
     public static bool IsInHurry { get; set; }
 
@@ -65,7 +81,7 @@ public static class Window
         long due = last, pictureDue = 0;
         while (!GameLoop.IsQuitting)
         {
-            var length = Stopwatch.Frequency / Clock.TargetFrameRate;
+            var length = Stopwatch.Frequency / (IsInHurry ? HurriedFrameRate : Clock.TargetFrameRate);
             due = Math.Max(due + length, Stopwatch.GetTimestamp() - length);    // a late frame is not made up for by short ones
             ListenUntil(due);
             var now = Stopwatch.GetTimestamp();
@@ -85,7 +101,7 @@ public static class Window
             Raylib.SwapScreenBuffer();
             Costs.EndDrawing();
             var shown = Stopwatch.GetTimestamp();
-            pictureDue = shown + 2 * (shown - now);
+            pictureDue = Math.Max(shown + 2 * (shown - now), now + Stopwatch.Frequency / Clock.TargetFrameRate);
         }
         GameLoop.Close();
         Close();

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.ObjectModel;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
@@ -18,7 +19,10 @@ public static partial class Common
     public static int process { get; private set; }
 
     // By quality, for rewards, drivers and blueprints.
-    public static List<Color> driverQualityColors, blueprintColors, normalColors, rewardColors;
+    public static ReadOnlyCollection<Color> driverQualityColors { get; private set; }
+    public static ReadOnlyCollection<Color> blueprintColors { get; private set; }
+    public static ReadOnlyCollection<Color> normalColors { get; private set; }
+    public static ReadOnlyCollection<Color> rewardColors { get; private set; }
     public static readonly Color normalQualityColor = new(0xD1 / 255f, 0xF4 / 255f, 1);
     public static readonly Color normalRewardQualityColor = new(73 / 255f, 206 / 255f, 1);
 
@@ -30,8 +34,9 @@ public static partial class Common
 
     static IEnumerator LoadConfig()
     {
-        if (!configLoaded)
+        try
         {
+            if (configLoaded) yield break;
             var success = true;
             process = 0;
             foreach (var frame in GameTables.all)
@@ -45,7 +50,7 @@ public static partial class Common
             }
             configLoaded = TakeConfig(success);
         }
-        configLoadWait = false;
+        finally { configLoadWait = false; }
     }
 
     /// <summary>All at once, for a server, a tool or a test.</summary>
@@ -61,17 +66,17 @@ public static partial class Common
         factions = InfoFaction.factions;
         if (ConfigPartQuality._ == null) return false;
         qualityColors = ConfigPartQuality.color;
-        normalColors = [.. qualityColors];
-        rewardColors = [.. qualityColors];
-        driverQualityColors = [.. qualityColors];
-        blueprintColors = [.. qualityColors];
-        normalColors[PartQuality.Common0] = normalQualityColor;
-        rewardColors[PartQuality.Common0] = normalRewardQualityColor;
-        blueprintColors[PartQuality.Common0] = normalCharColor = qualityColors[PartQuality.Superior1];
-        driverQualityColors[PartQuality.Peerless4] = normalColors[PartQuality.Legendary6];
+        normalCharColor = qualityColors[PartQuality.Superior1];
+        normalColors = QualityColorsBut(PartQuality.Common0, normalQualityColor);
+        rewardColors = QualityColorsBut(PartQuality.Common0, normalRewardQualityColor);
+        blueprintColors = QualityColorsBut(PartQuality.Common0, normalCharColor);
+        driverQualityColors = QualityColorsBut(PartQuality.Peerless4, qualityColors[PartQuality.Legendary6]);
         if (success) whenLoaded.TrySetResult();
         return success;
     }
+
+    static ReadOnlyCollection<Color> QualityColorsBut(int quality, Color color) =>
+        qualityColors.Select((c, i) => i == quality ? color : c).ToArray().AsReadOnly();
 
     /// <summary>Loads the numbers again, a table a frame, and tells whether all went well.</summary>
     public static IEnumerator ReloadNumericalValueBasicConfig(Action<bool> result)

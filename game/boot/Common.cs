@@ -1,3 +1,4 @@
+using System.Collections.ObjectModel;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -21,10 +22,10 @@ public static partial class Common
     public static GameState gameState { get; private set; }
 
     /// <summary>By part quality; the part quality table fills them.</summary>
-    public static List<Color> qualityColors;
-    public static Color normalCharColor = new(0, 1, 0);
-    public static Color diableCharColor = new(0.6862745f, 0.6862745f, 0.6862745f);
-    public static Dictionary<int, InfoFaction> factions;
+    public static ReadOnlyCollection<Color> qualityColors { get; private set; }
+    public static Color normalCharColor { get; private set; } = new(0, 1, 0);
+    public static readonly Color diableCharColor = new(0.6862745f, 0.6862745f, 0.6862745f);
+    public static ReadOnlyDictionary<int, InfoFaction> factions { get; private set; }
 
     /// <summary>Ships move outside battles, too: in a preview.</summary>
     public static bool enableUnitUpdate;

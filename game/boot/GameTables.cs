@@ -53,6 +53,8 @@ public static class GameTables
         [new(InfoFaction.Init)],
     ];
 
+    public static int Count => all.Sum(row => row.Length);
+
     /// <summary>Those that are only numbers and can be changed while the game runs.</summary>
     public static readonly Func<bool>[] numeric =
     [

@@ -17,8 +17,7 @@ static class ForgeEvents
         var forge = Offers.FirstOrDefault(o => o.name == work.Name && o.mainTypeName == work.MainTypeName) ?? throw new Refusal($"Nobody forges {work.MainTypeName}.{work.Name}.");
         if (request.Find<Ledger.Entry[]>("forgeRecords") is { Length: > 1 }) throw new Refusal("More than one record.");
         var record = request.Find<Ledger.Entry[]>("forgeRecords")?.FirstOrDefault();
-        var offer = Offer.Find(request, forge.infoController, FullName(forge), request.Player.ForgeRecords, record);
-        offer.CheckSale(record);
+        var offer = Offer.Find(request, forge.infoController, FullName(forge), request.Player.ForgeRecords, record).Taken(record);
 
         var price = new Price();
         foreach (var cost in forge.consumes) price.Add(cost);

@@ -17,7 +17,7 @@ abstract class Limit
         ["TimeLimit"] = new OpenedLimit(), ["PointTrigger"] = new OpenedLimit(),
         ["CountActive"] = new ActivatedLimit(), ["CountRecover"] = new RecoveringLimit(), ["CountRecoverChest"] = new RecoveringLimit(),
         ["DailyLimit"] = new DailyLimit(), ["DailyLimitPart"] = new DailyLimit(), ["PlayerItemDailyLimit"] = new DailyLimit(),
-        ["PlayerItemTiered"] = new DailyLimit(int.MaxValue), ["DailyRandomCommonReward"] = new DailyLimit(1), ["DailyRandom"] = new DailyLimit(1),
+        ["PlayerItemTiered"] = new DailyLimit(int.MaxValue, 0), ["DailyRandomCommonReward"] = new DailyLimit(1), ["DailyRandom"] = new DailyLimit(1),
     };
 
     public static Limit Of(InfoControllerParam rules) =>
@@ -26,8 +26,8 @@ abstract class Limit
     /// <summary>Whether one more can be had now.</summary>
     public abstract bool IsOpen(Offer offer);
 
-    /// <summary>What the record says after one more; null where nothing is counted.</summary>
-    public virtual int? Next(Offer offer) => offer.Count + 1;
+    /// <summary>By how much one more changes the count; null where nothing is counted.</summary>
+    public virtual int? Step(Offer offer) => 1;
 
     /// <summary>Whether the game may change the record like this without a purchase.</summary>
     public virtual bool MayTurn(Offer offer, string data, int count) => count >= offer.Count;
@@ -36,13 +36,13 @@ abstract class Limit
 sealed class NoLimit : Limit
 {
     public override bool IsOpen(Offer offer) => true;
-    public override int? Next(Offer offer) => null;
+    public override int? Step(Offer offer) => null;
 }
 
 sealed class NoContract : Limit
 {
     public override bool IsOpen(Offer offer) => !offer.Player.TopUp.Contract1;
-    public override int? Next(Offer offer) => null;
+    public override int? Step(Offer offer) => null;
 }
 
 class LifetimeLimit : Limit
@@ -91,12 +91,10 @@ sealed class OpenedLimit : Limit
         : offer.Data == "" && !offer.Rules.name.EndsWith("PointTrigger") && offer.MayBeNow(Offer.Parse(data));
 }
 
-class DailyLimit(int otherwise = 50) : Limit
+class DailyLimit(int most = 50, int step = 1) : Limit
 {
-    static int Step(Offer offer) => offer.Rules.GetInt("addCount", 1);
-
-    public override bool IsOpen(Offer offer) => (long)offer.Count + Step(offer) <= offer.Rules.GetInt("limitCount", otherwise);
-    public override int? Next(Offer offer) => offer.Count + Step(offer);
+    public override bool IsOpen(Offer offer) => (long)offer.Count + Step(offer)!.Value <= offer.Rules.GetInt("limitCount", most);
+    public override int? Step(Offer offer) => offer.Rules.GetInt("addCount", step);
 
     // "2026-12-26", for daily parts with the part behind it. A day comes once.
     public override bool MayTurn(Offer offer, string data, int count) =>
@@ -119,7 +117,7 @@ sealed class ActivatedLimit : Limit
 sealed class RecoveringLimit : Limit
 {
     public override bool IsOpen(Offer offer) => offer.Count > 0;
-    public override int? Next(Offer offer) => offer.Count - 1;
+    public override int? Step(Offer offer) => -1;
 
     public override bool MayTurn(Offer offer, string data, int count)
     {

@@ -52,11 +52,19 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
 
     // ---- what the game does with the record ----
 
-    /// <summary>One more, if there is one, and the record must say so.</summary>
-    public void CheckSale(Ledger.Entry? entry)
+    /// <summary>
+    /// The offer as it stood when one was taken. The record tells what remained; a day that began or a stock that filled up
+    /// just before may have come with it.
+    /// </summary>
+    public Offer Taken(Ledger.Entry? entry)
     {
-        if (!Limit.IsOpen(this)) throw new Refusal($"No more {Rules.name}: {Count}, {Data}.");
-        if (Limit.Next(this) is not { } next || !Rules.GetBool("onServer", true)) return;
-        if (entry?.C != next || entry.D != null && entry.D != Data && !Limit.MayTurn(this, entry.D, Count)) throw new Refusal($"The record does not tell of the sale: {entry?.C} in place of {next}.");
+        var offer = this;
+        if (Limit.Step(this) is { } step && Rules.GetBool("onServer", true))
+        {
+            if (entry == null) throw new Refusal($"Nothing is recorded for {Rules.name}.");
+            offer = this with { Data = entry.D ?? Data, Count = (entry.C ?? Count) - step };
+            if ((offer.Data, offer.Count) != (Data, Count) && !Limit.MayTurn(this, offer.Data, offer.Count)) throw new Refusal($"{Rules.name} has gone from {Count}, \"{Data}\" to {entry.C}, \"{entry.D}\".");
+        }
+        return Limit.IsOpen(offer) ? offer : throw new Refusal($"No more {Rules.name}: {offer.Count}, {offer.Data}.");
     }
 }

@@ -28,8 +28,7 @@ static class ShopEvents
         var ware = request.Read<Ware>("shop");
         var product = Products.FirstOrDefault(p => p.name == ware.Name && p.shopMainTypeName == ware.ShopMainTypeName) ?? throw new Refusal($"Nobody sells {ware.ShopMainTypeName}.{ware.Name}.");
         var record = request.Find<Ledger.Entry>("shopRecord");
-        var offer = Offer.Find(request, product.infoRerecordController, FullName(product), request.Player.ShopRecords, record);
-        offer.CheckSale(record);
+        var offer = Offer.Find(request, product.infoRerecordController, FullName(product), request.Player.ShopRecords, record).Taken(record);
         if (product.costType == ShopCostType.Game) request.MustPay(PriceOf(product, offer));
         request.MayOnlySet("GoodLuckN_Chest_");
         request.MayGain(Wares.Of(request, product, offer.Data));

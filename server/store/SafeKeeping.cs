@@ -3,6 +3,13 @@ using Microsoft.Data.Sqlite;
 
 namespace Lampwarden.Server;
 
+/// <summary>The saved players could not be read.</summary>
+/// <param name="CopyOf">The day ("2026-12-26") of the copy that has taken their place; null when there was none.</param>
+public sealed record Loss(string? CopyOf)
+{
+    public override string ToString() => "The saved players could not be read. " + (CopyOf == null ? "There is no copy of them: the game begins anew." : $"The game goes on from the copy of {CopyOf}.");
+}
+
 /// <summary>
 /// Opens the players' file only after it was found sound and copied. A damaged one is set aside, never overwritten, and
 /// the newest good copy takes its place. The copies are of different days: one bad hour cannot spoil them all.
@@ -10,18 +17,18 @@ namespace Lampwarden.Server;
 static class SafeKeeping
 {
     const int DaysKept = 7;
+    const int Corrupt = 11, NoDatabase = 26;    // SQLite's own codes
 
-    /// <param name="notice">What the players should be told, or null.</param>
-    public static Store Open(string folder, DateTime today, out string? notice)
+    /// <param name="loss">What the players should be told, or null.</param>
+    public static Store Open(string folder, DateTime today, out Loss? loss)
     {
-        notice = null;
+        loss = null;
         var file = Path.Combine(folder, "players.db");
         var backups = Directory.CreateDirectory(Path.Combine(folder, "backups")).FullName;
-        if (File.Exists(file))
-        {
-            if (IsSound(file)) CopyOfTheDay(file, backups, today);
-            else notice = Restore(file, backups, today);
-        }
+        // One without a version holds nobody: at the very first start that is right, later it is one that was cut off.
+        var version = File.Exists(file) ? VersionOf(file) : 0;
+        if (version > 0) CopyOfTheDay(file, backups, today);
+        else if (version == null || Copies(backups).Any()) loss = Restore(file, backups, today);
         var store = new Store(file);
         try { Schema.BringUpToDate(store); }
         catch
@@ -32,43 +39,54 @@ static class SafeKeeping
         return store;
     }
 
-    static bool IsSound(string file)
+    /// <summary>Null for a damaged one. A full disk or a lock is no damage: such an error goes to the caller.</summary>
+    static int? VersionOf(string file)
     {
         try
         {
             using var store = new Store(file);
-            return store.Value<string>($"PRAGMA integrity_check") == "ok";
+            return store.Value<string>($"PRAGMA integrity_check") == "ok" ? store.Value<int>($"PRAGMA user_version") : null;
         }
-        catch (SqliteException error)
+        catch (SqliteException error) when (error.SqliteErrorCode is Corrupt or NoDatabase)
         {
             Log.Warning($"{file}: {error.Message}");
-            return false;
+            return null;
         }
     }
 
+    // Playing goes on without one: a disk may have room for the players, but not for them twice.
     static void CopyOfTheDay(string file, string backups, DateTime today)
     {
         var copy = Path.Combine(backups, $"players-{today:yyyy-MM-dd}.db");
         if (File.Exists(copy)) return;
         var half = copy + ".part";
-        File.Delete(half);
-        using (var store = new Store(file)) store.Run($"VACUUM INTO {half}");
-        File.Move(half, copy);
-        foreach (var old in Copies(backups).Skip(DaysKept)) File.Delete(old);
+        try
+        {
+            File.Delete(half);
+            using (var store = new Store(file)) store.Run($"VACUUM INTO {half}");
+            File.Move(half, copy);
+            foreach (var old in Copies(backups).Skip(DaysKept)) File.Delete(old);
+        }
+        catch (Exception error) when (error is SqliteException or IOException)
+        {
+            Log.Warning($"Today's copy of the players could not be made: {error.Message}");
+            File.Delete(half);
+        }
     }
 
-    static string Restore(string file, string backups, DateTime today)
+    // The copy is complete before anything is moved.
+    static Loss Restore(string file, string backups, DateTime today)
     {
+        var good = Copies(backups).FirstOrDefault(copy => VersionOf(copy) > 0);
+        var fresh = file + ".part";
+        if (good != null) File.Copy(good, fresh, overwrite: true);
         var aside = $"{file}.damaged-{today:yyyy-MM-dd-HHmmss}";
         foreach (var part in new[] { "", "-wal", "-shm" })
             if (File.Exists(file + part)) File.Move(file + part, aside + part);
-        var good = Copies(backups).FirstOrDefault(IsSound);
-        if (good != null) File.Copy(good, file);
-        var notice = good == null
-            ? "The saved players could not be read and there is no copy of them. The game begins anew."
-            : $"The saved players could not be read. The game goes on from the copy of {Path.GetFileNameWithoutExtension(good)["players-".Length..]}.";
-        Log.Warning($"{notice} The damaged file is {aside}");
-        return notice;
+        if (good != null) File.Move(fresh, file);
+        var loss = new Loss(good == null ? null : Path.GetFileNameWithoutExtension(good)["players-".Length..]);
+        Log.Warning($"{loss} The damaged file is {aside}");
+        return loss;
     }
 
     static IEnumerable<string> Copies(string backups) => Directory.GetFiles(backups, "players-*.db").OrderDescending();

@@ -122,10 +122,12 @@ static class Schema
     public static void BringUpToDate(Store store)
     {
         var version = store.Value<int>($"PRAGMA user_version");
-        if (version > steps.Length) throw new InvalidOperationException($"The players' file is of version {version}, this program knows {steps.Length}. A newer game has used it.");
+        if (version > steps.Length) throw new FromNewerGame(version, steps.Length);
         for (; version < steps.Length; version++)
         {
             store.Script($"BEGIN; {steps[version]}; PRAGMA user_version = {version + 1}; COMMIT;");
         }
     }
 }
+
+public sealed class FromNewerGame(int version, int known) : Exception($"The players' file is of version {version}, this program knows {known}.");

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
+using System.Text;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Server;
@@ -37,14 +38,6 @@ sealed class ServerKeys
         return X509CertificateLoader.LoadPkcs12(Convert.FromBase64String(stored), null);
     }
 
-    string Keep(string name, Func<string> make)
-    {
-        var file = Path.Combine(folder, name);
-        if (!File.Exists(file))
-        {
-            SafeFile.Write(file, make());
-            if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(file, UnixFileMode.UserRead | UnixFileMode.UserWrite);
-        }
-        return File.ReadAllText(file).Trim();
-    }
+    string Keep(string name, Func<string> make) =>
+        Encoding.ASCII.GetString(SafeFile.Once(Path.Combine(folder, name), () => Encoding.ASCII.GetBytes(make()), found => found.Length > 0)).Trim();
 }

@@ -1,46 +1,58 @@
 using Lampwarden.Engine;
+using Lampwarden.Tools;
 
 namespace Lampwarden.Tests.Engine;
 
 public class SoundTests
 {
-    /// <summary>Silence: 22,050 samples of 2 bytes a second.</summary>
-    static byte[] Wave(float seconds)
+    static Wave Tones(int length, bool isMono)
     {
-        var file = new BinaryWriter(new MemoryStream());
-        var size = (int)(seconds * 22050) * 2;
-        file.Write("RIFF"u8);
-        file.Write(36 + 10 + size);
-        file.Write("WAVEfmt "u8);
-        file.Write(16);
-        file.Write([1, 0, 1, 0]);
-        file.Write(22050);
-        file.Write(44100);
-        file.Write([2, 0, 16, 0]);
-        file.Write("LIST"u8);    // what other programs leave there
-        file.Write(2);
-        file.Write([0, 0]);
-        file.Write("data"u8);
-        file.Write(size);
-        file.Write(new byte[size]);
-        return ((MemoryStream)file.BaseStream).ToArray();
+        var wave = new Wave(length);
+        for (var i = 0; i < length; i++)
+        {
+            wave.Left[i] = 0.6f * MathF.Sin(i * 0.05f) + 0.2f * MathF.Sin(i * 0.31f);
+            wave.Right[i] = isMono ? wave.Left[i] : 0.9f * MathF.Sin(i * 0.011f);
+        }
+        return wave;
     }
 
-    static byte[] Bytes(int length, params (int At, byte[] Value)[] parts)
+    static byte[] Packed(Wave wave)
     {
-        var all = new byte[length];
-        foreach (var (at, value) in parts) value.CopyTo(all, at);
-        return all;
+        var file = new MemoryStream();
+        QoaWriter.Write(file, wave);
+        return file.ToArray();
+    }
+
+    [Theory]
+    [InlineData(48000, true)]
+    [InlineData(13, true)]
+    [InlineData(Qoa.FrameLength * 2, false)]
+    [InlineData(12345, false)]
+    public void What_was_packed_comes_back(int length, bool isMono)
+    {
+        var (wave, file) = (Tones(length, isMono), Packed(Tones(length, isMono)));
+        Assert.Equal(length / 48000f, QoaReader.SecondsOf(file));
+        Assert.True(file.Length < 200 + length * (isMono ? 1 : 2) * 0.42f);
+
+        var reader = new QoaReader(file);
+        for (var round = 0; round < 2; round++, reader.Rewind())
+        {
+            var samples = new short[length * reader.Channels + 5];
+            Assert.Equal(samples.Length - 5, reader.Read(samples.AsSpan(0, 7)) + reader.Read(samples.AsSpan(7)));    // in pieces of any size
+            for (var i = 0; i < length; i++)
+            {
+                Assert.Equal(wave.Left[i], samples[i * reader.Channels] / 32768f, 0.02f);
+                Assert.Equal(wave.Right[i], samples[(i + 1) * reader.Channels - 1] / 32768f, 0.02f);
+            }
+        }
     }
 
     [Fact]
-    public void Clips_know_how_long_they_last()
+    public void A_file_that_is_cut_off_ends_early()
     {
-        Assert.Equal(1.5f, AudioClipLoader.LengthOf(".wav", Wave(1.5f)), 0.001f);
-        // 96,000 samples at 48,000 a second.
-        Assert.Equal(2, AudioClipLoader.LengthOf(".qoa", Bytes(60, (0, "qoaf"u8.ToArray()), (4, [0, 1, 0x77, 0]), (8, [2, 0, 0xBB, 0x80]))));
-        Assert.Equal(2, AudioClipLoader.LengthOf(".ogg", Bytes(200, (0, "OggS"u8.ToArray()), (40, [0x80, 0xBB, 0, 0]), (100, "OggS"u8.ToArray()), (106, [0, 0x77, 1]))));
-        Assert.Throws<InvalidDataException>(() => AudioClipLoader.LengthOf(".wav", [1, 2, 3]));
+        var file = Packed(Tones(Qoa.FrameLength * 3, false));
+        Assert.Equal(Qoa.FrameLength * 2, new QoaReader(file[..(file.Length / 2)]).Read(new short[100000]));
+        Assert.Throws<InvalidDataException>(() => new QoaReader([1, 2, 3]));
     }
 
     [Fact]

@@ -1,5 +1,6 @@
 using Lampwarden.Engine;
 using Lampwarden.Framework;
+using Lampwarden.Tools;
 
 namespace Lampwarden.Tests.Framework;
 
@@ -11,28 +12,14 @@ public class AudioTests : IDisposable
 
     public void Dispose() => scene.Destroy();
 
-    static byte[] Wave(float seconds)
-    {
-        var size = (int)(seconds * 16000);
-        using var memory = new MemoryStream();
-        using var wave = new BinaryWriter(memory);
-        wave.Write("RIFF"u8);
-        wave.Write(36 + size);
-        wave.Write("WAVEfmt "u8);
-        foreach (var number in new[] { 16, 1 | 1 << 16, 8000, 16000, 2 | 16 << 16 }) wave.Write(number);
-        wave.Write("data"u8);
-        wave.Write(size);
-        wave.Write(new byte[size]);
-        return memory.ToArray();
-    }
-
     [Fact]
     public void Sounds_are_named_after_what_they_stand_for()
     {
         using var content = new TempFolder();
         using var log = new LogWatch();
         Directory.CreateDirectory(content.Path + "/Audio/UI");
-        foreach (var name in new[] { "Click_80", "click_60", "Boom_100", "Click", "Bang_50" }) File.WriteAllBytes($"{content.Path}/Audio/UI/{name}.wav", Wave(0.5f));
+        foreach (var name in new[] { "Click_80", "click_60", "Boom_100", "Click", "Bang_50" })
+            using (var file = File.Create($"{content.Path}/Audio/UI/{name}.qoa")) QoaWriter.Write(file, new Wave(24000));
         string[] roots = [.. Resources.Roots];
         Resources.SetRoots(content.Path);
         try

@@ -25,7 +25,7 @@ public class FileTests : IDisposable
         folder.Dispose();
     }
 
-    string[] Files(string below = "") => Directory.GetFiles(Path.Combine(folder.Path, below)).Select(Path.GetFileName).Except(["files.key"]).Order().ToArray();
+    string[] Files(string below = "") => Directory.GetFiles(Path.Combine(folder.Path, below)).Select(Path.GetFileName).Where(name => !name.StartsWith("files.key")).Order().ToArray();
 
     [Fact]
     public void Texts_are_locked_with_a_key_of_this_installation()
@@ -82,7 +82,23 @@ public class FileTests : IDisposable
         TavoXmlFile.SaveData(new Pilot(), "User");
         Assert.Equal(["User.xd", "User.xd.broken1", "User.xd.broken2"], Files());
         Assert.Equal("half a fi", File.ReadAllText(file + ".broken1"));
-        Assert.Contains(log.Lines, l => l.EndsWith("the game goes on with the one of an earlier day."));
+        Assert.Contains(log.Lines, l => l.EndsWith("the game goes on with an older one."));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7)]
+    [InlineData(24)]    // nothing but zeros
+    public void A_damaged_key_still_opens_what_it_has_locked(int length)
+    {
+        var key = FileKey.Of("vault");
+        foreach (var damaged in new[] { "/vault.key", "/vault.key.twin" })
+        {
+            File.WriteAllBytes(folder.Path + damaged, new byte[length]);
+            Assert.Equal(key, FileKey.Of("vault"));
+            Assert.Equal(key, File.ReadAllBytes(folder.Path + damaged));
+        }
+        Assert.Equal(2, log.Lines.Count(line => line.Contains("is damaged")));
     }
 
     [Fact]

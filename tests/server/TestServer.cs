@@ -28,9 +28,11 @@ public sealed class TestServer : IAsyncDisposable
 
     async Task Open() => Live = await GameServer.Start(new ServerSettings(Folder, Key, Clock: () => Now));
 
-    public async Task Restart()
+    /// <param name="meanwhile">Happens while it is off.</param>
+    public async Task Restart(Action meanwhile = null)
     {
         await Live.DisposeAsync();
+        meanwhile?.Invoke();
         await Open();
     }
 

@@ -26,7 +26,7 @@ static class Sounds
         var made = cache.Fill(clips, clip => clip.Digest, clip =>
         {
             var wave = clip.Make();
-            return stream => Qoa.Write(stream, wave);
+            return stream => QoaWriter.Write(stream, wave);
         });
         if (Directory.Exists(Output)) Directory.Delete(Output, true);
         foreach (var clip in clips)

@@ -3,8 +3,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// The player's own files. Beside each lies what it was when the game was last played on an earlier day. A file that
-/// cannot be read is set aside, never written over, and the older one takes its place.
+/// The player's own files. Beside each lies what it was when the game was last played on an earlier day, or at first. A
+/// file that cannot be read is set aside, never written over, and the older one takes its place.
 /// </summary>
 static class KeptFile
 {
@@ -13,7 +13,7 @@ static class KeptFile
     /// <summary>Called before a file is written anew.</summary>
     public static void Keep(string path)
     {
-        if (File.Exists(path) && File.GetLastWriteTime(path).Date < DateTime.Today) SafeFile.Write(Older(path), File.ReadAllBytes(path));
+        if (File.Exists(path) && (!File.Exists(Older(path)) || File.GetLastWriteTime(path).Date < DateTime.Today)) SafeFile.Write(Older(path), File.ReadAllBytes(path));
     }
 
     /// <param name="read">Gives null when it can make nothing of the file.</param>
@@ -27,7 +27,7 @@ static class KeptFile
             TavoLog.Warning($"{path} is damaged. It is kept as {aside}.");
             return null;
         }
-        TavoLog.Warning($"{path} is damaged. It is kept as {aside}; the game goes on with the one of an earlier day.");
+        TavoLog.Warning($"{path} is damaged. It is kept as {aside}; the game goes on with an older one.");
         File.Move(Older(path), path);
         return Load(path, read);
     }

@@ -11,7 +11,7 @@ public partial class KzFirstLoading
 
     const float refusedTime = 3;
 
-    string serverId;
+    string serverId, refusedId;
     bool isResLoaded;
 
     /// <summary>
@@ -25,9 +25,10 @@ public partial class KzFirstLoading
         progress = -1;
         serverId = "";
         DataUser.LoadLocalData();
+        if (DataUser.instance.id == refusedId) DataUser.instance = new DataUser();
         var refusal = new Refusal();
         yield return SignIn(refusal);
-        if (refusal.Code == 0 && !isGameStartError)
+        if (refusal.Code == 0)
         {
             if (serverId == "") yield return ChooseServer();
             if (serverId == null) yield break;
@@ -47,8 +48,10 @@ public partial class KzFirstLoading
     {
         stateDesc = Red(refusal.Message ?? RspCode.GetMsg(refusal.Code));
         yield return Wait.RealSeconds(refusedTime);
-        // Only an account that is no more takes its saves along.
+        // Only an account that is no more takes its saves along. A guest stays on record, since nothing else leads back to
+        // him; but now the player can choose another account.
         if (refusal.Code == RspCode.UserError_NoUser) DataUser.instance.DeleteLocalData();
+        else if (DataUser.instance.isGuest) refusedId = DataUser.instance.id;
         else DataUser.instance.ForgetAccount();
     }
 
@@ -99,38 +102,51 @@ public partial class KzFirstLoading
     /// <summary>Connects and logs in; meanwhile the game loads what the login waits for, and the lobby.</summary>
     IEnumerator Enter(Refusal refusal)
     {
-        watchTemp.Restart();
+        ResetTempWatch();
         var server = entryInfo.FindOrRecommended(serverId);
         yield return _MainServerConnect(server.mainURL);
-        if (isGameStartError) yield break;
         GlobalLoginServerInfo.Apply(server);
         DataUser.instance.serverId = server.id;
         DataUser.instance.Save();
 
         state = State.UserLogin;
         _UserLogin();
-        var start = 0f;
+        progress = 0;
         if (!isResLoaded)
         {
             yield return _ResLoad(0, 0.25f);
-            if (!isGameStartError) yield return _ResLoad2(0.25f, 0.25f);
-            if (isGameStartError) yield break;
+            yield return _ResLoad2(0.25f, 0.25f);
             yield return _LoadScene(0.5f, 0.3f);
             isResLoaded = true;
-            start = 0.73f;
         }
+        yield return FollowLogin();
+        if (GameClient.isLoginOK)
+        {
+            OpenLobby();
+            yield break;
+        }
+        Tell("login_error");
+        var (code, message) = (GameClient.errorRspCode, GameClient.errorMsg);
+        GameClient.IOClient.Close();    // or it would log in again by itself, behind the player's back
+        if (RspCode.IsUserError(code)) (refusal.Code, refusal.Message) = (code, message);
+        else FailWith(message);
+    }
+
+    /// <summary>Until it is done or has failed. A login whose connection is gone and does not come back says neither.</summary>
+    static IEnumerator FollowLogin()
+    {
         stateDesc = Text("InitState", "UserLogin");
+        var (start, timeAlone) = (progress, 0f);
         while (GameClient.loginState is not (LoginState.OK or LoginState.Error))
         {
             progress = start + Math.Clamp(GameClient.loginProgress, 0, 1) * (1 - start);
+            timeAlone = GameClient.isConnectionOK ? 0 : timeAlone + Clock.RealDelta;
+            if (timeAlone > connectTime)
+            {
+                GameClient.IOClient.Close();
+                Fail("Connecting");
+            }
             yield return null;
-        }
-        if (GameClient.isLoginOK) OpenLobby();
-        else
-        {
-            Tell("login_error");
-            if (RspCode.IsUserError(GameClient.errorRspCode)) (refusal.Code, refusal.Message) = (GameClient.errorRspCode, GameClient.errorMsg);
-            else FailWith(GameClient.errorMsg);
         }
     }
 
@@ -145,7 +161,7 @@ public partial class KzFirstLoading
     {
         newInstall.value = false;
         Tell("login_ok");
-        enterTutorial = !KzWorldData.userState.tutorial.Contains("T1");
+        enterTutorial = !KzWorldData.userState.HasTutorial("T1", false);
         state = State.OK;
         gameInitAndLoginOK = true;
         sceneLoadAsync.AllowActivation = true;

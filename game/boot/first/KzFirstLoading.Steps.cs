@@ -6,8 +6,26 @@ namespace Lampwarden.Game;
 
 public partial class KzFirstLoading
 {
-    const float connectTime = 10;
+    const float connectTime = 10, entryRetryTime = 2;
     const int menuMusic = KzAudioPlayer.BGM_MENU;
+
+    // The services of the machine are no reason not to play.
+    static void AppBasicInit()
+    {
+        GameMainCfg.Load();
+        TavoURConfig.Load(GameMainCfg.urConfig, "Android");
+        TavoAppTool.InitChlCfg();
+        try
+        {
+            TavoAppTool.AnalyticsInit();
+            TavoAppTool.InitSystemUtils();
+            UserAgentTool.Init();
+        }
+        catch (Exception error) { TavoLog.Error("KzFirstLoading.AppBasicInit Init chl error :" + error.Message, error.StackTrace); }
+        TavoAppTool.AnalyticsEvent("loadpage_init0", "no_use", "true");
+        UserSocialPlatform.socialPlatformEnable = false;
+        UserSocialPlatform.socialPlatformType = "";
+    }
 
     /// <summary>
     /// What every pass begins with. The order matters, and all of it can bear to be done again.
@@ -24,9 +42,10 @@ public partial class KzFirstLoading
         AppFacade.instance.AddManager<CommonNetEventReceiver>(AppFacade.ManagerName.EventReceiver).InitNetwork();
         TavoNetworkTime.disableVersionCheck = false;
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
-        HelperNode.Init();
         KzWorldData.Init();
         GameClient.Clear();
+        HelperNode.Init();
+        TavoInstancePool.Init(null);
     }
 
     IEnumerator _GameGlobalInit2_FirstLoad()
@@ -52,6 +71,54 @@ public partial class KzFirstLoading
             Done("BasicFirstInit");
         }
         KzAudioPlayer.PlayBGM(menuMusic);
+    }
+
+    // ---- where everything is ----
+
+    /// <summary>It may be within this program, and still on its feet only in a moment.</summary>
+    IEnumerator FindEntryServer()
+    {
+        if (HomeServer.Address is { } address)
+        {
+            yield return Wait.For(address);
+            if (address.Exception?.InnerException is { } error)
+            {
+                TavoLog.Warning("The game's own server does not start: " + error.Message);
+                Fail((error as HomeServerFault)?.textKey ?? "HomeServer");
+                yield break;
+            }
+            ServerINI.instance.configDict["Entry.URL"] = address.Result;
+        }
+        var url = ServerINI.instance.Get("Entry.URL", "");
+        TavoLog.Debug2($"<color=#00FF00FF>Entry.URL={url}</color>");
+        entryServer.Init(url);
+    }
+
+    /// <summary>Asks the entry service, again and again until it answers.</summary>
+    IEnumerator AskTheWay()
+    {
+        while (true)
+        {
+            entryInfo = entryServer.GetEntryInfo();
+            yield return entryInfo;
+            if (!entryInfo.isRspFailOrError) break;
+            if (entryInfo.rspCode is RspCode.ClientError or RspCode.ClientVersionExpired)
+            {
+                FailWith(RspCode.GetMsg(entryInfo.rspCode));
+                yield break;
+            }
+            stateDesc = Red(Text("InitError", "EntryServer"));
+            yield return Wait.RealSeconds(entryRetryTime);
+        }
+        if (entryInfo.data.clientConfig is { IsObject: true } settings)
+        {
+            if (settings.Find("appConfig") is { IsObject: true } appConfig) TavoAppTool.cfg.LoadAppConfigJson(appConfig);
+            GlobalSystem.Load(settings);
+            GlobalVariable.Load(settings);
+        }
+        Announcement.Init(entryInfo.data.announcementURL);
+        Run(Announcement.Load(null));
+        DataAnnouncement.Load();
     }
 
     bool _CheckVersionWithEntryInfo()
@@ -167,6 +234,17 @@ public partial class KzFirstLoading
         else AppFacade.instance.AddManager<TavoResourceManager_Updatable>(AppFacade.ManagerName.Resource);
     }
 
+    /// <summary>What has happened to the player's saves, if anything has.</summary>
+    static IEnumerator TellNews()
+    {
+        if (HomeServer.news is not var (key, detail)) yield break;
+        HomeServer.news = null;
+        var isRead = false;
+        TavoModalDialogManager.ShowWindow_MessageBoxOK().ShowLabelWithText(TavoLocalization.GetUI("InitUI", "NewsTitle"))
+            .ShowMsgWithText(TavoLocalization.FormatUIType("InitUI", key, detail)).ShowOK("OK").SetExitCallback(_ => isRead = true);
+        yield return Wait.Until(() => isRead);
+    }
+
     // ---- the server ----
 
     IEnumerator _MainServerConnect(string url)
@@ -220,7 +298,7 @@ public partial class KzFirstLoading
         Common.InitConfig(this);
         while (Common.configLoadWait)
         {
-            progress = progressBase + step * Math.Min(1, Common.process / 50f);
+            progress = progressBase + step * Common.process / GameTables.Count;
             yield return null;
         }
         if (!Common.configLoaded)
@@ -231,6 +309,7 @@ public partial class KzFirstLoading
         Done("ResLoad-InitConfig");
 
         TavoLocalization.SetInlineIconConfig(ConfigInlineIcon._);
+        InlineManager.Init();
         AppFacade.instance.AddManager<TavoLuaUIViewManager>(AppFacade.ManagerName.UIView);
         var lua = AppFacade.instance.AddManager<TavoLuaManager>(AppFacade.ManagerName.Lua);
         lua.Init();
@@ -286,7 +365,14 @@ public partial class KzFirstLoading
             progress = progressBase + sceneLoadAsync.Progress / SceneLoad.ReadyToWake * progressLength;
             yield return null;
         }
+        if (sceneLoadAsync.IsOver)    // although it is held back: there was nothing to load
+        {
+            Fail("GameInit");
+            yield break;
+        }
+        progress = progressBase + progressLength;
         Tell("scene_loaded");
         Done("LoadScene");
+        yield return null;
     }
 }

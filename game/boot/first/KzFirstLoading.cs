@@ -18,8 +18,6 @@ public partial class KzFirstLoading : Component
 
     public const string sceneName = nameof(KzFirstLoading), lobbyScene = "KzLobby";
 
-    const float entryRetryTime = 2;
-
     public static State state;
 
     /// <summary>0 to 1; below 0 there is none to show.</summary>
@@ -54,95 +52,76 @@ public partial class KzFirstLoading : Component
     {
         ScreenSaver.IsOff = true;
         TavoPersistentFile.defaultMode = TavoFile.EncryptionMode.Normal;
-        entryServer = Get<EntryServer>();
-        entryServer.Init(ServerINI.instance.Get("Entry.URL", ""));
-        LiteServer.Create(Object);
         TavoLog.level = TavoLogLevel.Info;
-        if (!firstInit)
-        {
-            GameMainCfg.Load();
-            TavoURConfig.Load(GameMainCfg.urConfig, "Linux");
-            AppBasicInit();
-        }
+        entryServer = Get<EntryServer>();
+        LiteServer.Create(Object);
         KzMsgBoxUserInfo.registerTipsShown = false;
         Tween.KillAll();
+        state = State.BasicInit;
+        isGameStartError = false;
+        progress = -1;
         stateDesc = "";
         textDoNotQuitTips.Object.IsOn = false;
-        Done("BasicFirstInit");
     }
 
-    // The services of the machine are no reason not to play.
-    static void AppBasicInit()
-    {
-        TavoAppTool.InitChlCfg();
-        try
-        {
-            TavoAppTool.AnalyticsInit();
-            TavoAppTool.InitSystemUtils();
-            UserAgentTool.Init();
-        }
-        catch (Exception error) { TavoLog.Error("KzFirstLoading.AppBasicInit Init chl error :" + error.Message, error.StackTrace); }
-        TavoAppTool.AnalyticsEvent("loadpage_init0", "no_use", "true");
-        UserSocialPlatform.socialPlatformEnable = false;
-        UserSocialPlatform.socialPlatformType = "";
-    }
-
-    protected override void Start() => Run(StartUp());
+    protected override void Start() => Run(UntilItFails(StartUp()));
 
     protected override void Frame() =>
         Window.IsInHurry = !isGameStartError && state is State.BasicInit or State.URUpdate or State.UserSignAuto or State.UserLogin;
 
     IEnumerator StartUp()
     {
-        state = State.BasicInit;
-        isGameStartError = false;
-        progress = -1;
+        // The player sees where he is before the work begins.
+        yield return null;
+        if (!DataFolder.HasRoom)
+        {
+            Common.InitForScene();
+            Fail("Disk");
+            yield break;
+        }
         newInstall.Load(true);
         newInstallForEvent = true;
+        if (!firstInit) AppBasicInit();
+        Done("BasicFirstInit");
 
         _GameGlobalInit();
         yield return _GameGlobalInit2_FirstLoad();
+        yield return FindEntryServer();
         yield return AskTheWay();
-        if (isGameStartError || !_CheckVersionWithEntryInfo()) yield break;
+        if (!_CheckVersionWithEntryInfo()) yield break;
         UserServer.Create(entryInfo.data.userURL, GameClient.gameObject);
 
         state = State.URUpdate;
         yield return _URUpdate(entryInfo.data.urdataURL, entryInfo.data.urDownloadConcurrency);
-        if (!isGameStartError) yield return _LoadAB();
-        if (isGameStartError) yield break;
+        yield return _LoadAB();
         if (!entryInfo.HasValidServer)
         {
             Fail("NoValidServer");
             yield break;
         }
-        while (state != State.OK && !isGameStartError) yield return SignInAndLogin();
+        yield return TellNews();
+        while (state != State.OK) yield return SignInAndLogin();
     }
 
-    /// <summary>Asks the entry service where everything is, again and again until it answers.</summary>
-    IEnumerator AskTheWay()
+    // Every step runs in here. One that fails ends the start with a sentence, also if nobody has thought of that failure.
+    static IEnumerator UntilItFails(IEnumerator steps)
     {
-        while (true)
+        while (!isGameStartError)
         {
-            entryInfo = entryServer.GetEntryInfo();
-            yield return entryInfo;
-            if (!entryInfo.isRspFailOrError) break;
-            if (entryInfo.rspCode is RspCode.ClientError or RspCode.ClientVersionExpired)
+            object next;
+            try
             {
-                FailWith(RspCode.GetMsg(entryInfo.rspCode));
+                if (!steps.MoveNext()) yield break;
+                next = steps.Current;
+            }
+            catch (Exception error)
+            {
+                TavoLog.Error("The game could not start: " + error.Message, error.StackTrace);
+                Fail(DataFolder.HasRoom ? "GameInit" : "Disk");
                 yield break;
             }
-            stateDesc = Red(Text("InitError", "EntryServer"));
-            yield return Wait.RealSeconds(entryRetryTime);
+            yield return next is IEnumerator inner ? UntilItFails(inner) : next;
         }
-        if (entryInfo.data.clientConfig is { IsObject: true } settings)
-        {
-            if (settings.Find("appConfig") is { IsObject: true } appConfig) TavoAppTool.cfg.LoadAppConfigJson(appConfig);
-            GlobalSystem.Load(settings);
-            GlobalVariable.Load(settings);
-        }
-        Announcement.Init(entryInfo.data.announcementURL);
-        Run(Announcement.Load(null));
-        DataAnnouncement.Load();
     }
 
     protected override void Destroyed()
@@ -170,11 +149,20 @@ public partial class KzFirstLoading : Component
         isGameStartError = true;
     }
 
-    void Done(string step, string more = "")
+    /// <summary>Since the last step and since the beginning; the next step counts anew.</summary>
+    public string elapsedTime
     {
-        TavoLog.Debug2($"<color=#00FF00FF>#{step}# OK{more}: {watch.Elapsed.TotalSeconds:0.00} s, {watchTemp.Elapsed.TotalSeconds:0.00} s for itself</color>");
-        watchTemp.Restart();
+        get
+        {
+            var text = $" time: {watchTemp.ElapsedMilliseconds / 1000f} total: {watch.ElapsedMilliseconds / 1000f}";
+            ResetTempWatch();
+            return text;
+        }
     }
+
+    public void ResetTempWatch() => watchTemp.Restart();
+
+    void Done(string step, string more = "") => TavoLog.Debug2($"<color=#00FF00FF>#{step}# OK{more}: {elapsedTime}</color>");
 
     internal static void Tell(string step)
     {

@@ -1,3 +1,4 @@
+using System.Collections.ObjectModel;
 using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Engine;
@@ -41,14 +42,14 @@ public class ConfigPartQuality
     [XmlArrayItem("Type"), Length(2, 2)] public STypeOperEnable[] OperEnable;
 
     public static ConfigPartQuality _;
-    public static List<Color> color = [];
+    public static ReadOnlyCollection<Color> color { get; private set; } = ReadOnlyCollection<Color>.Empty;
 
     /// <summary>The most affixes that a part of each sub-kind can have.</summary>
     public static int[] maxAffixCount = [];
 
     public static bool Init() => TableFile.Load<ConfigPartQuality>("Data/Config", "PartQuality", table =>
     {
-        var colors = table.Color.Select(c => TavoColor.HexStrToColor(c.value)).ToList();
+        var colors = table.Color.Select(c => TavoColor.HexStrToColor(c.value)).ToArray().AsReadOnly();
         var counts = table.AffixCount.Select(sub => sub.qualities.Max(q => q.pre + q.post + q.random)).ToArray();
         counts[(int)PartSub._Error] = 0;
         (color, maxAffixCount, _) = (colors, counts, table);

@@ -38,39 +38,23 @@ public partial class InfoAffix
 
     public static IReadOnlyCollection<string> Ids => _dict.Keys;
 
-    public static bool Init()
+    public static bool Init() => TableFile.Load(nameof(InfoAffix), () =>
     {
-        _dict = [];
-        _list = [];
-        try
-        {
-            var text = TavoResourceManager.instance.LoadText("Data/Info", "affix", "csv", true);
-            if (string.IsNullOrEmpty(text))
-            {
-                TavoLog.Error("InfoAffix Init fail(null)");
-                return false;
-            }
-            foreach (var line in text.Split('\n'))
-                if (line.Trim() is { Length: > 0 } row && row[0] != '#') _LoadLine(row);
-            _list = [.. _list.OrderBy(a => a.ilvl)];
-            return true;
-        }
-        catch (Exception error)
-        {
-            TavoLog.Error("InfoAffix Init fail: " + error.Message, error.StackTrace);
-            return false;
-        }
-    }
+        var text = TavoResourceManager.instance.LoadText("Data/Info", "affix", "csv", true);
+        if (string.IsNullOrEmpty(text)) return false;
+        var affixes = new Dictionary<string, InfoAffix>();
+        foreach (var line in text.Split('\n'))
+            if (line.Trim() is { Length: > 0 } row && row[0] != '#') _LoadLine(row, affixes);
+        (_dict, _list) = (affixes, [.. affixes.Values.OrderBy(a => a.ilvl)]);
+        return true;
+    });
 
     // A bad row costs only itself.
-    static void _LoadLine(string line)
+    static void _LoadLine(string line, Dictionary<string, InfoAffix> affixes)
     {
         try
         {
-            var columns = line.Split(',');
-            if (Read(columns) is not { } affix) return;
-            _dict.Add(affix.id, affix);
-            _list.Add(affix);
+            if (Read(line.Split(',')) is { } affix) affixes.Add(affix.id, affix);
         }
         catch (Exception)
         {

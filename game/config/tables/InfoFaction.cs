@@ -1,3 +1,4 @@
+using System.Collections.ObjectModel;
 using System.Xml.Serialization;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
@@ -21,7 +22,7 @@ public class InfoFaction
     [XmlIgnore] public int faction;
     [XmlIgnore] public Color mainColor, highlightColor, lightColor, secondColor, focusColor, focusHighlightColor, focusLightColor;
 
-    public static Dictionary<int, InfoFaction> factions;
+    public static ReadOnlyDictionary<int, InfoFaction> factions { get; private set; }
 
     public static bool Init() => TableFile.Load(nameof(InfoFaction), () =>
     {
@@ -33,7 +34,7 @@ public class InfoFaction
             faction.ReadColors();
             found.Add(faction.faction, faction);
         }, true);
-        factions = found;
+        factions = found.AsReadOnly();
         return true;
     });
 

@@ -53,7 +53,7 @@ public partial class InfoQuest
     }
 
     int LootSum(IEnumerable<IReward> loots) =>
-        loots.Where(l => l.clazz == loot.clazz && (loot.name == "" || loot.name == l.name) && IsAtLeast(l.quality, loot.quality)).Sum(l => l.amount);
+        loot == null ? 0 : loots.Where(l => l.clazz == loot.clazz && (loot.name == "" || loot.name == l.name) && IsAtLeast(l.quality, loot.quality)).Sum(l => l.amount);
 
     // Qualities compare by rank.
     static bool IsAtLeast(int quality, int wanted) => wanted < 0 || quality >= 0 && PartQuality.sort[quality] >= PartQuality.sort[wanted];

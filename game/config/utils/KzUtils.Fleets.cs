@@ -23,7 +23,7 @@ public static partial class KzUtils
     public static string GetP5v5FleetName(int fleetId, PlayerData player) => OwnerName(player);
 
     static string Small(string text) => KzConst.GetFontSizeStr(text, KzConst.uiFontSizeVerySmall);
-    static string OwnerName(PlayerData player) => (player.playerType == PlayerType.MainUser ? KzWorldData.playerBase : player.playerBase).nickName;
+    static string OwnerName(PlayerData player) => player.playerType == PlayerType.MainUser ? KzWorldData.user.nickName : player.playerBase.nickName;
     static string EnemyKind(DataCruiseFleet fleet) => TavoLocalization.Get("CruiseMisc", fleet.fleetMode == KzCruiseMode.Boss ? "Boss" : "PVE");
     static string EnemyName(DataCruiseFleet fleet) => TavoLocalization.Get("CruiseFleetPVETypeName", fleet.name);
 

@@ -46,7 +46,7 @@ public static partial class KzUtils
         _ => $"{mode}-{id}",
     };
 
-    public static string GetChapterName(int id) => "Chapter" + Math.Min(chapterCount, ChapterOf(id));
+    public static string GetChapterName(int id) => "Chapter" + Math.Clamp(ChapterOf(id), 1, chapterCount);
     public static string GetMissionIdStr(int id) => $"{ChapterOf(id)}-{(id - 1) % missionsInChapter + 1}";
     static int ChapterOf(int id) => (id - 1) / missionsInChapter + 1;
 

@@ -37,8 +37,8 @@ public abstract class RewardBase : Worth, IReward
     string shipMark => TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, "UnitSubMark", name) is { Length: > 0 } mark
         ? TavoLocalization.Format("DefinitionHelpTextFormat", mark) + "\n" : "";
 
-    protected override List<Color> plainColors => clazz == RewardClazz.Blueprint ? Common.blueprintColors : base.plainColors;
-    protected override List<Color> iconColors => clazz == RewardClazz.Blueprint ? Common.blueprintColors : base.iconColors;
+    protected override IReadOnlyList<Color> plainColors => clazz == RewardClazz.Blueprint ? Common.blueprintColors : base.plainColors;
+    protected override IReadOnlyList<Color> iconColors => clazz == RewardClazz.Blueprint ? Common.blueprintColors : base.iconColors;
 
     // ---- how much fits ----
 

@@ -80,8 +80,8 @@ public abstract class Worth
     public Color qualityColor => OfQuality(isPart ? Common.qualityColors : plainColors);
     public Color qualityIconColor => OfQuality(isPart || clazz is RewardClazz.PlayerItem or RewardClazz.PlayerCollection ? Common.qualityColors : iconColors);
 
-    protected virtual List<Color> plainColors => Common.normalColors;
-    protected virtual List<Color> iconColors => Common.rewardColors;
+    protected virtual IReadOnlyList<Color> plainColors => Common.normalColors;
+    protected virtual IReadOnlyList<Color> iconColors => Common.rewardColors;
 
-    Color OfQuality(List<Color> colors) => colors[Math.Clamp(quality, 0, colors.Count - 1)];
+    Color OfQuality(IReadOnlyList<Color> colors) => colors[Math.Clamp(quality, 0, colors.Count - 1)];
 }

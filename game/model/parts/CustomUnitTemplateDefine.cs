@@ -10,8 +10,7 @@ public static class CustomUnitTemplateDefine
 
     public static IReadOnlyCollection<string> Names => _dict.Keys;
 
-    public static bool Init() =>
-        UnitDocument.LoadAll("Data/Define/CustomUnitTemplate", nameof(CustomUnitTemplateDefine), ref _dict);
+    public static bool Init() => UnitDocument.LoadAll("CustomUnitTemplate", nameof(CustomUnitTemplateDefine), ships => _dict = ships);
 
     public static int GetQuality(string name)
     {
@@ -46,7 +45,7 @@ public static class CustomUnitTemplateDefine
     }
 
     static string GetAgent(string hull) => TavoLocalization.GetCore("MainFrameDefaultUnitAgent", hull);
-    public static string QColor(string text, int q) => $"<color=#{TavoColor.ColorToHexStr(Common.qualityColors[q])}>{text}</color>";
+    public static string QColor(string text, int q) => KzUtils.QualityColor(text, q);
 
     // ---- ships ----
 

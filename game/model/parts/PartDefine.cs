@@ -77,27 +77,19 @@ public static partial class PartDefine
 
     static Dictionary<string, Item> m_Dict = [];
 
-    public static bool Init()
+    public static bool Init() => TableFile.Load(nameof(PartDefine), () =>
     {
-        try
+        m_Dict = [];
+        ClearDraws();
+        foreach (var (name, doc) in TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/Part", true))
         {
-            m_Dict = [];
-            ClearDraws();
-            foreach (var (name, doc) in TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/Part", true))
-            {
-                m_Dict.Add(name, new Item(name, doc));
-                AddDraws(name, doc);
-            }
-            foreach (var (name, item) in m_Dict)
-                if (Inherit(name, item.doc)) item.Read(name);
-            return true;
+            m_Dict.Add(name, new Item(name, doc));
+            AddDraws(name, doc);
         }
-        catch (Exception error)
-        {
-            TavoLog.Error("PartDefine Init fail: " + error.Message, error.StackTrace);
-            return false;
-        }
-    }
+        foreach (var (name, item) in m_Dict)
+            if (Inherit(name, item.doc)) item.Read(name);
+        return true;
+    });
 
     static bool Inherit(string name, XmlNode doc)
     {

@@ -6,12 +6,9 @@ namespace Lampwarden.Game;
 /// <summary>Ready-made ships under fixed names, for fleets, tutorials and bosses.</summary>
 public static class PrefabUnitDefine
 {
-    /// <summary>What their parts are installed on: no ship of a player.</summary>
-    public const int InstalledOnPrefab = 99999;
-
     static Dictionary<string, XmlNode> _dict = [];
 
-    public static bool Init() => UnitDocument.LoadAll("Data/Define/PrefabUnit", "PrefabUnit", ref _dict);
+    public static bool Init() => UnitDocument.LoadAll("PrefabUnit", "PrefabUnit", ships => _dict = ships);
     public static List<string> GetAllPrefabUnitsName() => [.. _dict.Keys];
 
     public static string GetMainFrameName(string prefabUnitName)
@@ -37,7 +34,7 @@ public static class PrefabUnitDefine
             part.level = level;
             part.star = star;
             player.parts.AddInList(part);
-            part.installOn = InstalledOnPrefab;
+            part.installOn = Const.PREFAB_UNIT_ID;
             if (entry.Name == "Root") unit.rootId = part.id;
             else unit.slots.Add(new SSlot(TavoXmlUtils.ReadAttrStr(entry, "slotName", ""), part.id));
         }

@@ -6,20 +6,12 @@ namespace Lampwarden.Game;
 /// <summary>The form in which whole ships are written: a root and its slots, each with the name of a part or of a part template.</summary>
 static class UnitDocument
 {
-    /// <summary>One document a ship. An empty folder is no mistake.</summary>
-    public static bool LoadAll(string folder, string table, ref Dictionary<string, XmlNode> ships)
+    /// <summary>A folder of "Data/Define" with one document a ship. An empty one is no mistake.</summary>
+    public static bool LoadAll(string folder, string tableName, Action<Dictionary<string, XmlNode>> take) => TableFile.Load(tableName, () =>
     {
-        try
-        {
-            ships = TavoResourceManager.instance.LoadAllXmlDoc(folder, true);
-            return true;
-        }
-        catch (Exception error)
-        {
-            TavoLog.Error($"{table} Init fail: {error.Message}", error.StackTrace);
-            return false;
-        }
-    }
+        take(TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/" + folder, true));
+        return true;
+    });
 
     /// <summary>The slots, wherever below the root element they are grouped.</summary>
     public static IEnumerable<XmlNode> Slots(XmlNode unit)

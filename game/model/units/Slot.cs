@@ -38,7 +38,7 @@ public class Slot : Component
             : TavoResourceManager.instance.LoadAsset<Sprite>("Model/Part", "Sprite/" + partPlugin.Name);
         var picture = Object.Get<SpriteRenderer>();
         if (picture == null && sprite == null) return;
-        picture ??= Object.Add<SpriteRenderer>();
+        if (picture == null) picture = Object.Add<SpriteRenderer>();
         picture.Sprite = sprite;
         picture.SortingLayer = SortingLayer.Unit;
         picture.Order = 1;

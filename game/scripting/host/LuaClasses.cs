@@ -1,3 +1,4 @@
+using System.Collections.ObjectModel;
 using System.Numerics;
 using System.Reflection;
 using Lampwarden.Engine;
@@ -23,7 +24,8 @@ static class LuaClasses
         TavoLua.TavoLuaClassBridge(LuaAwake) TavoLua.TavoLuaModuleBridge(LuaAwake)
         TavoResourceManager(instance,LoadAsset_GameObject,LoadAsset_Sprite,LoadSubAssets_Sprite,ClearMemory) TavoAssetBundleManager(instance,initialize,error)
         TavoDateTime TavoDir2D TavoLocalization TavoLog TavoModalDialogManager TavoModalDialog TavoMsgScrollManager TavoNetworkTime
-        TavoNetwork.TavoNetButton TavoPopupTextWindow TavoProbabilityFloat TavoRandom TavoUIGuide TavoUI.TavoButton TavoXmlParam ModalDialogExitCode
+        TavoNetwork.TavoNetButton TavoPopupTextWindow TavoProbabilityFloat TavoRandom TavoUIGuide TavoUI.TavoButton ModalDialogExitCode
+        TavoXmlParam(name,ContainsKey,GetInt,GetBool,GetFloat,GetStr,GetStrList,GetDateTime)
 
         AOE2 AOEDemolition AOEHolder AOE AppointFlash AppointImpulse AppointLanceTexSplash AppointLanceTex AppointLance AppointLinkTexCross
         AppointLink Armor AttackInfo AttackModeDesc AttackUtils AuraAreaType BulletBaseLua BulletIon BulletManager BulletPenetrate BulletTrail
@@ -32,7 +34,7 @@ static class LuaClasses
         RayPierce ShieldMainInfo Shield Weapon
 
         AssembleUnit CustomUnit DefenceType Drone2Effect EffectManager Effect EngineMainInfo Engine LayerManager MainFrame Model Module MoveType
-        Param PartImp Part PlayerData PrefabUnit SimpleUnit Style UnitClass UnitHideFlag UnitMainInfo UnitManager UnitSize UnitState UnitType Unit
+        Param(name,ContainsKey,GetInt,GetBool,GetFloat,GetStr,GetStrList,GetDateTime) PartImp Part PlayerData PrefabUnit SimpleUnit Style UnitClass UnitHideFlag UnitMainInfo UnitManager UnitSize UnitState UnitType Unit
         BuffList BuffLua Buff SkillAttackInfoLoader SkillAttr SkillList SkillLua Skill InfoSkill KzUnitAI KzUnitConfigDefine KzUnitConfig TargetPick
 
         BattleTextPopManager Kz2BattleMain KzAudioPlayer KzAudio KzBattleCruiseMain KzBattleLoot KzBattleStatistics KzBattle MissionEvent
@@ -46,6 +48,10 @@ static class LuaClasses
         Common GameClient GlobalVariable InfoBullet InfoFaction InfoModel KzUtils KzLobbyMain LobbyPageManager KzShopItemGiftPanel
         KzShopItemPanel ShopMain Shop ToDoTipsPoint ToDoTipsType
         """;
+
+    // Loaded tables are made of these. Scripts read them and change nothing.
+    static readonly HashSet<Type> tables =
+        [typeof(InfoBullet), typeof(InfoFaction), typeof(InfoModel), typeof(InfoSkill), typeof(KzUnitConfig), typeof(Param), typeof(TavoXmlParam)];
 
     // By the name that scripts use.
     static readonly Dictionary<string, Type> types = [];
@@ -98,12 +104,12 @@ static class LuaClasses
 
     sealed class OnlyListed : IRegistrationPolicy
     {
-        // Lists keep being the game's own, so that scripts can add to them.
-        static bool IsCollection(Type type) => type.IsGenericType && type.GetGenericTypeDefinition() is var general && (general == typeof(List<>) || general == typeof(Dictionary<,>));
+        // They keep being the game's own, so that scripts can add to the lists that may grow.
+        static readonly HashSet<Type> collections = [typeof(List<>), typeof(Dictionary<,>), typeof(ReadOnlyCollection<>), typeof(ReadOnlyDictionary<,>)];
 
         public bool AllowTypeAutoRegistration(Type type)
         {
-            if (IsCollection(type)) return true;
+            if (type.IsGenericType && collections.Contains(type.GetGenericTypeDefinition())) return true;
             if (Nearest(type) is not { } known) return false;
             if (known != type && !UserData.IsTypeRegistered(known)) UserData.RegisterType(known);
             return known == type;
@@ -126,13 +132,15 @@ static class LuaClasses
         public string AsString(object obj) => obj?.ToString() ?? Type.Name;
         public bool IsTypeCompatible(Type type, object obj) => inner.IsTypeCompatible(type, obj);
 
+        readonly bool isFixed = tables.Contains(inner.Type.DeclaringType ?? inner.Type);
+
         bool Shows(DynValue member) => member.Type != DataType.String || member.String != "GetType" && (shown == null || shown.Contains(member.String));
 
         public DynValue Index(Script script, object obj, DynValue index, bool isDirectIndexing) =>
             Shows(index) ? Try(() => Guarded(inner.Index(script, obj, index, isDirectIndexing))) : null;
 
         public bool SetIndex(Script script, object obj, DynValue index, DynValue value, bool isDirectIndexing) =>
-            Shows(index) && Try(() => inner.SetIndex(script, obj, index, value, isDirectIndexing));
+            !isFixed && Shows(index) && Try(() => inner.SetIndex(script, obj, index, value, isDirectIndexing));
 
         public DynValue MetaIndex(Script script, object obj, string metaname)
         {

@@ -16,7 +16,7 @@ public class LuaError(string message, Exception cause = null) : Exception(messag
 public sealed class LuaState
 {
     const CoreModules allowed = CoreModules.Preset_HardSandbox | CoreModules.Metatables | CoreModules.ErrorHandling |
-        CoreModules.Coroutine | CoreModules.OS_Time | CoreModules.Json;
+        CoreModules.Coroutine | CoreModules.OS_Time;
 
     // How compiled code begins, as bytes and as text. It could do what the language cannot.
     const byte compiled = 0x1B;
@@ -38,10 +38,11 @@ public sealed class LuaState
         script.Options.DebugPrint = text => Log.Info(text);
         script.AttachDebugger(watch);
         script.Globals.Get("string").Table.Remove("dump");
+        LuaLimits.Set(script.Globals);
 
-        var json = script.Globals.Get("json").Table;
         modules["bit"] = script.Globals.Get("bit32");
-        modules["cjson"] = modules["cjson.safe"] = DynValue.NewTable(new Table(script) { ["encode"] = json["serialize"], ["decode"] = json["parse"] });
+        modules["cjson"] = LuaJson.Module(script, isSafe: false);
+        modules["cjson.safe"] = LuaJson.Module(script, isSafe: true);
         Define("require", (_, arguments) => Require(arguments.AsType(0, "require", DataType.String).String));
 
         LuaClasses.Open(script.Globals);
@@ -153,9 +154,9 @@ public sealed class LuaState
     {
         if (depth == 1 && watch.IsOver) watch.Forbid(function);
         if (error is InterpreterException known) return new LuaError(known.DecoratedMessage ?? known.Message, known);
-        // A script that calls itself without end fills the stack, and the interpreter leaves it so.
+        // A script that calls itself without end fills the interpreter's stacks, and they stay so.
         if (depth == 1) EmptyStacks();
-        return new LuaError("A script went too deep: " + error.Message, error);
+        return new LuaError(error is IndexOutOfRangeException ? "A script calls itself without end." : error.Message, error);
     }
 
     void EmptyStacks()

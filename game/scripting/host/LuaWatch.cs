@@ -1,22 +1,32 @@
+using System.Runtime.CompilerServices;
 using MoonSharp.Interpreter;
 using MoonSharp.Interpreter.Debugging;
 
 namespace Lampwarden.Game;
 
 /// <summary>
-/// Counts the steps of running scripts and ends the one that does not come to an end by itself. Its function is not
-/// called again: it would stop the game for a second every time.
+/// Looks on while scripts run and ends the one that does not come to an end by itself, calls itself without end or fills
+/// the memory. Its function is not called again: it would stop the game for a second every time.
 /// </summary>
 sealed class LuaWatch : IDebugger
 {
-    // About a second on a plain machine.
-    const int longestRun = 50_000_000;
+    // For one call from the game. So many steps take about a second on a plain machine; some steps take long.
+    const int mostSteps = 50_000_000, mostMilliseconds = 3000, mostStack = 64 << 10;
+    const long mostMemory = 256 << 20, memoryStep = 32 << 20;
 
     readonly HashSet<Closure> forbidden = [];
     int steps;
+    long timeBefore, memoryBefore, nextLookAtMemory;
+    nint stackBefore;
+    string verdict;
 
-    public void Begin() => steps = 0;
-    public bool IsOver => steps > longestRun;
+    public bool IsOver => verdict != null;
+
+    public void Begin()
+    {
+        (steps, timeBefore, stackBefore, verdict) = (0, Environment.TickCount64, StackNow(), null);
+        (memoryBefore, nextLookAtMemory) = (GC.GetTotalMemory(false), GC.GetAllocatedBytesForCurrentThread() + memoryStep);
+    }
 
     public void Forbid(DynValue function)
     {
@@ -26,7 +36,27 @@ sealed class LuaWatch : IDebugger
     public bool HasStopped(DynValue function) => forbidden.Count > 0 && function.Function is { } closure && forbidden.Contains(closure);
 
     // Asked before every step. It goes on failing until the scripts are left, so that none can catch it.
-    bool IDebugger.IsPauseRequested() => ++steps > longestRun ? throw new ScriptRuntimeException("It does not come to an end and was stopped.") : false;
+    bool IDebugger.IsPauseRequested()
+    {
+        if ((++steps & 7) == 0) Look();
+        return verdict == null ? false : throw new ScriptRuntimeException(verdict);
+    }
+
+    void Look()
+    {
+        if (steps > mostSteps || Environment.TickCount64 - timeBefore > mostMilliseconds) verdict = "It does not come to an end and was stopped.";
+        if (stackBefore - StackNow() > mostStack) verdict = "It calls itself without end and was stopped.";
+        if (GC.GetAllocatedBytesForCurrentThread() < nextLookAtMemory) return;
+        nextLookAtMemory = GC.GetAllocatedBytesForCurrentThread() + memoryStep;
+        if (GC.GetTotalMemory(false) - memoryBefore > mostMemory) verdict = "It fills the memory and was stopped.";
+    }
+
+    // The address of a variable: the stack grows downwards.
+    static nint StackNow()
+    {
+        byte here = 0;
+        return Unsafe.ByteOffset(ref Unsafe.NullRef<byte>(), ref here);
+    }
 
     DebuggerAction IDebugger.GetAction(int ip, SourceRef sourceref) => new() { Action = DebuggerAction.ActionType.Run };
     bool IDebugger.SignalRuntimeException(ScriptRuntimeException ex) => false;

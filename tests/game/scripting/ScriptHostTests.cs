@@ -97,6 +97,44 @@ public class ScriptHostTests
         Assert.Equal(1, scripts.Value<int>("calls"));
     }
 
+    [Theory]
+    [InlineData("string.rep('x', 2000000000)")]
+    [InlineData("string.gsub(string.rep('a', 1000000), 'a', string.rep('b', 1000000))")]
+    [InlineData("table.unpack({}, 1, 100000000)")]
+    [InlineData("local t = {} t.t = t require('cjson').encode(t)")]
+    [InlineData("local function f() string.gsub('a', 'a', f) end f()")]
+    [InlineData("local function f() coroutine.wrap(f)() end f()")]
+    public void What_would_fill_the_memory_or_the_stack_is_stopped(string bomb)
+    {
+        using var scripts = new ScriptFolder($"function Turn() {bomb} end");
+        Assert.Throws<LuaError>(() => scripts.Host.Call("Turn"));
+        Assert.Equal(4, scripts.Value<int>("2 + 2"));
+    }
+
+    [Theory]
+    [InlineData("InfoFaction.factions[1].MainColor = 'FF0000FF'")]
+    [InlineData("InfoFaction.factions:Clear()")]
+    [InlineData("InfoSkill.Get('BaseLaser').attrBase:Clear()")]
+    [InlineData("KzUnitConfigDefine.Get('Human_Fighter').buildPoint = 0")]
+    [InlineData("Common.qualityColors:Clear()")]
+    [InlineData("Common.factions = nil")]
+    public void Scripts_read_tables_and_change_nothing(string change)
+    {
+        Common.InitConfigNow();
+        using var scripts = new ScriptFolder();
+        Assert.True(scripts.Value<bool>($"not pcall(function() {change} end)"));
+        Assert.Equal(InfoSkill.Get("BaseLaser").attrBase.GetInt("attack", 0), scripts.Value<int>("InfoSkill.Get('BaseLaser').attrBase:GetInt('attack', 0)"));
+    }
+
+    [Fact]
+    public void Scripts_read_and_write_json()
+    {
+        using var scripts = new ScriptFolder();
+        const string text = """[[1,-2.5],{"a":null,"b":"é\n","c":[true]}]""";
+        Assert.Equal(text, scripts.Value<string>($"require('cjson').encode(require('cjson').decode([==[{text}]==]))"));
+        Assert.True(scripts.Value<bool>("require('cjson.safe').decode('{') == nil"));
+    }
+
     [Fact]
     public void Scripts_that_fail_leave_the_others_alone()
     {

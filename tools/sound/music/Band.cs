@@ -6,16 +6,35 @@ static class Band
     /// <summary>What happened before the beginning of a piece that goes round: the room still answers to it.</summary>
     const float Before = 6;
 
+    const float Lead = -22;
+
     public static Wave Play(Recipe recipe, SoundBook book)
+    {
+        var wave = Mix(recipe, book);
+        Brighten(wave.Left);
+        Brighten(wave.Right);
+        Mastering.Bring(wave, recipe.Heading.Number("loud", -19), Loudness.OfAll);
+        return wave;
+    }
+
+    /// <summary>Strings and breath have little above 3,000 Hz, and together cover what they have.</summary>
+    static void Brighten(float[] sound)
+    {
+        var air = new Filter('h');
+        air.Tune(3000, 0.6f);
+        for (var i = 0; i < sound.Length; i++) sound[i] += 0.8f * air.Pass(sound[i]);
+    }
+
+    /// <param name="only">One voice alone, to hear what it does.</param>
+    public static Wave Mix(Recipe recipe, SoundBook book, string? only = null)
     {
         var heading = recipe.Heading;
         var score = new Score(heading, recipe.Steps, book.Tune);
         var isRound = !heading.Has("ends");
-        var beat = 60 / score.Tempo;
-        var length = Wave.Samples(score.Beats * beat + (isRound ? 0 : heading.Number("ends", 4)));
+        var length = Wave.Samples(score.Seconds + (isRound ? 0 : heading.Number("ends", 4)));
         var dry = new Wave(length);
         var send = new float[length];
-        foreach (var voice in score.Voices) Play(voice, book, beat, dry, send, isRound);
+        foreach (var voice in score.Voices.Where(voice => only == null || voice.Heading.Items[0] == only)) Play(voice, book, dry, send, isRound);
 
         var room = new Room(heading.Number("echo", 2.2f), heading.Number("size", 1), heading.Number("dark", 4500));
         var before = isRound ? Wave.Samples(Before) : 0;
@@ -29,30 +48,36 @@ static class Band
             dry.Left[i] += answer.Left[before + i];
             dry.Right[i] += answer.Right[before + i];
         }
+        heading.Number("loud", 0);
         heading.ExpectAllRead();
-        Mastering.Bring(dry, heading.Number("loud", -19), Loudness.OfAll);
         return dry;
     }
 
-    static void Play(Voice voice, SoundBook book, float beat, Wave dry, float[] send, bool isRound)
+    /// <summary>
+    /// A voice is as loud as its "level" says, whatever it plays on: 0 is who leads. So a score can be balanced by reading it.
+    /// </summary>
+    static void Play(Voice voice, SoundBook book, Wave dry, float[] send, bool isRound)
     {
         var heading = voice.Heading;
         var instrument = book.Instrument(voice.Instrument, heading.Place);
         var random = new Random(heading.Items[0].Sum(letter => letter * 31));
         var (level, pan, room) = (heading.Number("level", 0), heading.Number("pan", 0), heading.Number("room", 0.3f));
-        var (loose, strum, length) = (heading.Number("loose", 0.006f), heading.Number("strum", 0), heading.Number("length", 1));
+        var (loose, length) = (heading.Number("loose", 0.006f), heading.Number("length", 1));
         heading.ExpectAllRead();
+        var alone = new Wave(dry.Length);
+        var middle = (float)voice.Strokes.Average(stroke => stroke.Key);
         foreach (var stroke in voice.Strokes)
-            for (var i = 0; i < stroke.Keys.Length; i++)
-            {
-                var force = Math.Clamp(stroke.Force * (1 + Sources.Spread(random, 0.07f)), 0.1f, 1.2f);
-                var hertz = 440 * MathF.Pow(2, (stroke.Keys[i] - 69) / 12f);
-                var sound = instrument.Play(new Note(hertz, stroke.Beats * beat * length, force), random);
-                var at = Wave.Samples(stroke.At * beat + strum * i + Math.Abs(Sources.Spread(random, loose)));
-                var gain = Wave.FromDecibels(level + stroke.Level) / MathF.Sqrt(stroke.Keys.Length);
-                dry.Add(sound.Left, sound.Right, at, gain, pan, isRound);
-                Wave.Add(send, sound.Left, at, gain * room / 2, isRound);
-                Wave.Add(send, sound.Right, at, gain * room / 2, isRound);
-            }
+        {
+            // Who plays higher leans into it.
+            var force = Math.Clamp(stroke.Force * (1 + (stroke.Key - middle) * 0.012f + Sources.Spread(random, 0.07f)), 0.1f, 1.2f);
+            var hertz = 440 * MathF.Pow(2, (stroke.Key - 69) / 12f);
+            var sound = instrument.Play(new Note(hertz, stroke.Seconds * length, force), random);
+            var at = Wave.Samples(stroke.At + Math.Abs(Sources.Spread(random, loose)));
+            alone.Add(sound.Left, sound.Right, at, Wave.FromDecibels(stroke.Level), 0, isRound);
+        }
+        var gain = Wave.FromDecibels(Lead + level - Loudness.OfAll(alone));
+        dry.Add(alone.Left, alone.Right, 0, gain, pan);
+        Wave.Add(send, alone.Left, 0, gain * room / 2, false);
+        Wave.Add(send, alone.Right, 0, gain * room / 2, false);
     }
 }

@@ -50,6 +50,9 @@ sealed class Chord
     public int[] Tones { get; }
     public int Bass { get; }
 
+    /// <summary>The tone of the chord that a bass alternates with.</summary>
+    public int Fifth => Tones.Select(tone => Bass + 5 + ((tone - Bass - 5) % 12 + 12) % 12).Min();
+
     public Chord(string text, Scale scale, Step step)
     {
         var parts = text.Split('/');

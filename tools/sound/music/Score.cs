@@ -2,51 +2,66 @@ using System.Globalization;
 
 namespace Lampwarden.Tools;
 
-/// <summary>One stroke of a voice, in beats from the beginning of the piece.</summary>
-readonly record struct Stroke(float At, float Beats, int[] Keys, float Force, float Level);
+/// <summary>One tone that a voice plays. Times are in seconds, keys those of a piano.</summary>
+readonly record struct Stroke(float At, float Seconds, int Key, float Force, float Level);
 
-/// <summary>Who plays what: an instrument with its place in the room.</summary>
-sealed record Voice(Step Heading, string Instrument, List<Stroke> Strokes);
+/// <summary>Who plays: an instrument with its place in the room.</summary>
+sealed class Voice(Step heading)
+{
+    public Step Heading => heading;
+    public string Instrument { get; } = heading.Text("of", heading.Items[0]);
+    public int Place { get; } = ((int)heading.Number("octave", 4) - 4) * 12;
+    public List<Stroke> Strokes { get; } = [];
+    readonly float strum = heading.Number("strum", 0);
+
+    /// <summary>Its last chord, from which it moves as little as it can.</summary>
+    public int[]? Laid { get; set; }
+
+    public void Play(float at, float seconds, int[] keys, float force, float level, bool isTied)
+    {
+        for (var i = 0; i < keys.Length; i++)
+        {
+            // A tone that the next chord shares sounds on.
+            var held = isTied ? Strokes.FindLastIndex(old => old.Key == keys[i] && MathF.Abs(old.At + old.Seconds - at) < 0.01f) : -1;
+            if (held >= 0) Strokes[held] = Strokes[held] with { Seconds = at + seconds - Strokes[held].At };
+            else Strokes.Add(new Stroke(at + strum * i, seconds, keys[i], force, level - 10 * MathF.Log10(keys.Length)));
+        }
+    }
+}
 
 /// <summary>
-/// A piece of music as text. "voice" lines say who plays, a "part" has one bar of harmony between bar lines and below it a
-/// line for each voice, repeated until the part is full; "form" puts the parts in order.
-/// Notes: 1 to 7 are tones of the scale, "a" to "d" those of the chord from below, "r" and "f" its bass and the fifth above,
-/// "*" all of it, "x" a beat, "-" a rest, "_" goes on; "'" and "," are octaves, "#4" and "b7" half tones, "&amp;" joins,
-/// "!" is firm and "?" soft, ":2" lasts two beats instead of the line's "step". A tune's name stands for its notes.
+/// A piece of music as text. "voice" lines say who plays. A "part" has one bar of harmony between bar lines, and below it
+/// lines of notes (see <see cref="Notation"/>) for the voices, repeated until the part is full, or "from" a bar on, or "for"
+/// some bars. "form" puts the parts in order.
 /// </summary>
 sealed class Score
 {
     sealed record Part(Step Heading, Chord[][] Bars, List<Step> Lines);
 
-    readonly record struct Token(string Text, float Beats);
-
-    readonly Func<string, Step?> findTune;
+    readonly Notation notation;
     readonly Dictionary<string, Voice> voices = [];
     readonly Dictionary<string, Part> parts = [];
-    readonly Dictionary<Voice, int[]> chordBefore = [];
     readonly Scale scale;
     readonly int beatsInBar;
+    readonly float tempo;
 
-    public float Tempo { get; }
-    public float Beats { get; private set; }
+    public float Seconds { get; private set; }
     public IEnumerable<Voice> Voices => voices.Values;
 
     public Score(Step heading, IEnumerable<Step> lines, Func<string, Step?> findTune)
     {
-        this.findTune = findTune;
         scale = new Scale(heading);
-        Tempo = heading.Number("tempo", 90);
+        tempo = heading.Number("tempo", 90);
         beatsInBar = (int)heading.Number("beats", 4);
+        notation = new Notation(scale, beatsInBar, findTune);
         Part? part = null;
         foreach (var line in lines)
-            if (line.Word == "voice") voices[line.Items[0]] = new Voice(line, line.Text("of", line.Items[0]), []);
+            if (line.Word == "voice") voices[line.Items[0]] = new Voice(line);
             else if (line.Word == "part") parts[line.Items[0]] = part = ReadPart(line);
-            else if (line.Word == "form")
-                foreach (var name in line.Items) Play(parts.GetValueOrDefault(name) ?? throw line.Error($"there is no part \"{name}\"."));
+            else if (line.Word == "form") Play(line);
             else if (part == null || !voices.ContainsKey(line.Word)) throw line.Error($"there is no voice \"{line.Word}\".");
             else part.Lines.Add(line);
-        if (Beats == 0) throw heading.Error("the piece has no form.");
+        if (Seconds == 0) throw heading.Error("the piece has no form.");
     }
 
     Part ReadPart(Step line)
@@ -57,87 +72,68 @@ sealed class Score
         return part;
     }
 
-    void Play(Part part)
+    void Play(Step form)
     {
-        foreach (var line in part.Lines) Play(part, line, voices[line.Word]);
-        Beats += part.Bars.Length * beatsInBar;
+        foreach (var name in form.Items)
+        {
+            var part = parts.GetValueOrDefault(name) ?? throw form.Error($"there is no part \"{name}\".");
+            var time = Time(part);
+            foreach (var line in part.Lines) Play(part, line, voices[line.Word], time);
+            Seconds += time(part.Bars.Length * beatsInBar);
+        }
     }
 
-    void Play(Part part, Step line, Voice voice)
+    /// <summary>When each beat of a part comes. Its "tempo" is a share of the piece's, and may change on the way: "1>.7".</summary>
+    Func<float, float> Time(Part part)
     {
-        var tokens = Read(line, line.Number("step", 1)).ToArray();
-        var length = (float)part.Bars.Length * beatsInBar;
-        var levels = line.Text("level", "0").Split('>').Select(text => float.Parse(text, CultureInfo.InvariantCulture)).ToArray();
-        var octave = (int)voice.Heading.Number("octave", 4);
+        var (first, last) = Ends(part.Heading, "tempo", "1");
+        var change = (last - first) / (part.Bars.Length * beatsInBar);
+        part.Heading.Has("like");
+        part.Heading.ExpectAllRead();
+        return beat => 60 / tempo * (change == 0 ? beat / first : MathF.Log(1 + change * beat / first) / change);
+    }
+
+    void Play(Part part, Step line, Voice voice, Func<float, float> time)
+    {
         var start = line.Number("from", 0) * beatsInBar;
+        var end = Math.Min(part.Bars.Length * beatsInBar, start + line.Number("for", 1000) * beatsInBar);
+        var (first, last) = Ends(line, "level", "0");
         var up = (int)line.Number("up", 0);
+        var tokens = notation.Read(line);
         line.ExpectAllRead();
-        if (tokens.Sum(token => token.Beats) <= 0) throw line.Error("there is nothing to play.");
-        for (var (i, at) = (0, start); at < length - 0.001f; at += tokens[i].Beats, i = (i + 1) % tokens.Length)
+        var at = start;
+        for (var i = 0; at < end - 0.001f; i = (i + 1) % tokens.Count)
         {
             var (text, beats) = tokens[i];
-            for (var next = i + 1; next < tokens.Length && tokens[next].Text == "_"; next++) beats += tokens[next].Beats;
+            var (chord, chordLeft) = ChordAt(part, at);
+            if (text == "~") beats = chordLeft;
+            var now = at;
+            at += beats;
+            for (var next = i + 1; next < tokens.Count && tokens[next].Text == "_"; next++) beats += tokens[next].Beats;
             if (text is "-" or "_") continue;
-            var chord = ChordAt(part, at);
-            var place = (octave - 4) * 12;
-            int[] laid = [];
-            if (text.Any(letter => letter is '*' or >= 'a' and <= 'd'))
-                laid = chordBefore[voice] = chord.Follow(chordBefore.GetValueOrDefault(voice), place);
-            var keys = text.TrimEnd('!', '?').Split('&').SelectMany(note => Keys(note, chord, laid, place, up, line)).Select(tone => scale.Key + tone).ToArray();
-            var inBar = at % beatsInBar;
-            var force = 0.72f + (inBar == 0 ? 0.12f : inBar % 1 == 0 ? 0.05f : 0) + (text.EndsWith('!') ? 0.2f : text.EndsWith('?') ? -0.25f : 0);
-            voice.Strokes.Add(new Stroke(Beats + at, Math.Min(beats, length - at), keys, force, levels[0] + (levels[^1] - levels[0]) * at / length));
+            voice.Play(Seconds + time(now), time(Math.Min(now + beats, end)) - time(now), notation.Keys(text, chord, voice, up, line),
+                Accent(now % beatsInBar, text), first + (last - first) * (now - start) / (end - start), isTied: text == "~");
         }
     }
 
-    Chord ChordAt(Part part, float beat)
+    /// <summary>The harmony at a beat, and for how many beats it still lasts.</summary>
+    (Chord Chord, float Left) ChordAt(Part part, float beat)
     {
-        var bar = beat / beatsInBar + 0.001f;
-        var chords = part.Bars[(int)bar];
-        return chords[(int)((bar - (int)bar) * chords.Length)];
+        var bar = (int)(beat / beatsInBar + 0.001f);
+        var chords = part.Bars[bar];
+        var length = beatsInBar / (float)chords.Length;
+        var index = (int)((beat - bar * beatsInBar) / length + 0.001f);
+        return (chords[index], bar * beatsInBar + (index + 1) * length - beat);
     }
 
-    IEnumerable<int> Keys(string note, Chord chord, int[] laid, int place, int up, Step line)
-    {
-        var name = note.TrimEnd('\'', ',');
-        var octaves = 12 * note[name.Length..].Sum(mark => mark == '\'' ? 1 : -1);
-        return name switch
-        {
-            "*" => laid.Select(tone => tone + octaves),
-            "x" => [place + octaves],
-            "a" or "b" or "c" or "d" => [laid[(name[0] - 'a') % laid.Length] + (name[0] - 'a') / laid.Length * 12 + octaves],
-            "r" => [chord.Bass + place + octaves],
-            "f" => [chord.Bass + 7 + place + octaves],
-            ['b', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] - 1 + place + octaves],
-            ['#', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + 1 + place + octaves],
-            [var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + place + octaves],
-            _ => throw line.Error($"\"{note}\" is no note."),
-        };
-    }
+    static float Accent(float beat, string note) =>
+        (beat == 0 ? 0.85f : beat % 1 == 0 ? 0.77f : 0.7f) + (note.EndsWith('!') ? 0.2f : note.EndsWith('?') ? -0.25f : 0);
 
-    /// <summary>The notes of a line with their lengths; bar lines must stand where bars end.</summary>
-    IEnumerable<Token> Read(Step line, float step)
+    /// <summary>"-6" or "-6>0", from the beginning to the end.</summary>
+    static (float First, float Last) Ends(Step line, string name, string otherwise)
     {
-        var at = 0f;
-        foreach (var item in line.Items)
-        {
-            if (item == "|")
-            {
-                if (Math.Abs(at / beatsInBar - MathF.Round(at / beatsInBar)) > 0.001f) throw line.Error($"a bar line stands {at % beatsInBar:0.##} beats into a bar.");
-            }
-            else if (findTune(item) is { } tune)
-                foreach (var token in Read(tune.Rest(), tune.Number("step", 1)))
-                {
-                    at += token.Beats;
-                    yield return token;
-                }
-            else
-            {
-                var parts = item.Split(':');
-                var beats = parts.Length == 1 ? step : float.TryParse(parts[1], out var given) ? given : throw line.Error($"\"{parts[1]}\" is no length.");
-                at += beats;
-                yield return new Token(parts[0], beats);
-            }
-        }
+        var ends = line.Text(name, otherwise).Split('>');
+        return float.TryParse(ends[0], CultureInfo.InvariantCulture, out var first) && float.TryParse(ends[^1], CultureInfo.InvariantCulture, out var last)
+            ? (first, last) : throw line.Error($"\"{name}\" wants a number, or two as in 1>2.");
     }
 }

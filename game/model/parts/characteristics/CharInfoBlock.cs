@@ -34,18 +34,18 @@ public class CharInfoBlock
         if (Is("Affix"))
         {
             var affix = InfoAffix.Get(AfterPoint(key));
-            if (affix is not { active: true }) return Paint("", BlockColor);
+            if (affix is not { active: true }) return KzUtils.TextColor("", BlockColor);
             var title = affix.cate == InfoAffix.Category.Post ? "AffixPost" : "AffixPre";
-            return Paint(Remark(title, TavoLocalization.GetCore("Affix", affix.name)),
+            return KzUtils.TextColor(Remark(title, TavoLocalization.GetCore("Affix", affix.name)),
                 affix.quality is 4 or 5 ? Common.qualityColors[highAffixQuality] : BlockColor);
         }
         if (Is("PartSet"))
         {
             var text = $"{Remark("PartSet", TavoLocalization.GetCore("PartSet", AfterPoint(key)))} {partSetCountInstall}/{partSetCountTotal}";
             if (partSetCountInstall > 1 && partSetTotalStar > 0) text += " " + Remark("PartSetTotalStar", partSetTotalStar);
-            return Paint(text, BlockColor);
+            return KzUtils.TextColor(text, BlockColor);
         }
-        return Paint(TavoLocalization.Get("CharRemark", Is("StarUpUnlock") ? "StarUpUnlock" : key), BlockColor);
+        return KzUtils.TextColor(TavoLocalization.Get("CharRemark", Is("StarUpUnlock") ? "StarUpUnlock" : key), BlockColor);
     }
 
     public string ToTextString(int index)
@@ -53,7 +53,7 @@ public class CharInfoBlock
         var c = chars[index];
         var text = TavoLocalization.FormatCore("Char", c.type.ToString(), CharTypeValueHelper.Format(c));
         var color = BlockColor;
-        if (key == "Other") return Paint($"{text} [{TavoLocalization.Get("CharScope", "From")}{c.provider.GetCharProviderName()}]", color);
+        if (key == "Other") return KzUtils.TextColor($"{text} [{TavoLocalization.Get("CharScope", "From")}{c.provider.GetCharProviderName()}]", color);
 
         if (c.scope != CharScope.Self && ScopeLabel(c) is { } label) text += $" [{label}]";
         if (Is("PartSet"))
@@ -67,7 +67,7 @@ public class CharInfoBlock
             };
         }
         if (Is("StarUpUnlock")) text += $"({Remark("StarUpUnlockStarCount", AfterPoint(c.remark))})";
-        return Paint(text, color);
+        return KzUtils.TextColor(text, color);
     }
 
     Color BlockColor =>
@@ -101,5 +101,4 @@ public class CharInfoBlock
     bool Is(string kind) => key.StartsWith(kind, StringComparison.Ordinal);
     static string AfterPoint(string text) => text[(text.IndexOf('.') + 1)..];
     static string Remark(string key, object argument) => TavoLocalization.FormatType("CharRemark", key, argument);
-    static string Paint(string text, Color color) => $"<color=#{TavoColor.ColorToHexStr(color)}>{text}</color>";
 }

@@ -144,7 +144,7 @@ public partial class CharacteristicsList(ICharProvider provider)
     {
         var ownSet = provider is Part part ? part.partSetName : null;
         CharInfoBlock block = null;
-        var current = "";
+        string current = null;
         foreach (var c in charList)
         {
             var isOwn = c.provider == provider;

@@ -1,4 +1,3 @@
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 
@@ -12,12 +11,7 @@ public class Shipyard
     internal static void Load()
     {
         TavoLocalization.Load("en");
-        Assert.True(ConfigCommon.Init() & ConfigPartQuality.Init() & ConfigPartRandom.Init() & ConfigPartGrowth.Init());
-        Assert.True(PartDefine.Init() & InfoAffix.Init() & InfoStatGain.Init() & InfoBullet.Init() & InfoSkill.Init());
-        Assert.True(InfoPartTemplate.Init() & InfoPartSet.Init() & InfoPartStarUpMapping.Init());
-        Assert.True(CustomUnitTemplateDefine.Init() & PrefabUnitDefine.Init());
-        Common.qualityColors = ConfigPartQuality.color;
-        Common.factions = new() { [1] = new InfoFaction { faction = 1, mainColor = Color.White } };
+        Assert.True(Common.InitConfigNow());
     }
 
     /// <summary>A part as the panels show it, on no ship. Whoever asks for it destroys it.</summary>

@@ -1,0 +1,30 @@
+namespace Lampwarden.Game;
+
+/// <summary>
+/// The server that the program brings along, for whoever plays on no other. It starts while the window opens; the first
+/// scene waits for it, and lets it try again after a failure.
+/// </summary>
+public static class HomeServer
+{
+    static Func<Task<string>> start;
+    static Task<string> starting;
+
+    /// <summary>Text and details that tell the player what has happened to his saves, or none.</summary>
+    public static (string Key, string Detail)? news;
+
+    /// <param name="start">Gives the address of its entry service. What goes wrong is best told by a <see cref="HomeServerFault"/>.</param>
+    public static void Begin(Func<Task<string>> start)
+    {
+        HomeServer.start = start;
+        starting = start();
+    }
+
+    /// <summary>Its address, once it stands; null when the player plays elsewhere.</summary>
+    public static Task<string> Address => starting is { IsFaulted: true } ? starting = start() : starting;
+}
+
+/// <param name="textKey">Why it did not start, among the errors of the first scene.</param>
+public sealed class HomeServerFault(string textKey, Exception cause) : Exception(cause.Message, cause)
+{
+    public string textKey { get; } = textKey;
+}

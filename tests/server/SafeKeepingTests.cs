@@ -1,0 +1,45 @@
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+public class SafeKeepingTests
+{
+    [Theory]
+    [InlineData("", "2026-03-02")]
+    [InlineData("no longer a database", "2026-03-02")]
+    [InlineData(null, "2026-03-02")]    // lost altogether
+    public async Task Damaged_players_come_back_from_their_copy(string damage, string copy)
+    {
+        await using var server = await TestServer.Start();
+        using (await server.Guest()) { }
+        await server.Restart();
+        Assert.Null(server.Live.Loss);
+        using var later = await server.Guest("another device");
+
+        await server.Restart(() =>
+        {
+            var players = Path.Combine(server.Folder, "players.db");
+            if (damage == null) File.Delete(players);
+            else File.WriteAllText(players, damage);
+        });
+        Assert.Equal(new Loss(copy), server.Live.Loss);
+        Assert.Equal(1, await server.Live.Worker.Ask(() => server.Live.Store.Value<int>($"SELECT count(*) FROM accounts")));
+    }
+
+    [Fact]
+    public async Task A_folder_belongs_to_one_server_and_no_older_one()
+    {
+        await using var server = await TestServer.Start();
+        await Assert.ThrowsAsync<FolderInUse>(() => GameServer.Start(new ServerSettings(server.Folder, TestServer.Key)));
+        await server.Live.Worker.Ask(() => server.Live.Store.Run($"PRAGMA user_version = 1000"));
+        await Assert.ThrowsAsync<FromNewerGame>(() => server.Restart());
+    }
+
+    [Fact]
+    public async Task A_first_start_that_was_cut_short_is_no_loss()
+    {
+        await using var server = await TestServer.Start();
+        await server.Restart(() => File.WriteAllText(Path.Combine(server.Folder, "players.db"), ""));
+        Assert.Null(server.Live.Loss);
+    }
+}

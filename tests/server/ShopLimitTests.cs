@@ -1,0 +1,81 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+using Lampwarden.Tests.Game;
+
+namespace Lampwarden.Tests.Server;
+
+/// <summary>How often something can be bought. The game keeps the record; here stands what it may say after some hours.</summary>
+public class ShopLimitTests
+{
+    // The game sends the record without a purchase.
+    const string only = "only ";
+
+    // Each purchase: the hours since the first one, the record that comes with it, and the answer. It is noon of Monday, March 2.
+    public static TheoryData<string, (double Hours, string Record, int Code)[]> Rules => new()
+    {
+        { "RecordNormal", [(0, "", 0), (0, "", 0)] },
+        { "RecordCountLimit\" maxCount=\"1", [(0, New("", 1), 0), (99, """{"id":0,"c":2,"oldCount":1}""", 9), (99, """{"id":0,"c":1,"oldCount":0}""", 9), (99, "", 9)] },
+        {
+            "RecordDailyLimit\" limitCount=\"2", [
+                (0, New("2026-03-02", 1), 0), (1, """{"id":0,"c":2,"oldCount":1}""", 0), (2, """{"id":0,"c":3,"oldCount":2}""", 9),
+                (3, """{"id":0,"d":"2026-03-05","oldData":"2026-03-02","c":1,"oldCount":2}""", 9), (24, """{"id":0,"d":"2026-03-03","oldData":"2026-03-02","c":1,"oldCount":2}""", 0),
+                (25, """{"id":0,"d":"2026-03-02","oldData":"2026-03-03"}""", 9)]
+        },
+        {
+            "RecordCountRecoverChest\" maxCountNormal=\"3\" recoverMinutes=\"480", [
+                (0, New("2026-03-02 12:00:00", 0), 9), (0, only + New("2026-03-02 12:00:00", 0), 0), (7, """{"id":0}""", 9),
+                (9, """{"id":0,"d":"2026-03-02 20:00:00","oldData":"2026-03-02 12:00:00"}""", 0), (9, """{"id":0}""", 9), (9, "", 9)]
+        },
+        {
+            "RecordDailyRandomCommonReward\" quality=\"6", [
+                (0, New("2026-03-02,Nothing", 1), 9), (0, New("2026-03-02,SH_S_Rp", 1), 0), (1, """{"id":0,"d":"2026-03-02,WH_S_MExNR","oldData":"2026-03-02,SH_S_Rp"}""", 9)]
+        },
+        { "RecordCountTimeLimit\" maxCount=\"5\" sellTime=\"2026-03-02 18:00:00\" endTime=\"2026-03-03 12:00:00", [(0, New("", 1), 9), (12, New("", 1), 0), (48, """{"id":0,"c":2,"oldCount":1}""", 9)] },
+        {
+            "RecordCountTimeLimitLoop\" maxCount=\"1\" referenceTime=\"2026-03-01 00:00:00\" loopCircle=\"1w\" sellDay=\"0\" endDay=\"7", [
+                (0, New("", 1, ".1"), 0), (1, """{"id":0,"c":2,"oldCount":1}""", 9), (1, """{"id":1,"n":"Main.Offer.2","d":"","c":1,"new":true}""", 9),
+                (24 * 7, """{"id":1,"n":"Main.Offer.2","d":"","c":1,"new":true}""", 0)]
+        },
+        { "RecordTimeLimit\" maxCount=\"9\" openDuration=\"2d", [(0, New("2026-03-02 12:00:00", 1), 0), (40, """{"id":0,"c":2,"oldCount":1}""", 0), (24 * 5, """{"id":0,"c":3,"oldCount":2}""", 9)] },
+        { "RecordPointTrigger\" openDuration=\"2d", [(0, New("2026-03-02 12:00:00", 1), 9)] },
+    };
+
+    static string New(string data, int count, string turn = "") => $$"""{"id":0,"n":"Main.Offer{{turn}}","d":"{{data}}","c":{{count}},"new":true}""";
+
+    [Theory]
+    [MemberData(nameof(Rules))]
+    public async Task Offers_last_as_long_as_their_rules_say(string rules, (double Hours, string Record, int Code)[] purchases)
+    {
+        await using var server = await TestServer.Start();
+        using var tables = new Tables();
+        var isPart = rules.Contains("DailyRandom");
+        Assert.True(tables.Set("Data/Define/ShopProduct", $"""
+            <ShopProductList><Product name="Offer">
+              <RecordController name="{rules}"/><GameCost class="Account" type="Money" amount="10"/>
+              <PurchaseController name="{(isPart ? "PurchaseRandomCommonReward" : "PurchaseCommonReward")}"/><Reward class="PlayerItem" name="FastFightToken" amount="1"/>
+            </Product></ShopProductList>
+            """, InfoShopProduct.Init));
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.Account.Money = 1000;
+            player.UserState.Tutorial.Add("VR");
+        });
+        var (begun, token, held, codes) = (server.Now, InfoPlayerItem.Get(PlayerItemName.FastFightToken).id, 0, new List<int>());
+        foreach (var (hours, record, code) in purchases)
+        {
+            server.Now = begun.AddHours(hours);
+            if (record.StartsWith(only))
+            {
+                codes.Add(await game.Code("shopRecords.pushOne", $$"""{"shopRecord":{{record[only.Length..]}} }"""));
+                continue;
+            }
+            var gain = isPart ? """ "partAdds":[{"id":1,"n":"SH_S_Rp","q":6,"i":0,"l":1,"s":0,"p":0,"a":""}]""" : $$""" "playerItemAdds":[{"id":{{token}},"old":{{held}},"amount":1}]""";
+            codes.Add(await game.Code(isPart ? "shop.randomCommonReward" : "shop.commonReward",
+                $$"""{"accountCosts":[{"type":"money","amount":10}],"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"Offer"},{{(record == "" ? "" : $"\"shopRecord\":{record},")}}{{gain}} }"""));
+            if (codes[^1] == 0) held++;
+        }
+        Assert.True(purchases.Select(p => p.Code).SequenceEqual(codes), $"{string.Join(' ', codes)}\n{string.Join('\n', server.Complaints())}");
+    }
+}
