@@ -10,18 +10,17 @@ public class PublicClockTests
     public void The_clock_is_set_from_outside_and_tries_again()
     {
         using var log = new LogWatch();
-        List<string> Told() => [.. log.All.Where(l => l.Contains("NetworkTime"))];
         using var folder = new TempFolder();
         using var server = new FileServer(folder.Path);
         PublicClock.timeURL = server.Address + "time";
         PublicClock.Init();
-        Until(() => Told().Count > 0);
-        Assert.Equal(("Log: NetworkTime Get Fail", PublicClock.Status.Unknown), (Told()[0], PublicClock.status));
+        Until(() => Says().Length > 0);
+        Assert.Equal(("Log: NetworkTime Get Fail", PublicClock.Status.Unknown), (Says()[0], PublicClock.status));
 
         folder.Write("time", "{\"data\":{}}");
         GameLoop.Step(3.1f);
-        Until(() => Told().Count > 1);
-        Assert.StartsWith("Log: NetworkTime parse data error:", Told()[1]);
+        Until(() => Says().Length > 1);
+        Assert.StartsWith("Log: NetworkTime parse data error:", Says()[1]);
 
         folder.Write("time", "{\"data\":{\"t\":\"1700000000000\"}}");
         GameLoop.Step(3.1f);
@@ -31,6 +30,9 @@ public class PublicClockTests
         GameLoop.Step(0.5f);
         Assert.InRange((PublicClock.time - then).TotalSeconds, 0.5, 0.7);
         Scene.Find("TavoNetworkTime").Destroy();
+
+        // What other tests have left behind may speak, too.
+        string[] Says() => [.. log.All.Where(line => line.Contains("NetworkTime "))];
     }
 
     static void Until(Func<bool> isOver)
