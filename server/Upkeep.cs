@@ -57,7 +57,8 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     {
         if (!Common.configLoaded) return false;
         if (!(server.Now < Time(lastCleaning)?.AddDays(1))) Clean();
-        if (Time(weekEnd) is not { } end) SetTime(weekEnd, server.Calendar.WeekEnd);
+        // A clock that was far ahead for a while must not stretch the week until then.
+        if (Time(weekEnd) is not { } end || end > server.Calendar.WeekEnd) SetTime(weekEnd, server.Calendar.WeekEnd);
         else if (server.Now >= end) EndWeek();
         if (server.CruiseSettle && server.Now >= settledUntil) SetSettling(false);
         Duels.CloseOverdue(server);

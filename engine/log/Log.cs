@@ -35,6 +35,7 @@ public static class Log
     {
         var about = context == null ? "" : $" ({context})";
         lock (waiting) Output?.WriteLine($"[{type}] {message}{about}{(type == LogType.Exception ? "\n" + stack : "")}");
+        if (Entry == null) return;    // a program without frames would gather them for ever
         if (Environment.CurrentManagedThreadId == mainThread) Tell(message, stack, type);
         else lock (waiting) waiting.Add((message, stack, type));
     }

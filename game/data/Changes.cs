@@ -71,6 +71,9 @@ public static class PlayerItemName
 /// <summary>How changes are written into a request, so that the server can follow them.</summary>
 public static class ChangeRecord
 {
+    /// <summary>What is held stops at the highest number, here and on the server.</summary>
+    public static int Sum(int held, long more) => (int)Math.Min(held + more, int.MaxValue);
+
     /// <summary>
     /// Of each currency, item or kind of ship there is one gain in a body: a second one joins the first, which keeps the
     /// old value from before both. Costs stand one by one.
@@ -83,7 +86,7 @@ public static class ChangeRecord
         foreach (var gain in gains)
         {
             if (gain[key].ToString() != entry[key].ToString()) continue;
-            gain["amount"] = gain["amount"].Int + entry["amount"].Int;
+            gain["amount"] = Sum(gain["amount"].Int, entry["amount"].Int);
             return gain;
         }
         gains.Add(entry);

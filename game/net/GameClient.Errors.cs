@@ -35,7 +35,7 @@ public partial class GameClient
 
     static bool IsAmong(int code, int[] codes, int[] types) => codes.Contains(code) || types.Any(t => t <= code && code < t + 100);
 
-    public static string stateDebugMsg =>
+    public static string stateDebugMsg => _instance == null ? "none" :
         $"rtReqMgr.rspError={RTRequestManager.rspError},anReqMgr.rspError={ANRequestManager.rspError},TavoNetworkTime.isStateError={TavoNetworkTime.isStateError}" +
         $",clientError={_instance.clientError},loginTaskError={_instance.loginTaskError},loginState={loginState}";
 

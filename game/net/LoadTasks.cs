@@ -22,6 +22,8 @@ public class LoadTaskRequest : TavoRequest, ILoadTask
     public virtual bool isOK => isRspOK;
     public virtual float progress => 0;
 
+    protected virtual string logName => "req";
+
     public virtual void Start() => Send(onCreateReq);
     public virtual void Update() { }
     void ILoadTask.GiveUp() => GiveUp();
@@ -34,7 +36,7 @@ public class LoadTaskRequest : TavoRequest, ILoadTask
             rspState = RspState.Error;
             return;
         }
-        Begin(eventName, body());
+        Begin(eventName, body(), logName);
         client.Require(eventName, dataReq, OnRsp);
     }
 
@@ -62,6 +64,7 @@ public class LoadTaskCursorRequest(TavoSocketIOClient ioClient, string ev, Func<
     public bool finish;
 
     public override string taskName => "CursorRequest." + eventName;
+    protected override string logName => "req(LoginTaskCursorRequest)";
     public override bool isComplete => finish || isRspFailOrError;
     public override bool isOK => finish && isRspOK;
     public override float progress => size < 1 ? 0 : Math.Clamp((float)cursor / size, 0, 1);

@@ -7,7 +7,7 @@ public static class ServerState
 {
     public static bool cruiseSettle;
 
-    public static void InitNetwork() => GameClient.IOClient.RegisterEvent("serverState.change", IOEventServerStateChange);
+    public static void InitNetwork() => GameClient.IOClient.RegisterEvent(NetEventName.ServerStateChange, IOEventServerStateChange);
 
     static void IOEventServerStateChange(SocketEvent e)
     {

@@ -72,12 +72,15 @@ public class TavoNetworkTime : Component
     /// <summary>Seconds from the server's wall clock to ours, today.</summary>
     public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow) - serverOffset).TotalSeconds;
 
-    /// <summary>When the server's clocks next show this hour.</summary>
-    public static DateTime NextHour(DateTime after, int hour)
+    /// <summary>
+    /// Whether a day of the server, which begins at this hour, has begun since then. What lies ahead of us was written by a
+    /// clock that was wrong, and must not last until then.
+    /// </summary>
+    public static bool HasDayBegun(DateTime since, int hour)
     {
-        var onServer = after.ToUniversalTime() + serverOffset;
+        var onServer = since.ToUniversalTime() + serverOffset;
         var next = onServer.Date.AddHours(hour);
-        return ConfigTimeAdjust(next > onServer ? next : next.AddDays(1));
+        return since > time.AddHours(1) || time > ConfigTimeAdjust(next > onServer ? next : next.AddDays(1));
     }
 
     public static bool isStateOK => isTimeInit && !isError;

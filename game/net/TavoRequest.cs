@@ -43,7 +43,7 @@ public class TavoRequest : RequestBase
         return this;
     }
 
-    protected void Begin(string ev, Json dataReq)
+    protected void Begin(string ev, Json dataReq, string logName = "req")
     {
         giveUp = false;
         eventName = ev;
@@ -51,7 +51,7 @@ public class TavoRequest : RequestBase
         rspCode = RspCode.Unknown;
         rspState = RspState.Waiting;
         timeReq = DateTime.Now;
-        if (isTraced) TavoLog.Debug2($"req: {ev}:{Shown(dataReq)}");
+        if (isTraced) TavoLog.Debug2($"{logName}: {ev}:{Shown(dataReq)}");
     }
 
     // The callbacks hear of it one frame later, when the client hands over the answer that there is none.

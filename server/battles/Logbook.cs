@@ -24,11 +24,16 @@ sealed class Logbook
         public long Amount;
     }
 
+    static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
+
     /// <summary>Fuel that was paid for a battle whose result has not come.</summary>
     public int Ticket;
     public string LastResult = "";
     public Victory? LastVictory;
-    public Moment LastSimpleMission;
+    public Moment LastFreeBattle;
+
+    /// <summary>Won so far, by playing or not.</summary>
+    public int Victories;
 
     /// <summary>Tutorials that have paid, and missions whose first doubled reward was taken.</summary>
     public List<int> Tutorials = [], FirstDoubles = [];
@@ -48,6 +53,14 @@ sealed class Logbook
     {
         var log = Of(request.Player);
         log.Ticket = log.Ticket >= price ? 0 : throw NoSuchBattle(request);
+    }
+
+    /// <summary>Some battles cost nothing but the time that they take.</summary>
+    public static void FightFree(Request request)
+    {
+        var log = Of(request.Player);
+        if (log.LastFreeBattle.Time is { } last && (request.Now - last).Duration() < shortestBattle) throw NoSuchBattle(request);
+        log.LastFreeBattle = request.Now;
     }
 
     /// <summary>A battle is fought once. The same result again is one whose answer was lost, and needs nothing more.</summary>

@@ -5,8 +5,6 @@ namespace Lampwarden.Server;
 /// <summary>Results of the battles against the computer.</summary>
 static class MissionEvents
 {
-    static readonly TimeSpan shortestSimpleMission = TimeSpan.FromSeconds(10);
-
     internal record Mission(string Mode, string Label, int Id, int Diffcult, int Star = 0, string CruiseMode = "", int FightCount = 0)
     {
         public KzGameMode GameMode => Word<KzGameMode>(Mode);
@@ -24,7 +22,9 @@ static class MissionEvents
         if (mission.Star is < 1 or > 3) throw new Refusal($"A victory with {mission.Star} stars.");
         End(request, mission);
         var spoils = Spoils(request);
-        Logbook.Of(request.Player).LastVictory = new() { Label = mission.Label, Spoils = spoils };
+        var log = Logbook.Of(request.Player);
+        log.LastVictory = new() { Label = mission.Label, Spoils = spoils };
+        log.Victories++;
     }
 
     [Event("mission.fail", Records = Event.Gain + "playerStateValues " + CruiseRecords.Counters)]
@@ -57,6 +57,7 @@ static class MissionEvents
         var isLesson = mission is { Id: 1, Diffcult: 0 } && (!StarChart.IsPassed(player, 0, 1) || !player.UserState.Tutorial.Exists(t => t is "M1T" or "_All"));
         if (!isLesson) Logbook.UseTicket(request, ConfigMisc._.BattleFuelCost);
         else if (Logbook.Of(player).Ticket > 0) Logbook.Of(player).Ticket = 0;
+        else Logbook.FightFree(request);
 
         var loot = Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, mission.Diffcult, mission.Id));
         if (mission.Star == 0) return loot;
@@ -108,10 +109,9 @@ static class MissionEvents
     static Allowance EndSimple(Request request, Mission mission)
     {
         request.MayOnlySet("GoodLuckN_Battle_");
-        var (player, log) = (request.Player, Logbook.Of(request.Player));
-        if (log.LastSimpleMission.Time is { } last && request.Now - last < shortestSimpleMission) throw new Refusal("Two simple missions at once.");
+        var player = request.Player;
         if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount)) throw new Refusal($"{mission.Label} is closed.");
-        log.LastSimpleMission = request.Now;
+        Logbook.FightFree(request);
         if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
         return Loot.Of(ConfigSimpleDrop._, mission.Star, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id));
     }

@@ -20,6 +20,7 @@ static class Sweeps
             KzGameMode.Cruise => CruiseBattles.Sweep(request, mission.FightCount),
             _ => throw new Refusal($"{mission.Mode} is always played."),
         });
+        Logbook.Of(request.Player).Victories += mission.FightCount;
         if (mission.GameMode != KzGameMode.Mission) return;
         request.Apply();
         if (Fought(request, mission) != fought + mission.FightCount || fought + mission.FightCount > ConfigMisc._.MissionBattleCount) throw new Refusal($"{mission.Label} {fought} times today, and {mission.FightCount} more.");

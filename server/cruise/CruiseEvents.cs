@@ -61,7 +61,7 @@ static class CruiseEvents
         var fleet = CruiseRecords.Fleet(request.Player, sailing.Id);
         if (!IsFull(fleet)) throw new Refusal($"Cruise fleet {fleet.Id} is not full.");
         Reset(fleet);
-        fleet.RefreshTime = fleet.SailTime = request.NotAhead(sailing.SailTimeTS);
+        fleet.RefreshTime = fleet.SailTime = request.JustNow(sailing.SailTimeTS);
         SetScore(request, fleet, sailing.Score);
     }
 

@@ -27,7 +27,7 @@ static class CruiseRecords
     }
 
     [Record("cruiseBattleUse")]
-    static void Use_(Request request, Use use)
+    static void Spend(Request request, Use use)
     {
         var fleet = Fleet(request.Player, use.Id);
         if (!request.Stands(fleet.Battles, use.Old, $"battles of cruise fleet {use.Id}")) return;
@@ -45,7 +45,7 @@ static class CruiseRecords
     static void Win(Request request, Step gain)
     {
         var fleet = Fleet(request.Player, gain.Id);
-        if (request.Stands(fleet.Wins, gain.Old, $"victories of cruise fleet {gain.Id}")) fleet.Wins = ChangeRecords.Sum(fleet.Wins, ChangeRecords.CheckedAmount(gain.Amount));
+        if (request.Stands(fleet.Wins, gain.Old, $"victories of cruise fleet {gain.Id}")) fleet.Wins = ChangeRecord.Sum(fleet.Wins, ChangeRecords.CheckedAmount(gain.Amount));
     }
 
     [Record("cruiseWinPointAdd")]
@@ -58,7 +58,7 @@ static class CruiseRecords
     {
         var fleet = Fleet(request.Player, step.Id);
         if (!request.Stands(fleet.WinPoints, step.Old, $"points of cruise fleet {step.Id}")) return;
-        fleet.WinPoints = Math.Max(0, ChangeRecords.Sum(fleet.WinPoints, change));
+        fleet.WinPoints = Math.Max(0, ChangeRecord.Sum(fleet.WinPoints, change));
         Ranks.Add(request, RankType.CruiseWinPointWeek, change);
     }
 

@@ -3,7 +3,7 @@ using Lampwarden.Game;
 namespace Lampwarden.Server;
 
 /// <summary>Fleets of own designs that fight those of other players, a few times a day.</summary>
-sealed class P5v5Events
+static class P5v5Events
 {
     // Without others, the player meets an image of his own fleet.
     static readonly (string Id, string Name) image = ("npc-1", "Echo");
@@ -64,7 +64,7 @@ sealed class P5v5Events
         Begin(request, fleet);
     }
 
-    static void Begin(Request request, P5v5Fleet fleet) => (fleet.Battles, fleet.RefreshTime) = (ConfigP5v5._.DailyBattleCount, request.NotAhead(request.Read<Refreshing>("p5v5Refresh").RefreshTimeTS));
+    static void Begin(Request request, P5v5Fleet fleet) => (fleet.Battles, fleet.RefreshTime) = (ConfigP5v5._.DailyBattleCount, request.JustNow(request.Read<Refreshing>("p5v5Refresh").RefreshTimeTS));
 
     public static void Reset(P5v5Fleet fleet) => (fleet.Battles, fleet.PlayState, fleet.RefreshTime) = (0, 0, Moment.None);
 
@@ -118,9 +118,10 @@ sealed class P5v5Events
 
     static void Count(Request request)
     {
+        const int mostPaid = 50;
         var won = request.Player.Get<Victories>("p5v5Victories");
         won.Day = request.Server.Calendar.Date;
-        won.Count++;
+        won.Count = Math.Min(won.Count + 1, mostPaid);
     }
 
     /// <summary>Pays for the victories of days that are over.</summary>

@@ -1,3 +1,5 @@
+using Lampwarden.Game;
+
 namespace Lampwarden.Server;
 
 /// <summary>Ship types: their blueprints, levels and drivers.</summary>
@@ -27,7 +29,7 @@ static class Academy
         {
             var type = Type(request.Player, gain.Id);
             request.Expect(type.Blueprints, gain.Old, $"blueprints of {type.Name}");
-            type.Blueprints = ChangeRecords.Sum(type.Blueprints, ChangeRecords.CheckedAmount(gain.Amount));
+            type.Blueprints = ChangeRecord.Sum(type.Blueprints, ChangeRecords.CheckedAmount(gain.Amount));
         }
     }
 

@@ -20,6 +20,9 @@ public static class ChangeRecords
     /// <summary>Parts, ships and the like stand at the position of their id in the game's lists.</summary>
     public const int HighestId = 10_000;
 
+    // Messages wait in the game until those before them are answered.
+    static readonly TimeSpan longestQueue = TimeSpan.FromMinutes(1);
+
     static readonly Dictionary<string, Action<Request, JsonElement>> all = Find();
 
     internal static bool Exists(string name) => all.ContainsKey(name);
@@ -58,11 +61,14 @@ public static class ChangeRecords
     /// <summary>A time that the game has taken down. Its clock may be a little ahead, but not more.</summary>
     internal static Moment NotAhead(this Request request, Moment time) => time.IsAfter(request.Now + Request.ClockDifference) ? request.Now : time;
 
+    /// <summary>
+    /// The same for one that was taken down just before the message was sent. An older one would be worth something: fuel,
+    /// battles and days are counted from it.
+    /// </summary>
+    internal static Moment JustNow(this Request request, Moment time) => time.IsAfter(request.Now - longestQueue) ? request.NotAhead(time) : request.Now;
+
     public static int CheckedAmount(int amount) => amount > 0 ? amount : throw new Refusal($"An amount of {amount}.");
     public static int CheckedId(int id) => id is > 0 and <= HighestId ? id : throw new Refusal($"The id {id} is out of range.");
-
-    /// <summary>Balances stop at the highest number.</summary>
-    public static int Sum(int a, int b) => (int)Math.Min((long)a + b, int.MaxValue);
 
     static Dictionary<string, Action<Request, JsonElement>> Find()
     {

@@ -80,7 +80,8 @@ static class Ledger
             if (change.M is { } mission) request.Expect(counter.Mission, change.Oldm ?? -1, $"mission of counter {change.Id}");
             if (change.C is { } count) request.Expect(counter.Count, change.Oldc ?? 0, $"counter {change.Id}");
             if (change.T is { } time) request.Expect(counter.Time, change.Oldt ?? Moment.None, $"time of counter {change.Id}");
-            (counter.Mission, counter.Count, counter.Time) = (change.M ?? counter.Mission, change.C ?? counter.Count, change.T ?? counter.Time);
+            (counter.Mission, counter.Count) = (change.M ?? counter.Mission, change.C ?? counter.Count);
+            if (change.C != null || change.T != null) counter.Time = counter.Count == 0 ? Moment.None : request.JustNow(change.T ?? Moment.None);
         }
     }
 }

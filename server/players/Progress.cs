@@ -78,6 +78,9 @@ public sealed class RandomQuest
     [Wire("r2n")] public string Name2 = "";
     [Wire("r3n")] public string Name3 = "";
 
+    /// <summary>How many battles the player had won when it was made.</summary>
+    public int? VictoriesBefore;
+
     public (int Amount, int Quality, string Name) Reward(int position) => position switch
     {
         0 => (Amount1, Quality1, Name1),

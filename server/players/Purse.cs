@@ -22,7 +22,7 @@ static class Purse
     public static void Give(Player player, RewardClazz clazz, string name, long amount)
     {
         ref var held = ref Held(player, clazz, name);
-        if (!Unsafe.IsNullRef(ref held)) held = (int)Math.Min(held + amount, int.MaxValue);
+        if (!Unsafe.IsNullRef(ref held)) held = ChangeRecord.Sum(held, amount);
     }
 
     // What the tables no longer know cannot be given.
@@ -69,7 +69,7 @@ static class Purse
         foreach (var gain in gains)
         {
             ref var balance = ref Balance(request.Player, gain.Type);
-            balance = ChangeRecords.Sum(balance, ChangeRecords.CheckedAmount(gain.Amount));
+            balance = ChangeRecord.Sum(balance, ChangeRecords.CheckedAmount(gain.Amount));
         }
     }
 
@@ -93,7 +93,7 @@ static class Purse
         foreach (var gain in gains)
         {
             var holding = Find(request, held, gain, what);
-            holding.Amount = ChangeRecords.Sum(holding.Amount, ChangeRecords.CheckedAmount(gain.Amount));
+            holding.Amount = ChangeRecord.Sum(holding.Amount, ChangeRecords.CheckedAmount(gain.Amount));
         }
     }
 

@@ -9,6 +9,9 @@ static class Tank
     internal record Cost(int OldFuel, Moment OldFuelRefreshTS, int FuelCost, Moment? FuelRefreshTS = null);
     internal record Gain(int OldFuel, Moment OldFuelRefreshTS, int FuelAdd, Moment FuelRefreshTS);
 
+    /// <summary>Minutes in which one comes back.</summary>
+    static float interval => ConfigMisc._.FuelIncreaseMinutes;
+
     public static int Size(Player player) => ConfigMisc._.FuelCapacityBase + player.Info.FuelCapacity + Vip.Sum(player, PrivilegeType.FuelCapacityAdd);
 
     /// <summary>Of two rewards in one body the second has replaced the first, so its old value may already hold the other's gain.</summary>
@@ -19,7 +22,7 @@ static class Tank
     {
         var standing = request.Player.Base;
         if (gain.OldExp < standing.Exp) request.Expect(standing.Exp, gain.OldExp, "experience");
-        standing.Exp = ChangeRecords.Sum(gain.OldExp, ChangeRecords.CheckedAmount(gain.ExpAdd));
+        standing.Exp = ChangeRecord.Sum(gain.OldExp, ChangeRecords.CheckedAmount(gain.ExpAdd));
     }
 
     [Record("fuelCost")]
@@ -29,8 +32,10 @@ static class Tank
         request.Expect(info.Fuel, cost.OldFuel, "fuel");
         request.Expect(info.FuelRefreshTS, cost.OldFuelRefreshTS, "time of fuel");
         if (ChangeRecords.CheckedAmount(cost.FuelCost) > info.Fuel) throw new Refusal($"{cost.FuelCost} fuel of {info.Fuel}.");
+        // What has passed over a full tank has brought nothing.
+        if (info.Fuel >= Size(request.Player)) info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, request.Now.AddMinutes(-interval));
         info.Fuel -= cost.FuelCost;
-        if (cost.FuelRefreshTS is { } time) info.FuelRefreshTS = request.NotAhead(time);
+        if (cost.FuelRefreshTS is { } time) info.FuelRefreshTS = request.JustNow(time);
     }
 
     [Record("fuelAdd")]
@@ -38,8 +43,8 @@ static class Tank
     {
         var info = request.Player.Info;
         request.Expect(info.Fuel, gain.OldFuel, "fuel");
-        info.Fuel = ChangeRecords.Sum(info.Fuel, ChangeRecords.CheckedAmount(gain.FuelAdd));
-        info.FuelRefreshTS = request.NotAhead(gain.FuelRefreshTS);
+        info.Fuel = ChangeRecord.Sum(info.Fuel, ChangeRecords.CheckedAmount(gain.FuelAdd));
+        info.FuelRefreshTS = request.JustNow(gain.FuelRefreshTS);
     }
 
     /// <summary>Fuel that has come back by itself: no more than the time since then allows, and never above the tank.</summary>
@@ -50,9 +55,11 @@ static class Tank
         var refresh = request.Read<Gain>("fuelRefresh");
         request.Expect(info.Fuel, refresh.OldFuel, "fuel");
         // A tenth of an interval is forgiven: the two clocks are not one.
-        var intervals = info.FuelRefreshTS.Time is { } since ? (int)Math.Min((request.Now - since).TotalMinutes / ConfigMisc._.FuelIncreaseMinutes + 0.1, int.MaxValue) : 0;
-        var most = Math.Max(0, Math.Min(intervals, Size(request.Player) - info.Fuel));
-        info.Fuel += Math.Clamp(refresh.FuelAdd, 0, most);
-        info.FuelRefreshTS = request.NotAhead(refresh.FuelRefreshTS);
+        var since = info.FuelRefreshTS.Time ?? request.Now;
+        var most = Math.Min((request.Now - since).TotalMinutes / interval + 0.1, Size(request.Player) - info.Fuel);
+        var added = Math.Clamp(refresh.FuelAdd, 0, (int)Math.Max(0, most));
+        info.Fuel += added;
+        // The next interval begins where the last one ended, or later.
+        info.FuelRefreshTS = Moment.Later(since.AddMinutes(added * interval), request.NotAhead(refresh.FuelRefreshTS));
     }
 }

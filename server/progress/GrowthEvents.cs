@@ -45,7 +45,7 @@ static class GrowthEvents
     static void OpenFuelBoxes(Request request)
     {
         var fuel = request.Read<Tank.Gain>("fuelAdd").FuelAdd;
-        if (ChangeRecords.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > Tank.Size(request.Player)) throw new Refusal($"{fuel} fuel are too many.");
+        if (ChangeRecord.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > Tank.Size(request.Player)) throw new Refusal($"{fuel} fuel are too many.");
         request.MustPay(new Price().Item(PlayerItemName.FuelBox, fuel));
     }
 

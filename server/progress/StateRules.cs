@@ -25,7 +25,7 @@ static class StateRules
             rules[chain.State] = (_, change) => change.NewNumber == change.Number && chain.MayGo(chain.Read(change.Text), chain.Read(change.NewText));
     }
 
-    static bool IsNewDay(Request request, Change change) => change.NewNumber == 0 && request.Server.Calendar.IsToday(change.NewText) && string.CompareOrdinal(change.NewText, change.Text) >= 0;
+    static bool IsNewDay(Request request, Change change) => change.NewNumber == 0 && request.Server.Calendar.IsToday(change.NewText) && string.CompareOrdinal(change.NewText, change.Text) > 0;
 
     public static void Check(Request request)
     {

@@ -24,7 +24,7 @@ static class Vip
     {
         if (points <= 0) return;
         var topUp = player.TopUp;
-        topUp.TopUpPoint = ChangeRecords.Sum(topUp.TopUpPoint, points);
+        topUp.TopUpPoint = ChangeRecord.Sum(topUp.TopUpPoint, points);
         if (CanSign(topUp.Contract1EndTS, now)) (topUp.Contract1Point, topUp.Contract1EndTS) = Sign(topUp.Contract1Point + points, ConfigTopUp._.Contract1PointRequire, topUp.Contract1EndTS, now);
         if (CanSign(topUp.Contract2EndTS, now)) (topUp.Contract2Point, topUp.Contract2EndTS) = Sign(topUp.Contract2Point + points, ConfigTopUp._.Contract2PointRequire, topUp.Contract2EndTS, now);
     }

@@ -9,6 +9,22 @@ static class DailyQuestEvents
     const string flags = "DailyQuestProgressRewardClaim";
     static readonly TimeSpan shortestDay = TimeSpan.FromHours(23);
 
+    /// <summary>The days of quests that a player has had. One begins at his midnight, wherever he is, so a traveller may have some sooner.</summary>
+    sealed class Days
+    {
+        const int mostAhead = 2;
+
+        /// <summary>Up to when they would last if each took its time.</summary>
+        public Moment Until;
+
+        public void Begin(DateTime now)
+        {
+            // What lies further ahead was written by a clock that was wrong.
+            var last = Until.Time is { } time && time > now.AddDays(-1) && time <= now.AddDays(mostAhead) ? time : now.AddDays(-1);
+            Until = last.AddDays(1) is var until && until <= now.AddDays(mostAhead) ? until : throw new Refusal($"Daily quests until {until}.");
+        }
+    }
+
     internal record Progress(int Old, int Id, int P);
     internal record Claim(int Oldp, bool Oldc, int Id);
 
@@ -41,6 +57,7 @@ static class DailyQuestEvents
         // The stored time is a midnight; what lies ahead was written by a clock that was wrong.
         if (info.DailyQuestTS.Time is { } last && last <= request.Now && request.Now - last < shortestDay) throw new Refusal($"The daily quests are of {last}.");
         if (request.Read<Purse.StateText>("playerStateStr") is var change && (change.Id != InfoPlayerState.Get(flags).id || change.S.Contains('1'))) throw new Refusal("Another state.");
+        request.Player.Get<Days>("dailyQuestDays").Begin(request.Now);
         info.DailyQuestTS = day.IsAfter(request.Now) || day.IsNone ? request.Now : day;
         foreach (var quest in request.Player.DailyQuests) (quest.Progress, quest.IsClaimed) = (0, false);
     }

@@ -17,6 +17,7 @@ static class RandomQuestEvents
             if (InfoRandomQuestTemplateList.GetTemplate(quest.Template) is not { enable: true } template) throw new Refusal($"There is no template {quest.Template}.");
             for (var i = 0; i < Math.Min(3, template.rewards.Count); i++)
                 if (!CanCome(template.rewards[i], quest.Reward(i), request.Player.Base.Level)) throw new Refusal($"Random quest {quest.Id} pays {quest.Reward(i)}.");
+            quest.VictoriesBefore = Logbook.Of(request.Player).Victories;
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
     }
@@ -54,6 +55,9 @@ static class RandomQuestEvents
         var slot = Slot(request.Player, request.Read<DailyQuestEvents.Claim>("randomQuestClaim").Id);
         if (!slot.IsValid || slot.IsClaimed || InfoRandomQuestTemplateList.GetTemplate(slot.Template) is not { } quest || slot.Progress < quest.count)
             throw new Refusal($"Random quest {slot.Id} is not to be claimed.");
+        // All of them are done in battles. One can bring a lot of loot.
+        var victories = quest.quest is QuestType.AnyBattleLoot or QuestType.MissionBattleLoot ? 1 : quest.count;
+        if (Logbook.Of(request.Player).Victories < slot.VictoriesBefore + victories) throw new Refusal($"Random quest {slot.Id} was done without a battle.");
         request.MayGain(new Allowance().Add(quest.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, slot.Reward(i)))));
         (slot.IsValid, slot.IsClaimed) = (false, true);
     }

@@ -20,8 +20,11 @@ sealed class Calendar(GameServer server)
     /// <summary>Today, as "2026-12-26".</summary>
     public string Date => Today.ToString(dateForm, CultureInfo.InvariantCulture);
 
-    /// <summary>Whether a day that begins at this hour has begun since then, also by a clock that is a little ahead.</summary>
-    public bool HasTurned(Moment since, int hour) => since.Time is not { } time || Local(time).AddHours(-hour).Date < Local(server.Now + Request.ClockDifference).AddHours(-hour).Date;
+    /// <summary>
+    /// Whether a day that begins at this hour has begun since then, also by a clock that is a little ahead. A time that has
+    /// not come yet is of a clock that was wrong, and must not last until then.
+    /// </summary>
+    public bool HasTurned(Moment since, int hour) => since.Time is not { } time || time > server.Now.AddHours(1) || Local(time).AddHours(-hour).Date < Local(server.Now + Request.ClockDifference).AddHours(-hour).Date;
 
     /// <summary>The Monday, as UTC, at which the present week ends.</summary>
     public DateTime WeekEnd

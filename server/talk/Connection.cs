@@ -14,19 +14,23 @@ namespace Lampwarden.Server;
 /// </summary>
 public sealed class Connection
 {
-    const int LargestFrame = 1 << 20;
+    const int LargestFrame = 1 << 20, MostInWork = 1 << 20, MostUnread = 8 << 20;
+
+    // A game that is there pings every few seconds.
+    static readonly TimeSpan longestSilence = TimeSpan.FromMinutes(1);
 
     readonly GameServer server;
     readonly WebSocket socket;
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
-    readonly RateLimit events;
+    readonly RateLimit frames;
+    long inWork, unread;
 
     internal Connection(GameServer server, WebSocket socket)
     {
         this.server = server;
         this.socket = socket;
         // 50 a second, but a login and the first moments of a day may bring more at once.
-        events = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
+        frames = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
     }
 
     /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>
@@ -36,13 +40,22 @@ public sealed class Connection
     /// <summary>The game has its data and shows itself to friends.</summary>
     public bool IsSeen { get; internal set; }
 
-    internal RateLimit Reports { get; } = new(20, TimeSpan.FromMinutes(1));
+    /// <summary>What it may write into the server's files.</summary>
+    internal RateLimit LogLines { get; } = new(20, TimeSpan.FromMinutes(1));
     internal List<Desk.Message> Waiting { get; } = [];
 
     /// <summary>Tells the game something unasked.</summary>
     public void Push(string name, object body) => Send($"42[{JsonSerializer.Serialize(name)},{WireFormat.Write(body)}]");
 
-    internal void Send(string frame) => outgoing.Writer.TryWrite(frame);
+    /// <summary>Who asks and does not read the answers is let go before they fill the memory.</summary>
+    internal void Send(string frame)
+    {
+        if (Interlocked.Add(ref unread, frame.Length) > MostUnread) socket.Abort();
+        else outgoing.Writer.TryWrite(frame);
+    }
+
+    /// <summary>So many bytes have been taken in and not been answered yet; fewer when it is done.</summary>
+    internal void Work(int bytes) => Interlocked.Add(ref inWork, bytes);
 
     /// <summary>Lets go of the game after what was sent so far. It will connect again and log in anew.</summary>
     internal void Close() => outgoing.Writer.TryComplete();
@@ -68,7 +81,10 @@ public sealed class Connection
         var buffer = new ArrayBufferWriter<byte>(4096);
         while (true)
         {
-            var part = await socket.ReceiveAsync(buffer.GetMemory(4096), stop);
+            while (Interlocked.Read(ref inWork) > MostInWork) await Task.Delay(10, stop);
+            using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
+            patience.CancelAfter(longestSilence);
+            var part = await socket.ReceiveAsync(buffer.GetMemory(4096), patience.Token);
             if (part.MessageType != WebSocketMessageType.Text) return;
             buffer.Advance(part.Count);
             if (buffer.WrittenCount > LargestFrame) return;
@@ -82,13 +98,13 @@ public sealed class Connection
     // False ends the connection.
     bool Take(ReadOnlySpan<byte> frame)
     {
+        if (!frames.Allows()) return false;
         switch (frame)
         {
             case [(byte)'2', .. var probe]:
                 Send("3" + Encoding.UTF8.GetString(probe));
                 return true;
             case [(byte)'4', (byte)'2', .. var packet]:
-                if (!events.Allows()) return false;
                 Desk.Receive(server, this, packet);
                 return true;
             case [(byte)'1', ..] or [(byte)'4', (byte)'1', ..]:
@@ -103,7 +119,10 @@ public sealed class Connection
         try
         {
             await foreach (var frame in outgoing.Reader.ReadAllAsync())
+            {
                 await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, CancellationToken.None);
+                Interlocked.Add(ref unread, -frame.Length);
+            }
             using var patience = new CancellationTokenSource(2000);
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, patience.Token);
         }

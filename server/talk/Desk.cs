@@ -8,10 +8,11 @@ namespace Lampwarden.Server;
 /// <summary>Takes the messages of the games: sees who speaks, lets the right method answer, and says how it ended.</summary>
 static class Desk
 {
+    const int mostWaiting = 8, longestComplaint = 2000;
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(10);
 
     /// <param name="Packet">The number under which the game waits for an answer; null for a mere notice.</param>
-    internal sealed record Message(Connection Connection, string Name, JsonElement Body, int? Packet, DateTime Received)
+    internal sealed record Message(Connection Connection, string Name, JsonElement Body, int Size, int? Packet, DateTime Received)
     {
         public void Reply(string reply)
         {
@@ -31,7 +32,7 @@ static class Desk
             var parts = JsonElement.ParseValue(ref reader);
             var body = parts.GetArrayLength() > 1 ? parts[1] : default;
             if (body.ValueKind != JsonValueKind.Object) throw new JsonException("The body is no object.");
-            Serve(server, new Message(connection, parts[0].GetString()!, body, number, server.Now));
+            Serve(server, new Message(connection, parts[0].GetString()!, body, packet.Length, number, server.Now));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or IndexOutOfRangeException)
         {
@@ -43,16 +44,21 @@ static class Desk
     static void Serve(GameServer server, Message message)
     {
         Request? request = null;
+        message.Connection.Work(message.Size);
         server.Worker.Post(() =>
         {
             var what = Event.Named(message.Name);
             CheckSender(message, what?.Mark.Needs ?? Needs.Token);
             if (what == null) throw new Refusal("Nobody knows this event.");
-            if (what.Mark.Needs != Needs.Nothing) CheckSize(message.Body);
             request = new Request(server, message.Connection, what, message.Body);
+            if (what.Mark.Needs != Needs.Nothing) CheckSize(message.Body);
             what.Answer(request);
             request.Apply();
-        }, error => Finish(server, message, request, error));
+        }, error =>
+        {
+            message.Connection.Work(-message.Size);
+            Finish(server, message, request, error);
+        });
     }
 
     // More than any honest game has to say.
@@ -101,7 +107,7 @@ static class Desk
         }
         var mark = request?.Event.Mark;
         var refusal = error as Refusal;
-        if (refusal != null && mark is { MayWait: true } && server.Now < message.Received + longestWait)
+        if (refusal != null && mark is { MayWait: true } && message.Connection.Waiting.Count < mostWaiting && server.Now < message.Received + longestWait)
         {
             message.Connection.Waiting.Add(message);
             _ = Task.Delay(longestWait).ContinueWith(_ => server.Worker.Post(() => { }, _ => ServeWaiting(server, message.Connection)));
@@ -109,10 +115,16 @@ static class Desk
         }
         var code = refusal?.Code ?? RspCode.SystemError;
         if (mark is { IsAutomatic: true }) code = RspCode.Succ;
-        var told = $"{message.Name} of {message.Connection.Account ?? "somebody"}: {(refusal == null ? error : error.Message)}\n{Secrets.Mask(message.Body.GetRawText())}";
-        if (refusal == null) Log.Exception(error, told);
-        else Log.Warning(told);
         message.Reply($$"""{"rspCode":{{code}}}""");
+        if (message.Connection.LogLines.Allows()) Complain(message, error);
+    }
+
+    static void Complain(Message message, Exception error)
+    {
+        var body = message.Body.GetRawText();
+        var told = $"{message.Name} of {message.Connection.Account ?? "somebody"}: {error.Message}\n{Secrets.Mask(body.Length > longestComplaint ? body[..longestComplaint] : body)}";
+        if (error is Refusal) Log.Warning(told);
+        else Log.Exception(error, told);
     }
 
     // A price may have come in by now; who has waited long enough is refused this time.

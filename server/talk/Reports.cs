@@ -20,7 +20,7 @@ static class Reports
 
     static void Write(Request request, string name, string report)
     {
-        if (!request.Connection.Reports.Allows()) return;
+        if (!request.Connection.LogLines.Allows()) return;
         var file = Path.Combine(request.Server.Settings.Folder, name);
         if (File.Exists(file) && new FileInfo(file).Length > LongestFile) File.Move(file, file + ".old", true);
         report = Secrets.Mask(report.Length > LongestReport ? report[..LongestReport] : report);

@@ -16,11 +16,11 @@ public static partial class DataAPI
     // ---- operations that end with the fleet's present enemy ----
 
     public static TavoRequest CruiseFleets_Sail(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy) => ChangeEnemy("cruiseFleets.sail", fleet,
-        body => cruises.AS_Sail(fleet, body) || true,
+        body => cruises.AS_Sail(fleet, body),
         body => cruiseEnemy.AS_Clear(fleet, body));
 
     public static TavoRequest CruiseFleets_Return(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy, IEnumerable<IReward> rewards) => ChangeEnemy("cruiseFleets.return", fleet,
-        body => cruises.AS_Return(fleet, body) || true,
+        body => cruises.AS_Return(fleet, body),
         body =>
         {
             cruiseEnemy.AS_Clear(fleet, body);

@@ -100,8 +100,7 @@ public partial class DataP5v5Fleet
     {
         if (!TavoNetworkTime.isStateOK || !GameClient.isLoginOK || isInSettle) return;
         if (isLocked || !isPublish || battleCount >= dailyBattleCount) return;
-        var now = TavoNetworkTime.time;
-        if (now > NextRefresh(refreshTime, realRefreshSec).AddSeconds(1)) DataAPI.P5v5Fleet_Refresh(this, now);
+        if (TavoNetworkTime.HasDayBegun(refreshTime, ConfigP5v5._.DailyRefreshHour)) DataAPI.P5v5Fleet_Refresh(this, TavoNetworkTime.time);
     }
 
     public void DTRL_Publish()

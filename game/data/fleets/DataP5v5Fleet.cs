@@ -28,9 +28,6 @@ public partial class DataP5v5Fleet
     /// <summary>What it scores, and what the server believes.</summary>
     public int score = -1, scoreRemote = -1;
 
-    /// <summary>The second of our day at which the server's day of battles begins.</summary>
-    public int realRefreshSec;
-
     public DataP5v5Fleet(Json data)
     {
         id = data["id"].Int;
@@ -39,7 +36,6 @@ public partial class DataP5v5Fleet
         battleCount = data["b"].Int;
         battlePlayState = data["y"].Int;
         foreach (var (unit, slot) in data["c"].Take(SlotCount).Select((unit, slot) => (unit.Int, slot))) customUnits[slot] = unit;
-        realRefreshSec = (int)(TavoNetworkTime.serverZoneDiff + ConfigP5v5._.DailyRefreshHour * 3600);
         init = true;
     }
 
@@ -59,13 +55,6 @@ public partial class DataP5v5Fleet
     public bool canExtraBattle => ExtraBattlePrice(battleCount) != null;
     public ConsumeAccount extraBattleCountCost => ExtraBattlePrice(battleCount) is { } price ? new(AccountType.Bill, price, -1) : null;
     public RewardAccount extraBattleCountCostRollback => ExtraBattlePrice(battleCount) is { } price ? new(AccountType.Bill, price, -1) : null;
-
-    /// <summary>When the battles of a day that was begun at a time end.</summary>
-    public static DateTime NextRefresh(DateTime refreshTime, int refreshSecond)
-    {
-        var next = refreshTime.Date.AddSeconds(refreshSecond);
-        return next < refreshTime ? next.AddDays(1) : next;
-    }
 
     // ---- who is in it ----
 

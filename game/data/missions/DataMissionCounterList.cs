@@ -59,33 +59,21 @@ public class DataMissionCounterList : IPulledData
     readonly NumberedList<DataMissionCounter> _list = [];
     public bool init;
 
-    /// <summary>That hour, as the second of our day.</summary>
-    public int realRefreshSec;
-
     public void FillData(ITavoRequest request)
     {
         if (!request.dataRsp.Has(dataTarget)) return;
         _list.Clear();
-        if (!KzWorldData.FillEach(request.dataRsp, dataTarget, "DataMissionCounterList.FillData", entry =>
+        if (KzWorldData.FillEach(request.dataRsp, dataTarget, "DataMissionCounterList.FillData", entry =>
         {
             var counter = new DataMissionCounter(entry);
             _list.Put(counter.id, counter);
-        })) return;
-        realRefreshSec = (int)(TavoNetworkTime.serverZoneDiff + ConfigMisc._.MissionRefreshHour * 3600);
-        init = true;
+        })) init = true;
     }
 
     public int Get(int missionId) => Find(missionId)?.counter.value ?? 0;
     DataMissionCounter Find(int missionId) => _list.Find(counter => counter?.missionId.value == missionId);
 
-    /// <summary>Whether a counter that was raised at a time counts no more.</summary>
-    public static bool IsStale(DateTime raised, DateTime now, int refreshSecond)
-    {
-        var end = raised.Date.AddSeconds(refreshSecond);
-        return now > (end < raised ? end.AddDays(1) : end);
-    }
-
-    bool IsStale(DataMissionCounter counter) => IsStale(counter.time.value, TavoNetworkTime.time, realRefreshSec);
+    static bool IsStale(DataMissionCounter counter) => TavoNetworkTime.HasDayBegun(counter.time.value, ConfigMisc._.MissionRefreshHour);
 
     /// <summary>Counts battles of a mission.</summary>
     public void AS_Set(int missionId, int countAdd, Json reqData)

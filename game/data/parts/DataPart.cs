@@ -126,9 +126,7 @@ public partial class DataPart : IComparedData
             }
             var isAtLeast = qualityStr.EndsWith('+');
             q = int.Parse(qualityStr.TrimEnd('+'));
-            var passes = isAtLeast ? PartQuality.sort[quality] >= PartQuality.sort[q] : q == quality;
-            if (!passes) q = 0;
-            return passes;
+            return isAtLeast ? PartQuality.sort[quality] >= PartQuality.sort[q] : q == quality;
         }
         catch (Exception)
         {

@@ -54,7 +54,7 @@ public class DataAccount : IPulledData
     public void AS_Add(AccountChange add, Json reqData)
     {
         if (add.isNone) return;
-        balances[(int)add.type] += add.amount;
+        balances[(int)add.type] = ChangeRecord.Sum(this[add.type], add.amount);
         ChangeRecord.AddGain(reqData, "accountAdds", "type", Entry(add));
     }
 

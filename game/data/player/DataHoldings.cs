@@ -72,7 +72,7 @@ public abstract class DataHoldingList<T>(string dataTarget, string costs, string
     {
         if (Get(name) is not { } holding) return false;
         var entry = Entry(holding, amount);
-        holding.amount += amount;
+        holding.amount = ChangeRecord.Sum(holding.amount, amount);
         OnGet(name, amount);
         if (ChangeRecord.AddGain(reqData, adds, "id", entry) is { } merged) onMerge?.Invoke(merged);
         return true;

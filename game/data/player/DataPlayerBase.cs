@@ -41,7 +41,7 @@ public class DataPlayerBase : IPulledData
     {
         if (expAdd <= 0 || level >= ConfigCommon._.PlayerBaseMaxLevel) return false;
         reqData["playerBaseExpAdd"] = new Json { { "oldExp", exp }, { "expAdd", expAdd } };
-        exp += expAdd;
+        exp = ChangeRecord.Sum(exp, expAdd);
         return true;
     }
 

@@ -59,8 +59,10 @@ public class DataPlayerInfo : IPulledData
             Check();
             return;
         }
+        if (Recovered(fuel, maxFuel, fuelRefreshTime, now) is not var (added, since)) return;
         if (fuelRefreshTime > now) TavoLog.Error($"DataPlayerInfo: Refresh: time is bad\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
-        if (Recovered(fuel, maxFuel, fuelRefreshTime, now) is var (added, since)) DataAPI.PlayerInfo_FuelRefresh(added, since);
+        else TavoLog.Debug2($"DataPlayerInfo: recover fuel: {added},cur={fuel}/{maxFuel}\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
+        DataAPI.PlayerInfo_FuelRefresh(added, since);
     }
 
     /// <summary>What has come back, and when the present interval began; null as long as the first one lasts.</summary>

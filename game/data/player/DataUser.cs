@@ -45,15 +45,14 @@ public class DataUser
     /// <summary>Forgets the account and all that it has saved here.</summary>
     public void DeleteLocalData()
     {
-        TavoXmlFile.Delete(filename);
         try
         {
             // An id that could lead out of the saves is refused here: it has come from outside.
-            if (id != "") TavoSavingFile.SetSaveSlot(id);
-            if (TavoSavingFile.saveSlotName != "") Directory.Delete(TavoSavingFile.savePath, true);
+            TavoSavingFile.SetSaveSlot(id);
+            if (id != "") Directory.Delete(TavoSavingFile.savePath, true);
         }
         catch (Exception error) when (error is ArgumentException or IOException) { TavoLog.Warning(error.Message); }
-        Forget();
+        ForgetAccount();
     }
 
     /// <summary>Signs out. A guest ends with it: nobody could come back to him.</summary>
@@ -67,11 +66,6 @@ public class DataUser
     public void ForgetAccount()
     {
         TavoXmlFile.Delete(filename);
-        Forget();
-    }
-
-    void Forget()
-    {
         id = "";
         TavoSavingFile.SetSaveSlot("");
     }

@@ -73,7 +73,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
     {
         if (count < 1 || Get(name) is not { } unit) return;
         ChangeRecord.AddGain(data, "blueprintAdds", "id", new Json { { "id", unit.id }, { "name", unit.name }, { "old", unit.blueprint }, { "amount", count } });
-        unit.blueprint += count;
+        unit.blueprint = ChangeRecord.Sum(unit.blueprint, count);
     }
 
     public bool AS_BlueprintCostOne(string name, int count, Json data)

@@ -40,7 +40,7 @@ public class Friend
         {
             if (TavoDateTime.IsNoInitTime(fuelSendTime)) return true;
             var last = !TavoDateTime.IsNoInitTime(createTime) && createTime > fuelSendTime ? createTime : fuelSendTime;
-            return TavoNetworkTime.time > TavoNetworkTime.NextHour(last, ConfigMisc._.FriendFuelBoxSendRefreshHour);
+            return TavoNetworkTime.HasDayBegun(last, ConfigMisc._.FriendFuelBoxSendRefreshHour);
         }
     }
 

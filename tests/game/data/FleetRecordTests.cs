@@ -89,11 +89,6 @@ public sealed class FleetRecordTests : Records
         Assert.Equal(("{}", 3), (body.ToString(), fleet.battleCount));
     }
 
-    [Theory]
-    [InlineData("2026-03-01 03:00", "2026-03-01 05:00")]
-    [InlineData("2026-03-01 06:00", "2026-03-02 05:00")]
-    public void The_day_of_battles_ends_at_its_hour(string begun, string ends) => Assert.Equal(DateTime.Parse(ends), DataP5v5Fleet.NextRefresh(DateTime.Parse(begun), 5 * 3600));
-
     // ---- cruises ----
 
     static DataCruiseFleet Cruise(int battles = 0, string units = "\"A\",\"B\",\"C\",\"D\"", string own = "0,0,0,0,7") =>

@@ -82,13 +82,6 @@ public sealed class MissionRecordTests : Records
 
     // ---- how often today ----
 
-    [Theory]
-    [InlineData("2026-03-01 04:59", "2026-03-01 05:01", true)]
-    [InlineData("2026-03-01 05:01", "2026-03-02 04:59", false)]
-    [InlineData("2026-03-01 05:01", "2026-03-02 05:01", true)]
-    public void Counters_end_at_their_hour(string raised, string now, bool isOver) =>
-        Assert.Equal(isOver, DataMissionCounterList.IsStale(DateTime.Parse(raised), DateTime.Parse(now), 5 * 3600));
-
     [Fact]
     public void A_free_counter_serves_the_next_mission_and_tells_what_the_server_knows()
     {

@@ -159,25 +159,29 @@ public sealed partial class OperationTests
         ("a random quest comes", () =>
         {
             var place = KzWorldData.randomQuests.list[0];
-            Assert.True(RandomQuestCreate.NewRandom(QuestType.AnyMissionBattleWin, place, 0, 0));
+            Assert.True(RandomQuestCreate.NewRandom(QuestType.AnyBattleLoot, place, 0, 0));
             return DataAPI.RandomQuest_Refresh([place]);
         }),
         ("it is done", () => DataAPI.RandomQuest_Progress(KzWorldData.randomQuests.list[0], KzWorldData.randomQuests.list[0].info.count)),
-        ("and claimed, and another comes", () =>
+        ("a battle's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost)),
+        ("the second mission is lost", () => Lose(KzGameMode.Mission, 0, 2, Experience(10), Pay(20))),
+        ("a pirate's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattlePirateFuelCost)),
+        ("pirates are beaten", () => Win(KzGameMode.Pirate, 1, 0, 2, 0, Experience(10), Pay(700))),
+        ("the random quest is claimed, and another comes", () =>
         {
             Claim(KzWorldData.randomQuests.list[0]);
             RandomQuestCreate.NewRandom(QuestType.PirateBattleWin, KzWorldData.randomQuests.list[0], 0, 0);
             return DataAPI.RandomQuest_Refresh([KzWorldData.randomQuests.list[0]]);
         }),
-        ("a battle's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost)),
-        ("the second mission is lost", () => Lose(KzGameMode.Mission, 0, 2, Experience(10), Pay(20))),
-        ("a pirate's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattlePirateFuelCost)),
-        ("pirates are beaten", () => Win(KzGameMode.Pirate, 1, 0, 2, 0, Experience(10), Pay(700))),
         ("the endless way begins", () => DataAPI.PlayerStates_SetIntOne(KzEndlessData.stateEndlessCurrentLevel, 1)),
         ("an endless stage's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleEndlessFuelCost)),
         ("an endless stage is won", () => Win(KzGameMode.Endless, 0, KzWorldData.endless.curLevel, 1, 11, Experience(10), Pay(100), new RewardPlayerItem(PlayerItemName.EndlessWinPoint, 11, -1))),
         ("a lesson is lost", () => Lose(KzGameMode.Tutorial, 0, 1, Experience(10))),
-        ("a simple mission is won", () => Win(KzGameMode.SimpleMission, 0, 1, 1, 0, Experience(ConfigSimpleDrop._.QuestPlayerBaseExp), Pay(50))),
+        ("a simple mission is won", () =>
+        {
+            game.Server.Now += TimeSpan.FromMinutes(1);    // it takes its time
+            return Win(KzGameMode.SimpleMission, 0, 1, 1, 0, Experience(ConfigSimpleDrop._.QuestPlayerBaseExp), Pay(50));
+        }),
         ("missions are won in passing", () => DataAPI.Mission_FastFight(KzGameMode.Mission, 1, 0, "Mission-Normal-1", 3, [Experience(30), Pay(600)], Item(PlayerItemName.FastFightToken, 3), 3 * ConfigMisc._.BattleFuelCost, null)),
 
         ("a cruise fleet is granted", () => DataAPI.CruiseFleets_Unlock(1)),

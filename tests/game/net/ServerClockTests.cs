@@ -31,15 +31,30 @@ public sealed class ServerClockTests
     }
 
     [Theory]
-    [InlineData(0, "20:00", "05:00")]
-    [InlineData(8, "12:00", "21:00")]
-    [InlineData(-5.5, "01:30 next day", "10:30")]
-    public void Times_of_the_tables_are_those_of_the_servers_wall_clock(double hoursAhead, string eightInTheEvening, string nextFive)
+    [InlineData(0, "20:00")]
+    [InlineData(8, "12:00")]
+    [InlineData(-5.5, "01:30 next day")]
+    public void Times_of_the_tables_are_those_of_the_servers_wall_clock(double hoursAhead, string eightInTheEvening)
     {
         Hear(new Reply(0, hoursAhead));
         Assert.Equal(eightInTheEvening, Shown(TavoNetworkTime.ConfigTimeAdjust(new DateTime(2026, 3, 2, 20, 0, 0))));
-        Assert.Equal(nextFive, Shown(TavoNetworkTime.NextHour(now, 5)).Replace(" next day", ""));
         Assert.Equal(TavoDateTime.NO_INIT_DATETIME, TavoNetworkTime.ConfigTimeAdjust(TavoDateTime.NO_INIT_DATETIME));
+    }
+
+    /// <summary>It is noon, and days begin at five by the server's clock.</summary>
+    [Theory]
+    [InlineData(0, "03-02 04:59", true)]
+    [InlineData(0, "03-02 05:01", false)]
+    [InlineData(0, "03-01 05:01", true)]
+    [InlineData(12, "03-01 16:59", true)]
+    [InlineData(12, "03-01 17:01", false)]
+    [InlineData(-10, "03-01 14:59", true)]
+    [InlineData(-10, "03-01 15:01", false)]
+    [InlineData(0, "03-09 12:00", true)]    // written by a clock that was wrong
+    public void Days_begin_where_the_server_is(double hoursAhead, string since, bool hasBegun)
+    {
+        Hear(new Reply(0, hoursAhead));
+        Assert.Equal(hasBegun, TavoNetworkTime.HasDayBegun(DateTime.Parse($"2026-{since}Z"), 5));
     }
 
     static string Shown(DateTime time) => time.ToUniversalTime().ToString("HH:mm") + (time.ToUniversalTime().Day > now.Day ? " next day" : "");
