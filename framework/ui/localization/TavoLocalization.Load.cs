@@ -180,21 +180,25 @@ public static partial class TavoLocalization
         foreach (var category in document.Children)
         {
             category.WasUsed = true;
-            var markup = new Markup(category);
             if (!texts[fileId].TryGetValue(category.Name, out var keys)) texts[fileId][category.Name] = keys = [];
+            Markup markup = default;
+            Try(category.Name, category, () => markup = new Markup(category));
             foreach (var key in category.Children)
             {
                 key.WasUsed = true;
-                try
+                Try($"{category.Name}:{key.Name}", key, () =>
                 {
                     if (!TavoXmlUtils.ReadAttrBool(key, "off", false)) keys[key.Name] = markup.With(key).Apply(AllText(key));
-                }
-                catch (Exception failure)
-                {
-                    Log.Error($"TavoLocalization: field[{category.Name}:{key.Name}] failed:{failure.Message} ({key.Place})");
-                }
+                });
             }
         }
+    }
+
+    // Whatever is wrong with one text, the others are read.
+    static void Try(string field, XmlNode node, Action read)
+    {
+        try { read(); }
+        catch (Exception failure) { Log.Error($"TavoLocalization: field[{field}] failed:{failure.Message} ({node.Place})"); }
     }
 
     static string AllText(XmlNode node) => node.Children.Count == 0 ? node.Text : node.Text + string.Concat(node.Children.Select(AllText));

@@ -30,7 +30,7 @@ public sealed class LocalizationTests : IDisposable
         Write("en", "UI", """
             <Default><OK>fine</OK></Default>
             <Lobby rich="true"><Title> [b]Lobby[/b][n][c=#FF0000]red[/c][s=40]big[/s] </Title><Fuel>[$Fuel] and [$Nothing]</Fuel></Lobby>
-            <Lobby><Title2 hyper="true">[cq2]rare[/cq]</Title2><Lines lineTrim="true">
+            <Lobby rich="maybe"><Title2 hyper="true">[cq2]rare[/cq]</Title2><Lines lineTrim="true">
                 one
                 two</Lines><Broken>@Attic.Ship.Hull@</Broken><Title2 hyper="true">[ck]rarer[/ck]</Title2></Lobby>
             """);
@@ -82,6 +82,7 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("<color=#ff9800ff>rarer</color>", GetUI("Lobby", "Title2"));
         Assert.Equal("one\ntwo", GetUI("Lines"));
         Assert.Equal("left wing, %0-Ship-Hull%, %0-Default-Later%", Get("Both"));
+        Assert.Contains("field[Lobby] failed:", log.Lines[^2]);
         Assert.Contains("field[Lobby:Broken] failed:There is no text file \"Attic\". (", log.Lines[^1]);
         Assert.Contains("UI.xml:5)", log.Lines[^1]);
     }

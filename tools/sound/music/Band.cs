@@ -11,8 +11,20 @@ static class Band
     public static Wave Play(Recipe recipe, SoundBook book)
     {
         var wave = Mix(recipe, book);
+        Brighten(wave.Left);
+        Brighten(wave.Right);
         Mastering.Bring(wave, recipe.Heading.Number("loud", -19), Loudness.OfAll);
         return wave;
+    }
+
+    /// <summary>Strings and breath have little above 3,000 Hz, and together cover what they have.</summary>
+    static void Brighten(float[] sound)
+    {
+        var air = new Filter('h');
+        air.Tune(3000, 0.6f);
+        // What goes round was heard before it begins.
+        foreach (var sample in sound.AsSpan(Math.Max(0, sound.Length - 4800))) air.Pass(sample);
+        for (var i = 0; i < sound.Length; i++) sound[i] += 0.8f * air.Pass(sound[i]);
     }
 
     /// <param name="only">One voice alone, to hear what it does.</param>
@@ -29,8 +41,7 @@ static class Band
         var room = new Room(heading.Number("echo", 2.2f), heading.Number("size", 1), heading.Number("dark", 4500));
         var before = isRound ? Wave.Samples(Before) : 0;
         var heard = new float[before + length];
-        send.AsSpan(length - before).CopyTo(heard);
-        send.CopyTo(heard, before);
+        for (var i = 0; i < heard.Length; i++) heard[i] = send[(i - before % length + length) % length];
         Filter.Run(heard, 'h', 180);
         var answer = room.Answer(heard);
         for (var i = 0; i < length; i++)
@@ -55,9 +66,11 @@ static class Band
         var (loose, length) = (heading.Number("loose", 0.006f), heading.Number("length", 1));
         heading.ExpectAllRead();
         var alone = new Wave(dry.Length);
+        var middle = (float)voice.Strokes.Average(stroke => stroke.Key);
         foreach (var stroke in voice.Strokes)
         {
-            var force = Math.Clamp(stroke.Force * (1 + Sources.Spread(random, 0.07f)), 0.1f, 1.2f);
+            // Who plays higher leans into it.
+            var force = Math.Clamp(stroke.Force * (1 + (stroke.Key - middle) * 0.012f + Sources.Spread(random, 0.07f)), 0.1f, 1.2f);
             var hertz = 440 * MathF.Pow(2, (stroke.Key - 69) / 12f);
             var sound = instrument.Play(new Note(hertz, stroke.Seconds * length, force), random);
             var at = Wave.Samples(stroke.At + Math.Abs(Sources.Spread(random, loose)));
