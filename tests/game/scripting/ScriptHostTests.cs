@@ -144,7 +144,7 @@ public class ScriptHostTests
             function Caught() return pcall(function() Vector3().Nonsense() end) end
             """);
         for (var i = 0; i < 3; i++) Assert.Throws<LuaError>(() => scripts.Host.Call("Deep"));
-        Assert.Contains("Main/Main:(2,", Assert.Throws<LuaError>(() => scripts.Host.Call("Wrong")).Message);
+        Assert.StartsWith("Lua/Main/Main.lua:2  attempt to index", Assert.Throws<LuaError>(() => scripts.Host.Call("Wrong")).Message);
         Assert.False(scripts.Host.Invoke<bool>("Caught"));
         Assert.Equal(4, scripts.Value<int>("2 + 2"));
     }

@@ -22,6 +22,8 @@ static class Band
     {
         var air = new Filter('h');
         air.Tune(3000, 0.6f);
+        // What goes round was heard before it begins.
+        foreach (var sample in sound.AsSpan(Math.Max(0, sound.Length - 4800))) air.Pass(sample);
         for (var i = 0; i < sound.Length; i++) sound[i] += 0.8f * air.Pass(sound[i]);
     }
 
@@ -39,8 +41,7 @@ static class Band
         var room = new Room(heading.Number("echo", 2.2f), heading.Number("size", 1), heading.Number("dark", 4500));
         var before = isRound ? Wave.Samples(Before) : 0;
         var heard = new float[before + length];
-        send.AsSpan(length - before).CopyTo(heard);
-        send.CopyTo(heard, before);
+        for (var i = 0; i < heard.Length; i++) heard[i] = send[(i - before % length + length) % length];
         Filter.Run(heard, 'h', 180);
         var answer = room.Answer(heard);
         for (var i = 0; i < length; i++)

@@ -58,8 +58,8 @@ sealed class Chord
         var parts = text.Split('/');
         var added = parts[0].Split('+');
         var name = added[0];
-        var shift = name[0] == 'b' ? -1 : name[0] == '#' ? 1 : 0;
-        name = name.TrimStart('b', '#');
+        var shift = name[0] == 'b' ? -1 : name[0] == '^' ? 1 : 0;
+        name = name.TrimStart('b', '^');
         if (name.Length == 0 || !char.IsAsciiDigit(name[0])) throw step.Error($"\"{text}\" is no chord.");
         var degree = name[0] - '0';
         var root = scale[degree] + shift;

@@ -5,7 +5,7 @@ readonly record struct Token(string Text, float Beats);
 /// <summary>
 /// Notes as text: 1 to 7 are tones of the scale, "a" to "d" those of the chord from below, "r" and "f" its bass and what
 /// stands a fifth or so above, "*" all of it, "~" all of it for as long as it lasts, "x" a beat, "-" a rest, "_" goes on.
-/// "'" and "," are octaves, "#4" and "b7" half tones, "&amp;" joins, "!" is firm and "?" soft. ":2" lasts two beats instead
+/// "'" and "," are octaves, "^4" and "b7" half tones, "&amp;" joins, "!" is firm and "?" soft. ":2" lasts two beats instead
 /// of the line's "step". A tune's name stands for its notes.
 /// </summary>
 sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
@@ -57,7 +57,7 @@ sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
             "f" => [chord.Fifth + place],
             [var letter and >= 'a' and <= 'd'] when letter - 'a' is var n => [voice.Laid![n % voice.Laid.Length] + n / voice.Laid.Length * 12 + octaves],
             ['b', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] - 1 + place],
-            ['#', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + 1 + place],
+            ['^', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + 1 + place],
             [var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + place],
             _ => throw line.Error($"\"{note}\" is no note."),
         };

@@ -32,11 +32,15 @@ sealed class Voice(Step heading)
 /// <summary>
 /// A piece of music as text. "voice" lines say who plays. A "part" has one bar of harmony between bar lines, and below it
 /// lines of notes (see <see cref="Notation"/>) for the voices, repeated until the part is full, or "from" a bar on, or "for"
-/// some bars. "form" puts the parts in order.
+/// some bars. A part "like" another has the lines of that one for all voices without an own. "form" puts the parts in order.
 /// </summary>
 sealed class Score
 {
-    sealed record Part(Step Heading, Chord[][] Bars, List<Step> Lines);
+    sealed record Part(Step Heading, Chord[][] Bars, IEnumerable<Step> Borrowed)
+    {
+        public List<Step> Own { get; } = [];
+        public IEnumerable<Step> Lines => Borrowed.Where(line => Own.All(own => own.Word != line.Word)).Concat(Own);
+    }
 
     readonly Notation notation;
     readonly Dictionary<string, Voice> voices = [];
@@ -60,16 +64,15 @@ sealed class Score
             else if (line.Word == "part") parts[line.Items[0]] = part = ReadPart(line);
             else if (line.Word == "form") Play(line);
             else if (part == null || !voices.ContainsKey(line.Word)) throw line.Error($"there is no voice \"{line.Word}\".");
-            else part.Lines.Add(line);
+            else part.Own.Add(line);
         if (Seconds == 0) throw heading.Error("the piece has no form.");
     }
 
     Part ReadPart(Step line)
     {
         var bars = string.Join(' ', line.Items.Skip(1)).Split('|', StringSplitOptions.TrimEntries);
-        var part = new Part(line, [.. bars.Select(bar => bar.Split(' ').Select(chord => new Chord(chord, scale, line)).ToArray())], []);
-        if (line.Has("like")) part.Lines.AddRange((parts.GetValueOrDefault(line.Text("like", "")) ?? throw line.Error("it is like no part before it.")).Lines);
-        return part;
+        var model = !line.Has("like") ? null : parts.GetValueOrDefault(line.Text("like", "")) ?? throw line.Error("it is like no part before it.");
+        return new Part(line, [.. bars.Select(bar => bar.Split(' ').Select(chord => new Chord(chord, scale, line)).ToArray())], model?.Lines ?? []);
     }
 
     void Play(Step form)
