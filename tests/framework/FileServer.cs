@@ -51,7 +51,7 @@ sealed class FileServer : IDisposable
             MostAtOnce = Math.Max(MostAtOnce, ++running);
         }
         do await Task.Delay(5);
-        while (MostAtOnce < Quorum);
+        while (MostAtOnce < Quorum && listener.IsListening);
         lock (Asked) running--;    // before the client has its file and asks for the next
         var file = Path.Combine(folder, call.Request.Url.AbsolutePath[1..]);
         try
