@@ -50,10 +50,13 @@ public class OnlineSystem : Component
         instance.Run(Boot());
     }
 
+    // When the line breaks on the way, the next login begins anew.
     static IEnumerator Boot()
     {
-        yield return friendSystem.Load();
-        yield return serverMessageManager.Load();
-        UserAPI.Online();
+        foreach (var step in new Func<TavoRequest>[] { friendSystem.Load, serverMessageManager.Load, UserAPI.Online })
+        {
+            if (!GameClient.allowDataAPI) yield break;
+            yield return step();
+        }
     }
 }
