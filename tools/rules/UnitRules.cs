@@ -216,7 +216,7 @@ static class UnitRules
         {
             var guard = model.New("Object");
             guard.Set("name", "TurretPoint");
-            guard.Set("at", "0 340");
+            guard.Set("at", "0 215");
         }
         foreach (var points in unit.Row.ChildrenNamed("Point").SelectMany(BothSides).GroupBy(p => p.Name))
         {
