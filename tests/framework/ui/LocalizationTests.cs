@@ -121,6 +121,8 @@ public sealed class LocalizationTests : IDisposable
         Assert.Null(LoadFromURAssetBundle());
         Assert.Equal((true, false), (initialize, initializeAndNoError));
         Assert.Contains("no lang assetBundle found:Data/Lang/nl", log.Lines[^1]);
+        Switch("Dutch");
+        Assert.True(initializeAndNoError);    // while the game runs, new labels must not stay hidden
     }
 
     [Theory]
@@ -176,6 +178,7 @@ public sealed class LocalizationTests : IDisposable
         Switch("German");
         label.Refresh("2");
         Assert.Equal(("Halle 2", "Halle {0}"), (label.Get<Text>().Content, named.Get<Text>().Content));
+        Assert.Equal("%Attic/Hull%", GetByPath("Attic/Hull"));
         label.Set(Common, "Ship", "Hull", "");
         Assert.Equal("%0-Ship-Hull%", label.Get<Text>().Content);
     }
