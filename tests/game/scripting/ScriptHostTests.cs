@@ -120,7 +120,7 @@ public class ScriptHostTests
     [InlineData("Common.factions = nil")]
     public void Scripts_read_tables_and_change_nothing(string change)
     {
-        Common.InitConfigNow();
+        Tables.Load();
         using var scripts = new ScriptFolder();
         Assert.True(scripts.Value<bool>($"not pcall(function() {change} end)"));
         Assert.Equal(InfoSkill.Get("BaseLaser").attrBase.GetInt("attack", 0), scripts.Value<int>("InfoSkill.Get('BaseLaser').attrBase:GetInt('attack', 0)"));
