@@ -50,7 +50,7 @@ static class Desk
             var what = Event.Named(message.Name);
             CheckSender(message, what?.Mark.Needs ?? Needs.Token);
             if (what == null) throw new Refusal("Nobody knows this event.");
-            if (what.Mark.Needs != Needs.Nothing) CheckSize(message.Body);
+            if (what.Mark.Needs != Needs.Nothing) CheckForm(message.Body);
             request = new Request(server, message.Connection, what, message.Body);
             what.Answer(request);
             request.Apply();
@@ -61,8 +61,8 @@ static class Desk
         });
     }
 
-    // More than any honest game has to say.
-    static void CheckSize(JsonElement part)
+    // No honest game has that much to say, or lists of nothing.
+    static void CheckForm(JsonElement part)
     {
         const int longestText = 4096, longestArray = 1000;
         switch (part.ValueKind)
@@ -70,10 +70,14 @@ static class Desk
             case JsonValueKind.String when part.GetRawText().Length > longestText: throw new Refusal("A text is too long.");
             case JsonValueKind.Array when part.GetArrayLength() > longestArray: throw new Refusal("An array is too long.");
             case JsonValueKind.Array:
-                foreach (var entry in part.EnumerateArray()) CheckSize(entry);
+                foreach (var entry in part.EnumerateArray())
+                {
+                    if (entry.ValueKind == JsonValueKind.Null) throw new Refusal("An array holds null.");
+                    CheckForm(entry);
+                }
                 break;
             case JsonValueKind.Object:
-                foreach (var member in part.EnumerateObject()) CheckSize(member.Value);
+                foreach (var member in part.EnumerateObject()) CheckForm(member.Value);
                 break;
         }
     }

@@ -43,7 +43,7 @@ public readonly record struct Moment(DateTime? Time)
     public static Moment At(long unix) => DateTime.UnixEpoch.AddMilliseconds(unix);
     public static long Unix(DateTime time) => (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
 
-    public static Moment Later(Moment a, Moment b) => a.Time > b.Time ? a : b;
+    public static Moment Later(Moment a, Moment b) => b.IsNone || a.Time > b.Time ? a : b;
 
     public bool IsNone => Time == null;
     public bool IsAfter(DateTime time) => Time > time;
@@ -51,7 +51,7 @@ public readonly record struct Moment(DateTime? Time)
     public static Moment Parse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return None;
-        return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var milliseconds) && Math.Abs(milliseconds) < 200_000_000_000_000
+        return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var milliseconds) && milliseconds is > -200_000_000_000_000 and < 200_000_000_000_000
             ? DateTime.UnixEpoch.AddMilliseconds(milliseconds)
             : throw new JsonException($"\"{text}\" is no time.");
     }
