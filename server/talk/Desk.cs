@@ -36,7 +36,7 @@ static class Desk
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or IndexOutOfRangeException)
         {
-            Log.Warning($"A message that cannot be read: {error.Message}");
+            if (connection.LogLines.Allows()) Log.Warning($"A message that cannot be read: {error.Message}");
             if (number != null) connection.Send($$"""43{{number}}[{"rspCode":{{RspCode.ClientError}}}]""");
         }
     }
@@ -87,12 +87,10 @@ static class Desk
         var connection = message.Connection;
         if (needs != Needs.Nothing)
         {
-            if (connection.Account == null || Text("id") != connection.Account) throw new Refusal("Not the player who is logged in here.", RspCode.TokenError);
-            if (needs == Needs.Token && Text("token") != connection.Token) throw new Refusal("The token is not of this login.", RspCode.TokenError);
+            if (connection.Account == null || message.Body.Text("id") != connection.Account) throw new Refusal("Not the player who is logged in here.", RspCode.TokenError);
+            if (needs == Needs.Token && message.Body.Text("token") != connection.Token) throw new Refusal("The token is not of this login.", RspCode.TokenError);
         }
-        if (Text("v") != GameServer.Protocol) throw new Refusal("Another version of the game.", RspCode.ClientVersionExpired);
-
-        string? Text(string name) => message.Body.TryGetProperty(name, out var member) && member.ValueKind == JsonValueKind.String ? member.GetString() : null;
+        if (message.Body.Text("v") != GameServer.Protocol) throw new Refusal("Another version of the game.", RspCode.ClientVersionExpired);
     }
 
     static void Finish(GameServer server, Message message, Request? request, Exception? error)

@@ -25,6 +25,14 @@ static class WireFormat
     public static string Write(object value) => JsonSerializer.Serialize(value, value.GetType(), Options);
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options)!;
 
+    /// <summary>A text of the body; empty when it is missing, of another kind or broken off within a character.</summary>
+    public static string Text(this JsonElement body, string name)
+    {
+        if (!body.TryGetProperty(name, out var member) || member.ValueKind != JsonValueKind.String) return "";
+        try { return member.GetString()!; }
+        catch (InvalidOperationException) { return ""; }
+    }
+
     sealed class MomentConverter : JsonConverter<Moment>
     {
         public override Moment Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Moment.Parse(reader.GetString());
