@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Lampwarden.Tools;
 
@@ -76,6 +78,18 @@ sealed class Cache
 
 static class Files
 {
+    /// <summary>Changes with every file in a folder.</summary>
+    public static string StateOf(string folder)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(file));
+            hash.AppendData(File.ReadAllBytes(file));
+        }
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+
     /// <summary>Whole or not at all: written beside the file and moved over it.</summary>
     public static void Write(string file, Action<Stream> write)
     {

@@ -33,7 +33,7 @@ static class CruiseRecords
     }
 
     [Record("cruiseBattleUse")]
-    static void Use_(Request request, Use use)
+    static void Spend(Request request, Use use)
     {
         var fleet = Fleet(request.Player, use.Id);
         if (!request.Stands(fleet.Battles, use.Old, $"battles of cruise fleet {use.Id}")) return;

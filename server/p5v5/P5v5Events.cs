@@ -3,7 +3,7 @@ using Lampwarden.Game;
 namespace Lampwarden.Server;
 
 /// <summary>Fleets of own designs that fight those of other players, a few times a day.</summary>
-sealed class P5v5Events
+static class P5v5Events
 {
     // Without others, the player meets an image of his own fleet.
     static readonly (string Id, string Name) image = ("npc-1", "Echo");

@@ -50,8 +50,8 @@ static class Desk
             var what = Event.Named(message.Name);
             CheckSender(message, what?.Mark.Needs ?? Needs.Token);
             if (what == null) throw new Refusal("Nobody knows this event.");
-            if (what.Mark.Needs != Needs.Nothing) CheckForm(message.Body);
             request = new Request(server, message.Connection, what, message.Body);
+            if (what.Mark.Needs != Needs.Nothing) CheckForm(message.Body);
             what.Answer(request);
             request.Apply();
         }, error =>

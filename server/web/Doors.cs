@@ -1,6 +1,7 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using Lampwarden.Game;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Http;
@@ -17,8 +18,7 @@ static partial class Doors
         Post("/lite/query/user/baseInfo", (_, body) => accounts.Summary(body));
         Post("/user/{word}", (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, context.Connection.RemoteIpAddress));
 
-        // This server has no resources of its own to give: an old, empty index leaves the game with those it brings.
-        web.MapGet("/urdata/{platform}/index.list", () => Results.Text("!!1\n"));
+        web.MapGet("/urdata/{platform}/{**name}", (string platform, string name) => Resource(server, platform, name));
         web.MapGet("/announcement/{**path}", (string path) => Announcement(server, path));
 
         void Post(string path, Func<HttpContext, JsonElement, Task<Reply>> answer) => web.MapPost(path, context => Answer(context, answer));
@@ -66,6 +66,23 @@ static partial class Doors
             ["clientConfig"] = new { system = new { dataPullSentinelCheck = false, dataPushMaxCount = 30 } },
         };
     }
+
+    /// <summary>
+    /// A set as the packer makes it, which whoever runs the server has put into its folder "urdata/linux"; without one, the
+    /// set that came with the game.
+    /// </summary>
+    static IResult Resource(GameServer server, string platform, string name)
+    {
+        var folder = Path.Combine(server.Settings.Folder, "urdata", Path.GetFileName(platform));
+        if (!Directory.Exists(folder)) folder = Delivered(platform);
+        var file = Path.GetFullPath(Path.Combine(folder, name));
+        return file.StartsWith(Path.GetFullPath(folder) + Path.DirectorySeparatorChar) && File.Exists(file) ? Results.File(file) : Results.NotFound();
+    }
+
+    static string Delivered(string platform) =>
+        (Directory.Exists(TavoURConfig.streamingAssetsPath) ? Directory.GetDirectories(TavoURConfig.streamingAssetsPath) : [])
+        .FirstOrDefault(f => Path.GetFileName(f).Equals(platform, StringComparison.OrdinalIgnoreCase)) is { } found
+            ? Path.Combine(found, TavoURConfig.updatableResourceDirName) : "/nowhere";
 
     /// <summary>Texts that whoever runs the server has put into its folder "announcement".</summary>
     static IResult Announcement(GameServer server, string path)

@@ -7,6 +7,7 @@ public sealed class EffectTests : IDisposable
 {
     readonly SceneObject field = new("field");
 
+    public EffectTests() => Clock.WindBack();
     public void Dispose() => field.Destroy();
 
     static void Run(float seconds)

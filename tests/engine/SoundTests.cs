@@ -10,8 +10,9 @@ public class SoundTests
         var wave = new Wave(length);
         for (var i = 0; i < length; i++)
         {
-            wave.Left[i] = 0.6f * MathF.Sin(i * 0.05f) + 0.2f * MathF.Sin(i * 0.31f);
-            wave.Right[i] = isMono ? wave.Left[i] : 0.9f * MathF.Sin(i * 0.011f);
+            var swell = MathF.Sin(MathF.PI * i / length);
+            wave.Left[i] = swell * (0.6f * MathF.Sin(i * 0.05f) + 0.2f * MathF.Sin(i * 0.31f));
+            wave.Right[i] = isMono ? wave.Left[i] : swell * 0.9f * MathF.Sin(i * 0.011f);
         }
         return wave;
     }

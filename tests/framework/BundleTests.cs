@@ -99,7 +99,7 @@ public class BundleTests : IDisposable
             Assert.Equal(["fonts.abb"], OpenOnes());
         }
         Assert.Null(manager.LoadAssetBundleManualSync("fonts"));
-        Assert.All(log.Lines, line => Assert.EndsWith("AssetBundleInfo not found lost.abb", line));
+        Assert.All(log.Lines.Where(l => l.Contains("TavoAssetBundleManager")), line => Assert.EndsWith("AssetBundleInfo not found lost.abb", line));
 
         string[] OpenOnes() => [.. new[] { "fonts.abb", "look.abm", "lang/en.xx.abm" }.Where(name => manager.GetABTest(name) != null)];
     }

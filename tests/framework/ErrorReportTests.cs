@@ -93,7 +93,7 @@ public class ErrorReportTests : IDisposable
         scene.Add<TavoErrorCatch>();
         Fail("Lost it");
         Assert.Empty(sent);
-        Assert.ThrowsAny<ArgumentException>(() => TavoErrorMask.Read("xyz\nE:\nnever"));
+        Assert.Equal("ErrorMask:2  \"E:\" names nothing.", Assert.Throws<FormatException>(() => TavoErrorMask.Read("xyz\nE:\nnever")).Message);
         Assert.True(TavoErrorMask.IsMaskError("xyz") && !TavoErrorMask.IsMaskError("never"));
     }
 

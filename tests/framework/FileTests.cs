@@ -145,6 +145,8 @@ public class FileTests : IDisposable
         ini.Load(folder.Path + "/main.ini");
         Assert.Equal("#y=2 name=c k= q=\" quoted= x  size=12a mode=On loud=TRUE", string.Join(' ', ini.configDict.Select(p => $"{p.Key}={p.Value}")));
         Assert.Equal((5, true, false, true), (ini.GetInt("size", 5), ini.GetBool("mode", false), ini.GetBool("loud", true), ini.GetBool("absent", true)));
+        Assert.EndsWith("/main.ini:9  size \"12a\" should be a whole number. It counts as 5.", log.Lines[0]);
+        Assert.EndsWith("/main.ini:11  loud \"TRUE\" should be yes or no. It counts as False.", log.Lines[1]);
 
         ini.Set(folder.Path + "/main.ini", new() { ["name"] = "d", ["new"] = "1" });
         Assert.StartsWith("# note\n#y = 2\n[Main]\nname = d\nname = d\nk=\n", File.ReadAllText(folder.Path + "/main.ini"));
@@ -153,7 +155,7 @@ public class FileTests : IDisposable
         text.LoadStr("  # y = 2\r\na = 1\r\n");
         Assert.Equal(["a"], text.configDict.Keys);
         text.Load("/nowhere.ini");
-        Assert.EndsWith("Load fail: /nowhere.ini", Assert.Single(log.Lines));
+        Assert.EndsWith("Load fail: /nowhere.ini", log.Lines[2]);
     }
 
     [Flags] enum Kind { None, A = 1, B = 4 }

@@ -14,13 +14,13 @@ public class PublicClockTests
         using var server = new FileServer(folder.Path);
         PublicClock.timeURL = server.Address + "time";
         PublicClock.Init();
-        Until(() => log.All.Count > 0);
-        Assert.Equal(("Log: NetworkTime Get Fail", PublicClock.Status.Unknown), (log.All[0], PublicClock.status));
+        Until(() => Says().Length > 0);
+        Assert.Equal(("Log: NetworkTime Get Fail", PublicClock.Status.Unknown), (Says()[0], PublicClock.status));
 
         folder.Write("time", "{\"data\":{}}");
         GameLoop.Step(3.1f);
-        Until(() => log.All.Count > 1);
-        Assert.StartsWith("Log: NetworkTime parse data error:", log.All[1]);
+        Until(() => Says().Length > 1);
+        Assert.StartsWith("Log: NetworkTime parse data error:", Says()[1]);
 
         folder.Write("time", "{\"data\":{\"t\":\"1700000000000\"}}");
         GameLoop.Step(3.1f);
@@ -30,6 +30,9 @@ public class PublicClockTests
         GameLoop.Step(0.5f);
         Assert.InRange((PublicClock.time - then).TotalSeconds, 0.5, 0.7);
         Scene.Find("TavoNetworkTime").Destroy();
+
+        // What other tests have left behind may speak, too.
+        string[] Says() => [.. log.All.Where(line => line.Contains("NetworkTime "))];
     }
 
     static void Until(Func<bool> isOver)

@@ -11,8 +11,8 @@ namespace Lampwarden.Tools;
 /// </summary>
 public sealed class Packer
 {
-    // What only the tools read, and what they made for this very purpose.
-    static readonly string[] left = ["Art", "Rules", "packed"];
+    // Recipes, which only the tools read, and what stands in the build for itself: sounds are a root of their own.
+    static readonly string[] left = ["Art", "Rules", "Sound", "sound", "packed"];
     const string scripts = "Lua", languages = "Data/Lang/", tables = "Data/";
 
     readonly string folder;
@@ -26,7 +26,7 @@ public sealed class Packer
     {
         var folder = $"build/packed/{platform}/{TavoURConfig.updatableResourceDirName}";
         var stamp = long.Parse(DateTime.UtcNow.ToString("yyyyMMddHHmmss"));
-        var count = Pack(["content", "build"], folder, SigningKey.Private("build"), stamp);
+        var count = Pack([.. Resources.Roots], folder, SigningKey.Private("build"), stamp);
         Console.WriteLine($"{count} bundles in {folder}, stamp {stamp}.");
         return 0;
     }

@@ -10,6 +10,9 @@ static class QoaWriter
     {
         float[][] channels = wave.IsMono ? [wave.Left] : [wave.Left, wave.Right];
         var guessers = channels.Select(_ => Qoa.Guesser.New).ToArray();
+        // Music goes round: it begins with what was learnt at its end, or the first notes would crackle.
+        for (var c = 0; c < channels.Length; c++)
+            for (var at = Math.Max(0, wave.Length - Qoa.FrameLength); at < wave.Length; at += Qoa.Slice) Pack(SliceAt(channels[c], at), ref guessers[c]);
         Write(stream, 0x716F6166u, (uint)wave.Length);
         for (var start = 0; start < wave.Length; start += Qoa.FrameLength)
         {
@@ -19,10 +22,11 @@ static class QoaWriter
             Write(stream, (ulong)channels.Length << 56 | (ulong)Wave.Rate << 32 | (ulong)count << 16 | (uint)size);
             foreach (var guesser in guessers) Write(stream, guesser.State);
             for (var at = start; at < start + count; at += Qoa.Slice)
-                for (var c = 0; c < channels.Length; c++)
-                    Write(stream, Pack(channels[c].AsSpan(at, Math.Min(Qoa.Slice, start + count - at)), ref guessers[c]));
+                for (var c = 0; c < channels.Length; c++) Write(stream, Pack(SliceAt(channels[c], at), ref guessers[c]));
         }
     }
+
+    static ReadOnlySpan<float> SliceAt(float[] channel, int at) => channel.AsSpan(at, Math.Min(Qoa.Slice, channel.Length - at));
 
     /// <summary>The slice at the scale that fits it best.</summary>
     static ulong Pack(ReadOnlySpan<float> sound, ref Qoa.Guesser guesser)

@@ -57,6 +57,6 @@ public class TavoDebugMsg : Component
         {
             if (File.Exists(file) && new FileInfo(file).Length > longestFile) File.Move(file, file + DateTime.Now.ToString("yyyyMMddHHmmss"));
         }
-        catch (IOException) { }    // then it grows a little longer
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }    // then it grows a little longer
     }
 }

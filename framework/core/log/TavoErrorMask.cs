@@ -29,15 +29,20 @@ public static class TavoErrorMask
 
     internal static void Read(string text)
     {
-        foreach (var line in text.Split('\n').Select(l => l.Trim()))
+        var number = 0;
+        foreach (var line in text.Split('\n', StringSplitOptions.TrimEntries))
         {
+            number++;
             if (line == "" || line[0] == '#') continue;
-            // Two characters stand between a mark and its mask.
-            if (line.StartsWith("W:")) _warningMask.Add(line[4..].Trim());
-            else if (line.StartsWith("E:")) _errorMask.Add(line[4..].Trim());
+            if (line.StartsWith("W:")) _warningMask.Add(AfterMark(line, number));
+            else if (line.StartsWith("E:")) _errorMask.Add(AfterMark(line, number));
             else _errorMask.Add(line);
         }
     }
+
+    // Two characters stand between a mark and its mask.
+    static string AfterMark(string line, int number) =>
+        line.Length >= 4 ? line[4..].Trim() : throw new FormatException($"ErrorMask:{number}  \"{line}\" names nothing.");
 
     internal static void Forget()
     {

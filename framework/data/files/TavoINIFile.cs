@@ -1,13 +1,17 @@
+using System.Globalization;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Settings of one key and one value a line: "key = value". "#" in the first place of a line makes it a comment.</summary>
+/// <summary>
+/// Settings of one key and one value a line: "key = value". "#" in the first place of a line makes it a comment. A value
+/// that makes no sense is told with its place, and the default counts.
+/// </summary>
 public class TavoINIFile
 {
     const string module = "TavoINIFile";
 
-    readonly Dictionary<string, string> _mainConfig = [];
+    readonly Dictionary<string, string> _mainConfig = [], places = [];
 
     public Dictionary<string, string> configDict => _mainConfig;
 
@@ -15,7 +19,7 @@ public class TavoINIFile
     {
         try
         {
-            foreach (var line in File.ReadLines(filename)) Read(line);
+            Read(File.ReadLines(filename), filename);
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -31,14 +35,10 @@ public class TavoINIFile
             TavoLog.MError(module, "LoadResource fail: " + path);
             return;
         }
-        var reader = new StringReader(text);
-        while (reader.ReadLine() is { } line) Read(line);
+        Read(text.ReplaceLineEndings("\n").Split('\n'), path);
     }
 
-    public void LoadStr(string str)
-    {
-        foreach (var line in str.Split('\n')) Read(line.Trim());
-    }
+    public void LoadStr(string str) => Read(str.Split('\n', StringSplitOptions.TrimEntries), "text");
 
     /// <summary>Writes new values for keys that the file has. The settings in memory stay as they are.</summary>
     public void Set(string filename, Dictionary<string, string> setValue)
@@ -58,19 +58,36 @@ public class TavoINIFile
     }
 
     public string Get(string name, string defaultValue) => _mainConfig.GetValueOrDefault(name, defaultValue);
-    public int GetInt(string name, int defaultValue) => int.TryParse(Get(name, ""), out var value) ? value : defaultValue;
+
+    public int GetInt(string name, int defaultValue) => int.TryParse(Get(name, ""), out var value) ? value : Instead(name, defaultValue, "a whole number");
 
     public float GetFloat(string name, float defaultValue) =>
-        float.TryParse(Get(name, ""), System.Globalization.NumberStyles.Float, null, out var value) ? value : defaultValue;
+        float.TryParse(Get(name, ""), NumberStyles.Float, null, out var value) ? value : Instead(name, defaultValue, "a number");
 
-    public bool GetBool(string name, bool defaultValue) =>
-        _mainConfig.TryGetValue(name, out var text) ? text is "yes" or "Yes" or "true" or "True" or "on" or "On" or "1" : defaultValue;
-
-    void Read(string line)
+    public bool GetBool(string name, bool defaultValue) => Get(name, null) switch
     {
-        if (IsComment(line) || Split(line) is not ({ } key, var value)) return;
-        if (value.Length >= 2 && value[0] == '"' && value[^1] == '"') value = value[1..^1];
-        _mainConfig[key] = value;
+        null => defaultValue,
+        "yes" or "Yes" or "true" or "True" or "on" or "On" or "1" => true,
+        "no" or "No" or "false" or "False" or "off" or "Off" or "0" => false,
+        _ => Instead(name, false, "yes or no"),
+    };
+
+    T Instead<T>(string name, T value, string wanted)
+    {
+        if (Get(name, "") is { Length: > 0 } text) TavoLog.MError(module, $"{places[name]}  {name} \"{text}\" should be {wanted}. It counts as {value}.");
+        return value;
+    }
+
+    void Read(IEnumerable<string> lines, string place)
+    {
+        var number = 0;
+        foreach (var line in lines)
+        {
+            number++;
+            if (IsComment(line) || Split(line) is not ({ } key, var value)) continue;
+            if (value.Length >= 2 && value[0] == '"' && value[^1] == '"') value = value[1..^1];
+            (_mainConfig[key], places[key]) = (value, $"{place}:{number}");
+        }
     }
 
     static bool IsComment(string line) => line == "" || line[0] == '#';

@@ -81,7 +81,7 @@ static class RsaKey
             key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(text), out _);
             return key;
         }
-        catch (CryptographicException)
+        catch (Exception error) when (error is CryptographicException or FormatException)
         {
             return null;
         }

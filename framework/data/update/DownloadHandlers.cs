@@ -19,7 +19,12 @@ sealed class FileDownloadHandler(string saveFilePath) : IDownloadHandler
     FileStream file;
 
     public long? From => null;
-    public void ReceiveContentLength(long contentLength, bool isWhole) => file = File.Create(saveFilePath);
+
+    public void ReceiveContentLength(long contentLength, bool isWhole)
+    {
+        File.Delete(saveFilePath);    // a transfer that was just given up may still write to that one
+        file = File.Create(saveFilePath);
+    }
 
     public bool ReceiveData(byte[] data, int dataLength)
     {

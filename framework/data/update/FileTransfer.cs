@@ -41,7 +41,8 @@ sealed class FileTransfer(string url, IDownloadHandler handler)
     {
         try
         {
-            await Transfer();
+            try { await Transfer(); }
+            finally { handler.DoDispose(); }    // may find the disk full, too
         }
         catch (OperationCanceledException)
         {
@@ -51,11 +52,7 @@ sealed class FileTransfer(string url, IDownloadHandler handler)
         {
             error = failure.Message;
         }
-        finally
-        {
-            handler.DoDispose();
-            isOver = true;
-        }
+        isOver = true;
     }
 
     async Task Transfer()

@@ -44,7 +44,7 @@ public class TavoURFileUpdateWait : TavoAsyncResourceWait
     public override string messsage => _messageImp;
 
     public override float progress =>
-        _state == State.Download ? (float)currentSize / totalSize : total < 1 ? 0 : (float)current / total;
+        _state == State.Download ? (float)currentSize / Math.Max(1, totalSize) : (float)current / Math.Max(1, total);
 
     public override string textProgress =>
         _state != State.Download ? total < 1 ? "" : $"{current}/{total}" :

@@ -78,8 +78,15 @@ public class TavoURFileUpdater : Component
             else yield return run.Current;
         }
         downloader.Free();
+        if (error) DropPieces();
         initialize = true;
         wait.isDoneImp = !error || wait.state != TavoURFileUpdateWait.State.Extract;
+    }
+
+    void DropPieces()
+    {
+        try { copy.DropPieces(); }
+        catch (Exception busy) when (busy is IOException or UnauthorizedAccessException) { }    // then the next start does it
     }
 
     IEnumerable<object> Update(TavoURFileUpdateWait wait)
@@ -160,7 +167,7 @@ public class TavoURFileUpdater : Component
         {
             wait.current++;
             wait.messageImp = "Extract " + file.StoredName;
-            yield return Do(() => File.Copy($"{source}/{file.StoredName}", copy.PlaceFor(file), true));
+            yield return Do(() => copy.Take($"{source}/{file.StoredName}", file));
             yield return Accept(file, wait);
         }
         yield return Do(() => copy.Replace(bytes));

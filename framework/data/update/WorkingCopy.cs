@@ -11,7 +11,7 @@ namespace Lampwarden.Framework;
 sealed class WorkingCopy(string folder)
 {
     readonly string next = folder + ".next";
-    readonly byte[] recordKey = FileKey.Of("records");
+    byte[] recordKey;
 
     string IndexFile => $"{folder}/{updatableResourceIndexFileName}";
     string NextIndexFile => $"{next}/{updatableResourceIndexFileName}";
@@ -30,6 +30,14 @@ sealed class WorkingCopy(string folder)
         return path;
     }
 
+    /// <summary>Copies the content only: the delivered file may be read-only.</summary>
+    public void Take(string delivered, ResourceFile file)
+    {
+        using var source = File.OpenRead(delivered);
+        using var place = File.Create(PlaceFor(file));
+        source.CopyTo(place);
+    }
+
     /// <summary>Whether the file is there as the index wants it, in use or ready to be. Torn pieces of an earlier try go.</summary>
     public bool Has(ResourceFile file)
     {
@@ -42,6 +50,16 @@ sealed class WorkingCopy(string folder)
         return IsSound(folder, file);
     }
 
+    /// <summary>After a failure: what is not complete only takes room, perhaps the last there was.</summary>
+    public void DropPieces()
+    {
+        if (!Directory.Exists(next) || File.Exists(NextIndexFile)) return;
+        foreach (var file in Directory.GetFiles(next, "*", SearchOption.AllDirectories))
+            if (!IsNote(file) && !File.Exists(file + assetBundleMD5FilePostfix)) File.Delete(file);
+    }
+
+    static bool IsNote(string file) => Path.GetExtension(file) is assetBundleMD5FilePostfix or assetBundleAssetsListFilePostfix;
+
     bool IsSound(string home, ResourceFile file)
     {
         var path = $"{home}/{file.Name}";
@@ -50,7 +68,7 @@ sealed class WorkingCopy(string folder)
         return record.Length >= 2 && record[0] == file.Hash && record[1] == Seal(path);
     }
 
-    string Seal(string path) => TavoSecurity.Encrypt(recordKey, TavoSecurity.MD5File(path, false));
+    string Seal(string path) => TavoSecurity.Encrypt(recordKey ??= FileKey.Of("records"), TavoSecurity.MD5File(path, false));
 
     public void Unpack(ResourceFile file)
     {
@@ -64,15 +82,18 @@ sealed class WorkingCopy(string folder)
     public void Record(ResourceFile file)
     {
         var path = $"{next}/{file.Name}";
-        using (var content = File.OpenRead(path))
+        using (var content = File.Open(path, FileMode.Open, FileAccess.ReadWrite))
+        {
             if (Convert.ToHexStringLower(SHA256.HashData(content)) != file.Hash) throw new InvalidDataException($"{file.Name} is not the file that the index promises.");
-        File.WriteAllText(path + assetBundleMD5FilePostfix, $"{file.Hash}|{Seal(path)}");
+            content.Flush(flushToDisk: true);    // a power cut after the exchange must not find it empty
+        }
+        SafeFile.Write(path + assetBundleMD5FilePostfix, $"{file.Hash}|{Seal(path)}");
     }
 
     public void ListAssets(ResourceFile file)
     {
         using var bundle = Bundle.Open($"{next}/{file.Name}");
-        File.WriteAllLines($"{next}/{file.Name}{assetBundleAssetsListFilePostfix}", bundle.Names);
+        SafeFile.Write($"{next}/{file.Name}{assetBundleAssetsListFilePostfix}", string.Concat(bundle.Names.Select(name => name + "\n")));
     }
 
     /// <summary>Replaces the old files by those that are ready. What the index does not name goes.</summary>
@@ -106,7 +127,7 @@ sealed class WorkingCopy(string folder)
         return [.. Directory.GetFiles(folder, "*", SearchOption.AllDirectories).Where(file =>
         {
             var name = Path.GetRelativePath(folder, file).Replace('\\', '/');
-            if (Path.GetExtension(name) is assetBundleMD5FilePostfix or assetBundleAssetsListFilePostfix) name = name[..name.LastIndexOf('.')];
+            if (IsNote(name)) name = name[..name.LastIndexOf('.')];
             return !used.Contains(name);
         })];
     }

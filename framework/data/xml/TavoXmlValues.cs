@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Xml.Serialization;
 
 namespace Lampwarden.Framework;
@@ -26,7 +27,7 @@ public class TavoXmlField
 
     [XmlIgnore] public float number
     {
-        get => float.TryParse(value, out var number) ? number : 0;
+        get => float.TryParse(value, NumberStyles.Float, null, out var number) ? number : 0;
         set => this.value = value.ToString();
     }
 

@@ -45,18 +45,19 @@ public class TavoButton : Component
 
     protected override void Created()
     {
-        textTitle = Part<Text>("Text");
-        textTips = Part<Text>("Tips");
-        imageIcon = Part<Image>("Icon");
-        imageLight = Part<Image>("Light");
+        textTitle = Part("Text", textTitle);
+        textTips = Part("Tips", textTips);
+        imageIcon = Part("Icon", imageIcon);
+        imageLight = Part("Light", imageLight);
         titleColor = ColorOf(textTitle);
         iconColor = ColorOf(imageIcon);
         lightColor = ColorOf(imageLight);
         button = Get<Button>();
         button.Click += OnClick;
+        ShowState();    // its screen may have spoken before the button was seen
     }
 
-    T Part<T>(string name) where T : class => Object.Find(name) is { } child ? child.Get<T>() : null;
+    T Part<T>(string name, T given) where T : class => Object.Find(name) is { } child && child.Get<T>() is { } own ? own : given;
     static Color ColorOf(Graphic graphic) => graphic != null ? graphic.Color : Color.White;
 
     protected override void Start()
@@ -87,10 +88,15 @@ public class TavoButton : Component
         set
         {
             _interactable = value;
-            if (textTitle != null) textTitle.Color = value ? titleColor : new Color(1, 0, 0, 1);
-            Dim(imageIcon, iconColor);
-            Dim(imageLight, lightColor);
+            if (button != null) ShowState();
         }
+    }
+
+    void ShowState()
+    {
+        if (textTitle != null) textTitle.Color = _interactable ? titleColor : new Color(1, 0, 0, 1);
+        Dim(imageIcon, iconColor);
+        Dim(imageLight, lightColor);
     }
 
     void Dim(Graphic graphic, Color color)

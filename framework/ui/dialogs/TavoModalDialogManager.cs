@@ -97,7 +97,8 @@ public class TavoModalDialogManager : Component
         callStack.RemoveLast();
         dialog.exitCode = result;
         dialog.Disappear();
-        if (dialog.hideAnimDelay > 0) Tween.After(dialog.hideAnimDelay, () => Leave(dialog)).OnRealTime().Tag(dialog);
+        // Tagged with its object: the dialog kills its own tweens when it hides.
+        if (dialog.hideAnimDelay > 0) Tween.After(dialog.hideAnimDelay, () => Leave(dialog)).OnRealTime().Tag(dialog.Object);
         else Leave(dialog);
     }
 
@@ -129,7 +130,7 @@ public class TavoModalDialogManager : Component
     bool CloseDownTo(Predicate<TavoModalDialog> isMeant, ModalDialogExitCode? result)
     {
         if (callStack.LastOrDefault(d => isMeant(d)) is not { } meant) return false;
-        while (callStack.Count > 0 && top != meant) CloseTop(top.defaultExitCode);
+        while (top != meant && callStack.Contains(meant)) CloseTop(top.defaultExitCode);
         return CloseTopIf(d => d == meant, result);
     }
 

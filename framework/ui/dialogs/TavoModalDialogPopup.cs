@@ -31,7 +31,11 @@ public class TavoModalDialogPopup : TavoModalDialog
         Object.GetOrAdd<CanvasGroup>();
     }
 
-    protected override void Disabled() => inShown = enableClose = false;
+    protected override void Disabled()
+    {
+        Tween.Kill(this);
+        inShown = enableClose = false;
+    }
 
     public SceneObject GetMainPanel() => mainPanel != null ? mainPanel : Object;
 

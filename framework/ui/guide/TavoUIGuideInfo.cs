@@ -23,6 +23,14 @@ public class TavoUIGuideInfo : TavoXmlDictionary_Item<TavoUIGuideStage>
         if (instance == null) Log.Error("Load Data/Info/UIGuide fail");
     }
 
+    // What is wrong with one lesson does not keep the others from being taught.
+    public override void ReadXml(XmlNode node, Mistakes mistakes)
+    {
+        var own = new Mistakes();
+        base.ReadXml(node, own);
+        foreach (var line in own.Lines) Log.Error(line);
+    }
+
     public static TavoUIGuideStage GetStage(string name) => instance?.GetValueOrDefault(name ?? "");
 }
 
@@ -66,6 +74,7 @@ public class TavoUIGuideInfoItem
     [XmlElement("Focus")] public TavoUIGuideInfoFocus[] focus;
 
     internal bool coversScreen => mask != null && mask.mode != TavoUIGuideInfoMask.MaskMode.No;
+    internal bool stopsPlayer => coversScreen || pause;
 
     /// <summary>Why the step could not begin or end, or null.</summary>
     internal string Mistake
@@ -80,8 +89,8 @@ public class TavoUIGuideInfoItem
                 return "It waits for an input that its mask does not take.";
             if (leaveCondition.isInputAction && mask.inputAction == TavoUIGuideInputActionType.Drag && focus?.Length != 2)
                 return "A drag needs two focus areas, from and to.";
-            if (leaveCondition.condition == TavoUIGuideInfoCondition.ConditionType.AtOnce && coversScreen && function == null)
-                return "It covers the screen and never ends.";
+            if (leaveCondition.condition == TavoUIGuideInfoCondition.ConditionType.AtOnce && stopsPlayer && function == null)
+                return "It stops the player and never ends.";
             return null;
         }
     }

@@ -12,8 +12,8 @@ public class TavoUIGuideItemExcutor : Component
 {
     const float checkInterval = 0.05f;
 
-    /// <summary>Seconds that a covered screen may wait for something other than the player.</summary>
-    const float patience = 20;
+    /// <summary>Seconds that a covered screen, or a game that stands still, may wait for something other than the player's touch.</summary>
+    const float patienceCovered = 20, patiencePaused = 60;
 
     readonly List<TavoUIGuideFunction> function = [];
     TavoUIGuideFocus[] focus;
@@ -126,16 +126,16 @@ public class TavoUIGuideItemExcutor : Component
         if (!inWorking) return;
         inWorking = false;
         ForgetWaits();
+        LetGameRun();
         guide.canvasGroupTextMain.Alpha = 0;
         guide.HideText();
         if (mask is { } cover) cover.Hide();
         guide.inputBlock.IsOn = true;
         guide.touchContinueTips.IsOn = guide.inputWaitTips.IsOn = false;
-        foreach (var part in function)
-            if (part != null) part.Hide();
         if (pointer != null) pointer.Hide();
         focus = null;
-        LetGameRun();
+        foreach (var part in function)
+            if (part != null) Try(part.Hide);
     }
 
     void LetGameRun()
@@ -204,19 +204,29 @@ public class TavoUIGuideItemExcutor : Component
 
     IEnumerator Check(Func<bool> isMet, Action then)
     {
-        while (!isMet()) yield return Wait.RealSeconds(checkInterval);
-        then();
+        while (inWorking)
+        {
+            var isOver = false;
+            Try(() => isOver = isMet());
+            if (isOver)
+            {
+                then();
+                yield break;
+            }
+            yield return Wait.RealSeconds(checkInterval);
+        }
     }
 
-    // The player sits before a covered screen and can do nothing: somebody has misnamed what the step waits for.
+    // The player can do nothing: somebody has misnamed what the step waits for.
     protected override void Frame()
     {
         if (!inWorking) return;
         var wait = hasBegun ? item.leaveCondition : item.enterCondition;
-        var isStuck = item.coversScreen && wait.condition != ConditionType.WaitingTime && guide.Get<CanvasGroup>().CatchesHits && !(hasBegun && mask.waitsForPlayer);
+        var isStuck = item.stopsPlayer && wait.condition != ConditionType.WaitingTime && guide.Get<CanvasGroup>().CatchesHits && !(hasBegun && item.coversScreen && mask.waitsForPlayer);
         idleFor = isStuck ? idleFor + Clock.RealDelta : 0;
+        var patience = item.coversScreen ? patienceCovered : patiencePaused;
         if (idleFor < patience) return;
-        Log.Error($"A step of the guide ({item.mask.textKey}) has covered the screen for {patience} seconds, waiting in vain for {wait.condition} \"{wait.value}\". It ends.");
+        Log.Error($"A step of the guide ({item.mask?.textKey}) has stopped the player for {patience} seconds, waiting in vain for {wait.condition} \"{wait.value}\". It ends.");
         _EndExcute();
     }
 }

@@ -155,7 +155,9 @@ public static partial class TavoLocalization
         foreach (var file in texts) file.Clear();
         var fromBundle = usesAssetBundle;
         LoadFromResources();
-        if (fromBundle && LoadFromURAssetBundle() is { } bundle) TavoResourceManager.instance.UnloadAssetBundleManual(bundle);
+        if (!fromBundle) return;
+        if (LoadFromURAssetBundle() is { } bundle) TavoResourceManager.instance.UnloadAssetBundleManual(bundle);
+        else error = false;    // it has been told, and what the game ships with serves as well
     }
 
     /// <summary>From now on "[$Fuel]" becomes an icon, also in the texts that are loaded already.</summary>
@@ -180,21 +182,25 @@ public static partial class TavoLocalization
         foreach (var category in document.Children)
         {
             category.WasUsed = true;
-            var markup = new Markup(category);
             if (!texts[fileId].TryGetValue(category.Name, out var keys)) texts[fileId][category.Name] = keys = [];
+            Markup markup = default;
+            Try(category.Name, category, () => markup = new Markup(category));
             foreach (var key in category.Children)
             {
                 key.WasUsed = true;
-                try
+                Try($"{category.Name}:{key.Name}", key, () =>
                 {
                     if (!TavoXmlUtils.ReadAttrBool(key, "off", false)) keys[key.Name] = markup.With(key).Apply(AllText(key));
-                }
-                catch (Exception failure)
-                {
-                    Log.Error($"TavoLocalization: field[{category.Name}:{key.Name}] failed:{failure.Message} ({key.Place})");
-                }
+                });
             }
         }
+    }
+
+    // Whatever is wrong with one text, the others are read.
+    static void Try(string field, XmlNode node, Action read)
+    {
+        try { read(); }
+        catch (Exception failure) { Log.Error($"TavoLocalization: field[{field}] failed:{failure.Message} ({node.Place})"); }
     }
 
     static string AllText(XmlNode node) => node.Children.Count == 0 ? node.Text : node.Text + string.Concat(node.Children.Select(AllText));

@@ -40,6 +40,9 @@ public class TavoToggle : Component
     Color _colorOrignLabel, _colorOrignDesc;
     bool _interactable = true;
 
+    // A list may tell its toggles what they are before their looks are known.
+    bool wasSeen;
+
     public bool isOn { get; private set; }
 
     protected override void Created()
@@ -55,6 +58,8 @@ public class TavoToggle : Component
             imageOn.CatchesHits = false;
         }
         if (cgTargetOn != null) cgTargetOn.CatchesHits = false;
+        wasSeen = true;
+        ShowAll(0);
     }
 
     protected override void Destroyed()
@@ -87,10 +92,15 @@ public class TavoToggle : Component
         set
         {
             _interactable = value;
-            ShowState(value && isOn);
-            Paint(textLabel, _colorOrignLabel);
-            Paint(textDesc, _colorOrignDesc);
+            if (wasSeen) ShowAll(fadeTime);
         }
+    }
+
+    void ShowAll(float time)
+    {
+        ShowState(_interactable && isOn, time);
+        Paint(textLabel, _colorOrignLabel);
+        Paint(textDesc, _colorOrignDesc);
     }
 
     void Paint(Text text, Color own)
@@ -129,7 +139,7 @@ public class TavoToggle : Component
     void Turn(bool value, bool isTold, TriggerType triggerType)
     {
         isOn = value;
-        ShowState(value);
+        if (wasSeen) ShowState(value, fadeTime);
         if (isTold) onValueChanged?.Invoke(this, value, triggerType);
     }
 
@@ -145,16 +155,16 @@ public class TavoToggle : Component
 
     // ---- the look ----
 
-    void ShowState(bool state)
+    void ShowState(bool state, float time)
     {
         Tween.Kill(this);
         if (imageOn != null)
         {
-            if (fade) imageOn.FadeTo(state ? orginImageOnAlpha : 0, fadeTime).OnRealTime().Tag(this);
+            if (fade) imageOn.FadeTo(state ? orginImageOnAlpha : 0, time).OnRealTime().Tag(this);
             else imageOn.On = state;
         }
         if (cgTargetOn == null) return;
-        if (fade) cgTargetOn.FadeTo(state ? 1 : 0, fadeTime).OnRealTime().Tag(this);
+        if (fade) cgTargetOn.FadeTo(state ? 1 : 0, time).OnRealTime().Tag(this);
         else cgTargetOn.Alpha = state ? 1 : 0;
     }
 }

@@ -37,6 +37,7 @@ public partial class KzFirstLoading
         AppFacade.Init();
         GameClient.InitNetwork();
         AppFacade.instance.AddManager<OnlineSystem>(AppFacade.ManagerName.OnlineSystem);
+        OnlineSystem.Clear();    // a former login may still be at it
         OnlineSystem.InitNetwork();
         ServerState.InitNetwork();
         AppFacade.instance.AddManager<CommonNetEventReceiver>(AppFacade.ManagerName.EventReceiver).InitNetwork();

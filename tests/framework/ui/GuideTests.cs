@@ -143,7 +143,7 @@ public sealed class GuideTests : DialogTest
     [InlineData("<Item><EnterCondition/></Item>", "A step needs an EnterCondition and a LeaveCondition.")]
     [InlineData($"<Item><Mask mode='All' inputAction='Click'/><EnterCondition condition='InputAction'/>{leave}</Item>", "Nobody can do anything before a step begins")]
     [InlineData($"<Item><Mask mode='All'/>{enter}{leave}</Item>", "It waits for an input that its mask does not take.")]
-    [InlineData($"<Item><Mask mode='All'/>{enter}<LeaveCondition/></Item>", "It covers the screen and never ends.")]
+    [InlineData($"<Item><Mask mode='All'/>{enter}<LeaveCondition/></Item>", "It stops the player and never ends.")]
     [InlineData($"<Item><Mask mode='Focuss' inputAction='Click'/>{enter}{leave}</Item>", "Focuss")]
     [InlineData($"<Item>{enter}<LeaveCondition condition='WaitingTime' value='soon'/></Item>", "should be a number")]
     public void A_step_that_could_never_end_is_left_out(string step, string complaint)
@@ -174,6 +174,33 @@ public sealed class GuideTests : DialogTest
         }
         Assert.Contains("end", done);
         Assert.False(IsPaused || guide.isShown);
+    }
+
+    sealed class Function_Broken : TavoUIGuideFunction
+    {
+        public override bool LeaveCondition() => throw new InvalidOperationException("torn");
+        public override void Hide() => throw new InvalidOperationException("torn");
+    }
+
+    [Fact]
+    public void A_step_whose_code_fails_ends_and_lets_the_game_run()
+    {
+        Teach($"<Item pause='true'><Mask mode='All'/>{enter}<LeaveCondition condition='Function'/><Function name='Broken'/></Item>", isClean: false);
+        Pass(0.2f);
+        Assert.Equal(["end"], done);
+        Assert.False(IsPaused || guide.isShown);
+        Assert.Equal(2, log.Lines.Count);
+    }
+
+    [Fact]
+    public void A_lesson_that_cannot_be_read_leaves_the_others()
+    {
+        Teach("</Stage><Stagee name='Typo'/><Stage name='Next'/><Stage name='Last'>" + clickStart, isClean: false);
+        Assert.Equal(["end"], done);
+        Assert.Equal(2, log.Lines.Count);
+        TavoUIGuide.Show("Last", null);
+        Pass(0.1f);
+        Assert.True(TavoUIGuide.InWorking());
     }
 
     [Fact]

@@ -47,6 +47,9 @@ sealed partial class Ship
     readonly int fine;
     readonly float density, shadow;
     readonly bool isMirrored;
+
+    // Shown with guns and machines in its sockets, as players know it, not as it leaves the yard.
+    bool isArmed;
     readonly Livery livery;
     readonly Sample[] samples;
     readonly Dictionary<string, Action<Step>> words;
@@ -73,7 +76,7 @@ sealed partial class Ship
             ["plate"] = Plate, ["frame"] = Plate, ["pipe"] = Pipe, ["gun"] = Gun, ["turret"] = Turret, ["engine"] = Engine,
             ["dome"] = Dome, ["ring"] = Ring, ["cells"] = Cells, ["vent"] = Vent, ["slot"] = Slot,
             ["lamp"] = Lamp, ["line"] = Line, ["win"] = Windows, ["tint"] = Tint,
-            ["fire"] = Fire, ["shell"] = Shell, ["fin"] = Fin, ["sac"] = Sac,
+            ["fire"] = Fire, ["wake"] = Wake, ["shell"] = Shell, ["fin"] = Fin, ["sac"] = Sac,
         };
     }
 
@@ -83,10 +86,10 @@ sealed partial class Ship
         var wishes = order.Wishes;
         var livery = new Livery(book.Find(wishes.Text("livery", heading.Items[1]), heading.Place), book);
         var scale = wishes.Number("scale", 1);
-        // "size" fits the longer side of the ship, without its halo, into so many units.
-        if (wishes.Has("size")) scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(heading.Number("wid", 60), heading.Number("len", 80)));
+        // "size" fits the ship, claws and all but without its halo, into a square of so many units.
+        if (wishes.Has("size")) scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / Span(order.Recipe, livery));
         heading.Has("pivot");
-        var ship = new Ship(heading, livery, order.Recipe.Name, density * scale, wishes.Number("turn", 0), wishes.Has("mirror"));
+        var ship = new Ship(heading, livery, order.Recipe.Name, density * scale, wishes.Number("turn", 0), wishes.Has("mirror")) { isArmed = wishes.Has("armed") };
         ship.Build([.. order.Recipe.Steps]);
         var picture = ship.Finish();
         picture.PixelsPerUnit = density * wishes.Number("ppu", 1);
@@ -94,17 +97,24 @@ sealed partial class Ship
         return wishes.Has("canvas") ? picture.Squared((int)(wishes.Number("canvas", 0) * density)) : picture.Trimmed();
     }
 
+    /// <summary>The line as this livery builds it; null for one that belongs to another.</summary>
+    static Step? Own(Step step, Livery livery) => !step.Word.EndsWith(':') ? step : livery.Is(step.Word[..^1]) ? step.Rest() : null;
+
+    /// <summary>Twice the way from the middle to what reaches out farthest.</summary>
+    static float Span(Recipe recipe, Livery livery)
+    {
+        var heading = recipe.Heading;
+        float width = heading.Number("wid", 60), length = heading.Number("len", 80);
+        var knots = recipe.Steps.Select(step => Own(step, livery)).OfType<Step>().SelectMany(step => step.Knots);
+        return knots.Select(knot => 2 * (MathF.Max(MathF.Abs(knot.X), MathF.Abs(knot.Y - length / 2)) + knot.R)).Append(width).Append(length).Max();
+    }
+
     void Build(Step[] steps)
     {
         for (var i = 0; i < steps.Length; i++)
         {
-            var step = steps[i];
             line++;
-            if (step.Word.EndsWith(':'))
-            {
-                if (!livery.Is(step.Word[..^1])) continue;
-                step = step.Rest();
-            }
+            if (Own(steps[i], livery) is not { } step) continue;
             if (step.Word == "bone")
             {
                 // Lines that begin with "+" grow out of this one.
@@ -120,6 +130,9 @@ sealed partial class Ship
 
     /// <summary>Where shots leave. It is nothing to be seen, but goes into the ship's <see cref="Body"/>.</summary>
     static void Fire(Step step) => Body.ReadFire(step);
+
+    /// <summary>Where what has no engine leaves its light behind, as thick as an engine's would be.</summary>
+    static void Wake(Step step) => Body.ReadFlame(step);
 
     /// <summary>Visits the samples of a box on both sides, or of one alone. "side" is x as on the right-hand half.</summary>
     void Each(float left, float top, float right, float bottom, bool isSolo, Touch touch)

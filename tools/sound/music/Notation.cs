@@ -5,7 +5,7 @@ readonly record struct Token(string Text, float Beats);
 /// <summary>
 /// Notes as text: 1 to 7 are tones of the scale, "a" to "d" those of the chord from below, "r" and "f" its bass and what
 /// stands a fifth or so above, "*" all of it, "~" all of it for as long as it lasts, "x" a beat, "-" a rest, "_" goes on.
-/// "'" and "," are octaves, "#4" and "b7" half tones, "&amp;" joins, "!" is firm and "?" soft. ":2" lasts two beats instead
+/// "'" and "," are octaves, "^4" and "b7" half tones, "&amp;" joins, "!" is firm and "?" soft. ":2" lasts two beats instead
 /// of the line's "step". A tune's name stands for its notes.
 /// </summary>
 sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
@@ -40,7 +40,7 @@ sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
     /// <summary>The keys of the piano that a note stands for while the chord lasts.</summary>
     public int[] Keys(string text, Chord chord, Voice voice, int up, Step line)
     {
-        if (text.Any(letter => letter is '*' or '~' or >= 'a' and <= 'd')) voice.Laid = chord.Follow(voice.Laid, voice.Place + 5);
+        if (text.Any(letter => letter is '*' or '~' or >= 'a' and <= 'd')) voice.Laid = chord.Follow(voice.Laid, voice.Register + 5);
         return [.. text.TrimEnd('!', '?').Split('&').SelectMany(note => Tones(note, chord, voice, up, line)).Select(tone => scale.Key + tone)];
     }
 
@@ -48,7 +48,7 @@ sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
     {
         var name = note.TrimEnd('\'', ',');
         var octaves = 12 * note[name.Length..].Sum(mark => mark == '\'' ? 1 : -1);
-        var place = voice.Place + octaves;
+        var place = voice.Register + octaves;
         return name switch
         {
             "*" or "~" => voice.Laid!.Select(tone => tone + octaves),
@@ -57,7 +57,7 @@ sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
             "f" => [chord.Fifth + place],
             [var letter and >= 'a' and <= 'd'] when letter - 'a' is var n => [voice.Laid![n % voice.Laid.Length] + n / voice.Laid.Length * 12 + octaves],
             ['b', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] - 1 + place],
-            ['#', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + 1 + place],
+            ['^', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + 1 + place],
             [var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + place],
             _ => throw line.Error($"\"{note}\" is no note."),
         };

@@ -2,41 +2,18 @@ using System.Globalization;
 
 namespace Lampwarden.Tools;
 
-/// <summary>One tone that a voice plays. Times are in seconds, keys those of a piano.</summary>
-readonly record struct Stroke(float At, float Seconds, int Key, float Force, float Level);
-
-/// <summary>Who plays: an instrument with its place in the room.</summary>
-sealed class Voice(Step heading)
-{
-    public Step Heading => heading;
-    public string Instrument { get; } = heading.Text("of", heading.Items[0]);
-    public int Place { get; } = ((int)heading.Number("octave", 4) - 4) * 12;
-    public List<Stroke> Strokes { get; } = [];
-    readonly float strum = heading.Number("strum", 0);
-
-    /// <summary>Its last chord, from which it moves as little as it can.</summary>
-    public int[]? Laid { get; set; }
-
-    public void Play(float at, float seconds, int[] keys, float force, float level, bool isTied)
-    {
-        for (var i = 0; i < keys.Length; i++)
-        {
-            // A tone that the next chord shares sounds on.
-            var held = isTied ? Strokes.FindLastIndex(old => old.Key == keys[i] && MathF.Abs(old.At + old.Seconds - at) < 0.01f) : -1;
-            if (held >= 0) Strokes[held] = Strokes[held] with { Seconds = at + seconds - Strokes[held].At };
-            else Strokes.Add(new Stroke(at + strum * i, seconds, keys[i], force, level - 10 * MathF.Log10(keys.Length)));
-        }
-    }
-}
-
 /// <summary>
 /// A piece of music as text. "voice" lines say who plays. A "part" has one bar of harmony between bar lines, and below it
 /// lines of notes (see <see cref="Notation"/>) for the voices, repeated until the part is full, or "from" a bar on, or "for"
-/// some bars. "form" puts the parts in order.
+/// some bars. A part "like" another has the lines of that one for all voices without an own. "form" puts the parts in order.
 /// </summary>
 sealed class Score
 {
-    sealed record Part(Step Heading, Chord[][] Bars, List<Step> Lines);
+    sealed record Part(Step Heading, Chord[][] Bars, IEnumerable<Step> Borrowed)
+    {
+        public List<Step> Own { get; } = [];
+        public IEnumerable<Step> Lines => Borrowed.Where(line => Own.All(own => own.Word != line.Word)).Concat(Own);
+    }
 
     readonly Notation notation;
     readonly Dictionary<string, Voice> voices = [];
@@ -56,20 +33,23 @@ sealed class Score
         notation = new Notation(scale, beatsInBar, findTune);
         Part? part = null;
         foreach (var line in lines)
-            if (line.Word == "voice") voices[line.Items[0]] = new Voice(line);
+            if (line.Word == "voice")
+            {
+                voices[line.Items[0]] = new Voice(line);
+                line.ExpectAllRead();
+            }
             else if (line.Word == "part") parts[line.Items[0]] = part = ReadPart(line);
             else if (line.Word == "form") Play(line);
             else if (part == null || !voices.ContainsKey(line.Word)) throw line.Error($"there is no voice \"{line.Word}\".");
-            else part.Lines.Add(line);
+            else part.Own.Add(line);
         if (Seconds == 0) throw heading.Error("the piece has no form.");
     }
 
     Part ReadPart(Step line)
     {
         var bars = string.Join(' ', line.Items.Skip(1)).Split('|', StringSplitOptions.TrimEntries);
-        var part = new Part(line, [.. bars.Select(bar => bar.Split(' ').Select(chord => new Chord(chord, scale, line)).ToArray())], []);
-        if (line.Has("like")) part.Lines.AddRange((parts.GetValueOrDefault(line.Text("like", "")) ?? throw line.Error("it is like no part before it.")).Lines);
-        return part;
+        var model = !line.Has("like") ? null : parts.GetValueOrDefault(line.Text("like", "")) ?? throw line.Error("it is like no part before it.");
+        return new Part(line, [.. bars.Select(bar => bar.Split(' ').Select(chord => new Chord(chord, scale, line)).ToArray())], model?.Lines ?? []);
     }
 
     void Play(Step form)

@@ -35,9 +35,11 @@ static class Sources
         var seconds = length / (float)Wave.Rate;
         for (var player = 0; player < players; player++)
         {
-            var cents = players == 1 ? 0 : spread * (2f * player / (players - 1) - 1) + Spread(random, 1.5f);
+            // One leads; were all equally strong, they would cancel each other now and then.
+            var strength = player == 0 ? 1 : players == 2 ? 0.35f : 0.7f;
+            var cents = player == 0 ? 0 : spread * (player % 2 == 0 ? -1 : 1) * (player + 1) / players + Spread(random, 1.5f);
             var (phase, side, sway) = (players == 1 && rate == 0 ? 0 : random.NextDouble(), 0.0, random.NextDouble());
-            var (own, hertz, swell) = (MathF.Pow(2, cents / 1200), 0f, 0f);
+            var (own, hertz, swell, breath) = (MathF.Pow(2, cents / 1200), 0f, 0f, 0f);
             var swaying = rate * (1 + Spread(random, 0.08f));
             for (var i = 0; i < length; i++)
             {
@@ -46,6 +48,7 @@ static class Sources
                     var time = i / (float)Wave.Rate;
                     var vibrato = depth == 0 ? 0 : depth * Math.Clamp(time * 2 - 0.3f, 0, 1) * MathF.Sin(MathF.Tau * (float)(sway + time * swaying));
                     hertz = pitch.At(time, seconds) * own * MathF.Pow(2, vibrato / 1200);
+                    breath = strength * (1 + vibrato * 0.007f);
                     swell = index == 0 ? 0 : index * modulation.At(time, seconds) / MathF.Tau;
                 }
                 phase += hertz / Wave.Rate;
@@ -60,11 +63,9 @@ static class Sources
                 }
                 var place = (float)at * (table.Length - 1);
                 var left = (int)place;
-                sound[i] += table[left] + (table[Math.Min(left + 1, table.Length - 1)] - table[left]) * (place - left);
+                sound[i] += breath * (table[left] + (table[Math.Min(left + 1, table.Length - 1)] - table[left]) * (place - left));
             }
         }
-        var gain = 1 / MathF.Sqrt(players);
-        for (var i = 0; i < length; i++) sound[i] *= gain;
         return sound;
     }
 
@@ -162,46 +163,50 @@ static class Sources
         return sound;
     }
 
-    // ---- a string: a burst of noise runs round and round, and loses its edge on the way ----
+    // ---- a string: the bend that the finger left runs round and round, and loses its edge on the way ----
 
     static float[] Pluck(Step step, Note note, int length, Random random)
     {
         var hertz = new Curve(step, "pitch", "1x", note).At(0, 1);
         var bright = Math.Clamp(step.Number("bright", 0.5f) * (0.4f + 0.6f * note.Force), 0.02f, 1);
         var ring = step.Number("ring", 3) * MathF.Pow(220 / hertz, 0.4f);
-        var place = step.Number("place", 0.18f);
+        var place = step.Number("place", 0.18f) * (1 + Spread(random, 0.1f));
 
-        var wave = Wave.Rate / hertz;
-        // How much each round leaves: the softening itself takes half a sample of time at its softest.
+        // The line holds whole samples; what is left of the wave's length, the softening and an all-pass take.
         var soften = 0.5f * (1 - bright) + 0.02f;
-        var late = soften / (1 - soften) * 1f;
-        var whole = (int)(wave - late - 0.1f);
-        var rest = wave - late - whole;
+        var wave = Wave.Rate / hertz - soften / (1 - soften);
+        var whole = (int)(wave - 0.1f);
+        var rest = wave - whole;
+        var turn = (1 - rest) / (1 + rest);
         var keep = MathF.Exp(-6.9f / (ring * hertz));
 
-        var burst = new float[whole + 1];
-        var smooth = 0f;
-        var edge = 0.08f + 0.8f * bright;
-        for (var i = 0; i < burst.Length; i++) burst[i] = smooth += (Spread(random, 1) - smooth) * edge;
-        var picked = Math.Max(1, (int)(place * whole));
-        var average = burst.Average();
-
-        var line = new float[whole + 1];
-        for (var i = 0; i < line.Length; i++) line[i] = burst[i] - average - 0.9f * (burst[(i + picked) % burst.Length] - average);
+        var line = Bend(whole, place, bright, random);
         var sound = new float[length];
         var (at, held, before, passed) = (0, 0f, 0f, 0f);
-        var turn = (1 - rest) / (1 + rest);
         for (var i = 0; i < length; i++)
         {
-            var next = line[at];
-            held = next + (held - next) * soften;
-            // The part of a sample that the line cannot hold.
-            var delayed = turn * (held - passed) + before;
-            (before, passed) = (held, delayed);
-            sound[i] = line[at] = delayed * keep;
-            at = at + 1 == whole ? 0 : at + 1;
+            held = line[at] + (held - line[at]) * soften;
+            passed = turn * (held - passed) + before;
+            before = held;
+            sound[i] = line[at] = passed * keep;
+            at = at + 1 == line.Length ? 0 : at + 1;
         }
         return sound;
+    }
+
+    /// <summary>Up on one side of the finger and down on the other, rounded by its skin, and never twice quite the same.</summary>
+    static float[] Bend(int length, float place, float bright, Random random)
+    {
+        var line = new float[length];
+        for (var i = 0; i < length; i++) line[i] = (i < place * length ? 1 / place : -1 / (1 - place)) + Spread(random, 1.2f);
+        var edge = MathF.Min(1, 0.1f + 0.8f * bright);
+        // It goes round: the first sample follows the last.
+        var held = 0f;
+        foreach (var value in line) held += (value - held) * edge;
+        for (var i = 0; i < length; i++) line[i] = held += (line[i] - held) * edge;
+        var middle = line.Average();
+        for (var i = 0; i < length; i++) line[i] -= middle;
+        return line;
     }
 
     public static float Spread(Random random, float width) => (random.NextSingle() * 2 - 1) * width;

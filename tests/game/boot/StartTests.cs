@@ -1,0 +1,89 @@
+using System.Diagnostics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Server;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>The whole way from the first picture into the lobby, as a player goes it.</summary>
+public sealed class StartTests : IDisposable
+{
+    readonly TempFolder folder = new();
+    readonly string folderBefore = DataFolder.Path;
+    readonly TestServer server = TestServer.Start().GetAwaiter().GetResult();
+    readonly LogWatch log = new();
+    readonly BadLine line;
+    readonly SceneObject[] keptBefore = Scene.Kept.Roots;
+
+    public StartTests()
+    {
+        DataFolder.Path = folder.Path;
+        SecurityCfg.mainKey = TestServer.Key;
+        line = new BadLine(server.Live.Address);
+        ServerINI.instance.configDict["Entry.URL"] = line.Address;
+        if (UserServer.instance != null) UserServer.instance.Init(new Uri(new Uri(line.Address), "/user/").ToString());
+    }
+
+    public void Dispose()
+    {
+        Scene.Load("Empty");
+        KzFirstLoadingUIPanel.Close();
+        GameClient.FreeNetwork();
+        Frame();
+        foreach (var kept in Scene.Kept.Roots.Except(keptBefore)) kept.Destroy();
+        KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
+        ServerINI.instance.configDict["Entry.URL"] = "";
+        line.Dispose();
+        server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        DataFolder.Path = folderBefore;
+        log.Dispose();
+        folder.Dispose();
+    }
+
+    long last = Stopwatch.GetTimestamp();
+
+    void Frame()
+    {
+        Thread.Sleep(1);
+        var now = Stopwatch.GetTimestamp();
+        GameLoop.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+        last = now;
+    }
+
+    /// <summary>Until the lobby is there, or a sentence and a way on.</summary>
+    string Begin()
+    {
+        Scene.Load(KzFirstLoading.sceneName);
+        var patience = Stopwatch.StartNew();
+        Frame();
+        Frame();
+        while (KzFirstLoading.state != KzFirstLoading.State.OK && !KzFirstLoading.isGameStartError && !KzFirstLoading.stateDesc.Contains("Trying again"))
+        {
+            Assert.True(patience.Elapsed.TotalSeconds < 20, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
+            Frame();
+            // Whoever has been here before is asked for his server first.
+            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel) panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+        }
+        Frame();
+        return KzFirstLoading.state != KzFirstLoading.State.OK ? KzFirstLoading.stateDesc : Scene.Active.Name;
+    }
+
+    [Fact]
+    public void Wherever_the_line_breaks_the_player_reads_why_and_finds_his_fleet_again()
+    {
+        Assert.Equal("KzLobby", Begin());
+        var id = DataUser.instance.id;
+        foreach (var answers in new[] { 1, 4, 13, 17, 21, 25 })
+        {
+            line.BreakAfter(answers);
+            var end = Begin();
+            Assert.True(end == "KzLobby" || end.Contains(' '), $"After {answers} answers there is no sentence but \"{end}\".");
+            line.Mend();
+            Assert.Equal("KzLobby", Begin());
+            Assert.Equal(id, DataUser.instance.id);
+        }
+        var errors = log.All.Where(entry => (entry.StartsWith("Error") || entry.StartsWith("Exception")) && !entry.Contains("rsp error")).ToArray();
+        Assert.True(errors.Length == 0, string.Join('\n', errors));
+    }
+}

@@ -1,0 +1,62 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Lampwarden.Tests.Server;
+
+/// <summary>Stands between a game and its server, and fails when it is told to.</summary>
+public sealed class BadLine : IDisposable
+{
+    readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    readonly Uri server;
+    readonly List<TcpClient> ends = [];
+    int answersLeft = int.MaxValue;
+
+    public BadLine(string serverAddress)
+    {
+        server = new Uri(serverAddress);
+        listener.Start();
+        _ = Answer();
+    }
+
+    public string Address => new UriBuilder(server) { Port = ((IPEndPoint)listener.LocalEndpoint).Port }.ToString();
+
+    /// <summary>So many pieces of what the server says still come through. Then the line breaks, and nobody gets on it until it is mended.</summary>
+    public void BreakAfter(int answers) => answersLeft = answers;
+
+    public void Mend() => answersLeft = int.MaxValue;
+
+    async Task Answer()
+    {
+        while (true)
+        {
+            TcpClient game, other = new();
+            try
+            {
+                game = await listener.AcceptTcpClientAsync();
+                await other.ConnectAsync(server.Host, server.Port);
+            }
+            catch (Exception error) when (error is SocketException or ObjectDisposedException) { return; }
+            lock (ends) ends.AddRange([game, other]);
+            _ = Carry(game, other, () => answersLeft > 0);
+            _ = Carry(other, game, () => Interlocked.Decrement(ref answersLeft) >= 0);
+        }
+    }
+
+    static async Task Carry(TcpClient from, TcpClient to, Func<bool> comesThrough)
+    {
+        var piece = new byte[65536];
+        try
+        {
+            while (await from.GetStream().ReadAsync(piece) is > 0 and var length && comesThrough()) await to.GetStream().WriteAsync(piece.AsMemory(0, length));
+        }
+        catch (Exception error) when (error is IOException or ObjectDisposedException or InvalidOperationException) { }
+        from.Close();
+        to.Close();
+    }
+
+    public void Dispose()
+    {
+        listener.Stop();
+        lock (ends) ends.ForEach(end => end.Close());
+    }
+}
