@@ -53,7 +53,10 @@ public class OnlineSystem : Component
     static IEnumerator Boot()
     {
         yield return friendSystem.Load();
+        // The line may have been lost meanwhile.
+        if (!GameClient.allowDataAPI) yield break;
         yield return serverMessageManager.Load();
+        if (!GameClient.allowDataAPI) yield break;
         UserAPI.Online();
     }
 }
