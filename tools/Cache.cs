@@ -28,7 +28,7 @@ sealed class Cache
         if (missing.Length == 0) return 0;
         using var alone = Lock();
         missing = Missing();
-        if (missing.Length > 200) Console.WriteLine($"{missing.Length} pictures are to be painted. This happens once and takes a minute or two.");
+        if (missing.Length > 200) Console.WriteLine($"{missing.Length} pictures or sounds are to be made. This happens once and takes a minute or two.");
         var faults = new ConcurrentBag<string>();
         // A large ship takes a hundred megabytes while it is painted: a dozen at once keep within two gigabytes.
         var cores = new ParallelOptions { MaxDegreeOfParallelism = Math.Min(Environment.ProcessorCount, 12) };

@@ -50,13 +50,13 @@ public class OnlineSystem : Component
         instance.Run(Boot());
     }
 
-    // When the line breaks on the way, the next login begins anew.
     static IEnumerator Boot()
     {
-        foreach (var step in new Func<TavoRequest>[] { friendSystem.Load, serverMessageManager.Load, UserAPI.Online })
-        {
-            if (!GameClient.allowDataAPI) yield break;
-            yield return step();
-        }
+        yield return friendSystem.Load();
+        // The line may have been lost meanwhile.
+        if (!GameClient.allowDataAPI) yield break;
+        yield return serverMessageManager.Load();
+        if (!GameClient.allowDataAPI) yield break;
+        UserAPI.Online();
     }
 }

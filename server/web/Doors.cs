@@ -18,7 +18,7 @@ static partial class Doors
         Post("/lite/query/user/baseInfo", (_, body) => accounts.Summary(body));
         Post("/user/{word}", (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, context.Connection.RemoteIpAddress));
 
-        web.MapGet("/urdata/{platform}/{**name}", (string platform, string name) => Resource(server, platform, name));
+        web.MapGet("/urdata/{platform:alpha}/{**name}", (string platform, string name) => Resource(server, platform, name));
         web.MapGet("/announcement/{**path}", (string path) => Announcement(server, path));
 
         void Post(string path, Func<HttpContext, JsonElement, Task<Reply>> answer) => web.MapPost(path, context => Answer(context, answer));
@@ -48,7 +48,7 @@ static partial class Doors
     static Reply Entry(GameServer server, HttpContext context, JsonElement body)
     {
         // Another build has other tables, by which honest prices would look wrong.
-        if (Text(body, "appVer") != Device.AppVersion) return new Reply(RspCode.ClientVersionExpired);
+        if (body.Text("appVer") != Device.AppVersion) return new Reply(RspCode.ClientVersionExpired);
         var http = context.Request.Scheme;
         var ws = http == "https" ? "wss" : "ws";
         var host = context.Request.Host.Value ?? "";
@@ -73,7 +73,7 @@ static partial class Doors
     /// </summary>
     static IResult Resource(GameServer server, string platform, string name)
     {
-        var folder = Path.Combine(server.Settings.Folder, "urdata", Path.GetFileName(platform));
+        var folder = Path.Combine(server.Settings.Folder, "urdata", platform);
         if (!Directory.Exists(folder)) folder = Delivered(platform);
         var file = Path.GetFullPath(Path.Combine(folder, name));
         return file.StartsWith(Path.GetFullPath(folder) + Path.DirectorySeparatorChar) && File.Exists(file) ? Results.File(file) : Results.NotFound();
@@ -94,10 +94,6 @@ static partial class Doors
 
     [GeneratedRegex(@"^([\w-]+/)?[\w-]+\.txt$")]
     private static partial Regex PlainPath();
-
-    /// <summary>A text of the body; empty when it is missing or no text.</summary>
-    internal static string Text(JsonElement body, string name) =>
-        body.TryGetProperty(name, out var member) && member.ValueKind == JsonValueKind.String ? member.GetString()! : "";
 }
 
 /// <summary>An answer over HTTP: the members that were set, and how it went.</summary>

@@ -43,7 +43,8 @@ static partial class Texts
         if (texts.Contains(null)) return;
         for (var i = 0; i < languages.Length; i++)
             for (var other = 0; other < languages.Length; other++)
-                foreach (var (key, entry) in texts[i])
+                // A language without a word for a single one leaves it out.
+                foreach (var (key, entry) in texts[i].Where(t => !t.Value.Section.EndsWith("One")))
                     if (!texts[other].TryGetValue(key, out var theirs)) mistakes.Add(entry.Node.Place, $"{key} has no text in \"{languages[other]}\".");
                     else if (other > i && theirs.Marks != entry.Marks) mistakes.Add(theirs.Node.Place, $"{key} has \"{theirs.Marks}\", but \"{entry.Marks}\" in \"{languages[i]}\".");
     }
@@ -68,7 +69,7 @@ static partial class Texts
         return found;
     }
 
-    [GeneratedRegex(@"\{[^}]*\}|\[[$#][^\]]*\]|@[^@]*@")] private static partial Regex Mark();
+    [GeneratedRegex(@"\{(?!\d:s)[^}]*\}|\[[$#][^\]]*\]|@[^@]*@")] private static partial Regex Mark();
     [GeneratedRegex(@"\[\$(.*?)\]")] private static partial Regex Icon();
 
     // ---- what tables tell ----

@@ -30,7 +30,7 @@ public static class UserAPI
     }
 
     public static void DataComplete() => GameClient.ANRequestManager.Add("user.dataComplete", GameClient.GenReqJson(), null, null);
-    public static TavoRequest Online() => GameClient.ANRequestManager.Add("user.online", GameClient.GenReqJson(), null, null);
+    public static void Online() => GameClient.ANRequestManager.Add("user.online", GameClient.GenReqJson(), null, null);
 
     public static void LogOut()
     {

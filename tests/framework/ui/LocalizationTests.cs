@@ -138,6 +138,12 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal(expected, Format(UI, "Lobby", "Text", new Dictionary<string, string> { ["damage"] = value }));
     }
 
+    [Theory]
+    [InlineData(1, "1 part of 1")]
+    [InlineData(2, "2 parts of 2")]
+    [InlineData(0, "0 parts of 0")]
+    public void One_is_not_many(int count, string expected) => Assert.Equal(expected, FillIn("{0} part{0:s} of {0}", count));
+
     [Fact]
     public void Written_values_go_into_the_seen_part_only()
     {

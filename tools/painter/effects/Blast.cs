@@ -110,7 +110,7 @@ sealed class Blast
         var radius = (0.18f + 0.78f * (1 - MathF.Exp(-time * 4.5f))) * (0.96f + 0.08f * uneven);
         var outside = reach > radius;
         var width = (0.010f + 0.03f * time) * (outside ? 0.6f : 1.5f);
-        var strength = MathF.Exp(-time * 6.5f) * Smooth(0.36f, 0.66f, uneven);
+        var strength = MathF.Exp(-time * 6.5f) * Smooth(0.6f, 0.3f, time) * Smooth(0.36f, 0.66f, uneven);
         return Tone.Light(isAlien ? "60FFE0" : "FFB070") * (1.5f * strength * Bell((reach - radius) / width));
     }
 

@@ -64,7 +64,7 @@ static class Shots
     });
 
     /// <summary>A hole in space that opens and falls shut. Light is wound around its rim and drawn in; behind it, nothing.</summary>
-    public static Glow Portal(float radius, float time, Vector3 color, int seed) => new(radius * 3, radius * 3, (x, y) =>
+    public static Glow Portal(float radius, float time, Vector3 color, int seed) => new(radius * 2.6f, radius * 2.6f, (x, y) =>
     {
         var open = MathF.Sqrt(MathF.Sin(MathF.PI * Clamp(time, 0.01f, 0.99f)));
         var q = Length(x, y) / (radius * (0.3f + 0.7f * open)) + 1e-3f;
@@ -76,9 +76,9 @@ static class Shots
         var rim = Bell((q - 0.84f) / (q < 0.84f ? 0.30f : 0.11f));
         var edge = Bell((q - 0.86f - 0.05f * (threads - 0.5f)) / 0.035f) * (0.3f + wound);
         var heart = MathF.Exp(-q * q * 90) * (3 * (1 - open));
-        var light = color * (2.3f * rim * wound + 1.4f * edge + 0.14f * MathF.Exp(-MathF.Abs(q - 0.84f) * (q < 0.84f ? 8 : 4.5f)) + 0.25f * MathF.Exp(-q * 9))
+        var light = color * (3.6f * rim * rim * wound + 1.8f * edge + 0.14f * MathF.Exp(-MathF.Abs(q - 0.84f) * (q < 0.84f ? 8 : 4.5f)) + 0.25f * MathF.Exp(-q * 9))
             + Vector3.One * (0.8f * edge * wound + 0.5f * rim * rim * wound * wound + heart);
-        var fade = Fade(Length(x, y), radius * 1.5f) * Smooth(0, 0.35f, open);
+        var fade = Fade(Length(x, y), radius * 1.3f) * Smooth(0, 0.35f, open);
         return (light * fade, 0.8f * Smooth(0.9f, 0.7f, q) * fade);
     });
 
