@@ -156,12 +156,12 @@ public class ShipyardScene : Component
     // At full thrust, to see that every engine has its flame.
     static void LightEngines(SceneObject ship, int faction)
     {
-        var colour = faction == 1 ? "Cyan" : "Amber";
+        var colour = faction switch { 1 => "Cyan", 2 => "Teal", _ => "Amber" };
         foreach (var engine in ship.AllBelow<SpriteRenderer>().SelectMany(r => r.Object.ChildrenWithPrefix("Flame")).ToArray())
         {
             var flame = engine.Add<SpriteRenderer>();
             flame.Sprite = Resources.Load<Sprite>($"Effect/Flame/{engine.Name[^1]}{colour}");
-            flame.SortingLayer = SortingLayer.Effect;
+            (flame.SortingLayer, flame.Order) = (SortingLayer.Unit, -100);
         }
     }
 
