@@ -34,6 +34,7 @@ public sealed class StartTests : IDisposable
         foreach (var kept in Scene.Kept.Roots.Except(keptBefore)) kept.Destroy();
         KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
         ServerINI.instance.configDict["Entry.URL"] = "";
+        ServerINI.instance.configDict["MainSocketIO.AckExpirationTime"] = "15";
         line.Dispose();
         server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         DataFolder.Path = folderBefore;
@@ -74,9 +75,10 @@ public sealed class StartTests : IDisposable
     {
         Assert.Equal("KzLobby", Begin());
         var id = DataUser.instance.id;
-        foreach (var answers in new[] { 1, 4, 13, 17, 21, 25 })
+        ServerINI.instance.configDict["MainSocketIO.AckExpirationTime"] = "0.3";
+        foreach (var (answers, silently) in new[] { (1, false), (4, false), (13, false), (14, true), (18, false), (22, true), (25, false) })
         {
-            line.BreakAfter(answers);
+            line.BreakAfter(answers, silently);
             var end = Begin();
             Assert.True(end == "KzLobby" || end.Contains(' '), $"After {answers} answers there is no sentence but \"{end}\".");
             line.Mend();
