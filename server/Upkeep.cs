@@ -72,7 +72,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     {
         Duels.CloseOverdue(server, all: true);
         server.Store.Run($"DELETE FROM targets");
-        foreach (var id in server.Store.Rows($"SELECT DISTINCT player FROM sections WHERE name IN ('cruiseFleets', 'p5v5Fleets')", row => row.GetString(0)))
+        foreach (var id in Sailors())
         {
             var player = server.Players.Get(id);
             player.CruiseFleets.ForEach(CruiseEvents.Reset);
@@ -83,6 +83,13 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         SetTime(weekEnd, server.Calendar.WeekEnd);
         if (server.Online.IsAnybodyThere) SetSettling(true);
     }
+
+    // Most accounts are those of players who have left. To read them all would keep the others waiting.
+    List<string> Sailors() => server.Store.Rows(
+        $"""
+        SELECT DISTINCT player FROM sections
+        WHERE name IN ('cruiseFleets', 'p5v5Fleets') AND (data GLOB '*"t":"[0-9]*' OR data GLOB '*"[bpwy]":[1-9]*') OR name = 'cruiseEnemies' AND data <> '[]'
+        """, row => row.GetString(0));
 
     void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);
 

@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Lampwarden.Tools;
 
@@ -26,7 +28,7 @@ sealed class Cache
         if (missing.Length == 0) return 0;
         using var alone = Lock();
         missing = Missing();
-        if (missing.Length > 200) Console.WriteLine($"{missing.Length} pictures are to be painted. This happens once and takes a minute or two.");
+        if (missing.Length > 200) Console.WriteLine($"{missing.Length} pictures or sounds are to be made. This happens once and takes a minute or two.");
         var faults = new ConcurrentBag<string>();
         // A large ship takes a hundred megabytes while it is painted: a dozen at once keep within two gigabytes.
         var cores = new ParallelOptions { MaxDegreeOfParallelism = Math.Min(Environment.ProcessorCount, 12) };
@@ -76,6 +78,18 @@ sealed class Cache
 
 static class Files
 {
+    /// <summary>Changes with every file in a folder.</summary>
+    public static string StateOf(string folder)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+        {
+            hash.AppendData(Encoding.UTF8.GetBytes(file));
+            hash.AppendData(File.ReadAllBytes(file));
+        }
+        return Convert.ToHexString(hash.GetHashAndReset());
+    }
+
     /// <summary>Whole or not at all: written beside the file and moved over it.</summary>
     public static void Write(string file, Action<Stream> write)
     {

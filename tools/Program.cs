@@ -10,6 +10,7 @@ try
         case ["art", var density]: return Art.Run(float.Parse(density));
         case ["sound"]: return Sounds.Run();
         case ["hear", var name, var file]: return Sounds.Hear(name, file);
+        case ["hear", var name, var file, var voice]: return Sounds.Hear(name, file, voice);
         case ["rules"]: return Rules.Run(".");
         case ["sheet", var name, var file, .. var wishes]: return Sheet.Run(name, file, new Step($"sheet {string.Join(' ', wishes)}", "sheet"));
         case ["pack", var platform]: return Packer.Run(platform);
@@ -17,7 +18,7 @@ try
             Console.Error.WriteLine("""
                 art [DENSITY]            paints what has changed into build/art
                 sound                    makes the sounds and music that have changed into build/sound
-                hear NAME OUT.wav        writes one sound or piece of music for other programs to play
+                hear NAME OUT [VOICE]    writes a sound or piece of music, or one voice of it, as .wav
                 rules                    writes the tables that follow from content/Rules into build/Data
                 sheet NAME OUT [zoom=2]  shows pictures by a part of their name
                 pack PLATFORM            makes signed bundles of all content: Linux, Win, Mac, Android

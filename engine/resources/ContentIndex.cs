@@ -37,6 +37,7 @@ sealed class ContentIndex
 
     public static IEnumerable<ContentFile> FilesBelow(string root)
     {
+        if (!Directory.Exists(root)) yield break;
         var rootName = Path.GetFileName(Path.TrimEndingDirectorySeparator(root));
         foreach (var full in Directory.EnumerateFiles(root, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
         {

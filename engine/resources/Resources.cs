@@ -18,7 +18,7 @@ public static class Resources
     /// <summary>Rises whenever files may have changed; who keeps something made from them compares it.</summary>
     public static int Version { get; private set; }
 
-    static ContentIndex Index => index ??= new ContentIndex(newer.Concat(roots.Where(Directory.Exists).SelectMany(ContentIndex.FilesBelow)));
+    static ContentIndex Index => index ??= new ContentIndex(newer.Concat(roots.SelectMany(ContentIndex.FilesBelow)));
 
     static ContentFile[] newer = [];
 

@@ -24,6 +24,12 @@ public sealed class Mistakes
     public void Unknown(string place, string kind, string name, IEnumerable<string> known) =>
         Add(place, $"{kind} \"{name}\" is unknown.{Hint(name, known)}");
 
+    /// <summary>Reports the name unless it is known. Where nothing is known at all, its table is what is wrong.</summary>
+    public void UnlessKnown(string place, string kind, string name, IEnumerable<string> known)
+    {
+        if (known.Any() && !known.Contains(name)) Unknown(place, kind, name, known);
+    }
+
     static string Hint(string name, IEnumerable<string> known) =>
         Nearest(name, known) is { } near ? $" Did you mean \"{near}\"?" : "";
 

@@ -86,7 +86,7 @@ public class TavoAmount
     {
         if (!string.IsNullOrEmpty(prefix)) text = prefix + text;
         if (!string.IsNullOrEmpty(postfix)) text = text + " " + postfix;
-        if (!string.IsNullOrEmpty(textFormat)) text = string.Format(textFormat, text, textFormatParam1);
+        if (!string.IsNullOrEmpty(textFormat)) text = TavoLocalization.FillIn(textFormat, text, textFormatParam1);
         return error ? $"<color=#FF0000FF>{text}</color>" : text;
     }
 }

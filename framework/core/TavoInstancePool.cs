@@ -47,13 +47,11 @@ public class TavoInstancePool : Component
     SceneObject Take(Template protoType)
     {
         var parked = Parked(protoType.Name);
-        while (parked.TryDequeue(out var used))
-        {
-            if (used == null) continue;    // went with its parent
-            used.IsOn = true;
-            return used;
-        }
-        return protoType.Copy();
+        SceneObject copy = null;
+        while (copy == null && parked.Count > 0) copy = parked.Dequeue();    // some have gone with their parents
+        if (copy == null) copy = protoType.Copy();
+        copy.IsOn = true;
+        return copy;
     }
 
     void TakeBack(SceneObject go)

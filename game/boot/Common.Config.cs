@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Collections.ObjectModel;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -49,6 +50,7 @@ public static partial class Common
                 yield return null;
             }
             configLoaded = TakeConfig(success);
+            TavoErrorMask.Init("Data/Info");
         }
         finally { configLoadWait = false; }
     }

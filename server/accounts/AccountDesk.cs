@@ -52,22 +52,22 @@ sealed class AccountDesk(GameServer server)
             }
             case "signIn":
             {
-                var (phone, email) = (Doors.Text(body, "phoneNumber"), Doors.Text(body, "email"));
+                var (phone, email) = (body.Text("phoneNumber"), body.Text("email"));
                 var account = await server.Worker.Ask(() => Find($"(phone = {phone} AND phone <> '') OR (email = {email} AND email <> '')"));
-                if (!Fits(account, Doors.Text(body, "password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
+                if (!Fits(account, body.Text("password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
                 return await server.Worker.Ask(() => SignedIn(account!, device));
             }
             case "saveSignIn":
             {
                 var account = await server.Worker.Ask(() => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
                 if (account.IsGuest && !Secret.Same(account.Device, device)) throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
-                if (!account.IsGuest && !Fits(account, Doors.Text(body, "password"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+                if (!account.IsGuest && !Fits(account, body.Text("password"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
                 return await server.Worker.Ask(() => SignedIn(account, device));
             }
             case "passwordModify":
             {
                 var account = await server.Worker.Ask(() => ById(body));
-                if (!Fits(account, Doors.Text(body, "passwordOld"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+                if (!Fits(account, body.Text("passwordOld"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
                 var (salt, hash) = NewPassword(body);
                 return await server.Worker.Ask(() =>
                 {
@@ -88,8 +88,8 @@ sealed class AccountDesk(GameServer server)
     public Task<Reply> Summary(JsonElement body) => server.Worker.Ask(() =>
     {
         var reply = new Reply(RspCode.Succ);
-        var id = Logins.Check(server, Doors.Text(body, "loginToken"));
-        if (id == null || id != Doors.Text(body, "id")) return reply;
+        var id = Logins.Check(server, body.Text("loginToken"));
+        if (id == null || id != body.Text("id")) return reply;
         var (name, avatar) = server.Store.Rows($"SELECT nickName, avatar FROM players WHERE id = {id}", row => (row.GetString(0), row.GetString(1))).FirstOrDefault();
         if (name == null) return reply;
         var standing = server.Store.Value<string>($"SELECT data FROM sections WHERE player = {id} AND name = 'playerBase'");
@@ -136,7 +136,7 @@ sealed class AccountDesk(GameServer server)
 
     static string? Name(JsonElement body, string name)
     {
-        var text = Doors.Text(body, name).Trim();
+        var text = body.Text(name).Trim();
         if (text.Length > 100) throw new Refusal($"\"{name}\" is too long.");
         return text == "" ? null : text;
     }
@@ -167,11 +167,11 @@ sealed class AccountDesk(GameServer server)
 
     Account LoggedIn(JsonElement body)
     {
-        var id = Logins.Check(server, Doors.Text(body, "loginToken"));
-        return id != null && id == Doors.Text(body, "id") ? ById(body)! : throw new Refusal("Not logged in.", RspCode.TokenError);
+        var id = Logins.Check(server, body.Text("loginToken"));
+        return id != null && id == body.Text("id") ? ById(body)! : throw new Refusal("Not logged in.", RspCode.TokenError);
     }
 
-    Account? ById(JsonElement body) => Find($"id = {Doors.Text(body, "id")}");
+    Account? ById(JsonElement body) => Find($"id = {body.Text("id")}");
 
     Account? Find(FormattableString which) => server.Store.Rows(
         $"SELECT id, device, phone, email, salt, password, frozen FROM accounts WHERE removed IS NULL AND ({which})",
@@ -180,5 +180,5 @@ sealed class AccountDesk(GameServer server)
     static byte[]? Blob(int column, Microsoft.Data.Sqlite.SqliteDataReader row) => row.IsDBNull(column) ? null : row.GetFieldValue<byte[]>(column);
     static string? Text(int column, Microsoft.Data.Sqlite.SqliteDataReader row) => row.IsDBNull(column) ? null : row.GetString(column);
 
-    static string Required(JsonElement body, string name) => Doors.Text(body, name) is { Length: > 0 and <= 200 } text ? text : throw new Refusal($"\"{name}\" is missing.");
+    static string Required(JsonElement body, string name) => body.Text(name) is { Length: > 0 and <= 200 } text ? text : throw new Refusal($"\"{name}\" is missing.");
 }

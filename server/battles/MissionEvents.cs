@@ -33,6 +33,7 @@ static class MissionEvents
     static void End(Request request, Mission mission)
     {
         if (mission.Label != KzUtils.GetMissionStr(mission.GameMode, mission.Diffcult, mission.Id)) throw new Refusal($"{mission.Label} is not {mission}.");
+        if (mission.GameMode != KzGameMode.Cruise) request.MayCount(0, 0);
         var allowance = mission.GameMode switch
         {
             KzGameMode.Mission => EndMission(request, mission),

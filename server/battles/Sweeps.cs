@@ -37,6 +37,7 @@ static class Sweeps
     {
         var (count, misc, tables) = (mission.FightCount, ConfigMisc._, ConfigBattleDrop._);
         if (StarChart.Stars(request.Player, mission.Diffcult, mission.Id) < allStars) throw new Refusal($"{mission.Label} was not won with three stars.");
+        request.MayCount(0, 0);
         MustPay(request, count, misc.BattleFastFightTokenCost, misc.BattleFuelCost);
         return Loot.OfSweep(count, tables.QuestPlayerBaseExp, ConfigBattleDrop.GetQuestMoneyBase(mission.GameMode, mission.Diffcult, mission.Id),
             [tables.FastRewardRandom, tables.GoodLuckDropRandom], InfoMissionDrop.GetReward(mission.Diffcult, mission.Id));

@@ -43,7 +43,7 @@ static class CruiseBattles
     {
         if (description.ValueKind != JsonValueKind.Object || description.GetRawText().Length > longestDescription) return false;
         try { return Json.Parse(description.GetRawText()).To<KzCruiseFleetPVEInfo>().unitItems.TrueForAll(item => item != null); }
-        catch (Exception error) when (error is FormatException or InvalidDataException or KeyNotFoundException or OverflowException) { return false; }
+        catch (Exception) { return false; }
     }
 
     /// <summary>Another player's fleet. The game makes an enemy up when there is none.</summary>
@@ -113,9 +113,8 @@ static class CruiseBattles
 
         var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
         var loot = Loot.Of(ConfigCruiseDrop._, mission.Star, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level));
-        if (!isWon) return loot;
-        var points = ConfigCruise._.WinPointRewardList[(int)mode];
-        CheckCounters(request, 1, points);
+        var (wins, points) = isWon ? (1, (int)ConfigCruise._.WinPointRewardList[(int)mode]) : (0, 0);
+        request.MayCount(wins, points);
         return loot.Item(PlayerItemName.CruiseWinPoint, points);
     }
 
@@ -127,13 +126,8 @@ static class CruiseBattles
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count) throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
         KzCruiseMode[] modes = [KzCruiseMode.Guerrilla, KzCruiseMode.Normal, KzCruiseMode.Boss];
         var points = count * modes.Max(mode => (int)ConfigCruise._.WinPointRewardList[(int)mode]);
-        CheckCounters(request, count, points);
+        request.MayCount(count, points);
         return Loot.OfSweep(count, tables.QuestPlayerBaseExp, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)), [tables.FastRewardRandom, tables.FastRewardNormalRandom, tables.FastRewardBossRandom])
             .Item(PlayerItemName.CruiseWinPoint, points);
-    }
-
-    static void CheckCounters(Request request, int wins, int points)
-    {
-        if (request.Find<CruiseRecords.Step>("cruiseWinCountAdd")?.Amount > wins || request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount > points) throw new Refusal($"More than {wins} victories or {points} points.");
     }
 }

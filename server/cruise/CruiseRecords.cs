@@ -18,6 +18,12 @@ static class CruiseRecords
 
     public static CruiseFleet Fleet(Player player, int id) => player.CruiseFleets.Find(f => f.Id == id) ?? throw new Refusal($"There is no cruise fleet {id}.");
 
+    /// <summary>Refuses the result of a battle that counts for more than this.</summary>
+    public static void MayCount(this Request request, int wins, int points)
+    {
+        if (request.Find<Step>("cruiseWinCountAdd")?.Amount > wins || request.Find<Step>("cruiseWinPointAdd")?.Amount > points) throw new Refusal($"More than {wins} victories or {points} points for a cruise fleet.");
+    }
+
     /// <summary>False for a change that the end of the week has overtaken.</summary>
     internal static bool Stands(this Request request, int stored, int old, string what)
     {

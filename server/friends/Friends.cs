@@ -97,12 +97,10 @@ static class Friends
     static void Say(Request request)
     {
         var (friend, text) = (request.Read<string>("targetId"), request.Read<string>("msg"));
-        if (text.Length > longestChat || !request.Server.Manners.IsClean(text)) throw new Refusal("Not said like this.");
+        if (text.Length > longestChat) throw new Refusal("Not said like this.");
         if (!IsFriend(request, friend)) throw new Refusal("They are no friends.", RspCode.SocialError_IsNotFriend);
         if (!request.Server.Online.IsSeen(friend)) throw new Refusal("He is not there.", RspCode.SocialError_UserIsOffline);
-        // The other side reads markup.
-        var harmless = text.Replace('<', '‹').Replace('>', '›');
-        var said = new { senderId = request.PlayerId, msg = harmless, ts = request.Read<string>("ts") };
+        var said = new { senderId = request.PlayerId, msg = request.Server.Manners.Polite(text), ts = request.Read<string>("ts") };
         request.AfterCommit(() => request.Server.Online.Push(friend, "chat.person", said));
     }
 }

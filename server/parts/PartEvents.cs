@@ -59,8 +59,8 @@ static class PartEvents
     {
         var part = Starred(request, isRandom: false);
         var material = ConfigPartPrice.GetResolveMaterial(part);
-        if (request.Has("playerItemAdds")) request.MayGain(new Allowance().Item(material.name, material.amount));
-        else Mails.Send(request.Server, request.PlayerId, "PartResolved", [new InfoReward { clazz = RewardClazz.PlayerItem, name = material.name, amount = material.amount }]);
+        request.MayGain(new Allowance().Item(material.name, material.amount));
+        if (!request.Has("playerItemAdds")) Mails.Send(request.Server, request.PlayerId, "PartResolved", [new InfoReward { clazz = RewardClazz.PlayerItem, name = material.name, amount = material.amount }]);
     }
 
     static DataPart Starred(Request request, bool isRandom)

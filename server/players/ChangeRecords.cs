@@ -38,6 +38,7 @@ public static class ChangeRecords
             change(request, member.Value);
         }
         if (seen.Overlaps(["partAdds", "partCosts", "customUnits"])) Shipyard.CheckSlots(request.Player);
+        if (seen.Contains("customUnits")) Docks.CheckNew(request);
     }
 
     /// <summary>

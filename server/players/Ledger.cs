@@ -74,6 +74,7 @@ static class Ledger
                 if (change.Id is < 0 or > ChangeRecords.HighestId) throw new Refusal($"There is no mission counter {change.Id}.");
                 request.Player.MissionCounters.Add(counter = new MissionCounter { Id = change.Id });
             }
+            if (change.C < 0) throw new Refusal($"A mission cannot be fought {change.C} times.");
             // Before the day is over they only rise.
             if ((change.M ?? counter.Mission) != counter.Mission && counter.Count > 0 || change.C < counter.Count)
                 if (!request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour)) throw new Refusal($"Mission {counter.Mission} was fought {counter.Count} times since {counter.Time}.");

@@ -16,8 +16,6 @@ static class Purse
     public static string WordOf(string currency) => DataAccount.GetJsonType(Enum.Parse<AccountType>(currency));
     public static string? NameOf(string word) => Enum.GetNames<AccountType>().FirstOrDefault(name => WordOf(name) == word);
 
-    public static int AmountOf(Player player, string item) => player.Items.Find(i => i.Id == InfoPlayerItem.Get(item)?.id)?.Amount ?? 0;
-
     /// <summary>Gives what the game does not add by itself, such as the rest of a mail.</summary>
     public static void Give(Player player, RewardClazz clazz, string name, long amount)
     {

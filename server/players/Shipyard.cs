@@ -11,7 +11,7 @@ static class Shipyard
     internal record Flags(int Id, string UserFlag);
 
     /// <summary>Level-ups of one thing or of several: "partLevelUp" or "partLevelUps".</summary>
-    public static LevelUp[] Steps(this Request request, string name) => request.Find<LevelUp[]>(name + "s") ?? [request.Read<LevelUp>(name)];
+    public static LevelUp[] Steps(this Request request, string name) => [.. request.Find<LevelUp[]>(name + "s") ?? [], .. request.Find<LevelUp>(name) is { } one ? new[] { one } : []];
 
     internal record ShipEntry(int Id, int? RootId = null, string? NickName = null, List<int>? SpAdds = null, List<ShipSlot>? Slots = null);
 

@@ -53,7 +53,7 @@ static class DailyQuestEvents
     [Event("dailyQuests.reset", Records = "playerStateStr", IsAutomatic = true)]
     static void Begin(Request request)
     {
-        var (info, day) = (request.Player.Info, Moment.Parse(request.Read<string>("dailyQuestTS")));
+        var (info, day) = (request.Player.Info, request.Read<Moment>("dailyQuestTS"));
         // The stored time is a midnight; what lies ahead was written by a clock that was wrong.
         if (info.DailyQuestTS.Time is { } last && last <= request.Now && request.Now - last < shortestDay) throw new Refusal($"The daily quests are of {last}.");
         if (request.Read<Purse.StateText>("playerStateStr") is var change && (change.Id != InfoPlayerState.Get(flags).id || change.S.Contains('1'))) throw new Refusal("Another state.");

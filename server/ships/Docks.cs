@@ -88,6 +88,12 @@ static class Docks
         }
     }
 
+    /// <summary>Ships that the body has brought, once all their parts are there.</summary>
+    public static void CheckNew(Request request)
+    {
+        foreach (var entry in request.Read<Shipyard.ShipEntry[]>("customUnits")) Check(request, request.Player.CustomUnits.Find(u => u.Id == entry.Id)!);
+    }
+
     static void Check(Request request, CustomShip ship)
     {
         var hull = Shipyard.Part(request.Player, ship.RootId);

@@ -128,7 +128,6 @@ public sealed class Connection
         }
         catch (Exception error) when (error is WebSocketException or OperationCanceledException or IOException or ObjectDisposedException)
         {
-            Log.Info($"A game has gone: {error.Message}");
             socket.Abort();
         }
     }

@@ -36,7 +36,7 @@ static class Desk
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or IndexOutOfRangeException)
         {
-            Log.Warning($"A message that cannot be read: {error.Message}");
+            if (connection.LogLines.Allows()) Log.Warning($"A message that cannot be read: {error.Message}");
             if (number != null) connection.Send($$"""43{{number}}[{"rspCode":{{RspCode.ClientError}}}]""");
         }
     }
@@ -51,7 +51,7 @@ static class Desk
             CheckSender(message, what?.Mark.Needs ?? Needs.Token);
             if (what == null) throw new Refusal("Nobody knows this event.");
             request = new Request(server, message.Connection, what, message.Body);
-            if (what.Mark.Needs != Needs.Nothing) CheckSize(message.Body);
+            if (what.Mark.Needs != Needs.Nothing) CheckForm(message.Body);
             what.Answer(request);
             request.Apply();
         }, error =>
@@ -61,8 +61,8 @@ static class Desk
         });
     }
 
-    // More than any honest game has to say.
-    static void CheckSize(JsonElement part)
+    // No honest game has that much to say, or lists of nothing.
+    static void CheckForm(JsonElement part)
     {
         const int longestText = 4096, longestArray = 1000;
         switch (part.ValueKind)
@@ -70,10 +70,14 @@ static class Desk
             case JsonValueKind.String when part.GetRawText().Length > longestText: throw new Refusal("A text is too long.");
             case JsonValueKind.Array when part.GetArrayLength() > longestArray: throw new Refusal("An array is too long.");
             case JsonValueKind.Array:
-                foreach (var entry in part.EnumerateArray()) CheckSize(entry);
+                foreach (var entry in part.EnumerateArray())
+                {
+                    if (entry.ValueKind == JsonValueKind.Null) throw new Refusal("An array holds null.");
+                    CheckForm(entry);
+                }
                 break;
             case JsonValueKind.Object:
-                foreach (var member in part.EnumerateObject()) CheckSize(member.Value);
+                foreach (var member in part.EnumerateObject()) CheckForm(member.Value);
                 break;
         }
     }
@@ -83,12 +87,10 @@ static class Desk
         var connection = message.Connection;
         if (needs != Needs.Nothing)
         {
-            if (connection.Account == null || Text("id") != connection.Account) throw new Refusal("Not the player who is logged in here.", RspCode.TokenError);
-            if (needs == Needs.Token && Text("token") != connection.Token) throw new Refusal("The token is not of this login.", RspCode.TokenError);
+            if (connection.Account == null || message.Body.Text("id") != connection.Account) throw new Refusal("Not the player who is logged in here.", RspCode.TokenError);
+            if (needs == Needs.Token && message.Body.Text("token") != connection.Token) throw new Refusal("The token is not of this login.", RspCode.TokenError);
         }
-        if (Text("v") != GameServer.Protocol) throw new Refusal("Another version of the game.", RspCode.ClientVersionExpired);
-
-        string? Text(string name) => message.Body.TryGetProperty(name, out var member) && member.ValueKind == JsonValueKind.String ? member.GetString() : null;
+        if (message.Body.Text("v") != GameServer.Protocol) throw new Refusal("Another version of the game.", RspCode.ClientVersionExpired);
     }
 
     static void Finish(GameServer server, Message message, Request? request, Exception? error)

@@ -16,7 +16,20 @@ sealed class Manners
         foreach (var language in MailTexts.Languages) words.Init(Resources.Load<string>($"Data/Lang/{language}/BadWord"));
     }
 
-    public bool IsClean(string text) => words.Check(text);
+    const int longestWord = 20;
+
+    bool IsClean(string text) => words.Check(text);
+
+    /// <summary>What may be said to others: forbidden words are stars, and markup is none.</summary>
+    public string Polite(string text)
+    {
+        var said = text.Replace('<', '‹').Replace('>', '›').ToCharArray();
+        if (IsClean(text)) return new string(said);
+        for (var start = 0; start < text.Length; start++)
+            for (var length = Math.Min(longestWord, text.Length - start); length > 0; length--)
+                if (words.Match(text.Substring(start, length))) Array.Fill(said, '*', start, length);
+        return new string(said);
+    }
 
     public bool IsNickName(string name) => KzUtils.NameFault(name, words) == null;
 

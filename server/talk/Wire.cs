@@ -25,6 +25,14 @@ static class WireFormat
     public static string Write(object value) => JsonSerializer.Serialize(value, value.GetType(), Options);
     public static T Read<T>(string text) => JsonSerializer.Deserialize<T>(text, Options)!;
 
+    /// <summary>A text of the body; empty when it is missing, of another kind or broken off within a character.</summary>
+    public static string Text(this JsonElement body, string name)
+    {
+        if (!body.TryGetProperty(name, out var member) || member.ValueKind != JsonValueKind.String) return "";
+        try { return member.GetString()!; }
+        catch (InvalidOperationException) { return ""; }
+    }
+
     sealed class MomentConverter : JsonConverter<Moment>
     {
         public override Moment Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Moment.Parse(reader.GetString());
@@ -43,7 +51,7 @@ public readonly record struct Moment(DateTime? Time)
     public static Moment At(long unix) => DateTime.UnixEpoch.AddMilliseconds(unix);
     public static long Unix(DateTime time) => (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
 
-    public static Moment Later(Moment a, Moment b) => a.Time > b.Time ? a : b;
+    public static Moment Later(Moment a, Moment b) => b.IsNone || a.Time > b.Time ? a : b;
 
     public bool IsNone => Time == null;
     public bool IsAfter(DateTime time) => Time > time;
@@ -51,7 +59,7 @@ public readonly record struct Moment(DateTime? Time)
     public static Moment Parse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return None;
-        return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var milliseconds) && Math.Abs(milliseconds) < 200_000_000_000_000
+        return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var milliseconds) && milliseconds is > -200_000_000_000_000 and < 200_000_000_000_000
             ? DateTime.UnixEpoch.AddMilliseconds(milliseconds)
             : throw new JsonException($"\"{text}\" is no time.");
     }

@@ -48,7 +48,7 @@ static partial class Doors
     static Reply Entry(GameServer server, HttpContext context, JsonElement body)
     {
         // Another build has other tables, by which honest prices would look wrong.
-        if (Text(body, "appVer") != Device.AppVersion) return new Reply(RspCode.ClientVersionExpired);
+        if (body.Text("appVer") != Device.AppVersion) return new Reply(RspCode.ClientVersionExpired);
         var http = context.Request.Scheme;
         var ws = http == "https" ? "wss" : "ws";
         var host = context.Request.Host.Value ?? "";
@@ -98,10 +98,6 @@ static partial class Doors
 
     [GeneratedRegex(@"^([\w-]+/)?[\w-]+\.txt$")]
     private static partial Regex PlainPath();
-
-    /// <summary>A text of the body; empty when it is missing or no text.</summary>
-    internal static string Text(JsonElement body, string name) =>
-        body.TryGetProperty(name, out var member) && member.ValueKind == JsonValueKind.String ? member.GetString()! : "";
 }
 
 /// <summary>An answer over HTTP: the members that were set, and how it went.</summary>

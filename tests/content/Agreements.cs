@@ -8,19 +8,46 @@ namespace Lampwarden.Tests.Content;
 /// <summary>What tables owe each other and the game without naming it. One line for each debt.</summary>
 static class Agreements
 {
-    public static void Check(Mistakes mistakes)
-    {
-        var places = XmlReview.Things<object>().ToLookup(t => t.Thing, t => t.Place, ReferenceEqualityComparer.Instance);
+    static Mistakes mistakes;
+    static ILookup<object, string> places;
 
-        // ---- missions ----
+    /// <summary>Each looks at tables of its own, so one that is missing costs only its group.</summary>
+    public static readonly Action<Mistakes>[] All = [.. new Action[] { Wholeness, Missions, Loot, Prices, Quests, Demands }.Select(group => new Action<Mistakes>(all =>
+    {
+        (mistakes, places) = (all, XmlReview.Things<object>().ToLookup(t => t.Thing, t => t.Place, ReferenceEqualityComparer.Instance));
+        group();
+    }))];
+
+    static void For<T>(Action<T, string> check)
+    {
+        foreach (var (place, thing) in XmlReview.Things<T>()) check(thing, place);
+    }
+
+    static void Must(bool isSo, object thing, string otherwise)
+    {
+        if (!isSo) mistakes.Add(thing == null ? "content" : places[thing].FirstOrDefault("content"), otherwise);
+    }
+
+    // The game reads its numbers without asking whether they are there.
+    static void Wholeness() => For<object>((table, place) =>
+    {
+        if (!table.GetType().Name.StartsWith("Config")) return;
+        foreach (var field in table.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
+            Must(field.GetValue(table) != null, table, $"<{field.Name}> is missing.");
+    });
+
+    static void Missions()
+    {
         For<KzMissionList>((list, _) => Must(list.missions.Select((m, i) => m.id == i).All(fits => fits), list, "Missions are found by their place, so their numbers go from 0 without a gap."));
         For<KzMissionList.Mission>((mission, _) =>
         {
             var goals = new[] { mission.quest.quest2, mission.quest.quest3 };
             Must(!goals.Any(g => g is MissionQuestType.EnemyBossKill or MissionQuestType.EnemyBossKillLeast) || BringsBoss(mission.eventList), mission, "No boss comes that could be destroyed.");
         });
+    }
 
-        // ---- chests and loot ----
+    static void Loot()
+    {
         foreach (var chest in typeof(ConfigChest).GetFields().Where(f => f.FieldType == typeof(ConfigChest.Item[])))
         {
             var rows = (ConfigChest.Item[])chest.GetValue(ConfigChest._);
@@ -29,8 +56,10 @@ static class Agreements
         }
         For<ConfigRewardRandom>((loot, _) => Must(loot.GetCategory("Account.Money") != null, loot, "There is always some money: a category \"Account.Money\" is missing."));
         For<ConfigRewardRandomCategory>((category, _) => Must(category.items.Any(i => i is { MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category, "One item must be open at every level."));
+    }
 
-        // ---- rewards and prices ----
+    static void Prices()
+    {
         For<InfoReward>((reward, place) =>
         {
             var isOpen = place.Contains("RandomQuestTemplate") || place.Contains("PartPrice");     // filled in later
@@ -46,8 +75,10 @@ static class Agreements
             InfoShopProduct.shopProductList, "Lessons and keys lead to Chest_Vedio, Chest_EpicPart and Chest_EpicBlueprint in the column \"Chest\".");
         foreach (var rarity in new[] { UnitRarity.Normal, UnitRarity.Radiant, UnitRarity.Elite })
             Must(InfoGenericUnitResearch.researchDict.Values.Any(r => r.rarity == rarity && r.prob > 0), InfoGenericUnitResearch.researchDict, $"No blueprint of the rarity {rarity} can be found.");
+    }
 
-        // ---- quests ----
+    static void Quests()
+    {
         For<InfoDailyQuestList>((list, _) => Must(list.list.Select((q, i) => q.id == i).All(fits => fits), list, "Daily quests are numbered from 0 without a gap."));
         for (var level = 2; level <= ConfigCommon._.PlayerBaseMaxLevel; level++) Must(InfoMajorQuestList.GetBaseLevel(level) != null, null, $"The chain of levels has no quest for {level}.");
         for (var mission = 1; mission <= KzMissionDefine.misssionCount; mission++) Must(InfoMajorQuestList.GetMission(0, mission) != null, null, $"The chain of missions has no quest for {mission}.");
@@ -57,8 +88,11 @@ static class Agreements
             QuestType.PirateBattleWin, QuestType.EndlessBattleWin, QuestType.CruiseBossWin, QuestType.CruiseNormalWin, QuestType.CruisePVPWin })
             Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, null, $"There is no template for random quests of the kind {kind}.");
         For<InfoRankRewardList>((ranks, _) => Must(ranks.bands.Count > 0 && ranks.bands.Zip(ranks.bands.Skip(1)).All(b => b.First.rank < b.Second.rank), ranks, "Ranks rise from band to band."));
+    }
 
-        // ---- what the game asks for by name ----
+    /// <summary>What the game asks for by name.</summary>
+    static void Demands()
+    {
         foreach (var item in typeof(PlayerItemName).GetFields(BindingFlags.Public | BindingFlags.Static))
             Must(InfoPlayerItem.itemDict.ContainsKey((string)item.GetValue(null)), null, $"There is no player item {item.GetValue(null)}.");
         Must(ConfigPrivilege.GetVipPrivilege(0).Any(p => p is { type: PrivilegeType.CruiseFleetUnlock, value: 1 }), ConfigPrivilege._, "Everybody has the first cruise fleet.");
@@ -67,16 +101,6 @@ static class Agreements
         Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._, "There is an entry for each fleet, and one before them.");
         Must(ConfigP5v5._.TonnageMinRequire < ConfigP5v5._.TonnageLimitBase, ConfigP5v5._, "Nobody can be heavy enough and light enough.");
         Must(ConfigMisc._.MoneyTokenTurnLimit < ConfigMisc._.AccountLimit, ConfigMisc._, "Money turns into tokens before the purse is full.");
-
-        void For<T>(Action<T, string> check)
-        {
-            foreach (var (place, thing) in XmlReview.Things<T>()) check(thing, place);
-        }
-
-        void Must(bool isSo, object thing, string otherwise)
-        {
-            if (!isSo) mistakes.Add(thing == null ? "content" : places[thing].FirstOrDefault("content"), otherwise);
-        }
     }
 
     // Waves without end hold no boss that counts.

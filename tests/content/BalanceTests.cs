@@ -1,4 +1,5 @@
 using Lampwarden.Game;
+using Lampwarden.Tests.Game;
 
 namespace Lampwarden.Tests.Content;
 
@@ -7,7 +8,7 @@ public class BalanceTests
 {
     const int highest = 60, battlesADay = 20;
 
-    public BalanceTests() => Common.InitConfigNow();
+    public BalanceTests() => Tables.Load();
 
     // One star, level or chapter must not decide what beats what.
     [Fact]

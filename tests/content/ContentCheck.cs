@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -9,27 +10,61 @@ namespace Lampwarden.Tests.Content;
 /// Loads everything and tells all mistakes at once. New tables are covered by their line in <see cref="GameTables"/>;
 /// what a member names or how large it may be stands at the member.
 /// </summary>
-static class ContentCheck
+static partial class ContentCheck
 {
+    // Whatever the first ones miss, the log of the making and telling brings to light.
+    static readonly Action<Mistakes>[] checks =
+    [
+        TableNames, DocumentNames.Check, MissionScripts.Check, Vocabulary.Check, .. Agreements.All, Scripts.Check, Texts.Check, Labels.Check, Screens.Check, .. Roster.Makers,
+    ];
+
     /// <summary>What keeps the game from working, with its place.</summary>
     public static IReadOnlyList<string> Mistakes()
     {
         using var log = new LogWatch();
         XmlReview.Begin();
         Common.InitConfigNow();
-        Roster.MakeAll();
+        var mistakes = new Mistakes();
+        var failures = new List<string>();
+        foreach (var check in checks)
+        {
+            // Where a table is missing, what needs it can only be looked at when it is back.
+            try { check(mistakes); }
+            catch (Exception error) { failures.Add(error.ToString()); }
+        }
+        mistakes.Add(XmlReview.End());
+
+        var told = mistakes.Lines.Where(line => !IsEcho().IsMatch(line)).ToList();
+        foreach (var line in mistakes.Lines.Concat(log.Lines.Select(Plain)).Except(told))
+            if (!FollowsFrom(told, line)) told.Add(line);
+        return told.Count > 0 ? [.. told.Select(WithRule).Distinct()] : failures;
+    }
+
+    // Whatever somebody noticed about a name that nothing defines, or about the place of another mistake, goes away with that one.
+    static bool FollowsFrom(List<string> told, string line) =>
+        told.Any(cause => cause.Contains(line) || IsEcho().IsMatch(line) && line.StartsWith(cause[..(cause.IndexOf("  ") + 2)])) ||
+        told.Any(cause => UnknownName().Match(cause) is { Success: true } name && line.Contains(name.Groups[1].Value)) ||
+        told.Count > 0 && (line.EndsWith("Init fail(null)") || line.Contains("Deserialize from data-stream failed"));
+
+    static void TableNames(Mistakes mistakes)
+    {
         foreach (var table in GameTables.all.SelectMany(frame => frame))
             if (table.Names is { } names) XmlReview.CheckNames(table.Class, names);
         foreach (var words in new[] { typeof(AccountType), typeof(RewardClazz) }) XmlReview.CheckNames(words, Enum.GetNames(words));
-        var mistakes = new Mistakes();
-        MissionScripts.Check(mistakes);
-        Vocabulary.Check(mistakes);
-        Agreements.Check(mistakes);
-        Texts.Check(mistakes);
-        mistakes.Add(XmlReview.End());
-        // A document that could not be read is told line by line already.
-        return [.. mistakes.Lines, .. log.Lines.Where(l => !l.Contains("Deserialize from data-stream failed")), .. Labels.Missing()];
     }
+
+    // A table that follows from a rule is mended there.
+    static string WithRule(string line) =>
+        MadeFile().Match(line) is { Success: true } made && File.ReadLines($"{Resources.Roots[^1]}/{made.Groups[1]}").First() is ['<', '!', .. var rule]
+            ? $"{rule.Trim('-', ' ', '>')}  {line[(line.IndexOf("  ") + 2)..]}" : line;
+
+    // Without colour and stack.
+    static string Plain(string line) => Markup().Replace(line.Split('\n')[0], "");
+
+    [GeneratedRegex("In \"..\": |is read by nobody\\.$|lies outside")] private static partial Regex IsEcho();
+    [GeneratedRegex("\"([^\"]+)\" is unknown")] private static partial Regex UnknownName();
+    [GeneratedRegex(@"^build/([^:]+):\d+  ")] private static partial Regex MadeFile();
+    [GeneratedRegex(@"<color.*?</color>")] private static partial Regex Markup();
 
     public static int Print()
     {

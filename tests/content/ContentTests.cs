@@ -22,10 +22,13 @@ public class ContentTests
                 """);
             content.Write("Data/Config/CLevel.xml", "<CLevel><Mission a='0.35' bb='10'/></CLevel>");
             content.Write("Data/Lang/zh/Book.xml", "<Lang><Default><M1>{0}</M1></Default></Lang>");
+            content.Write("Lua/PlayerItemUse.lua", "PlayerItemUse = {\nfor");
+            content.Write("GUI/MessageBox/MessageBoxOK.xml", "<Object name='MessageBoxOK'><Lable text='UI/Button/OK'/></Object>");
+            content.Write("Data/Define/PrefabUnit/Human_S0308.xml", "<Unit><Root name='MF_Lance'/>\n<Slot slotName='H7' name='WH_Beam'/><Slot slotName='H1' name='WH_Baem'/></Unit>");
             var told = ContentCheck.Mistakes();
-            foreach (var (place, what) in new[]
+            Assert.Empty(new[]
             {
-                ("", "No picture GUI/UserAvatar/Dog."),
+                ("content/Art", "There is no picture \"GUI/UserAvatar/Dog\"."),
                 ("MissionMovieDefine.xml:1", "Missions are found by their place, so their numbers go from 0 without a gap."),
                 ("MissionMovieDefine.xml:2", "SimpleUnitDefine \"Alien_TurretNormel\" is unknown. Did you mean \"Alien_TurretNormal\"?"),
                 ("MissionMovieDefine.xml:2", "Unit \"Alien_Figther\" is unknown. Did you mean \"Alien_Fighter\"?"),
@@ -33,21 +36,27 @@ public class ContentTests
                 ("MissionMovieDefine.xml:2", "\"MEBoss,Alien_Boss1,one,0,1,40,90,2,yes,R\": \"one\" should be of the kind \"counts\"."),
                 ("MissionMovieDefine.xml:2", "There is no script for \"Lua_Nothing\"."),
                 ("CLevel.xml:1", "\"bb\" of <Mission> is read by nobody. Did you mean \"b\"?"),
-                ("zh/Book.xml:1", "Default/M1 fills in \"{0\", but \"\" in \"en\"."),
+                ("zh/Book.xml:1", "Default/M1 has \"{0}\", but \"\" in \"en\"."),
+                ("PlayerItemUse.lua:2", "unexpected symbol near 'for'"),
+                ("MessageBoxOK.xml:1", "Component or control \"Lable\" is unknown. Did you mean \"Label\"?"),
+                ("Human_S0308.xml:2", "Slot \"H7\" is unknown. Did you mean \"H1\"?"),
+                ("Human_S0308.xml:2", "Part \"WH_Baem\" is unknown. Did you mean \"WH_Beam\"?"),
                 ("en/Book.xml:5", "Default/M2 has no text in \"zh\"."),
-            })
-                Assert.Contains(told, line => line.Contains(place) && line.EndsWith(what));
+            }.Where(expected => !told.Any(line => line.Contains(expected.Item1) && line.EndsWith(expected.Item2))));
         }
-        Common.InitConfigNow();
-        TavoLocalization.Load("en");
     }
 
     [Fact]
     public void All_tables_load_within_a_second()
     {
-        Common.InitConfigNow();
-        var watch = Stopwatch.StartNew();
-        Assert.True(Common.InitConfigNow());
-        Assert.InRange(watch.ElapsedMilliseconds, 0, 1000);
+        // The best of three: a machine that is busy for a moment makes no table slow.
+        Assert.InRange(Enumerable.Range(0, 3).Min(_ => Milliseconds()), 0, 1000);
+
+        static long Milliseconds()
+        {
+            var watch = Stopwatch.StartNew();
+            Assert.True(Common.InitConfigNow());
+            return watch.ElapsedMilliseconds;
+        }
     }
 }

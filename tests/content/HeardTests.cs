@@ -38,7 +38,7 @@ public class HeardTests
     public void Music_goes_round_without_a_seam(string name)
     {
         var wave = Unpack(Resources.Load<AudioClip>("Audio/Music/" + name)!);
-        Assert.InRange(wave.Seconds, 60, 150);
+        Assert.InRange(wave.Length / Wave.Rate, 60, 150);
         Assert.InRange(Loudness.Peak(wave), 0.3f, 0.98f);
         Assert.InRange(Loudness.OfAll(wave), -21.5f, -18.5f);
         // The step from the last sample to the first is one like any other.

@@ -48,17 +48,17 @@ static class Labels
     /// <summary>The League's ships also fly for the Cinder Fleet, in its colours.</summary>
     static IEnumerable<string> Looks(string unit) => unit.StartsWith("Human_") ? [unit, unit + "_3"] : [unit];
 
-    public static IEnumerable<string> Missing()
+    public static void Check(Mistakes mistakes)
     {
         foreach (var picture in Pictures().Distinct())
-            if (Resources.Load<Sprite>(picture) == null) yield return $"No picture {picture}.";
-        foreach (var language in languages)
+            if (Resources.Load<Sprite>(picture) == null) mistakes.Add("content/Art", $"There is no picture \"{picture}\".");
+        foreach (var language in Content.Texts.AreReadable ? languages : [])
         {
             TavoLocalization.Load(language);
             foreach (var (section, keys) in Texts())
                 foreach (var key in keys)
-                    if (TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, section, key) == "") yield return $"No {language} text for {section}/{key}.";
-            foreach (var mistake in UnknownNumbers(language)) yield return mistake;
+                    if (TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, section, key) == "") mistakes.Add($"content/Data/Lang/{language}/Core.xml", $"{section}/{key} is missing.");
+            foreach (var (skill, number) in UnknownNumbers()) mistakes.Add($"content/Data/Lang/{language}/Core.xml", $"SkillDesc/{skill} asks for \"{number}\", which the skill does not have.");
         }
         TavoLocalization.Load(languages[0]);
     }
@@ -66,9 +66,9 @@ static class Labels
     // A number that the skill does not have would be shown as its name.
     static readonly string[] always = ["duration", "cooldown", "castDistance", "castRadius", "s_aoeRadius", "s_defencePenetration", "s_dodgeProb"];
 
-    static IEnumerable<string> UnknownNumbers(string language) =>
+    static IEnumerable<(string Skill, string Number)> UnknownNumbers() =>
         from name in InfoSkill.Names
         from number in TavoLocalization.GetFormatGainedAttrFmt(TavoLocalization.Core, "SkillDesc", name).Keys
         where !always.Contains(number) && !InfoSkill.Get(name).attrBase.ContainsKey(number)
-        select $"The {language} text SkillDesc/{name} asks for \"{number}\", which the skill does not have.";
+        select (name, number);
 }

@@ -69,7 +69,7 @@ static class MissionScripts
 
     static bool IsKnown(Mistakes mistakes, string place, string name, IEnumerable<string> names)
     {
-        if (!names.Contains(name)) mistakes.Unknown(place, "Unit", name, names);
+        mistakes.UnlessKnown(place, "Unit", name, names);
         return true;
     }
 }

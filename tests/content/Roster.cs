@@ -7,17 +7,25 @@ namespace Lampwarden.Tests.Content;
 /// <summary>Makes every part, ship and unit once: much of what is written about a thing is read only then.</summary>
 static class Roster
 {
-    public static void MakeAll()
-    {
-        var player = new PlayerData { faction = 1, parts = new(), prefabUnits = new() };
-        foreach (var name in PartDefine.Names) Part.CreateSinglePartForShow(new DataPart { name = name, level = 1 })?.Object.Destroy();
-        foreach (var name in PrefabUnitDefine.GetAllPrefabUnitsName())
-            Make<PrefabUnit>(new SceneObject(name), s => s.Init(player, name, 1, 0, false, UnitHideFlag.Normal));
-        foreach (var name in SimpleUnitDefine.Names) Try(name, 1, _ => true);
-
-        foreach (var name in InfoModel.types) InfoModel.Get(name).modelBasic.model?.Copy().Destroy();
+    public static IEnumerable<Action<Mistakes>> Makers =>
+    [
+        _ => Each(PartDefine.Names, name => Part.CreateSinglePartForShow(new DataPart { name = name, level = 1 })?.Object.Destroy()),
+        _ => Each(PrefabUnitDefine.GetAllPrefabUnitsName(), name => Make<PrefabUnit>(new SceneObject(name), s => s.Init(Owner, name, 1, 0, false, UnitHideFlag.Normal))),
+        _ => Each(SimpleUnitDefine.Names, name => Try(name, 1, _ => true)),
+        _ => Each(InfoModel.types, name => InfoModel.Get(name).modelBasic.model?.Copy().Destroy()),
         // A weapon reads some words of its projectile, the others are read in flight.
-        foreach (var word in InfoBullet.types.Select(InfoBullet.Get).SelectMany(b => b.param.Keys.Select(key => (b.param, key)))) word.param.GetStr(word.key, "");
+        _ => Each(InfoBullet.types, name => { foreach (var (word, _) in InfoBullet.Get(name).param) InfoBullet.Get(name).param.GetStr(word, ""); }),
+    ];
+    static PlayerData Owner => new() { faction = 1, parts = new(), prefabUnits = new() };
+
+    // One that fails does not hide the others.
+    static void Each(IEnumerable<string> names, Action<string> make)
+    {
+        var failures = new List<Exception>();
+        foreach (var name in names)
+            try { make(name); }
+            catch (Exception error) { failures.Add(new InvalidOperationException($"\"{name}\" cannot be made.", error)); }
+        if (failures.Count > 0) throw failures[0];
     }
 
     /// <summary>Has a look at a unit of this level, if it has a body.</summary>
@@ -27,7 +35,7 @@ static class Roster
         if (TavoResourceManager.instance.LoadAsset<Template>("Model/SimpleUnit", name) is { } model)
             Make<SimpleUnit>(model.Copy(), unit =>
             {
-                unit.Init(new PlayerData { faction = 1, parts = new(), prefabUnits = new() }, name, level, 0, false, UnitHideFlag.Normal);
+                unit.Init(Owner, name, level, 0, false, UnitHideFlag.Normal);
                 seen = look(unit);
             });
         return seen;

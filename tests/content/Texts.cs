@@ -5,7 +5,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>Every text is there in every language, with the same places to fill, and whatever tables tell can be told.</summary>
+/// <summary>Every text is there in every language, with the same icons and places to fill, and whatever tables tell can be told.</summary>
 static partial class Texts
 {
     static readonly string[] languages = ["en", "zh"];
@@ -14,6 +14,7 @@ static partial class Texts
     {
         var files = Resources.NamesIn("Data/Lang/" + languages[0], ".xml").Where(name => name != "Dialog").ToArray();
         foreach (var file in files) Compare(mistakes, file);
+        if (!AreReadable) return;
 
         var before = TavoLocalization.langFileNames.ToArray();
         TavoLocalization.InitEnv("", ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
@@ -25,46 +26,50 @@ static partial class Texts
         TavoLocalization.Load(languages[0]);
     }
 
+    /// <summary>While a file is broken, its texts are missing everywhere.</summary>
+    public static bool AreReadable => languages.SelectMany(language => Resources.FilesIn("Data/Lang/" + language, ".xml")).All(file => ContentXml.Read(new Mistakes(), file) != null);
+
     // ---- one language against the other ----
 
     sealed record Entry(XmlNode Node, string Section)
     {
         public string Key => $"{Section}/{Node.Name}";
-        public string Fillings => string.Join(' ', Filling().Matches(Node.Text).Select(m => m.Value).Distinct().Order());
+        public string Marks => string.Join(' ', Mark().Matches(Node.Text).Select(m => m.Value).Distinct().Order(StringComparer.Ordinal));
     }
 
     static void Compare(Mistakes mistakes, string file)
     {
         var texts = languages.Select(language => Read(mistakes, language, file)).ToArray();
+        if (texts.Contains(null)) return;
         for (var i = 0; i < languages.Length; i++)
             for (var other = 0; other < languages.Length; other++)
-                foreach (var (key, entry) in texts[i])
+                // A language without a word for a single one leaves it out.
+                foreach (var (key, entry) in texts[i].Where(t => !t.Value.Section.EndsWith("One")))
                     if (!texts[other].TryGetValue(key, out var theirs)) mistakes.Add(entry.Node.Place, $"{key} has no text in \"{languages[other]}\".");
-                    else if (other > i && theirs.Fillings != entry.Fillings) mistakes.Add(theirs.Node.Place, $"{key} fills in \"{theirs.Fillings}\", but \"{entry.Fillings}\" in \"{languages[i]}\".");
+                    else if (other > i && theirs.Marks != entry.Marks) mistakes.Add(theirs.Node.Place, $"{key} has \"{theirs.Marks}\", but \"{entry.Marks}\" in \"{languages[i]}\".");
     }
 
     static Dictionary<string, Entry> Read(Mistakes mistakes, string language, string file)
     {
-        var found = new Dictionary<string, Entry>();
-        var path = $"Data/Lang/{language}/{file}";
-        if (Resources.FileOf(path, ".xml") is not { } source)
+        if (Resources.FileOf($"Data/Lang/{language}/{file}", ".xml") is not { } source)
         {
-            mistakes.Add("content/" + path, "This file is missing.");
-            return found;
+            mistakes.Add($"content/Data/Lang/{language}/{file}.xml", "This file is missing.");
+            return null;
         }
-        using var stream = source.Open();
-        foreach (var section in XmlNode.Parse(stream, $"content/{path}.xml").Children)
+        if (ContentXml.Read(mistakes, source) is not { } texts) return null;
+        var found = new Dictionary<string, Entry>();
+        foreach (var section in texts.Children)
             foreach (var text in section.Children)
             {
                 var entry = new Entry(text, section.Name);
                 if (!found.TryAdd(entry.Key, entry)) mistakes.Add(text.Place, $"{entry.Key} stands in line {found[entry.Key].Node.Line} already.");
                 foreach (Match icon in Icon().Matches(text.Text))
-                    if (!ConfigInlineIcon._.ContainsKey(icon.Groups[1].Value)) mistakes.Unknown(text.Place, "Icon", icon.Groups[1].Value, ConfigInlineIcon._.Keys);
+                    mistakes.UnlessKnown(text.Place, "Icon", icon.Groups[1].Value, ConfigInlineIcon._.Keys);
             }
         return found;
     }
 
-    [GeneratedRegex(@"\{\w+")] private static partial Regex Filling();
+    [GeneratedRegex(@"\{(?!\d:s)[^}]*\}|\[[$#][^\]]*\]|@[^@]*@")] private static partial Regex Mark();
     [GeneratedRegex(@"\[\$(.*?)\]")] private static partial Regex Icon();
 
     // ---- what tables tell ----

@@ -45,7 +45,7 @@ static class Vocabulary
         void Check(string place, Param words, string[] known)
         {
             foreach (var word in words.Keys)
-                if (!known.Contains(word)) mistakes.Unknown(place, "Word", word, known);
+                mistakes.UnlessKnown(place, "Word", word, known);
         }
     }
 }

@@ -26,6 +26,9 @@ sealed class FileServer : IDisposable
     public List<string> Asked { get; } = [];
     public int MostAtOnce { get; private set; }
 
+    /// <summary>Nobody is answered before so many have asked at once.</summary>
+    public int Quorum { get; set; }
+
     /// <summary>After so many requests the next is cut off in the middle, and all others are refused.</summary>
     public int DiesAfter { get; set; } = int.MaxValue;
 
@@ -47,7 +50,9 @@ sealed class FileServer : IDisposable
             number = Asked.Count;
             MostAtOnce = Math.Max(MostAtOnce, ++running);
         }
-        await Task.Delay(5);
+        do await Task.Delay(5);
+        while (MostAtOnce < Quorum && listener.IsListening);
+        lock (Asked) running--;    // before the client has its file and asks for the next
         var file = Path.Combine(folder, call.Request.Url.AbsolutePath[1..]);
         try
         {
@@ -59,7 +64,6 @@ sealed class FileServer : IDisposable
                 call.Response.OutputStream.Write(bytes, 0, number > DiesAfter ? bytes.Length / 2 : bytes.Length);
                 if (number > DiesAfter) call.Response.Abort();
             }
-            lock (Asked) running--;
             call.Response.Close();
         }
         catch (Exception) { }    // the client has hung up

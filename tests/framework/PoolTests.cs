@@ -8,15 +8,6 @@ public class PoolTests : IDisposable
 {
     readonly SceneObject stage = new("stage");
 
-    public PoolTests()
-    {
-        // Notices of earlier tests may have left a pool.
-        var copy = TavoInstancePool.Get(new SceneObject("Scout", stage));
-        if (copy == null) return;
-        TavoInstancePool.Free(copy);
-        copy.Parent.Destroy();
-    }
-
     public void Dispose() => stage.Destroy();
 
     [Fact]

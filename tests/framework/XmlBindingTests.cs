@@ -83,7 +83,7 @@ public class XmlBindingTests
     [InlineData("<Ship><crew>many</crew><mounts><Slot gun='Lasser'/><Slot\n dmg='x'/></mounts></Ship>",
         "Ships:1  <crew> \"many\" is no whole number.", "Ships:1  gun: Gun \"Lasser\" is unknown. Did you mean \"Laser\"?", "dmg \"x\" is no number.")]
     [InlineData("<Boat/>", "Ships:1  <Boat> stands where <Ship> belongs.")]
-    [InlineData("<Ship><crew></Ship>", "crew")]
+    [InlineData("<Ship>\n<crew></Ship>", "failed: Ships:2  The 'crew' start tag")]
     [InlineData("", "Root element is missing")]
     public void All_mistakes_of_a_document_are_told_at_once(string xml, params string[] told)
     {
@@ -92,6 +92,7 @@ public class XmlBindingTests
         var line = Assert.Single(log.All);
         Assert.StartsWith("Error: [Ships] Deserialize from data-stream failed: ", line);
         foreach (var part in told) Assert.Contains(part, line);
+        Assert.DoesNotContain("   at ", line);
 
         Assert.Equal(7, Read<Ship>(xml, orNew: true).derived);
         Assert.StartsWith("Log: [Ships] Deserialize from data-stream failed and create empty one: ", log.All[1]);

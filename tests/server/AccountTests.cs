@@ -26,6 +26,7 @@ public class AccountTests
         Assert.NotEqual(guest.Id, fresh.Id);
 
         // After a month nothing is left of him.
+        foreach (var game in new[] { guest, again, other, fresh }) game.Dispose();
         server.Now += TimeSpan.FromDays(31);
         await server.Restart();
         Assert.Equal([other.Id, fresh.Id], (await server.Live.Worker.Ask(() => server.Live.Store.Rows($"SELECT DISTINCT player FROM sections", row => row.GetString(0)))).OrderBy(id => id == fresh.Id));

@@ -10,12 +10,15 @@ public class ForgeryTests
     static readonly int fuelBox = InfoPlayerItem.Get(PlayerItemName.FuelBox).id, token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
 
     const string part = """{"id":ID,"n":"SH_S_Rp","q":6,"i":0,"l":1,"s":0,"p":0,"a":"","t":"","f":""}""";
+    const string victory = """{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3}""";
     static string Part(int id) => part.Replace("ID", id.ToString());
 
-    /// <summary>A player of level 5 with 1000 money, a free part 1, a locked one 2 and one that is built in.</summary>
+    /// <summary>A player of level 5 with 1000 money, a cruise fleet, a free part 1, a locked one 2, one that is built in and one with a star.</summary>
     static void Begin(Player player)
     {
-        (player.Account.Money, player.Base.Level) = (1000, 5);
+        (player.Account.Money, player.Account.Bill, player.Base.Level) = (1000, 1000, 5);
+        player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 });
+        player.Parts.Add(new OwnedPart { Id = 6, Name = "SH_S_Rp", Quality = 6, Level = 1, Star = 1 });
         foreach (var id in new[] { 1, 2, 3, 4 }) player.Parts.Add(new OwnedPart { Id = id, Name = id == 4 ? "MF_Citadel" : "SH_S_Rp", Quality = id == 4 ? 5 : 6, Level = 1, UserFlag = id == 2 ? "01" : "" });
         player.CustomUnits.Add(new CustomShip { Id = 1, RootId = 4, Slots = [new ShipSlot { Name = "S1", Part = 3 }] });
     }
@@ -25,6 +28,7 @@ public class ForgeryTests
         ("a price that is too low", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":1}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":2} }"""),
         ("a negative price", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":-500}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
         ("more than there is", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":1001}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
+        ("levels that are not paid", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":200}],"partLevelUps":[{"id":1,"oldLevel":1,"levelAdd":1}],"partLevelUp":{"id":6,"oldLevel":1,"levelAdd":4} }"""),
         ("a level above the player's", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":5} }"""),
         ("an old value that is not the stored one", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }"""),
         ("a locked part", "parts.sell", $$"""{"partCosts":[{{Part(2)}}],"accountAdds":[{"type":"money","amount":1}]}"""),
@@ -37,6 +41,10 @@ public class ForgeryTests
         ("a battle that was not paid for", "mission.complete", """{"mission":{"mode":"Pirate","label":"Pirate-0-0","id":0,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":10}]}"""),
         ("a mission that is closed", "mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-9","id":9,"diffcult":0,"star":3} }"""),
         ("a huge reward", "mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":2147483647}]}"""),
+        ("cruise points for another battle", "mission.complete", $$"""{"mission":{{victory}},"cruiseWinPointAdd":{"id":1,"old":0,"amount":1000000} }"""),
+        ("battles that were not fought", "mission.complete", $$"""{"mission":{{victory}},"missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":-9,"oldc":0,"t":"","oldt":""}]}"""),
+        ("a ship without a hull", "mission.complete", $$"""{"mission":{{victory}},"partAdds":[{{Part(7)}}],"customUnits":[{"id":2,"rootId":7,"nickName":"Raft","slots":[]}]}"""),
+        ("a fortune for a star", "parts.resolveStarUpSQ", $$"""{"partCosts":[{{Part(6).Replace("\"s\":0", "\"s\":1")}}],"accountCosts":[{"type":"bill","amount":1000}],"accountAdds":[{"type":"money","amount":1000000}]}"""),
         ("an id that eats memory", "mission.complete", $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"partAdds":[{{Part(2000000000)}}]}"""),
         ("a product that nobody sells", "shop.account", """{"shop":{"type":"account","shopMainTypeName":"Main","name":"Money"},"accountAdds":[{"type":"money","amount":10}]}"""),
         ("a product without its price", "shop.commonReward", $$"""{"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"FastFightToken"},"playerItemAdds":[{"id":{{token}},"old":0,"amount":10}]}"""),
@@ -61,7 +69,10 @@ public class ForgeryTests
         var taken = new List<string>();
         foreach (var (what, name, body) in Forgeries)
         {
-            if (await game.Code(name, body) != 9 || await Everything(game) != before) taken.Add(what);
+            var code = await game.Code(name, body);
+            var after = await Everything(game);
+            if (code != 9 || after != before) taken.Add(what);
+            before = after;
         }
         Assert.Empty(taken);
     }

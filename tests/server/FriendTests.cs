@@ -50,6 +50,9 @@ public class FriendTests
         var said = await ben.Hear("chat.person");
         Assert.Equal((mia.Id, "‹size=99›ahoy", "7"), (said["senderId"].Text, said["msg"].Text, said["ts"].Text));
 
+        Assert.Equal(0, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"what Bullshit, 他妈的","ts":"8"}"""));
+        Assert.Equal("what ********, ***", (await ben.Hear("chat.person"))["msg"].Text);
+
         using var stranger = await server.Guest("a stranger");
         Assert.Equal(405, await stranger.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"hello","ts":"8"}"""));
         Assert.Equal(0, await ben.Code("user.logout"));

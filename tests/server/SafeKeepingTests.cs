@@ -14,7 +14,7 @@ public class SafeKeepingTests
         using (await server.Guest()) { }
         await server.Restart();
         Assert.Null(server.Live.Loss);
-        using var later = await server.Guest("another device");
+        using (await server.Guest("another device")) { }
 
         await server.Restart(() =>
         {

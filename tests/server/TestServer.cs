@@ -3,6 +3,7 @@ using System.Text;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Tests.Game;
 using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
@@ -20,7 +21,7 @@ public sealed class TestServer : IAsyncDisposable
 
     public static async Task<TestServer> Start()
     {
-        if (!Common.configLoaded) Common.InitConfigNow();
+        Tables.Load();
         var server = new TestServer();
         await server.Open();
         return server;

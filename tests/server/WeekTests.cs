@@ -47,6 +47,20 @@ public class WeekTests
     }
 
     [Fact]
+    public async Task A_clock_that_was_wrong_for_a_while_does_not_stretch_the_week()
+    {
+        await using var server = await TestServer.Start();
+        var today = server.Now;
+        server.Now += TimeSpan.FromDays(400);
+        await server.Restart();
+        server.Now = today;
+        await server.Restart();
+        using var game = await Sailor(server);
+        server.Now += TimeSpan.FromDays(7);
+        Assert.True((await game.Hear("serverState.change"))["serverState"]["cruiseSettle"].Flag);
+    }
+
+    [Fact]
     public async Task Ranks_are_paid_also_when_the_week_ends_without_the_server()
     {
         await using var server = await TestServer.Start();

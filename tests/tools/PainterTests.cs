@@ -38,6 +38,46 @@ public class PainterTests
             foreach (var order in book.Orders) Painters.Paint(order, book, 1);
         }).Message);
 
+    const string Yard = """
+        livery yard
+        key FFFFFF 2
+        above FFFFFF 1
+        below FFFFFF 1
+        rim FFFFFF 1
+        grime 000000 0
+        lamps FFFFFF FF0000
+        coat hull FFFFFF
+        coat trim FFFFFF
+        coat white FFFFFF
+        coat dark 202020
+        coat metal 808080
+        livery horned as=yard
+        ship Skiff yard wid=20 len=40
+        plate 0,0 8,10 8,30 0,30
+        engine 4,30 r=3 l=8
+        fire 6,4
+        horned: plate 8,10 28,10 28,18 8,18
+
+        """;
+
+    [Fact]
+    public void The_game_learns_where_a_ship_fires_and_burns()
+    {
+        var book = Book(Yard + "make Model/Part/Sprite/Skiff of=Skiff scale=2 ppu=.5");
+        var nodes = Body.Write(book.Orders[0]).Elements("Object").Select(node => $"{node.Attribute("name").Value} {node.Attribute("at").Value}");
+        Assert.Equal(["FlameMain1_S -16 -72", "FlameMain2_S 16 -72", "FirePoint1 -24 64", "FirePoint2 24 64"], nodes);
+    }
+
+    [Fact]
+    public void An_icon_holds_the_whole_ship_whatever_its_owners_bolted_on()
+    {
+        var book = Book(Yard + "make GUI/Icon/Skiff of=Skiff size=50 canvas=60 livery=horned");
+        var icon = Painters.Paint(book.Orders[0], book, 1);
+        var solid = Enumerable.Range(0, 3600).Where(i => icon.Pixels[i * 4 + 3] > 200).Select(i => i % 60).ToArray();
+        Assert.InRange(solid.Min(), 4, 8);
+        Assert.InRange(solid.Max(), 51, 55);
+    }
+
     [Fact]
     public void A_changed_recipe_costs_one_picture_and_one_page()
     {

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Security.Cryptography;
-using System.Text;
 
 namespace Lampwarden.Tools;
 
@@ -44,15 +42,5 @@ static class Art
     }
 
     /// <summary>The recipes and the painters' versions, in short.</summary>
-    static string State(float density)
-    {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(Encoding.UTF8.GetBytes($"{density} {Atlas.Layout} {Painters.Versions}"));
-        foreach (var file in Directory.EnumerateFiles(Recipes, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-        {
-            hash.AppendData(Encoding.UTF8.GetBytes(file));
-            hash.AppendData(File.ReadAllBytes(file));
-        }
-        return Convert.ToHexString(hash.GetHashAndReset());
-    }
+    static string State(float density) => RecipeBook.Hash($"{density} {Atlas.Layout} {Painters.Versions} {Files.StateOf(Recipes)}");
 }

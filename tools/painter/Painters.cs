@@ -10,10 +10,10 @@ static class Painters
     {
         ["draw"] = (1, Drawing.Paint),
         ["livery"] = (1, (order, _, _) => throw order.Wishes.Error("a livery is no picture.")),
-        ["ship"] = (2, Ship.Paint),
-        ["effect"] = (1, Effect.Paint),
+        ["ship"] = (4, Ship.Paint),
+        ["effect"] = (3, Effect.Paint),
         ["sky"] = (1, Sky.Paint),
-        ["planet"] = (2, Planet.Paint),
+        ["planet"] = (3, Planet.Paint),
     };
 
     public static bool Knows(string kind) => all.ContainsKey(kind);

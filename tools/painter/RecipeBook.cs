@@ -66,13 +66,8 @@ sealed class RecipeBook
     {
         var page = Path.GetFileNameWithoutExtension(file);
         List<(string, string)>? lines = null;
-        var number = 0;
-        foreach (var raw in File.ReadLines(file))
+        foreach (var (text, place) in LinesOf(file))
         {
-            number++;
-            var text = WithoutRemark(raw);
-            if (text.Length == 0) continue;
-            var place = $"{file}:{number}";
             var step = new Step(text, place);
             if (step.Word == "page") page = step.Items[0];
             else if (step.Word == "make") wishes.Add((step, page));
@@ -89,7 +84,11 @@ sealed class RecipeBook
         }
     }
 
-    public static string WithoutRemark(string line)
+    /// <summary>What a recipe file says, and where; remarks and empty lines left out.</summary>
+    public static IEnumerable<(string Text, string Place)> LinesOf(string file) =>
+        File.ReadLines(file).Select((line, index) => (WithoutRemark(line), $"{file}:{index + 1}")).Where(line => line.Item1 != "");
+
+    static string WithoutRemark(string line)
     {
         var remark = line.StartsWith('#') ? 0 : line.IndexOf(" #", StringComparison.Ordinal);
         return (remark < 0 ? line : line[..remark]).Trim();

@@ -27,21 +27,22 @@ static class AffixRules
             foreach (var kind in on)
                 if (kind != "Weapon" && !kinds.Contains(kind)) mistakes.Unknown(group.Place, "Kind of part", kind, kinds.Append("Weapon"));
 
-            var character = group.Find("char")!.Text;
+            var character = group.Word("char");
             var scope = PartRules.IsForShip(on[0], character) ? "Global" : "Self";
             // Every weapon is heavy or light, and that is enough to allow it.
             var switches = kinds.Select(kind => on.Contains(kind) || kind is "Heavy" or "Light" && on.Contains("Weapon") ? "Y" : "");
             var values = List(group, "values");
-            for (var rank = 0; rank < values.Length; rank++)
+            if (values.Length != ilvls.Length || !values.All(v => float.TryParse(v, out _))) mistakes.Add(group.Place, $"\"values\" are {ilvls.Length} numbers, one for each rank.");
+            for (var rank = 0; rank < Math.Min(values.Length, ilvls.Length); rank++)
             {
-                var name = group.Find("name")!.Text + (isPrefix ? $"{rank + 1}" : $"_{rank + 1:00}");
+                var name = group.Word("name") + (isPrefix ? $"{rank + 1}" : $"_{rank + 1:00}");
                 table.AppendLine(string.Join(',',
-                    ["1", $"{group.Find("id")!.Text}{rank + 1:00}", "", name, isPrefix ? "Q" : "H", qualities[rank], ilvls[rank], weights[rank], "C",
+                    ["1", $"{group.Word("id")}{rank + 1:00}", "", name, isPrefix ? "Q" : "H", qualities[rank], ilvls[rank], weights[rank], "C",
                         character, values[rank], scope, "", "", "", .. switches]));
             }
         }
         return table.ToString();
     }
 
-    static string[] List(XmlNode node, string name) => node.Find(name)!.Text.Split(' ');
+    static string[] List(XmlNode node, string name) => node.Word(name).Split(' ');
 }

@@ -12,14 +12,14 @@ static class Growth
     public static bool IsAttribute(string name) => growing.Contains(name) || steady.Contains(name);
 
     /// <summary>Writes attributes and what each gains by a level.</summary>
-    public static void Write(XmlNode parent, IEnumerable<(string Name, string Value)> attributes)
+    public static void Write(XmlNode parent, string place, IEnumerable<(string Name, string Value)> attributes)
     {
         var basis = new XmlNode("AttrBase");
         var levelUp = new XmlNode("AttrLevelUp");
         foreach (var (name, value) in attributes)
         {
             basis.Set(name, value);
-            if (growing.Contains(name) && value != "0") levelUp.Set(name, Tenth(int.Parse(value)).ToString());
+            if (growing.Contains(name) && value != "0") levelUp.Set(name, Tenth(Rows.Whole(value, place)).ToString());
         }
         if (basis.Values.Count > 0) parent.Add(basis);
         if (levelUp.Values.Count > 0) parent.Add(levelUp);

@@ -65,7 +65,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         Set(mission.New("AIPreference"), ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
         Set(mission.New("Build"), ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", 1));
 
-        var guard = rows.ChildrenNamed("Guard").Last(g => int.Parse(g.Word("from")) <= id);
+        var guard = rows.ChildrenNamed("Guard").Last(g => g.Whole("from") <= id);
         mission.New("BaseInfo").Set("unitName", prefix + guard.Word("base"));
         mission.New("Turret").Text = prefix + InTurn(guard.Words("turrets"), id);
         mission.New("Skill").Text = InTurn(guard.Words("skills"), id);
@@ -77,19 +77,22 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     readonly record struct Plan(string[] Ships, string[] Stars, string[] Events, string Income, bool IsCinders, int Cheat, int Rush);
 
     // A mission that has a row of its own.
-    static Plan Told(XmlNode row) => new(row.Words("ships"), row.Words("stars"), Lines(row.Word("event")), row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
+    static Plan Told(XmlNode row) => new(row.Words("ships"), Stars(row, "stars"), Lines(row.Word("event")), row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
 
     Plan Followed(int id)
     {
         var chapter = Chapter(id);
         var ships = InTurn([.. rest.ChildrenNamed("Roster")], 7 * id + chapter).Words("ships");
-        var income = float.Parse(rest.Word("income"));
-        income += (float.Parse(rest.Word("incomeAtEnd")) - income) * (id - 20) / (missions - 20);
+        var income = rest.Number("income");
+        income += (rest.Number("incomeAtEnd") - income) * (id - 20) / (missions - 20);
         var (stars, events) = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
         return new Plan(ships, stars, events, income.ToString("0.00"), Planet(id) % 5 == 3, Habit("cheat") ? 1 : -1, Habit("rush") ? 1 : 0);
 
         bool Habit(string name) => rest.Child("Computer")!.Words(name) is [var from, var turn] && id >= int.Parse(from) && id % 4 == int.Parse(turn);
     }
+
+    static string[] Stars(XmlNode row, string name) =>
+        row.Words(name) is { Length: 4 } stars ? stars : throw new RecipeError(row.Place, $"\"{name}\" are two goals, each with its number.");
 
     (string[], string[]) Boss(int id)
     {
@@ -98,7 +101,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var row = rest.Child(comesInThrees ? "Three" : "Great")!;
         var turn = comesInThrees ? id / 15 : id / 5 - id / 15;
         var line = row.Word("event").Replace("{boss}", InTurn(row.Words("bosses"), turn)).Replace("{waves}", row.Words("waves")[Chapter(id) - 1]);
-        return (row.Words("stars"), Lines(line));
+        return (Stars(row, "stars"), Lines(line));
     }
 
     (string[], string[]) Ordinary(int id, string[] ships)
@@ -109,7 +112,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         // Each of the two for half of what the chapter allows.
         for (var i = 1; i <= 2; i++)
             line = line.Replace($"{{{i}}}", ships[i - 1]).Replace($"{{n{i}}}", Math.Max(1, (3 + Chapter(id)) / Price(ships[i - 1])).ToString());
-        var stars = id > 120 && place.Has("starsFrom121") ? place.Words("starsFrom121") : place.Words("stars");
+        var stars = Stars(place, id > 120 && place.Has("starsFrom121") ? "starsFrom121" : "stars");
         return (stars, Place(id) == 1 ? [Space(id), .. Lines(line)] : Lines(line));
     }
 
@@ -119,7 +122,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         return InTurn(kinds, Planet(id)).Word("is");
     }
 
-    int Price(string ship) => int.Parse(units.ChildrenNamed("Ship").First(u => u.Word("name") == ship).Word("price"));
+    int Price(string ship) => (units.ChildrenNamed("Ship").FirstOrDefault(u => u.Word("name") == ship)
+        ?? throw new RecipeError(rest.Place, $"There is no ship \"{ship}\".")).Whole("price");
 
     static string[] Lines(string text) => text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
@@ -176,7 +180,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     XmlNode FirstPass(int id)
     {
         var rule = rows.Child("FirstPass")!;
-        int Number(string name) => int.Parse(rule.Word(name));
+        int Number(string name) => rule.Whole(name);
         var quest = new XmlNode("Quest");
         Set(quest, ("quest", "MissionFirstPass"), ("missionId", id));
         Set(quest.New("Reward"), ("class", "Account"), ("name", "Money"), ("amount", Number("money") + id * Number("moneyPerMission")));

@@ -53,7 +53,7 @@ static class PartRules
 
     static XmlNode Part(XmlNode row, string name, string sub, XmlNode unlock)
     {
-        var quality = int.Parse(row.Word("quality", "0"));
+        var quality = row.Whole("quality", 0);
         var isHull = row.Name == "Hull";
         var isSpecial = quality >= firstSpecialQuality;
         var part = new XmlNode("Part");
@@ -92,14 +92,14 @@ static class PartRules
         }
         if (row.Name == "Weapon")
         {
-            var range = float.Parse(row.Word("range"));
+            var range = row.Number("range");
             info.Set("class", row.Word("class"));
             info.Set("bullet", row.Word("bullet"));
             info.Set("fireDistance", range.ToString());
             info.Set("bulletDistance", UnitRules.FlightOf(row.Word("class"), range));
         }
 
-        Growth.Write(info, Attributes(row));
+        Growth.Write(info, row.Place, Attributes(row));
     }
 
     // "power" is what a hull supplies and what any other part costs.
@@ -135,7 +135,7 @@ static class PartRules
 
     static void WriteChars(XmlNode row, XmlNode part, XmlNode unlock, bool isSpecial)
     {
-        var own = row.ChildrenNamed("Char").Select(c => (Name: c.Word("name"), Value: float.Parse(c.Word("base")))).ToArray();
+        var own = row.ChildrenNamed("Char").Select(c => (Name: c.Word("name"), Value: c.Number("base"))).ToArray();
         if (own.Length > 0)
         {
             var fix = part.New("FixCharList");
@@ -153,7 +153,7 @@ static class PartRules
         foreach (var value in unlock.Values)
         {
             value.WasRead = true;
-            if (value.Name != "kind") AddChar(opened, row, value.Name, float.Parse(value.Text)).Set("condition", (++condition).ToString());
+            if (value.Name != "kind") AddChar(opened, row, value.Name, value.Number()).Set("condition", (++condition).ToString());
         }
     }
 
@@ -171,7 +171,7 @@ static class PartRules
             case "Module":
                 foreach (var (name, value) in own) yield return (name, value * peerlessGain);
                 foreach (var (name, value) in Attributes(row))
-                    yield return (char.ToUpperInvariant(name[0]) + name[1..] + "Add", MathF.Ceiling(float.Parse(value) * peerlessGain));
+                    yield return (char.ToUpperInvariant(name[0]) + name[1..] + "Add", MathF.Ceiling(Rows.Number(value, row.Place) * peerlessGain));
                 break;
         }
     }

@@ -17,7 +17,7 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
             var number = list.Children.Count.ToString();
             entry.Set("id", number);
             entry.Set("sort", number);
-            if (row.Name == "Ship") WriteShip(entry, row.Word("name"), isGiven);
+            if (row.Name == "Ship") WriteShip(entry, row, isGiven);
             else
             {
                 entry.Set("name", row.Word("name"));
@@ -30,13 +30,15 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
         return new RuleDocument("Data/Define/GenericUnitResearch", list, rules);
     }
 
-    void WriteShip(XmlNode entry, string ship, bool isGiven)
+    void WriteShip(XmlNode entry, XmlNode row, bool isGiven)
     {
-        var unit = units.Children.First(u => u.Word("name", "") == ship || u.Word("name", "") == "Human_" + ship);
+        var ship = row.Word("name");
+        var unit = units.Children.FirstOrDefault(u => u.Word("name", "") == ship || u.Word("name", "") == "Human_" + ship)
+            ?? throw new RecipeError(row.Place, $"There is no ship \"{ship}\".");
         var isCommander = unit.Has("skillPrice");
-        var price = int.Parse(unit.Word(isCommander ? "skillPrice" : "price"));
+        var price = unit.Whole(isCommander ? "skillPrice" : "price");
         var rarity = isCommander ? rules.ChildrenNamed("Rarity").Last() : Band("Rarity", price);
-        var money = price * Chapter(ship) * int.Parse(rules.Word(isCommander ? "moneyPerSkillPoint" : "moneyPerPoint"));
+        var money = price * Chapter(ship) * rules.Whole(isCommander ? "moneyPerSkillPoint" : "moneyPerPoint");
 
         entry.Set("name", "Human_" + ship);
         entry.Set("unlockCount", isGiven ? "0" : rules.Word("blueprints"));
@@ -46,8 +48,8 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
         entry.Set("levelCostFactor", Band("Levels", price).Word("cost"));
     }
 
-    XmlNode Band(string name, int price) => rules.ChildrenNamed(name).First(b => price <= int.Parse(b.Word("upTo")));
+    XmlNode Band(string name, int price) => rules.ChildrenNamed(name).First(b => price <= b.Whole("upTo"));
 
     // The first commander is a gift of the first chapter.
-    int Chapter(string ship) => int.Parse(missions.ChildrenNamed("Finds").FirstOrDefault(f => f.Words("planets").Contains(ship))?.Word("chapter") ?? "1");
+    int Chapter(string ship) => missions.ChildrenNamed("Finds").FirstOrDefault(f => f.Words("planets").Contains(ship))?.Whole("chapter") ?? 1;
 }

@@ -33,8 +33,10 @@ static class Rules
 
         XmlNode Read(string name)
         {
-            using var stream = File.OpenRead(Path.Combine(root, "content", "Rules", name + ".xml"));
-            return XmlNode.Parse(stream, $"content/Rules/{name}.xml");
+            var path = $"content/Rules/{name}.xml";
+            using var stream = File.OpenRead(Path.Combine(root, path));
+            try { return XmlNode.Parse(stream, path); }
+            catch (XmlException broken) { throw new RecipeError($"{path}:{broken.LineNumber}", broken.Message); }
         }
     }
 

@@ -152,10 +152,10 @@ static class UnitRules
         engine.Set("moveSpeed", unit.Get("speed"));
         engine.Set("moveType", unit.Has("moveType") ? unit.Get("moveType") : unit.Get("class"));
         if (unit.Has("rotateSpeed")) engine.Set("rotateSpeed", unit.Get("rotateSpeed"));
-        Growth.Write(frame, unit.Those(hullAttributes));
+        Growth.Write(frame, unit.Row.Place, unit.Those(hullAttributes));
 
         if (unit.Has("weapon")) WriteWeapon(document.New("Weapon"), unit);
-        if (unit.Has("armor")) Growth.Write(document.New("Armor"), unit.Those(armorAttributes));
+        if (unit.Has("armor")) Growth.Write(document.New("Armor"), unit.Row.Place, unit.Those(armorAttributes));
         if (unit.Has("price") || unit.Has("skillPrice")) WriteDrivers(document.New("AllowDrivers"), unit, hasShield);
         if (!unit.Has("skills")) return document;
         var skills = document.New("FixSkillList");
@@ -170,7 +170,7 @@ static class UnitRules
             if (unit.Has(name)) weapon.Set(name, unit.Get(name));
         weapon.Set("fireDistance", unit.Get("range"));
         if (unit.Has("bullet")) weapon.Set("bulletDistance", FlightOf(unit.Get("weapon"), unit.Number("range")));
-        Growth.Write(weapon, unit.Those(weaponAttributes));
+        Growth.Write(weapon, unit.Row.Place, unit.Those(weaponAttributes));
     }
 
     /// <summary>How far what a weapon sends flies: a little past its target, but for strikes that are there at once.</summary>
@@ -216,7 +216,7 @@ static class UnitRules
         {
             var guard = model.New("Object");
             guard.Set("name", "TurretPoint");
-            guard.Set("at", "0 340");
+            guard.Set("at", "0 215");
         }
         foreach (var points in unit.Row.ChildrenNamed("Point").SelectMany(BothSides).GroupBy(p => p.Name))
         {
@@ -235,7 +235,7 @@ static class UnitRules
     static IEnumerable<(string Name, string At, string Angle)> BothSides(XmlNode point)
     {
         var at = point.Words("at");
-        var angle = int.Parse(point.Word("angle", "0"));
+        var angle = point.Whole("angle", 0);
         yield return (point.Word("name"), $"{at[0]} {at[1]}", angle.ToString());
         if (at.Length > 2) yield return (point.Word("name"), $"-{at[0]} {at[1]}", (-angle).ToString());
     }
@@ -279,7 +279,7 @@ sealed class UnitRow
     // Asking the row as well lets it know which of its words are of use.
     public bool Has(string name) => Row.Find(name) != null | values.ContainsKey(name);
     public string Get(string name) => Has(name) ? values[name] : "";
-    public float Number(string name) => Has(name) ? float.Parse(values[name], CultureInfo.InvariantCulture) : 0;
+    public float Number(string name) => Has(name) ? Rows.Number(values[name], Row.Place) : 0;
     public void Set(string name, string value) => values[name] = value;
     public void Set(string name, float value) => values[name] = MathF.Round(value, 3).ToString(CultureInfo.InvariantCulture);
 

@@ -19,15 +19,11 @@ static class Effects
     {
         var heading = recipe.Heading;
         var variants = (int)heading.Number("variants", 1);
-        var random = new Random(recipe.Name.Sum(letter => letter * 31) + variant);
-        var vary = variants == 1 ? 0 : heading.Number("vary", 0.04f) * (2f * variant / (variants - 1) - 1);
-        var wave = new Instrument([.. recipe.Steps], book).Play(new Note(1, 0, 1, 1 + vary), random);
+        var vary = heading.Number("vary", 0.04f) * (variants == 1 ? 0 : 2f * variant / (variants - 1) - 1);
+        var wave = book.Layers(recipe).Play(new Note(1, 0, 1, 1 + vary), new Random(recipe.Name.Sum(letter => letter * 31) + variant));
         if (heading.Number("echo", 0) is > 0 and var echo)
-        {
-            var room = new Room(echo, heading.Number("size", 0.4f), heading.Number("dark", 5000));
-            wave = room.Around(wave, echo, Wave.FromDecibels(heading.Number("wet", -12)));
-        }
-        heading.Number("volume", 0);
+            wave = new Room(echo, heading.Number("size", 0.4f), heading.Number("dark", 5000)).Around(wave, Wave.FromDecibels(heading.Number("wet", -12)));
+        heading.Has("volume");    // stands in the name
         heading.ExpectAllRead();
         wave = WithoutSilence(wave);
         Mastering.Bring(wave, Loud, Loudness.OfMoment);

@@ -6,36 +6,35 @@ static class Loudness
     /// <summary>Of a piece of music on the whole; its pauses do not count.</summary>
     public static float OfAll(Wave wave)
     {
-        var blocks = Blocks(wave, 0.4f, 0.1f).Where(power => Decibels(power) > -70).ToArray();
+        var blocks = Blocks(wave, 0.1f, 4).Where(power => Decibels(power) > -70).ToArray();
         if (blocks.Length == 0) return -70;
         var gate = Decibels(blocks.Average()) - 10;
         return Decibels(blocks.Where(power => Decibels(power) > gate).Average());
     }
 
     /// <summary>Of a short sound in its loudest moment.</summary>
-    public static float OfMoment(Wave wave) => Decibels(Blocks(wave, 0.15f, 0.01f).Max());
+    public static float OfMoment(Wave wave) => Decibels(Blocks(wave, 0.01f, 15).Max());
 
     public static float Peak(Wave wave) => Math.Max(wave.Left.Max(MathF.Abs), wave.Right.Max(MathF.Abs));
 
     static float Decibels(double power) => (float)(-0.691 + 10 * Math.Log10(power + 1e-12));
 
-    static IEnumerable<double> Blocks(Wave wave, float length, float step)
+    /// <summary>The power of stretches that overlap: each has some steps, and the next begins a step later.</summary>
+    static IEnumerable<double> Blocks(Wave wave, float step, int steps)
     {
-        var sums = new double[wave.Length + 1];
+        var size = Wave.Samples(step);
+        var powers = new double[wave.Length / size + 1];
         foreach (var channel in new[] { wave.Left, wave.Right })
         {
             var shelf = new Ear(1.53512485958697, -2.69169618940638, 1.19839281085285, -1.69065929318241, 0.73248077421585);
             var bass = new Ear(1, -2, 1, -1.99004745483398, 0.99007225036621);
-            var sum = 0.0;
             for (var i = 0; i < channel.Length; i++)
             {
                 var heard = bass.Pass(shelf.Pass(channel[i]));
-                sums[i + 1] += sum += heard * heard;
+                powers[i / size] += heard * heard;
             }
         }
-        var size = Wave.Samples(length);
-        for (var at = 0; at == 0 || at + size <= wave.Length; at += Wave.Samples(step))
-            yield return (sums[Math.Min(at + size, wave.Length)] - sums[at]) / size;
+        for (var at = 0; at == 0 || at + steps <= powers.Length; at++) yield return powers.Skip(at).Take(steps).Sum() / (steps * size);
     }
 
     /// <summary>The two filters of ITU-R BS.1770 for 48,000 samples a second.</summary>

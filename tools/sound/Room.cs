@@ -12,9 +12,9 @@ sealed class Room(float seconds, float size, float dark)
     static readonly float[] smears = [0.0047f, 0.0036f, 0.0127f, 0.0093f];
 
     /// <summary>A short sound with its echoes, until they have died away.</summary>
-    public Wave Around(Wave sound, float tail, float gain)
+    public Wave Around(Wave sound, float gain)
     {
-        var whole = new Wave(sound.Length + Wave.Samples(tail));
+        var whole = new Wave(sound.Length + Wave.Samples(seconds));
         whole.Add(sound.Left, sound.Right, 0, 1, 0);
         var answer = Answer([.. whole.Left.Zip(whole.Right, (left, right) => (left + right) / 2)]);
         whole.Add(answer.Left, answer.Right, 0, gain, 0);
@@ -25,9 +25,9 @@ sealed class Room(float seconds, float size, float dark)
     public Wave Answer(float[] sound)
     {
         var answer = new Wave(sound.Length);
-        var lines = paths.Select(path => new float[Math.Max(1, Wave.Samples(path * size))]).ToArray();
+        var smearing = smears.Select(path => new float[1 + Wave.Samples(path * MathF.Sqrt(size))]).ToArray();
+        var lines = paths.Select(path => new float[1 + Wave.Samples(path * size)]).ToArray();
         var keeps = lines.Select(line => MathF.Exp(-6.9f * line.Length / (seconds * Wave.Rate))).ToArray();
-        var short1 = smears.Select(path => new float[Math.Max(1, Wave.Samples(path * MathF.Sqrt(size)))]).ToArray();
         var places = new int[8];
         var soft = new float[8];
         var swallow = MathF.Exp(-MathF.Tau * dark / Wave.Rate);
@@ -35,7 +35,7 @@ sealed class Room(float seconds, float size, float dark)
         for (var i = 0; i < sound.Length; i++)
         {
             var input = sound[i];
-            foreach (var line in short1)
+            foreach (var line in smearing)
             {
                 var place = i % line.Length;
                 var old = line[place];

@@ -16,7 +16,9 @@ sealed class SoundBook
     public IEnumerable<Recipe> Sounds => recipes.Values.Where(recipe => recipe.Kind == "sound");
     public IEnumerable<Recipe> Pieces => recipes.Values.Where(recipe => recipe.Kind == "music");
 
-    public Instrument Instrument(string name, string place) => new([.. Find("instrument", name, place).Steps], this);
+    public Instrument Instrument(string name, string place) => Layers(Find("instrument", name, place));
+
+    public Instrument Layers(Recipe recipe) => recipe.Lines.Count > 1 ? new([.. recipe.Steps], this) : throw recipe.Heading.Error($"\"{recipe.Name}\" has no layers.");
 
     public Step? Tune(string name) => recipes.GetValueOrDefault("tune " + name)?.Heading;
 
@@ -26,18 +28,14 @@ sealed class SoundBook
     void Read(string file)
     {
         List<(string, string)>? lines = null;
-        var number = 0;
-        foreach (var raw in File.ReadLines(file))
+        foreach (var (text, place) in RecipeBook.LinesOf(file))
         {
-            number++;
-            var text = RecipeBook.WithoutRemark(raw);
-            if (text.Length == 0) continue;
-            var place = $"{file}:{number}";
             var step = new Step(text, place);
             if (step.Word is "sound" or "instrument" or "music" or "tune")
             {
                 lines = [];
-                if (!recipes.TryAdd($"{step.Word} {step.Items[0]}", new Recipe(step.Word, step.Items[0], lines))) throw step.Error($"there is a {step.Word} \"{step.Items[0]}\" already.");
+                var name = step.Items.FirstOrDefault() ?? throw step.Error($"this {step.Word} has no name.");
+                if (!recipes.TryAdd($"{step.Word} {name}", new Recipe(step.Word, name, lines))) throw step.Error($"there is a {step.Word} \"{name}\" already.");
             }
             else if (lines == null) throw step.Error($"\"{step.Word}\" begins no recipe.");
             lines!.Add((text, place));

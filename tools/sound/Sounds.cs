@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Security.Cryptography;
-using System.Text;
 
 namespace Lampwarden.Tools;
 
@@ -18,10 +16,12 @@ static class Sounds
     {
         var watch = Stopwatch.StartNew();
         var seal = Path.Combine(Output, "seal");
-        var state = State();
+        // Also the code counts: whoever changes an instrument hears it in every piece.
+        var code = Files.StateOf(Code);
+        var state = Files.StateOf(Recipes) + code;
         if (File.Exists(seal) && File.ReadAllText(seal) == state) return 0;
 
-        var clips = Clips(new SoundBook(Recipes), StateOf(Code)).ToArray();
+        var clips = Clips(new SoundBook(Recipes), code).ToArray();
         var cache = new Cache("sound");
         var made = cache.Fill(clips, clip => clip.Digest, clip =>
         {
@@ -41,14 +41,18 @@ static class Sounds
         return 0;
     }
 
-    public static int Hear(string name, string file)
+    /// <param name="voice">One of a piece's, to hear it alone.</param>
+    public static int Hear(string name, string file, string? voice = null)
     {
-        var clip = Clips(new SoundBook(Recipes), "").FirstOrDefault(clip => Path.GetFileName(clip.Path).StartsWith(name, StringComparison.Ordinal))
-            ?? throw new RecipeError(Recipes, $"there is no sound \"{name}\".");
-        Files.Write(file, clip.Make().Write);
+        var book = new SoundBook(Recipes);
+        var wave = book.Pieces.FirstOrDefault(piece => piece.Name == name) is { } piece ? Band.Play(piece, book, voice)
+            : book.Sounds.FirstOrDefault(sound => sound.Name == name) is { } sound ? Effects.Make(sound, 0, book)
+            : throw new RecipeError(Recipes, $"there is no sound \"{name}\".");
+        Files.Write(file, wave.Write);
         return 0;
     }
 
+    // The longest first, so that no core waits for them at the end.
     static IEnumerable<Clip> Clips(SoundBook book, string code)
     {
         foreach (var piece in book.Pieces)
@@ -59,19 +63,5 @@ static class Sounds
                 var variant = i;
                 yield return new Clip("Game/" + Effects.FileName(sound, i), RecipeBook.Hash($"{code}{i}{book.Digest(sound)}"), () => Effects.Make(sound, variant, book));
             }
-    }
-
-    /// <summary>The recipes and the code that plays them, in short.</summary>
-    static string State() => StateOf(Recipes) + StateOf(Code);
-
-    static string StateOf(string folder)
-    {
-        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        foreach (var file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
-        {
-            hash.AppendData(Encoding.UTF8.GetBytes(file));
-            hash.AppendData(File.ReadAllBytes(file));
-        }
-        return Convert.ToHexString(hash.GetHashAndReset());
     }
 }

@@ -8,23 +8,20 @@ sealed class Wave(int length)
 
     public readonly float[] Left = new float[length], Right = new float[length];
     public int Length => Left.Length;
-    public float Seconds => Length / (float)Rate;
 
     public static int Samples(float seconds) => (int)MathF.Round(seconds * Rate);
-
     public static float FromDecibels(float decibels) => MathF.Pow(10, decibels / 20);
-    public static float ToDecibels(double gain) => (float)(20 * Math.Log10(Math.Max(gain, 1e-10)));
 
     /// <summary>Mixes a sound in.</summary>
     /// <param name="pan">-1 is left, 1 right.</param>
     /// <param name="isRound">What goes over the end goes on at the beginning.</param>
     public void Add(float[] left, float[] right, int at, float gain, float pan, bool isRound = false)
     {
-        Add(Left, left, at, gain * Math.Min(1, 1 - pan), isRound);
-        Add(Right, right, at, gain * Math.Min(1, 1 + pan), isRound);
+        Add(Left, left, at, gain * Math.Clamp(1 - pan, 0, 1), isRound);
+        Add(Right, right, at, gain * Math.Clamp(1 + pan, 0, 1), isRound);
     }
 
-    public static void Add(float[] to, float[] sound, int at, float gain, bool isRound)
+    public static void Add(float[] to, float[] sound, int at, float gain, bool isRound = false)
     {
         if (isRound) at = (at % to.Length + to.Length) % to.Length;
         for (var i = Math.Max(0, -at); i < sound.Length; i++)
@@ -37,6 +34,12 @@ sealed class Wave(int length)
             }
             to[place] += sound[i] * gain;
         }
+    }
+
+    public void Clear()
+    {
+        Array.Clear(Left);
+        Array.Clear(Right);
     }
 
     public void Scale(float gain)

@@ -27,7 +27,7 @@ public static class TavoXmlRead
         }
         catch (Exception error)
         {
-            TavoLog.Error(error is XmlException xml ? $"{file.Place}:{xml.LineNumber}  {error.Message}" : $"{file.Place}  {error.Message}");
+            TavoLog.Error(error is FormatException ? error.Message : $"{file.Place}  {error.Message}");
             return null;
         }
     }
@@ -57,7 +57,8 @@ public static class TavoXmlRead
         SafeFile.Write(fullFilePath, TavoFile.Encryption(memory.ToArray(), encMode));
     }
 
-    /// <summary>The document with the file's name in its places; raises what is wrong with it.</summary>
+    /// <summary>The document with the file's name in its places.</summary>
+    /// <exception cref="FormatException">It is no XML; the message begins with the place.</exception>
     internal static XmlNode Parse(byte[] data, string file, TavoFile.EncryptionMode encMode)
     {
         try
@@ -69,7 +70,7 @@ public static class TavoXmlRead
         catch (XmlException error)
         {
             XmlReview.Wrong($"{file}:{error.LineNumber}", error.Message);
-            throw;
+            throw new FormatException($"{file}:{error.LineNumber}  {error.Message}", error);
         }
     }
 }

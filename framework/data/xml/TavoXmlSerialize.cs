@@ -32,7 +32,9 @@ public static class TavoXmlSerialize
                 Log.Info($"{source.TrimEnd()} Deserialize from data-stream failed and create empty one: {error.Message}");
                 return new T();
             }
-            Log.Error($"{source}Deserialize from data-stream failed: {error.Message}\n{error.StackTrace}");
+            // What is wrong in the document is told with its place; for the rest one needs to know how it came about.
+            var trace = error is FormatException ? "" : "\n" + error.StackTrace;
+            Log.Error($"{source}Deserialize from data-stream failed: {error.Message}{trace}");
             return null;
         }
     }

@@ -55,7 +55,7 @@ public static class XmlReview
     {
         var named = references.Concat(Things<INaming>().SelectMany(n => n.Thing.Named.Select(t => (n.Place, t.Table, t.Name))));
         foreach (var (place, _, name) in named.Where(r => r.Item2 == table))
-            if (!string.IsNullOrEmpty(name) && !known.Contains(name)) mistakes.Unknown(place, table.Name, name, known);
+            if (!string.IsNullOrEmpty(name)) mistakes.UnlessKnown(place, table.Name, name, known);
     }
 
     /// <summary>All objects of this kind that tables hold, each with its place.</summary>

@@ -7,11 +7,23 @@ namespace Lampwarden.Framework;
 // Texts with values in them: {0}, {1} … or by name, {damage:N0}.
 public static partial class TavoLocalization
 {
-    // A percent sign stands close to its number.
-    static readonly NumberFormatInfo numbers = new() { PercentPositivePattern = 1, PercentNegativePattern = 1 };
+    static readonly Numbers numbers = new();
+
+    /// <summary>"{0} part{0:s}" is "1 part", but "2 parts".</summary>
+    sealed class Numbers : IFormatProvider, ICustomFormatter
+    {
+        // A percent sign stands close to its number.
+        static readonly NumberFormatInfo signs = new() { PercentPositivePattern = 1, PercentNegativePattern = 1 };
+
+        public object GetFormat(Type kind) => kind == typeof(ICustomFormatter) ? this : signs.GetFormat(kind);
+        public string Format(string format, object value, IFormatProvider provider) => format != "s" ? null : $"{value}" == "1" ? "" : "s";
+    }
+
+    /// <summary>Puts values into a text that is at hand already.</summary>
+    public static string FillIn(string text, params object[] values) => string.Format(numbers, text, values);
 
     public static string Format(int langFileId, string type, string name, object[] args) =>
-        Fill(langFileId, type, name, text => string.Format(numbers, text, args));
+        Fill(langFileId, type, name, text => FillIn(text, args));
 
     public static string Format(string type, string name, object[] args) => Format(Common, type, name, args);
     public static string FormatType(string type, string name, params object[] args) => Format(Common, type, name, args);

@@ -155,7 +155,9 @@ public static partial class TavoLocalization
         foreach (var file in texts) file.Clear();
         var fromBundle = usesAssetBundle;
         LoadFromResources();
-        if (fromBundle && LoadFromURAssetBundle() is { } bundle) TavoResourceManager.instance.UnloadAssetBundleManual(bundle);
+        if (!fromBundle) return;
+        if (LoadFromURAssetBundle() is { } bundle) TavoResourceManager.instance.UnloadAssetBundleManual(bundle);
+        else error = false;    // it has been told, and what the game ships with serves as well
     }
 
     /// <summary>From now on "[$Fuel]" becomes an icon, also in the texts that are loaded already.</summary>

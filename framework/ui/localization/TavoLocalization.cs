@@ -41,12 +41,14 @@ public static partial class TavoLocalization
     public static string GetScene(string name) => Get(Scene, sceneName, name);
 
     /// <summary>The same for a text that is called as templates do: "UI/Button/OK", or "UI/OK" for the category of the scene.</summary>
-    public static string GetByPath(string path) => path.Split('/') switch
+    public static string GetByPath(string path)
     {
-        [var file, var type, var key] => Get(FileId(file), type, key),
-        [var file, var key] => Get(FileId(file), sceneName, key),
-        _ => $"%{path}%",
-    };
+        var words = path.Split('/');
+        var file = langFileNames.IndexOf(words[0]);
+        if (file >= 0 && words.Length is 2 or 3) return Get(file, words.Length == 3 ? words[1] : sceneName, words[^1]);
+        Log.Warning($"\"{path}\" names no text: it needs a file of {string.Join(", ", langFileNames)}, a category and a key.");
+        return $"%{path}%";
+    }
 
     static int FileId(string file) => langFileNames.IndexOf(file) is >= 0 and var id ? id : throw new KeyNotFoundException($"There is no text file \"{file}\".");
 

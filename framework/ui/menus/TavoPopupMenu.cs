@@ -169,6 +169,7 @@ static class ListContent
     public static SceneObject Take(Template template, SceneObject parent, bool fromPool)
     {
         if (!fromPool) return template.Copy(parent);
+        TavoInstancePool.Init(null);
         var row = TavoInstancePool.Get(template);
         row.SetParent(parent, keepPlace: false);
         row.LocalScale = Vector2.One;

@@ -76,21 +76,12 @@ public class InfoSkill
 
     public static IReadOnlyCollection<string> Names => _dict.Keys;
 
-    public static bool Init()
+    public static bool Init() => TableFile.Load(nameof(InfoSkill), () =>
     {
-        try
-        {
-            _dict = [];
-            TavoResourceManager.instance.LoadAllXmlData<InfoSkill>("Data/Info/Skill", Add, true);
-            if (_dict.Count > 0) return true;
-            TavoLog.Error("InfoSkill Init fail(null)");
-        }
-        catch (Exception error)
-        {
-            TavoLog.Error("InfoSkill Init fail: " + error.Message, error.StackTrace);
-        }
-        return false;
-    }
+        _dict = [];
+        TavoResourceManager.instance.LoadAllXmlData<InfoSkill>("Data/Info/Skill", Add, true);
+        return _dict.Count > 0;
+    });
 
     static void Add(string name, InfoSkill skill)
     {

@@ -13,7 +13,6 @@ public enum RandomGetUserLimitType { None, TutorialL1, TutorialL2, NewUser }
 /// </summary>
 public partial class ConfigRewardRandom
 {
-    const string money = "Account.Money";
 
     [XmlElement("Category")] public List<ConfigRewardRandomCategory> CategoryList = [];
 
@@ -56,10 +55,6 @@ public partial class ConfigRewardRandom
 
     /// <summary>Amounts of it can be added up; parts and blueprints come one by one.</summary>
     public static bool IsSummative(string category) => category.Split('.')[0] is not ("Blueprint" or "Part");
-
-    /// <summary>How many of a drawn item there are; money counts in shares of a base.</summary>
-    public static int CountOf(string category, ConfigRewardRandomItem item, int moneyRewardBase) =>
-        !IsSummative(category) ? 0 : category == money ? item.RandomCount(moneyRewardBase) : item.RandomCount();
 
     // In steps of a hundred levels, not on a slope.
     internal static float GetProb(float prob, float probMFExp, int MFLevel) =>

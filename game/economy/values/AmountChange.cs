@@ -111,7 +111,7 @@ public class AmountChange : INaming, IAmountChange
         {
             case AmountStringFormat.PrefixInlineIcon: text.Prefix(iconPrefix); break;
             case AmountStringFormat.PostfixName: text.Postfix(nameText); break;
-            case AmountStringFormat.TextFormatName: text.TextFormat(textFormat, thing); break;
+            case AmountStringFormat.TextFormatName: text.TextFormat(textFormat, Worth.Word(amount, clazz.ToString(), type) ?? thing); break;
         }
         return costAndBalanceFormat ? text.ToString(held) : text.ToString();
     }

@@ -22,7 +22,7 @@ public static class RewardFactory
     {
         RewardClazz.Account => new RewardAccount(Enum.TryParse<AccountType>(info.name, out var type) ? type : AccountType.Money, info.amount, -1),
         RewardClazz.Part => CreatePart(info, ConfigCLevel.GetRandom_RandomQuest, info.partMode),
-        RewardClazz.PlayerItem => new RewardPlayerItem(info.name, info.amount, -1),
+        RewardClazz.PlayerItem => CreateCounted(info.clazz, info.name, info.amount, -1) ?? Unknown(info.clazz, info.name),
         RewardClazz.PlayerCollection or RewardClazz.TopUpPoint => Unknown(info.clazz, info.name),
         _ => CreateCounted(info.clazz, info.name, info.amount, info.quality) ?? Unknown(info.clazz, info.name),
     };
@@ -30,8 +30,8 @@ public static class RewardFactory
     static IReward CreateCounted(RewardClazz clazz, string name, int amount, int quality) => clazz switch
     {
         RewardClazz.Blueprint => new RewardBlueprint(name, amount, quality),
-        RewardClazz.PlayerItem => new RewardPlayerItem(name, amount, quality),
-        RewardClazz.PlayerCollection => new RewardPlayerCollection(name, amount, quality),
+        RewardClazz.PlayerItem when InfoPlayerItem.Get(name) != null => new RewardPlayerItem(name, amount, quality),
+        RewardClazz.PlayerCollection when InfoPlayerCollection.Get(name) != null => new RewardPlayerCollection(name, amount, quality),
         RewardClazz.PlayerBaseExp => new RewardPlayerBaseExp(amount),
         RewardClazz.TopUpPoint => new RewardTopUpPoint(amount, quality),
         RewardClazz.CustomUnit => new RewardCustomUnit(name),

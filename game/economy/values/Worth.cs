@@ -36,7 +36,10 @@ public abstract class Worth
     public virtual string desc =>
         !isCounted ? ""
         : clazz == RewardClazz.Blueprint ? Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("BlueprintTextFormatFullname"), thing).ToString()
-        : Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("AmountTextFormat"), string.IsNullOrEmpty(userNameText) ? thing : userNameText).ToString();
+        : Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("AmountTextFormat"), string.IsNullOrEmpty(userNameText) ? Word(amount, clazz.ToString(), name) ?? thing : userNameText).ToString();
+
+    /// <summary>Names say what many are called. Some languages have another word for a single one.</summary>
+    internal static string Word(int amount, string clazz, string name) => amount == 1 ? TavoLocalization.GetNullIfNull(TavoLocalization.Common, clazz + "One", name) : null;
 
     public string descInlineIcon => isCounted ? Number(amount).Prefix(ConfigInlineIcon.Get(isNamed ? name : clazz.ToString())).ToString() : desc;
     public string shortDesc => isCounted ? Counted(Number(amount).ToString()) : desc;

@@ -56,24 +56,15 @@ public static class SimpleUnitDefine
         }
     }
 
-    static readonly Dictionary<string, Item> m_Dict = [];
+    static Dictionary<string, Item> m_Dict = [];
 
     public static IReadOnlyCollection<string> Names => m_Dict.Keys;
 
-    public static bool Init()
+    public static bool Init() => TableFile.Load(nameof(SimpleUnitDefine), () =>
     {
-        try
-        {
-            m_Dict.Clear();
-            foreach (var (name, doc) in TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/SimpleUnit", true)) m_Dict.Add(name, new Item(name, doc));
-            return true;
-        }
-        catch (Exception error)
-        {
-            TavoLog.Error("SimpleUnitDefine Init fail: " + error.Message, error.StackTrace);
-            return false;
-        }
-    }
+        m_Dict = TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/SimpleUnit", true).ToDictionary(d => d.Key, d => new Item(d.Key, d.Value));
+        return true;
+    });
 
     // ---- by name; an unknown one has nothing ----
 

@@ -1,13 +1,21 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
+using System.Text.RegularExpressions;
 using Lampwarden.Engine;
 using MoonSharp.Interpreter;
 
 namespace Lampwarden.Game;
 
-/// <summary>What went wrong in a script, with its place: "Skill/SkillFrost:(12,3-9): …".</summary>
-public class LuaError(string message, Exception cause = null) : Exception(message, cause);
+/// <summary>What went wrong in a script, with its place: "Lua/Skill/SkillFrost.lua:12  attempt to …".</summary>
+public partial class LuaError(string message, Exception cause = null) : Exception(Told(message), cause)
+{
+    public string Place => Message.Split("  ")[0];
+
+    // The interpreter says "Skill/SkillFrost:(12,3-9): …".
+    static string Told(string message) => InterpretersPlace().Replace(message, "Lua/$1.lua:$2  ");
+    [GeneratedRegex(@"^(.+?):\((\d+),.*?\): ")] private static partial Regex InterpretersPlace();
+}
 
 /// <summary>
 /// The interpreter. Scripts reach the language itself, each other, and what <see cref="LuaClasses"/> lists: no files,

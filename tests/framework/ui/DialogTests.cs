@@ -13,16 +13,7 @@ public abstract class DialogTest : InterfaceTest
     protected DialogTest()
     {
         TavoLocalization.Load("en");
-        TavoPauseManager.Clear(false);
-        TavoTimeScaleManager.Clear(1);
         Dialogs = Resources.Load<Template>("GUI/Controls/Dialogs").Copy<TavoModalDialogManager>(Screen.Object);
-    }
-
-    public override void Dispose()
-    {
-        base.Dispose();
-        TavoPauseManager.Clear(false);
-        TavoTimeScaleManager.Clear(1);
     }
 
     protected static void Pass(float seconds)

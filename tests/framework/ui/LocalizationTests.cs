@@ -121,6 +121,8 @@ public sealed class LocalizationTests : IDisposable
         Assert.Null(LoadFromURAssetBundle());
         Assert.Equal((true, false), (initialize, initializeAndNoError));
         Assert.Contains("no lang assetBundle found:Data/Lang/nl", log.Lines[^1]);
+        Switch("Dutch");
+        Assert.True(initializeAndNoError);    // while the game runs, new labels must not stay hidden
     }
 
     [Theory]
@@ -135,6 +137,12 @@ public sealed class LocalizationTests : IDisposable
         LoadFromResources();
         Assert.Equal(expected, Format(UI, "Lobby", "Text", new Dictionary<string, string> { ["damage"] = value }));
     }
+
+    [Theory]
+    [InlineData(1, "1 part of 1")]
+    [InlineData(2, "2 parts of 2")]
+    [InlineData(0, "0 parts of 0")]
+    public void One_is_not_many(int count, string expected) => Assert.Equal(expected, FillIn("{0} part{0:s} of {0}", count));
 
     [Fact]
     public void Written_values_go_into_the_seen_part_only()
@@ -170,6 +178,7 @@ public sealed class LocalizationTests : IDisposable
         Switch("German");
         label.Refresh("2");
         Assert.Equal(("Halle 2", "Halle {0}"), (label.Get<Text>().Content, named.Get<Text>().Content));
+        Assert.Equal("%Attic/Hull%", GetByPath("Attic/Hull"));
         label.Set(Common, "Ship", "Hull", "");
         Assert.Equal("%0-Ship-Hull%", label.Get<Text>().Content);
     }

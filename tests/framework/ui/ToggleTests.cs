@@ -70,6 +70,21 @@ public class ToggleTests : InterfaceTest
         Assert.Equal("aBc.*.", State);
     }
 
+    [Fact]
+    public void A_list_is_told_what_is_on_before_it_is_seen()
+    {
+        foreach (var toggle in toggles) toggle.fade = true;
+        toggles[0].interactable = false;
+        group.BeginManualRegister(true);
+        foreach (var toggle in toggles) group.ManualRegister(toggle, true);
+        group.EndManualRegister(toggles[2]);
+        Begin();
+        Assert.Equal([0, 0, 1], toggles.Select(t => t.imageOn.Alpha));
+        toggles[1].SetValue(true, false);
+        for (var i = 0; i < 10; i++) GameLoop.Step(0.02f);
+        Assert.Equal([0, 1, 0], toggles.Select(t => t.imageOn.Alpha));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]    // its first frame must not choose again

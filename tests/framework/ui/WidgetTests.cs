@@ -46,6 +46,18 @@ public class WidgetTests : InterfaceTest
     }
 
     [Fact]
+    public void A_button_blocked_before_it_is_seen_looks_blocked_and_finds_its_looks_again()
+    {
+        var box = Box("buy", Screen, 0, 0, 100, 100);
+        var title = Box("Words", box.Rect, 0, 0, 50, 50).Add<Text>();
+        title.Color = Color.White;
+        var button = Add<TavoButton>(box, b => (b.textTitle, b.interactable) = (title, false));
+        Assert.Equal(new Color(1, 0, 0), title.Color);
+        button.interactable = true;
+        Assert.Equal(Color.White, title.Color);
+    }
+
+    [Fact]
     public void Controls_sound_as_the_game_says()
     {
         Assert.False(TavoUISoundPlayer.Play(TavoUISoundId.Click));

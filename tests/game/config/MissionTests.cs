@@ -4,7 +4,7 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class MissionTests : IDisposable
 {
-    public MissionTests() => Common.InitConfigNow();
+    public MissionTests() => Tables.Load();
     public void Dispose() => KzMissionDefine.Init();
 
     static KzMissionList.Mission Generated => KzMissionDefine.missionList.missions[0];

@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Game;
 public sealed class PartDescriptionTests : IDisposable
 {
     readonly LogWatch log = new();
-    public PartDescriptionTests() => Common.InitConfigNow();
+    public PartDescriptionTests() => Tables.Load();
     public void Dispose() => log.Dispose();
 
     [Theory]

@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Game;
 public sealed class QuestTests : IDisposable
 {
     readonly LogWatch log = new();
-    public QuestTests() => Common.InitConfigNow();
+    public QuestTests() => Tables.Load();
     public void Dispose() => log.Dispose();
 
     [Theory]

@@ -7,10 +7,26 @@ namespace Lampwarden.Tests.Game;
 /// <summary>The game's own tables, with single documents replaced for one test.</summary>
 sealed class Tables : IDisposable
 {
+    static int version = -1;
+
+    /// <summary>The game's own tables and English texts are in force. Costs nothing unless somebody has replaced a file since.</summary>
+    public static void Load()
+    {
+        if (version == Resources.Version) return;
+        TavoLocalization.InitEnv("English", ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
+        TavoLocalization.LoadFromResources();
+        Assert.True(Common.InitConfigNow());
+        version = Resources.Version;
+    }
+
     readonly TempFolder own = new();
     readonly string[] rootsBefore = [.. Resources.Roots];
 
-    public Tables() => Resources.SetRoots([own.Path, .. rootsBefore]);
+    public Tables()
+    {
+        Load();
+        Resources.SetRoots([own.Path, .. rootsBefore]);
+    }
 
     /// <summary>Writes a document such as "Data/Config/Price" and loads its table.</summary>
     public bool Set(string path, string text, params Func<bool>[] init)
@@ -28,6 +44,5 @@ sealed class Tables : IDisposable
     {
         Resources.SetRoots(rootsBefore);
         own.Dispose();
-        Common.InitConfigNow();
     }
 }

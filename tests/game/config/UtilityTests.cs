@@ -8,7 +8,7 @@ namespace Lampwarden.Tests.Game;
 public sealed class UtilityTests : IDisposable
 {
     readonly LogWatch log = new();
-    public UtilityTests() => Common.InitConfigNow();
+    public UtilityTests() => Tables.Load();
     public void Dispose() => log.Dispose();
 
     [Theory]

@@ -61,7 +61,7 @@ public sealed class PartRecordTests : Records
     {
         using var dock = new Drydock();
         dock.Part("T_Worth", "Weapon", "WeaponHeavy", "<Generic baseValue=\"80\"/>");
-        Shipyard.Load();
+        Tables.Load();
         var growth = ConfigPartGrowth._;
         growth.BaseValuePartSubFactor[(int)PartSub.WeaponHeavy].value = 1.5f;
         growth.BaseValueRandomQualityFactor.value = 0.5f;

@@ -10,7 +10,7 @@ public abstract class Records : IDisposable
 
     protected Records()
     {
-        Assert.True(Common.InitConfigNow());
+        Tables.Load();
         KzWorldData.Init();
         GameClient.Init(null, null, null, null, null);
         GameClient.Clear();

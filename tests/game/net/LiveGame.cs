@@ -74,8 +74,7 @@ public sealed class LiveGame : IDisposable
     /// <summary>A new guest in front of the lobby: <c>using var game = LiveGame.Begin(); game.Do(() => DataAPI.UserState_TutorialAdd("T1"));</c></summary>
     public static LiveGame Begin()
     {
-        Common.InitForScene();
-        Assert.True(Common.InitConfigNow());
+        Tables.Load();
         KzWorldData.Init();
         var game = new LiveGame();
         GameClient.Init(DataAPI.CreateLoginTask, KzWorldData.OnDataLoaded, KzWorldData.OnHeart, null, null);

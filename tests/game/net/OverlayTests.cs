@@ -11,8 +11,11 @@ public sealed class OverlayTests : InterfaceTest
     readonly LogWatch log = new();
     readonly LiveGame game = new();
 
+    public OverlayTests() => GameClient.returnToFirstMenuRspCode = [RspCode.ClienVersionNoSupport];    // as the lobby does
+
     public override void Dispose()
     {
+        GameClient.returnToFirstMenuRspCode = [];
         game.Dispose();
         base.Dispose();
         log.Dispose();
@@ -69,7 +72,6 @@ public sealed class OverlayTests : InterfaceTest
         var overlays = Show("GUI/Network/Blocks");
         var guide = Resources.Load<Template>("GUI/Controls/Guide").Copy(Screen.Object);
         guide.IsOn = hasGuide;
-        GameClient.returnToFirstMenuRspCode = [RspCode.ClienVersionNoSupport];
         GameClient.SetServerRspError(code, "a test");
         Pass(0.06f);
         Assert.Equal((policy, "Error", false), (GameClient.errorHandlingType, Shown(overlays), guide.IsOn));

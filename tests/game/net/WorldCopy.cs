@@ -39,7 +39,8 @@ public static class WorldCopy
         {
             case null: break;
             case string or Enum or Json: lines.Add($"{path} = {value}"); break;
-            case DateTime time: lines.Add($"{path} = {TavoDateTime.DateTimeToTimestamp(time)}"); break;
+            // To the second: the game's clock is some milliseconds away from the server's.
+            case DateTime time: lines.Add($"{path} = {TavoDateTime.DateTimeToString(time)}"); break;
             case IDictionary all:
                 foreach (var key in all.Keys.Cast<object>().OrderBy(key => $"{key}", StringComparer.Ordinal)) Write($"{path}[{key}]", all[key], lines);
                 break;

@@ -120,7 +120,7 @@ public class ScriptHostTests
     [InlineData("Common.factions = nil")]
     public void Scripts_read_tables_and_change_nothing(string change)
     {
-        Common.InitConfigNow();
+        Tables.Load();
         using var scripts = new ScriptFolder();
         Assert.True(scripts.Value<bool>($"not pcall(function() {change} end)"));
         Assert.Equal(InfoSkill.Get("BaseLaser").attrBase.GetInt("attack", 0), scripts.Value<int>("InfoSkill.Get('BaseLaser').attrBase:GetInt('attack', 0)"));
@@ -144,7 +144,7 @@ public class ScriptHostTests
             function Caught() return pcall(function() Vector3().Nonsense() end) end
             """);
         for (var i = 0; i < 3; i++) Assert.Throws<LuaError>(() => scripts.Host.Call("Deep"));
-        Assert.Contains("Main/Main:(2,", Assert.Throws<LuaError>(() => scripts.Host.Call("Wrong")).Message);
+        Assert.StartsWith("Lua/Main/Main.lua:2  attempt to index", Assert.Throws<LuaError>(() => scripts.Host.Call("Wrong")).Message);
         Assert.False(scripts.Host.Invoke<bool>("Caught"));
         Assert.Equal(4, scripts.Value<int>("2 + 2"));
     }

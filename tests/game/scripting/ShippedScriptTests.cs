@@ -23,7 +23,7 @@ public sealed class ShippedScriptTests : IDisposable
 
     public ShippedScriptTests()
     {
-        Common.InitConfigNow();
+        Tables.Load();
         TavoURConfig.devMode = true;
         host = node.Add<TavoLuaManager>();
         host.Init();

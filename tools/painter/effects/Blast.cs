@@ -106,10 +106,12 @@ sealed class Blast
 
     Vector3 Ring(float cos, float sin, float reach)
     {
-        var radius = 0.18f + 0.80f * (1 - MathF.Exp(-time * 4.5f));
-        var width = (0.010f + 0.022f * time) * (0.7f + 0.9f * Noise.At(cos * 2 + 9, sin * 2 + seed % 97, 3));
-        var strength = MathF.Exp(-time * 6.5f) * (0.35f + 1.1f * Noise.At(cos * 2.6f + 20, sin * 2.6f + seed % 97, 4));
-        return Tone.Light(isAlien ? "60FFE0" : "FFB070") * (0.9f * strength * Bell((reach - radius) / width));
+        var uneven = Noise.Cloud(cos * 2.2f + 9, sin * 2.2f + seed % 97, 3, 3);
+        var radius = (0.18f + 0.78f * (1 - MathF.Exp(-time * 4.5f))) * (0.96f + 0.08f * uneven);
+        var outside = reach > radius;
+        var width = (0.010f + 0.03f * time) * (outside ? 0.6f : 1.5f);
+        var strength = MathF.Exp(-time * 6.5f) * Smooth(0.6f, 0.3f, time) * Smooth(0.36f, 0.66f, uneven);
+        return Tone.Light(isAlien ? "60FFE0" : "FFB070") * (1.5f * strength * Bell((reach - radius) / width));
     }
 
     Vector3 Sparks(float x, float y)
@@ -120,11 +122,13 @@ sealed class Blast
             var age = time / spark.Life;
             if (age is > 1 or < 0.10f) continue;
             var head = spark.Speed * 0.95f * (1 - MathF.Exp(-age * 3));
-            var tail = 0.10f * spark.Speed * (1 - age) + 0.01f;
+            var tail = 0.24f * spark.Speed * (1 - age) + 0.01f;
             float along = x * spark.Way.X + y * spark.Way.Y, across = y * spark.Way.X - x * spark.Way.Y;
-            var width = spark.Width * (size > 200 ? 2.2f : 1.8f) / size;
+            // Bright and round ahead, thin and dim behind.
+            var ahead = Clamp((along - head + tail) / tail);
+            var width = spark.Width * (size > 200 ? 2.3f : 1.9f) / size * (0.25f + 0.7f * ahead);
             var distance = Length(along - Clamp(along, head - tail, head), across) / width;
-            if (distance < 3.5f) light += Bell(distance) * 2.2f * (1 - age);
+            if (distance < 3.5f) light += Bell(distance) * 3 * (0.15f + 0.85f * ahead * ahead) * (1 - age);
         }
         return Tone.Light(isAlien ? "70FFD0" : "FFC060") * light;
     }

@@ -28,11 +28,10 @@ static class Bubble
             var strength = slant * 0.38f * lit + rim * lit * 0.9f + inside * (0.004f + line * (0.012f + 0.16f * slant) + 0.03f * value * slant);
             if (state == "idle") return (color * strength + Vector3.One * (rim * 0.16f * lit), 0);
 
-            if (reach >= 1) return default;
             var left = Smooth(time - 0.12f, time + 0.02f, value);
             var torn = Bell((value - time - 0.08f) / 0.10f);
             strength = left * (strength * 0.8f + (0.05f + 0.35f * line + 0.8f * torn) * (0.25f + 0.3f * height + slant));
-            return (color * (strength * 1.6f * Smooth(1, 0.8f, time)), 0);
+            return (color * (strength * 1.6f * Smooth(1, 0.8f, time) * Clamp(depth)), 0);
         });
     }
 

@@ -15,13 +15,14 @@ static class Effect
     /// <summary>Light and cover at a place, in units from the middle.</summary>
     public delegate (Vector3 Light, float Cover) Shine(float x, float y);
 
-    /// <summary>What is to be painted: its size, where it is held, and whether it fades towards its sides and ends.</summary>
+    /// <summary>What is to be painted: its size, and the height at which it is held.</summary>
     public sealed record Glow(float Width, float Height, Shine At)
     {
         public float PivotY { get; init; } = Height / 2;
-        public bool FadesAcross { get; init; } = true;
-        public bool FadesAlong { get; init; } = true;
     }
+
+    /// <summary>Light that is to end before its picture does: a faint square around a glow shows at once on black.</summary>
+    public static float Fade(float distance, float reach) => Smooth(reach, reach * 0.4f, distance);
 
     public static Picture Paint(Order order, RecipeBook book, float density)
     {
@@ -58,8 +59,6 @@ static class Effect
     {
         int width = (int)MathF.Ceiling(glow.Width * density), height = (int)MathF.Ceiling(glow.Height * density);
         var picture = new Picture(width, height) { Pivot = new(width / 2f, glow.PivotY * density) };
-        // A faint square around a glow shows at once on black.
-        float fadeX = width * 0.30f, fadeY = MathF.Min(height * 0.18f, fadeX * 1.2f);
         for (var row = 0; row < height; row++)
             for (var column = 0; column < width; column++)
             {
@@ -73,9 +72,7 @@ static class Effect
                     light += shine;
                     cover += part;
                 }
-                var edge = glow.FadesAcross ? Smooth(0, 1, (MathF.Min(column, width - 1 - column) + 0.5f) / fadeX) : 1;
-                if (glow.FadesAlong) edge *= Smooth(0, 1, (MathF.Min(row, height - 1 - row) + 0.5f) / fadeY);
-                picture.Set(column, row, Tone.ToScreen(Tone.Film(light * (edge / (Fine * Fine)))), Clamp(cover / (Fine * Fine)));
+                picture.Set(column, row, Tone.ToScreen(Tone.Film(light / (Fine * Fine))), Clamp(cover / (Fine * Fine)));
             }
         return picture;
     }

@@ -34,7 +34,7 @@ sealed class Lightning
             var i = Math.Clamp((int)place, 0, count - 1);
             var across = (place - i - 0.5f) * width;
             return (bolts[i].At(across, y) * Smooth(width * 0.5f, width * 0.35f, MathF.Abs(across)), 0);
-        }) { FadesAcross = false, FadesAlong = false };
+        });
     }
 
     List<Vector2> Strike(Vector2 from, Vector2 to, float thickness, float swing)

@@ -15,6 +15,14 @@ static class Body
     /// <summary>"fire x,y …": both sides fire unless a point lies on the middle line. "angle" turns those of the right side, "for" keeps them to one livery.</summary>
     public static (Knot[] Points, float Angle, string For) ReadFire(Step step) => (step.Knots, step.Number("angle", 0), step.Text("for", ""));
 
+    /// <summary>An engine's burns at its end; its radius says how large.</summary>
+    public static (Knot[] Points, string Size) ReadFlame(Step step)
+    {
+        var r = step.Number("r", 3.4f);
+        var length = step.Word == "engine" ? step.Number("l", r * 1.5f) : 0;
+        return ([.. step.Knots.Select(knot => knot with { Y = knot.Y + length })], r < 4.2f ? "S" : r < 6.6f ? "M" : "L");
+    }
+
     public static bool Has(Order order) => order.Recipe.Kind == "ship" && order.Path.StartsWith("Model/", StringComparison.Ordinal) && order.Path.Contains("/Sprite/");
 
     public static string Name(Order order) => order.Path[(order.Path.LastIndexOf('/') + 1)..];
@@ -40,12 +48,8 @@ static class Body
             }
             if (step.Word == "fire" && ReadFire(step) is var fire && (fire.For == "" || fire.For == livery))
                 foreach (var (point, side) in BothSides(fire.Points)) body.Add(Node($"FirePoint{++shots}", At(point.X * side, point.Y), fire.Angle * side));
-            if (step.Word == "engine")
-                foreach (var (point, side) in BothSides(step.Knots))
-                {
-                    var r = step.Number("r", 3.4f);
-                    body.Add(Node($"FlameMain{++flames}_{(r < 4.2f ? "S" : r < 6.6f ? "M" : "L")}", At(point.X * side, point.Y + step.Number("l", r * 1.5f)), 0));
-                }
+            if (step.Word is "engine" or "wake" && ReadFlame(step) is var flame)
+                foreach (var (point, side) in BothSides(flame.Points)) body.Add(Node($"FlameMain{++flames}_{flame.Size}", At(point.X * side, point.Y), 0));
         }
         // A bare gun on a hull is hit through the hull.
         if (corners.Count > 0) body.AddFirst(new XElement("PolygonCollider", new XAttribute("points", string.Join(' ', Around(corners).Select(corner => Text(corner).Replace(' ', ','))))));

@@ -170,6 +170,11 @@ sealed partial class Ship
         var middle = step.Point;
         var r = step.Number("r", 8);
         var shape = step.Text("k", "round");
+        if (isArmed)
+        {
+            Fill(middle, r, shape, step.Place);
+            return;
+        }
         Coat metal = livery["metal", step], frame = livery["frame", step];
         Each(middle.X - r - 1, middle.Y - r - 1, middle.X + r + 1, middle.Y + r + 1, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
         {
@@ -199,6 +204,25 @@ sealed partial class Ship
             at.Lay(cover, height, paint, frame);
             at.Glow += livery.Glow * (0.55f * Smooth(0.12f, 0, MathF.Abs(share - 0.72f)) * Smooth(0.55f, 0.75f, spoke));
         });
+    }
+
+    void Fill(Vector2 at, float r, string shape, string place)
+    {
+        switch (shape)
+        {
+            case "square":
+                Plate(new($"plate {at.X - r},{at.Y - r} {at.X + r},{at.Y - r} {at.X + r},{at.Y + r} {at.X - r},{at.Y + r} m=gold h=3 b={r * 0.3f} p=0", place));
+                Dome(new($"dome {at.X},{at.Y} r={r * 0.45f}", place));
+                break;
+            case "hex":
+                Ring(new($"ring {at.X},{at.Y} r={r * 0.8f} w={r * 0.3f} m=white", place));
+                Dome(new($"dome {at.X},{at.Y} r={r * 0.55f} m=dark", place));
+                Lamp(new($"lamp {at.X},{at.Y} r={r * 0.35f}", place));
+                break;
+            default:
+                Turret(new($"turret {at.X},{at.Y} r={r * 0.95f} m=white", place));
+                break;
+        }
     }
 
     /// <summary>The height of a ball of radius 1, so far from its middle.</summary>

@@ -36,8 +36,8 @@ struct Sample
 /// </summary>
 sealed partial class Ship
 {
-    // Room around the ship for the halos of its lamps.
-    const float Margin = 10;
+    // Room around the ship for the halos of its lamps, and for what sticks out of its measures.
+    readonly float margin;
 
     delegate void Touch(ref Sample at, float x, float y, float side);
 
@@ -46,7 +46,9 @@ sealed partial class Ship
     // Samples a pixel, each way. A ship that is painted large needs fewer.
     readonly int fine;
     readonly float density, shadow;
-    readonly bool isMirrored;
+
+    // An armed one is shown with guns and machines in its sockets, as players know it, not as it leaves the yard.
+    readonly bool isMirrored, isArmed;
     readonly Livery livery;
     readonly Sample[] samples;
     readonly Dictionary<string, Action<Step>> words;
@@ -54,26 +56,29 @@ sealed partial class Ship
     // Counts the lines, so that every plate has dents of its own.
     int line;
 
-    Ship(Step heading, Livery livery, string name, float density, float turn, bool isMirrored)
+    Ship(Order order, Livery livery, float density, float overhang)
     {
-        (this.livery, this.density, this.isMirrored) = (livery, density, isMirrored);
-        width = (int)MathF.Ceiling((heading.Number("wid", 60) + 2 * Margin) * density / 2) * 2;
-        height = (int)MathF.Ceiling((heading.Number("len", 80) + 2 * Margin) * density);
+        var (heading, wishes) = (order.Recipe.Heading, order.Wishes);
+        (this.livery, this.density, margin) = (livery, density, 10 + overhang);
+        (isMirrored, isArmed) = (wishes.Has("mirror"), wishes.Has("armed"));
+        width = (int)MathF.Ceiling((heading.Number("wid", 60) + 2 * margin) * density / 2) * 2;
+        height = (int)MathF.Ceiling((heading.Number("len", 80) + 2 * margin) * density);
         fine = Math.Clamp((int)(4.3f / density), 2, 4);
         (columns, rows) = (width * fine, height * fine);
         samples = new Sample[columns * rows];
-        seed = (int)heading.Number("seed", Dice.Seed(name));
+        seed = (int)heading.Number("seed", Dice.Seed(order.Recipe.Name));
         shadow = heading.Number("shadow", 0);
+        heading.Has("pivot");
         heading.ExpectAllRead();
         // The light stays above the picture; a ship that will fly downwards is painted with it coming from its stern.
-        heel = MathF.SinCos(turn * MathF.PI / 180);
+        heel = MathF.SinCos(wishes.Number("turn", 0) * MathF.PI / 180);
         sun = Vector3.Normalize(new(-0.52f * heel.Cos - 0.62f * heel.Sin, 0.52f * heel.Sin - 0.62f * heel.Cos, 0.56f));
         words = new()
         {
             ["plate"] = Plate, ["frame"] = Plate, ["pipe"] = Pipe, ["gun"] = Gun, ["turret"] = Turret, ["engine"] = Engine,
             ["dome"] = Dome, ["ring"] = Ring, ["cells"] = Cells, ["vent"] = Vent, ["slot"] = Slot,
             ["lamp"] = Lamp, ["line"] = Line, ["win"] = Windows, ["tint"] = Tint,
-            ["fire"] = Fire, ["shell"] = Shell, ["fin"] = Fin, ["sac"] = Sac,
+            ["fire"] = Fire, ["wake"] = Wake, ["shell"] = Shell, ["fin"] = Fin, ["sac"] = Sac,
         };
     }
 
@@ -83,28 +88,30 @@ sealed partial class Ship
         var wishes = order.Wishes;
         var livery = new Livery(book.Find(wishes.Text("livery", heading.Items[1]), heading.Place), book);
         var scale = wishes.Number("scale", 1);
-        // "size" fits the longer side of the ship, without its halo, into so many units.
-        if (wishes.Has("size")) scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(heading.Number("wid", 60), heading.Number("len", 80)));
-        heading.Has("pivot");
-        var ship = new Ship(heading, livery, order.Recipe.Name, density * scale, wishes.Number("turn", 0), wishes.Has("mirror"));
+        float width = heading.Number("wid", 60), length = heading.Number("len", 80);
+        // Claws and spikes reach out of the ship's measures: some owners bolt on more than others.
+        Knot[] knots = [.. order.Recipe.Steps.Select(step => Own(step, livery)).OfType<Step>().SelectMany(step => step.Knots)];
+        var across = MathF.Max(0, knots.Max(knot => MathF.Abs(knot.X) + knot.R) - width / 2);
+        var along = MathF.Max(0, knots.Max(knot => MathF.Max(-knot.Y, knot.Y - length) + knot.R));
+        // "size" fits the whole ship, but not its halo, into a square of so many units.
+        if (wishes.Has("size")) scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(width + 2 * across, length + 2 * along));
+        var ship = new Ship(order, livery, density * scale, MathF.Max(across, along));
         ship.Build([.. order.Recipe.Steps]);
         var picture = ship.Finish();
         picture.PixelsPerUnit = density * wishes.Number("ppu", 1);
-        if (heading.Numbers("pivot") is [var x, var y]) picture.Pivot = new(picture.Width / 2f + (ship.isMirrored ? -x : x) * ship.density, (y + Margin) * ship.density);
+        if (heading.Numbers("pivot") is [var x, var y]) picture.Pivot = new(picture.Width / 2f + (ship.isMirrored ? -x : x) * ship.density, (y + ship.margin) * ship.density);
         return wishes.Has("canvas") ? picture.Squared((int)(wishes.Number("canvas", 0) * density)) : picture.Trimmed();
     }
+
+    /// <summary>The line as this livery builds it; null for one that belongs to another.</summary>
+    static Step? Own(Step step, Livery livery) => !step.Word.EndsWith(':') ? step : livery.Is(step.Word[..^1]) ? step.Rest() : null;
 
     void Build(Step[] steps)
     {
         for (var i = 0; i < steps.Length; i++)
         {
-            var step = steps[i];
             line++;
-            if (step.Word.EndsWith(':'))
-            {
-                if (!livery.Is(step.Word[..^1])) continue;
-                step = step.Rest();
-            }
+            if (Own(steps[i], livery) is not { } step) continue;
             if (step.Word == "bone")
             {
                 // Lines that begin with "+" grow out of this one.
@@ -121,6 +128,9 @@ sealed partial class Ship
     /// <summary>Where shots leave. It is nothing to be seen, but goes into the ship's <see cref="Body"/>.</summary>
     static void Fire(Step step) => Body.ReadFire(step);
 
+    /// <summary>Where what has no engine leaves its light behind, as thick as an engine's would be.</summary>
+    static void Wake(Step step) => Body.ReadFlame(step);
+
     /// <summary>Visits the samples of a box on both sides, or of one alone. "side" is x as on the right-hand half.</summary>
     void Each(float left, float top, float right, float bottom, bool isSolo, Touch touch)
     {
@@ -129,10 +139,10 @@ sealed partial class Ship
         if (swaps) (left, right) = (-right, -left);
         var from = isSolo ? left : -right;
         int firstColumn = Math.Max(0, (int)(from * perUnit + columns / 2f) - fine), lastColumn = Math.Min(columns - 1, (int)(right * perUnit + columns / 2f) + fine);
-        int firstRow = Math.Max(0, (int)((top + Margin) * perUnit) - fine), lastRow = Math.Min(rows - 1, (int)((bottom + Margin) * perUnit) + fine);
+        int firstRow = Math.Max(0, (int)((top + margin) * perUnit) - fine), lastRow = Math.Min(rows - 1, (int)((bottom + margin) * perUnit) + fine);
         for (var row = firstRow; row <= lastRow; row++)
         {
-            var y = (row + 0.5f) / perUnit - Margin;
+            var y = (row + 0.5f) / perUnit - margin;
             for (var column = firstColumn; column <= lastColumn; column++)
             {
                 var x = (column + 0.5f - columns / 2f) / perUnit;

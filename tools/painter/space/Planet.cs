@@ -36,7 +36,7 @@ sealed class Planet
         (sky, air) = (Tone.Light(heading.Text("sky", "5AA8FF")), heading.Number("air", 1));
         (sea, clouds, ring) = (heading.Number("sea", 0), heading.Number("clouds", 0), heading.Number("ring", 0));
         (veins, lumps) = (heading.Number("veins", 0), heading.Number("lumps", 0));
-        (isGas, hasPoles, hasCities) = (heading.Has("gas"), heading.Has("poles"), heading.Has("cities"));
+        (isGas, hasPoles, hasCities) = (heading.Number("gas", 0) > 0, heading.Number("poles", 0) > 0, heading.Number("cities", 0) > 0);
         cloudColor = Tone.Light(heading.Text("cloud", "F3F6FC"));
         tilt = MathF.SinCos(Mix(0.22f, 0.55f, Noise.Grain(seed, 4, 1)) * (Noise.Grain(seed, 5, 1) < 0.65f ? 1 : -1));
         opening = Mix(0.18f, 0.34f, Noise.Grain(seed, 6, 1));
@@ -136,8 +136,11 @@ sealed class Planet
         light += top * (glow * (0.45f + 0.55f * (1 - day)));
         if (hasCities)
         {
-            var towns = Smooth(0.70f, 0.78f, Noise.Cloud(place.X * 16, place.Y * 16, place.Z * 16, 3, seed + 21)) * Smooth(sea, sea + 0.04f, height);
-            light += lamps * (towns * 0.5f * Smooth(0.02f, -0.15f, noon));
+            // Countries, their roads, and the towns along them.
+            var country = Smooth(0.46f, 0.66f, Noise.Cloud(place.X * 4.5f, place.Y * 4.5f, place.Z * 4.5f, 3, seed + 21)) * Smooth(sea, sea + 0.04f, height);
+            var road = Noise.Thread(Noise.Cloud(place.X * 9, place.Y * 9, place.Z * 9, 2, seed + 22), 22);
+            var towns = country * Smooth(0.66f, 0.95f, 0.86f * Noise.At(place.X * 60, place.Y * 60, place.Z * 60, seed + 23) + 0.4f * road);
+            light += lamps * ((1.5f * towns + 0.006f * country) * Smooth(0.02f, -0.15f, noon));
         }
         light += sky * (MathF.Pow(1 - z, 3.2f) * (0.015f + 1.3f * Smooth(-0.25f, 0.6f, noon)) * air);
         return Mix(light, sky * 0.55f, 0.16f * air * MathF.Pow(1 - z, 1.4f) * day);
@@ -151,10 +154,16 @@ sealed class Planet
         var fine = 0.5f + 0.5f * MathF.Sin(band * 7.3f + 1.2f);
         var color = Mix(Mix(deep, low, 0.5f + 0.5f * MathF.Sin(band * 3.1f)), high, fine * fine * 0.65f);
         color = Mix(color, top, Smooth(0.55f, 0.9f, 0.5f + 0.5f * MathF.Sin(band * 1.7f + 2)) * 0.55f);
-        // The storm that every giant has, each in a place of its own.
-        var size = 0.6f + 0.6f * Noise.Grain(seed, 3, 1);
-        float sx = (place.X - Mix(-0.35f, 0.4f, Noise.Grain(seed, 1, 1))) / (0.20f * size), sy = (place.Y - Mix(-0.45f, 0.5f, Noise.Grain(seed, 2, 1))) / (0.095f * size), eye = Length(sx, sy);
-        if (eye < 1.3f) color = Mix(color, Mix(top, high, 0.5f + 0.5f * MathF.Sin(eye * 11 + MathF.Atan2(sy, sx) + curl * 4)), Smooth(1.25f, 0.7f, eye) * 0.85f);
+        // The storm that every giant has, each in a place of its own: a calm eye of another colour, and a pale collar where the bands give way.
+        var size = 0.7f + 0.7f * Noise.Grain(seed, 3, 1);
+        float sx = (place.X - Mix(-0.35f, 0.4f, Noise.Grain(seed, 1, 1))) / (0.20f * size), sy = (place.Y - Mix(-0.45f, 0.5f, Noise.Grain(seed, 2, 1))) / (0.095f * size);
+        var eye = Length(sx, sy) + 0.25f * curl;
+        if (eye < 1.6f)
+        {
+            var turns = 0.5f + 0.5f * MathF.Sin(eye * 6 + MathF.Atan2(sy, sx) + curl * 7);
+            color = Mix(color, Mix(top, Mix(low, high, 0.5f), 0.45f * turns * Smooth(0, 0.5f, eye)), Smooth(1.05f, 0.75f, eye) * 0.8f);
+            color = Mix(color, high, Bell((eye - 1.15f) / 0.2f) * 0.55f);
+        }
         return color * (1 + 0.5f * curl);
     }
 

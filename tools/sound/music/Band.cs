@@ -3,18 +3,68 @@ namespace Lampwarden.Tools;
 /// <summary>Plays a score: every voice with its instrument and place, then the room around them all.</summary>
 static class Band
 {
-    /// <summary>What happened before the beginning of a piece that goes round: the room still answers to it.</summary>
+    const float LeadingVoice = -22;
+
+    /// <summary>What was heard before the beginning of a piece that goes round: the room still answers to it.</summary>
     const float Before = 6;
 
-    const float Lead = -22;
-
-    public static Wave Play(Recipe recipe, SoundBook book)
+    /// <param name="only">One voice alone, to hear what it does.</param>
+    public static Wave Play(Recipe recipe, SoundBook book, string? only = null)
     {
-        var wave = Mix(recipe, book);
+        var wave = Mix(recipe, book, only);
         Brighten(wave.Left);
         Brighten(wave.Right);
         Mastering.Bring(wave, recipe.Heading.Number("loud", -19), Loudness.OfAll);
         return wave;
+    }
+
+    public static Wave Mix(Recipe recipe, SoundBook book, string? only = null)
+    {
+        var heading = recipe.Heading;
+        var score = new Score(heading, recipe.Steps, book.Tune);
+        var isRound = !heading.Has("ends");
+        var length = Wave.Samples(score.Seconds + heading.Number("ends", 0));
+        var (mix, alone, toRoom) = (new Wave(length), new Wave(length), new float[length]);
+        foreach (var voice in score.Voices.Where(voice => only == null || voice.Name == only))
+        {
+            alone.Clear();
+            Play(voice, book, alone, isRound);
+            mix.Add(alone.Left, alone.Right, 0, 1, voice.Pan);
+            Wave.Add(toRoom, alone.Left, 0, voice.Room / 2);
+            Wave.Add(toRoom, alone.Right, 0, voice.Room / 2);
+        }
+        var room = new Room(heading.Number("echo", 2.2f), heading.Number("size", 1), heading.Number("dark", 6000));
+        heading.Has("loud");    // for when all is mixed
+        heading.ExpectAllRead();
+        AddAnswer(mix, room, toRoom, isRound ? Wave.Samples(Before) : 0);
+        return mix;
+    }
+
+    static void Play(Voice voice, SoundBook book, Wave alone, bool isRound)
+    {
+        var instrument = book.Instrument(voice.Instrument, voice.Place);
+        if (voice.Strokes.Count == 0) throw new RecipeError(voice.Place, $"\"{voice.Name}\" never plays.");
+        var random = new Random(voice.Name.Sum(letter => letter * 31));
+        var middle = (float)voice.Strokes.Average(stroke => stroke.Key);
+        foreach (var stroke in voice.Strokes)
+        {
+            // Who plays higher leans into it.
+            var force = Math.Clamp(stroke.Force * (1 + (stroke.Key - middle) * 0.012f + Sources.Spread(random, 0.07f)), 0.1f, 1.2f);
+            var sound = instrument.Play(new Note(Piano.Hertz(stroke.Key), stroke.Seconds, force), random);
+            alone.Add(sound.Left, sound.Right, Wave.Samples(stroke.At + random.NextSingle() * voice.Loose), Wave.FromDecibels(stroke.Level), 0, isRound);
+        }
+        alone.Scale(Wave.FromDecibels(LeadingVoice + voice.Level - Loudness.OfAll(alone)));
+    }
+
+    static void AddAnswer(Wave mix, Room room, float[] toRoom, int before)
+    {
+        var heard = new float[before + mix.Length];
+        for (var i = 0; i < heard.Length; i++) heard[i] = toRoom[(i - before % mix.Length + mix.Length) % mix.Length];
+        // Echoes of the bass would only blur it.
+        Filter.Run(heard, 'h', 180);
+        var answer = room.Answer(heard);
+        Wave.Add(mix.Left, answer.Left, -before, 1);
+        Wave.Add(mix.Right, answer.Right, -before, 1);
     }
 
     /// <summary>Strings and breath have little above 3,000 Hz, and together cover what they have.</summary>
@@ -25,60 +75,5 @@ static class Band
         // What goes round was heard before it begins.
         foreach (var sample in sound.AsSpan(Math.Max(0, sound.Length - 4800))) air.Pass(sample);
         for (var i = 0; i < sound.Length; i++) sound[i] += 0.8f * air.Pass(sound[i]);
-    }
-
-    /// <param name="only">One voice alone, to hear what it does.</param>
-    public static Wave Mix(Recipe recipe, SoundBook book, string? only = null)
-    {
-        var heading = recipe.Heading;
-        var score = new Score(heading, recipe.Steps, book.Tune);
-        var isRound = !heading.Has("ends");
-        var length = Wave.Samples(score.Seconds + (isRound ? 0 : heading.Number("ends", 4)));
-        var dry = new Wave(length);
-        var send = new float[length];
-        foreach (var voice in score.Voices.Where(voice => only == null || voice.Heading.Items[0] == only)) Play(voice, book, dry, send, isRound);
-
-        var room = new Room(heading.Number("echo", 2.2f), heading.Number("size", 1), heading.Number("dark", 4500));
-        var before = isRound ? Wave.Samples(Before) : 0;
-        var heard = new float[before + length];
-        for (var i = 0; i < heard.Length; i++) heard[i] = send[(i - before % length + length) % length];
-        Filter.Run(heard, 'h', 180);
-        var answer = room.Answer(heard);
-        for (var i = 0; i < length; i++)
-        {
-            dry.Left[i] += answer.Left[before + i];
-            dry.Right[i] += answer.Right[before + i];
-        }
-        heading.Number("loud", 0);
-        heading.ExpectAllRead();
-        return dry;
-    }
-
-    /// <summary>
-    /// A voice is as loud as its "level" says, whatever it plays on: 0 is who leads. So a score can be balanced by reading it.
-    /// </summary>
-    static void Play(Voice voice, SoundBook book, Wave dry, float[] send, bool isRound)
-    {
-        var heading = voice.Heading;
-        var instrument = book.Instrument(voice.Instrument, heading.Place);
-        var random = new Random(heading.Items[0].Sum(letter => letter * 31));
-        var (level, pan, room) = (heading.Number("level", 0), heading.Number("pan", 0), heading.Number("room", 0.3f));
-        var (loose, length) = (heading.Number("loose", 0.006f), heading.Number("length", 1));
-        heading.ExpectAllRead();
-        var alone = new Wave(dry.Length);
-        var middle = (float)voice.Strokes.Average(stroke => stroke.Key);
-        foreach (var stroke in voice.Strokes)
-        {
-            // Who plays higher leans into it.
-            var force = Math.Clamp(stroke.Force * (1 + (stroke.Key - middle) * 0.012f + Sources.Spread(random, 0.07f)), 0.1f, 1.2f);
-            var hertz = 440 * MathF.Pow(2, (stroke.Key - 69) / 12f);
-            var sound = instrument.Play(new Note(hertz, stroke.Seconds * length, force), random);
-            var at = Wave.Samples(stroke.At + Math.Abs(Sources.Spread(random, loose)));
-            alone.Add(sound.Left, sound.Right, at, Wave.FromDecibels(stroke.Level), 0, isRound);
-        }
-        var gain = Wave.FromDecibels(Lead + level - Loudness.OfAll(alone));
-        dry.Add(alone.Left, alone.Right, 0, gain, pan);
-        Wave.Add(send, alone.Left, 0, gain * room / 2, false);
-        Wave.Add(send, alone.Right, 0, gain * room / 2, false);
     }
 }

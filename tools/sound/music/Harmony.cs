@@ -16,7 +16,7 @@ sealed class Scale
 
     readonly int[] tones;
 
-    /// <summary>The tone that is 1, as a key of the piano: 60 is the middle C.</summary>
+    /// <summary>The tone that is 1 in the middle of the piano.</summary>
     public int Key { get; }
 
     public Scale(Step step)
@@ -24,8 +24,7 @@ sealed class Scale
         var name = step.Text("scale", "major");
         if (!known.TryGetValue(name, out var found)) throw step.Error($"there is no scale \"{name}\". There are {string.Join(", ", known.Keys)}.");
         tones = found;
-        var key = step.Text("key", "C");
-        Key = 60 + "C D EF G A B".IndexOf(key[0]) + (key.EndsWith('#') ? 1 : key.EndsWith('b') ? -1 : 0);
+        Key = Piano.Key(step.Text("key", "C") + "4", step);
         if (Key > 65) Key -= 12;
     }
 
@@ -55,29 +54,26 @@ sealed class Chord
 
     public Chord(string text, Scale scale, Step step)
     {
-        var parts = text.Split('/');
-        var added = parts[0].Split('+');
-        var name = added[0];
-        var shift = name[0] == 'b' ? -1 : name[0] == '^' ? 1 : 0;
-        name = name.TrimStart('b', '^');
-        if (name.Length == 0 || !char.IsAsciiDigit(name[0])) throw step.Error($"\"{text}\" is no chord.");
-        var degree = name[0] - '0';
+        var slash = text.Split('/');
+        var added = slash[0].Split('+');
+        var name = added[0].TrimStart('b', '^');
+        var shift = name == added[0] ? 0 : added[0][0] == 'b' ? -1 : 1;
+        var degree = Degree(name.Length == 0 ? "" : name[..1]);
         var root = scale[degree] + shift;
-        var tones = name[1..] switch
+        int[] tones = name[1..] switch
         {
             "" => [root, scale[degree + 2] + shift, scale[degree + 4] + shift],
             "M" => [root, root + 4, root + 7],
             "m" => [root, root + 3, root + 7],
-            "o" => [root, root + 3, root + 6],
             "s" => [root, root + 5, root + 7],
-            "t" => [root, root + 2, root + 7],
-            "5" => new List<int> { root, root + 7 },
-            _ => throw step.Error($"\"{text}\" is no chord."),
+            _ => throw NoChord(),
         };
-        foreach (var more in added.Skip(1)) tones.Add(scale[degree + int.Parse(more) - 1] + shift);
-        Tones = [.. tones];
+        Tones = [.. tones, .. added.Skip(1).Select(more => scale[degree + Degree(more) - 1] + shift)];
         // Near the key, so that the bass does not jump.
-        Bass = Near(parts.Length > 1 ? scale[int.Parse(parts[1])] : root, 0);
+        Bass = Near(slash.Length > 1 ? scale[Degree(slash[1])] : root, 0);
+
+        int Degree(string digit) => digit is [>= '1' and <= '9'] ? digit[0] - '0' : throw NoChord();
+        RecipeError NoChord() => step.Error($"\"{text}\" is no chord.");
     }
 
     public static int Near(int tone, int place) => place + ((tone - place) % 12 + 18) % 12 - 6;

@@ -40,7 +40,7 @@ sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
     /// <summary>The keys of the piano that a note stands for while the chord lasts.</summary>
     public int[] Keys(string text, Chord chord, Voice voice, int up, Step line)
     {
-        if (text.Any(letter => letter is '*' or '~' or >= 'a' and <= 'd')) voice.Laid = chord.Follow(voice.Laid, voice.Place + 5);
+        if (text.Any(letter => letter is '*' or '~' or >= 'a' and <= 'd')) voice.Laid = chord.Follow(voice.Laid, voice.Register + 5);
         return [.. text.TrimEnd('!', '?').Split('&').SelectMany(note => Tones(note, chord, voice, up, line)).Select(tone => scale.Key + tone)];
     }
 
@@ -48,7 +48,7 @@ sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
     {
         var name = note.TrimEnd('\'', ',');
         var octaves = 12 * note[name.Length..].Sum(mark => mark == '\'' ? 1 : -1);
-        var place = voice.Place + octaves;
+        var place = voice.Register + octaves;
         return name switch
         {
             "*" or "~" => voice.Laid!.Select(tone => tone + octaves),

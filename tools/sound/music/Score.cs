@@ -2,33 +2,6 @@ using System.Globalization;
 
 namespace Lampwarden.Tools;
 
-/// <summary>One tone that a voice plays. Times are in seconds, keys those of a piano.</summary>
-readonly record struct Stroke(float At, float Seconds, int Key, float Force, float Level);
-
-/// <summary>Who plays: an instrument with its place in the room.</summary>
-sealed class Voice(Step heading)
-{
-    public Step Heading => heading;
-    public string Instrument { get; } = heading.Text("of", heading.Items[0]);
-    public int Place { get; } = ((int)heading.Number("octave", 4) - 4) * 12;
-    public List<Stroke> Strokes { get; } = [];
-    readonly float strum = heading.Number("strum", 0);
-
-    /// <summary>Its last chord, from which it moves as little as it can.</summary>
-    public int[]? Laid { get; set; }
-
-    public void Play(float at, float seconds, int[] keys, float force, float level, bool isTied)
-    {
-        for (var i = 0; i < keys.Length; i++)
-        {
-            // A tone that the next chord shares sounds on.
-            var held = isTied ? Strokes.FindLastIndex(old => old.Key == keys[i] && MathF.Abs(old.At + old.Seconds - at) < 0.01f) : -1;
-            if (held >= 0) Strokes[held] = Strokes[held] with { Seconds = at + seconds - Strokes[held].At };
-            else Strokes.Add(new Stroke(at + strum * i, seconds, keys[i], force, level - 10 * MathF.Log10(keys.Length)));
-        }
-    }
-}
-
 /// <summary>
 /// A piece of music as text. "voice" lines say who plays. A "part" has one bar of harmony between bar lines, and below it
 /// lines of notes (see <see cref="Notation"/>) for the voices, repeated until the part is full, or "from" a bar on, or "for"
@@ -60,7 +33,11 @@ sealed class Score
         notation = new Notation(scale, beatsInBar, findTune);
         Part? part = null;
         foreach (var line in lines)
-            if (line.Word == "voice") voices[line.Items[0]] = new Voice(line);
+            if (line.Word == "voice")
+            {
+                voices[line.Items[0]] = new Voice(line);
+                line.ExpectAllRead();
+            }
             else if (line.Word == "part") parts[line.Items[0]] = part = ReadPart(line);
             else if (line.Word == "form") Play(line);
             else if (part == null || !voices.ContainsKey(line.Word)) throw line.Error($"there is no voice \"{line.Word}\".");

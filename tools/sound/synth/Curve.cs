@@ -18,22 +18,13 @@ sealed class Curve
         for (var i = 0; i < points.Length; i++)
         {
             var parts = points[i].Split('/');
-            values[i] = char.IsAsciiLetterUpper(parts[0][0]) ? HertzOf(parts[0], step) * note.Detune
+            values[i] = parts[0] is [>= 'A' and <= 'Z', ..] ? Piano.Hertz(Piano.Key(parts[0], step)) * note.Detune
                 : parts[0].EndsWith('x') ? Parse(parts[0][..^1]) * note.Hertz : Parse(parts[0]) * note.Detune;
             times[i] = parts.Length > 1 ? Parse(parts[1]) : i == 0 ? 0 : float.NaN;
         }
         if (values.Length > 1 && values.Any(value => value <= 0)) throw step.Error($"\"{name}\" moves by ratio and cannot pass 0.");
 
         float Parse(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw step.Error($"\"{text}\" is no number.");
-    }
-
-    /// <summary>Of a tone of the piano, as in "F#4".</summary>
-    public static float HertzOf(string name, Step step)
-    {
-        var tone = name.Length is 2 or 3 && char.IsAsciiDigit(name[^1]) ? "C D EF G A B".IndexOf(name[0]) : -1;
-        if (tone < 0) throw step.Error($"there is no tone \"{name}\".");
-        var half = name.Length == 3 ? name[1] == '#' ? 1 : -1 : 0;
-        return 440 * MathF.Pow(2, (name[^1] - '4') + (tone + half - 9) / 12f);
     }
 
     public float Highest => values.Max();

@@ -25,10 +25,10 @@ struct Filter(char kind)
         return kind switch { 'l' => bottom, 'h' => input - damping * middle - bottom, _ => damping * middle };
     }
 
-    public static void Run(float[] sound, char kind, float hertz, float q = 0.7f)
+    public static void Run(float[] sound, char kind, float hertz)
     {
         var filter = new Filter(kind);
-        filter.Tune(hertz, q);
+        filter.Tune(hertz, 0.7f);
         for (var i = 0; i < sound.Length; i++) sound[i] = filter.Pass(sound[i]);
     }
 }

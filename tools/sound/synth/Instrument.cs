@@ -7,22 +7,20 @@ namespace Lampwarden.Tools;
 /// </summary>
 sealed class Instrument(IReadOnlyList<Step> layers, SoundBook book)
 {
-    readonly record struct Sound(float[] Left, float[] Right, int At, float Gain, float Pan);
+    readonly record struct Sound(float[] Left, float[] Right, float At, float Gain, float Pan);
 
     public Wave Play(Note note, Random random)
     {
         Sound[] sounds = [.. layers.SelectMany(layer => Sounds(layer, note, random))];
-        var wave = new Wave(sounds.Max(sound => sound.At + sound.Left.Length));
-        foreach (var sound in sounds) wave.Add(sound.Left, sound.Right, sound.At, sound.Gain, sound.Pan);
+        var wave = new Wave(sounds.Max(sound => Wave.Samples(sound.At) + sound.Left.Length));
+        foreach (var (left, right, at, gain, pan) in sounds) wave.Add(left, right, Wave.Samples(at), gain, pan);
         return wave;
     }
 
-    List<Sound> Sounds(Step layer, Note note, Random random)
+    IEnumerable<Sound> Sounds(Step layer, Note note, Random random)
     {
-        var sounds = new List<Sound>();
-        var at = layer.Number("at", 0);
-        var pan = layer.Number("pan", 0);
-        // How much a softer note is softer in this layer.
+        var (at, pan, wide) = (layer.Number("at", 0), layer.Number("pan", 0), layer.Number("wide", 0));
+        // "touch" is how much softer the layer gets with the note.
         var gain = Wave.FromDecibels(layer.Number("level", 0)) * MathF.Pow(note.Force, layer.Number("touch", 1.5f));
         if (layer.Word == "play")
         {
@@ -30,25 +28,18 @@ sealed class Instrument(IReadOnlyList<Step> layers, SoundBook book)
             var (step, length) = (layer.Number("step", 0.1f), layer.Number("for", 0.3f));
             foreach (var name in layer.Items.Skip(1))
             {
-                var hertz = Curve.HertzOf(name, layer) * note.Detune;
-                var wave = instrument.Play(new Note(hertz, length, 0.8f), random);
-                sounds.Add(new(wave.Left, wave.Right, Wave.Samples(at), gain, pan));
+                var wave = instrument.Play(new Note(Piano.Hertz(Piano.Key(name, layer)) * note.Detune, length, 0.8f), random);
+                yield return new(wave.Left, wave.Right, at, gain, pan);
                 at += step;
             }
         }
-        else if (layer.Number("wide", 0) is > 0 and var wide)
-            foreach (var side in new[] { -wide, wide })
+        else
+            foreach (var side in wide == 0 ? [0] : new[] { -wide, wide })
             {
                 var sound = Make(layer, note, random);
-                sounds.Add(new(sound, sound, Wave.Samples(at), gain * 0.7f, pan + side));
+                yield return new(sound, sound, at, wide == 0 ? gain : gain * 0.7f, pan + side);
             }
-        else
-        {
-            var sound = Make(layer, note, random);
-            sounds.Add(new(sound, sound, Wave.Samples(at), gain, pan));
-        }
         layer.ExpectAllRead();
-        return sounds;
     }
 
     static float[] Make(Step layer, Note note, Random random)

@@ -11,6 +11,7 @@ uniform float _Height2 = 0.0;
 float dark(vec2 center, vec2 size)
 {
     if (size.x <= 0.0 || size.y <= 0.0) return 1.0;
+    size = min(size, size / 1.2 + 6.0);    // a wide control has no wider rim, or its neighbours would be lit
     float corner = min(28.0, min(size.x, size.y));
     vec2 beyond = abs(place - vec2(540.0, 1080.0) - center) - size + corner;
     return smoothstep(-6.0, 10.0, length(max(beyond, 0.0)) - corner);

@@ -43,7 +43,7 @@ public static class PartAttributeDescCalc
         if (values == null) return "";
         try
         {
-            return string.Format(text, values);
+            return TavoLocalization.FillIn(text, values);
         }
         catch (FormatException)
         {

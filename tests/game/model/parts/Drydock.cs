@@ -46,7 +46,7 @@ public sealed class Drydock : IDisposable
             0,TX01,,Old1,Q,1,1,10,C,HpAdd,100,Self,,,,Y,,,,,,,,,,,,,,,,
             """);
 
-        Shipyard.Load();
+        Tables.Load();
         ConfigPartGrowth.powerCostLevelUpAddRate = 0.1f;
         ConfigPartGrowth.powerCostStarUpAddRate = 0.05f;
         ConfigPartGrowth.potentialAttrLevelUpFactor = 0;

@@ -4,7 +4,7 @@ namespace Lampwarden.Tests.Game;
 
 public class PartCatalogueTests
 {
-    public PartCatalogueTests() => Shipyard.Load();
+    public PartCatalogueTests() => Tables.Load();
 
     [Fact]
     public void Every_part_of_the_game_can_be_shown_in_every_quality()

@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Game;
 
 public class RandomPartTests
 {
-    public RandomPartTests() => Shipyard.Load();
+    public RandomPartTests() => Tables.Load();
 
     [Theory]
     [InlineData(1, 1)]

@@ -6,13 +6,7 @@ namespace Lampwarden.Tests.Game;
 /// <summary>The game's tables of parts and what they need, loaded for the tests of one class.</summary>
 public class Shipyard
 {
-    public Shipyard() => Load();
-
-    internal static void Load()
-    {
-        TavoLocalization.Load("en");
-        Assert.True(Common.InitConfigNow());
-    }
+    public Shipyard() => Tables.Load();
 
     /// <summary>A part as the panels show it, on no ship. Whoever asks for it destroys it.</summary>
     public static Part OnShelf(string name, int quality = 0, int level = 1, int star = 0, params string[] affixes)

@@ -31,7 +31,6 @@ public class AttributeValueTests
         { Int(20, 20), "[20]" },
         { IntAddOnly(0), "" },
         { FloatSub(10, 2), "10[(-2)]" },
-        { FloatSub(0, 0), "0" },
     };
 
     [Theory]

@@ -7,7 +7,7 @@ namespace Lampwarden.Tests.Game;
 /// <summary>The ships as they leave the yard: numbers that battles were balanced with.</summary>
 public class RosterTests
 {
-    public RosterTests() => Assert.True(Common.InitConfigNow());
+    public RosterTests() => Tables.Load();
 
     static T With<T>(string name, int level, Func<SimpleUnit, T> look)
     {

@@ -1,0 +1,57 @@
+using System.Reflection;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Xunit.Abstractions;
+using Xunit.Sdk;
+
+[assembly: TestFramework("Lampwarden.Tests.CleanStart", "Lampwarden.Tests")]
+
+namespace Lampwarden.Tests;
+
+/// <summary>
+/// Each test finds an empty stage, an empty data folder, clocks at 0 and the same dice, whatever the one before has left.
+/// What a class prepares for all its tests in a fixture must therefore not stand in a scene.
+/// </summary>
+public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(diagnostics)
+{
+    protected override ITestFrameworkExecutor CreateExecutor(AssemblyName assembly) => new Executor(assembly, SourceInformationProvider, DiagnosticMessageSink);
+
+    sealed class Executor(AssemblyName assembly, ISourceInformationProvider sources, IMessageSink diagnostics) : XunitTestFrameworkExecutor(assembly, sources, diagnostics)
+    {
+        protected override void RunTestCases(IEnumerable<IXunitTestCase> cases, IMessageSink results, ITestFrameworkExecutionOptions options)
+        {
+            options.SetValue("xunit.execution.SynchronousMessageReporting", true);    // or the news of a start would come when the test is long over
+            base.RunTestCases(cases, new Doorkeeper(results), options);
+        }
+    }
+
+    sealed class Doorkeeper(IMessageSink results) : LongLivedMarshalByRefObject, IMessageSink
+    {
+        readonly string[] content = [.. Resources.Roots];
+        TempFolder home = new();
+
+        public bool OnMessage(IMessageSinkMessage message)
+        {
+            if (message is ITestClassStarting && !Resources.Roots.SequenceEqual(content)) Resources.SetRoots(content);
+            if (message is ITestClassStarting or ITestStarting) Clean();
+            if (message is ITestAssemblyFinished) home.Dispose();
+            return results.OnMessage(message);
+        }
+
+        void Clean()
+        {
+            foreach (var thing in Scene.All.SelectMany(scene => scene.Roots).ToArray()) thing.Destroy();
+            TavoTimeScaleManager.Clear(1);
+            TavoPauseManager.Clear(false);
+            Clock.WindBack();
+            Dice.Seed(1);
+            TavoRandom.Rewind();
+            if (Directory.EnumerateFileSystemEntries(home.Path).Any())
+            {
+                home.Dispose();
+                home = new TempFolder();
+            }
+            DataFolder.Path = home.Path;
+        }
+    }
+}
