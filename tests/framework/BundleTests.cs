@@ -105,6 +105,22 @@ public class BundleTests : IDisposable
     }
 
     [Fact]
+    public void Open_bundles_are_read_anew_by_name()
+    {
+        foreach (var name in new[] { "cfg/a.xx.abb", "cfg/b.xx.abb" }) Bundle(name, "", "X.txt: old");
+        var manager = Open();
+        Assert.Equal("old", Resources.Load<string>("cfg/a/X"));
+        foreach (var name in new[] { "cfg/a.xx.abb", "cfg/b.xx.abb" })
+        {
+            File.Delete($"{home.Path}/URData/{name}");
+            Write(name, [("X.txt", "new"u8.ToArray())], false);
+        }
+        var reload = manager.Run(manager.ReloadBasic(["g/a"]));
+        while (!reload.IsOver) GameLoop.Step(0.01f);
+        Assert.Equal(("new", "new", "old"), (manager.LoadAssetSync<string>("cfg/a", "X"), Resources.Load<string>("cfg/a/X"), Resources.Load<string>("cfg/b/X")));
+    }
+
+    [Fact]
     public void The_start_tells_how_far_it_is()
     {
         foreach (var name in new[] { "a.abb", "b.abb", "c.abb" }) Bundle(name, "", "X.txt: x");
