@@ -34,13 +34,15 @@ public sealed class StartTests : IDisposable
         foreach (var kept in Scene.Kept.Roots.Except(keptBefore)) kept.Destroy();
         KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
         ServerINI.instance.configDict["Entry.URL"] = "";
-        ServerINI.instance.configDict["MainSocketIO.AckExpirationTime"] = "15";
         line.Dispose();
         server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         DataFolder.Path = folderBefore;
         log.Dispose();
         folder.Dispose();
     }
+
+    /// <summary>Seconds for which the game waits for an answer.</summary>
+    static float Patience { set => ServerINI.instance.configDict["MainSocketIO.AckExpirationTime"] = value.ToString(); }
 
     long last = Stopwatch.GetTimestamp();
 
@@ -75,13 +77,14 @@ public sealed class StartTests : IDisposable
     {
         Assert.Equal("KzLobby", Begin());
         var id = DataUser.instance.id;
-        ServerINI.instance.configDict["MainSocketIO.AckExpirationTime"] = "0.3";
         foreach (var (answers, silently) in new[] { (1, false), (4, false), (13, false), (14, true), (18, false), (22, true), (25, false) })
         {
             line.BreakAfter(answers, silently);
+            Patience = silently ? 0.3f : 15;
             var end = Begin();
             Assert.True(end == "KzLobby" || end.Contains(' '), $"After {answers} answers there is no sentence but \"{end}\".");
             line.Mend();
+            Patience = 15;
             Assert.Equal("KzLobby", Begin());
             Assert.Equal(id, DataUser.instance.id);
         }
