@@ -173,6 +173,6 @@ public sealed class FolderInUse(string folder, Exception cause) : IOException($"
 /// <param name="Port">0 lets the system choose.</param>
 /// <param name="Certificate">With one, other machines can reach the server.</param>
 /// <param name="Clock">UTC; for tests.</param>
-/// <param name="Name">What players read in the list of servers.</param>
+/// <param name="Name">What players read in the list of servers; without one it is the one inside the game.</param>
 /// <param name="TrustsBattles">Takes what games say of their loot.</param>
-public sealed record ServerSettings(string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "Local", bool TrustsBattles = false);
+public sealed record ServerSettings(string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "", bool TrustsBattles = false);

@@ -29,8 +29,8 @@ public static class DataFolder
         {
             try
             {
-                System.IO.File.WriteAllBytes(File("room"), new byte[Room]);
-                System.IO.File.Delete(File("room"));
+                using var file = new FileStream(File("room"), new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Options = FileOptions.DeleteOnClose });
+                file.Write(new byte[Room]);
                 return true;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

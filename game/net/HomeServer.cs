@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>
@@ -11,6 +13,9 @@ public static class HomeServer
 
     /// <summary>Text and details that tell the player what has happened to his saves, or none.</summary>
     public static (string Key, string Detail)? news;
+
+    /// <summary>It can save nothing any more, and lets go of the game.</summary>
+    public static bool IsOutOfRoom => starting != null && !DataFolder.HasRoom;
 
     /// <param name="start">Gives the address of its entry service. What goes wrong is best told by a <see cref="HomeServerFault"/>.</param>
     public static void Begin(Func<Task<string>> start)

@@ -56,6 +56,8 @@ public static class RspCode
     public static string GetMsg(int rspCode)
     {
         if (rspCode <= WebNetworkError) return $"{Text(WebNetworkError)}({WebHttpError - rspCode})";
+        // What looks like a fault of the server is the player's own disk, and he can do something about it.
+        if (rspCode is SystemError or NoConnection && HomeServer.IsOutOfRoom) return TavoLocalization.Get("InitError", "Disk");
         if (Text(rspCode) is { Length: > 0 } text) return text;
         return $"{(IsUserError(rspCode) ? Text(UserError) : TavoLocalization.Get(section, "Unknown"))}({rspCode})";
     }

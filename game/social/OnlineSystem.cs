@@ -52,11 +52,9 @@ public class OnlineSystem : Component
 
     static IEnumerator Boot()
     {
+        // Each step needs the login that began it. After a lost one the next begins anew.
         yield return friendSystem.Load();
-        // The line may have been lost meanwhile.
-        if (!GameClient.allowDataAPI) yield break;
-        yield return serverMessageManager.Load();
-        if (!GameClient.allowDataAPI) yield break;
-        UserAPI.Online();
+        if (GameClient.allowDataAPI) yield return serverMessageManager.Load();
+        if (GameClient.allowDataAPI) UserAPI.Online();
     }
 }

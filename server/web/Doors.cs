@@ -62,7 +62,7 @@ static partial class Doors
                 cfg = new { urDownloadConcurrency = 2 },
                 serverUrl = new { main = ws + "://${host}/main/?EIO=4&transport=websocket", lite = http + "://${host}/lite/" },
             },
-            ["servers"] = new[] { new { id = "101", name = new Dictionary<string, string> { ["Default"] = server.Settings.Name }, state = 0, recommond = 1, host = new { main = host } } },
+            ["servers"] = new[] { new { id = "101", name = Names(server), state = 0, recommond = 1, host = new { main = host } } },
             ["clientConfig"] = new { system = new { dataPullSentinelCheck = false, dataPushMaxCount = 30 } },
         };
     }
@@ -83,6 +83,10 @@ static partial class Doors
         (Directory.Exists(TavoURConfig.streamingAssetsPath) ? Directory.GetDirectories(TavoURConfig.streamingAssetsPath) : [])
         .FirstOrDefault(f => Path.GetFileName(f).Equals(platform, StringComparison.OrdinalIgnoreCase)) is { } found
             ? Path.Combine(found, TavoURConfig.updatableResourceDirName) : "/nowhere";
+
+    static Dictionary<string, string> Names(GameServer server) => server.Settings.Name != ""
+        ? new() { ["Default"] = server.Settings.Name }
+        : MailTexts.Languages.Append("Default").ToDictionary(language => language, language => server.MailTexts.Get(language, "HomeServer", "Title", []));
 
     /// <summary>Texts that whoever runs the server has put into its folder "announcement".</summary>
     static IResult Announcement(GameServer server, string path)

@@ -10,6 +10,7 @@ public sealed class BadLine : IDisposable
     readonly Uri server;
     readonly List<TcpClient> ends = [];
     int answersLeft = int.MaxValue;
+    bool isSilent;
 
     public BadLine(string serverAddress)
     {
@@ -21,7 +22,8 @@ public sealed class BadLine : IDisposable
     public string Address => new UriBuilder(server) { Port = ((IPEndPoint)listener.LocalEndpoint).Port }.ToString();
 
     /// <summary>So many pieces of what the server says still come through. Then the line breaks, and nobody gets on it until it is mended.</summary>
-    public void BreakAfter(int answers) => answersLeft = answers;
+    /// <param name="silently">It stands, but nothing comes through any more.</param>
+    public void BreakAfter(int answers, bool silently = false) => (answersLeft, isSilent) = (answers, silently);
 
     public void Mend() => answersLeft = int.MaxValue;
 
@@ -42,12 +44,16 @@ public sealed class BadLine : IDisposable
         }
     }
 
-    static async Task Carry(TcpClient from, TcpClient to, Func<bool> comesThrough)
+    async Task Carry(TcpClient from, TcpClient to, Func<bool> comesThrough)
     {
         var piece = new byte[65536];
         try
         {
-            while (await from.GetStream().ReadAsync(piece) is > 0 and var length && comesThrough()) await to.GetStream().WriteAsync(piece.AsMemory(0, length));
+            while (await from.GetStream().ReadAsync(piece) is > 0 and var length)
+            {
+                if (comesThrough()) await to.GetStream().WriteAsync(piece.AsMemory(0, length));
+                else if (!isSilent) break;
+            }
         }
         catch (Exception error) when (error is IOException or ObjectDisposedException or InvalidOperationException) { }
         from.Close();

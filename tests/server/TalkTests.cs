@@ -91,7 +91,7 @@ public class TalkTests
         await using var server = await TestServer.Start();
         var reply = await server.Post("/entry/info", $$"""{"v":"1.9.8a","appVer":"{{Lampwarden.Engine.Device.AppVersion}}"}""");
         Assert.Equal("ws://${host}/main/?EIO=4&transport=websocket", reply["publicService"]["serverUrl"]["main"].Text);
-        Assert.Equal("Local", reply["servers"][0]["name"]["Default"].Text);
+        Assert.Equal("This machine", reply["servers"][0]["name"]["Default"].Text);
         Assert.Equal(10, (await server.Post("/entry/info", """{"v":"1.9.8a","appVer":"0.0.1"}"""))["rspCode"].Int);
     }
 }

@@ -9,7 +9,7 @@ public partial class KzFirstLoading
     /// <summary>A first start goes straight into the game, as a guest on the recommended server.</summary>
     const bool FastEnterGameWhenNewInstall = true;
 
-    const float refusedTime = 3;
+    const float refusedTime = 3, longestFarewell = 2;
 
     string serverId, refusedId;
     bool isResLoaded;
@@ -148,6 +148,8 @@ public partial class KzFirstLoading
             }
             yield return null;
         }
+        // A new player's first ships are still being told to the server. In the lobby that would cover his screen.
+        for (var time = 0f; GameClient.isLoginOK && GameClient.isInWaiting && time < longestFarewell; time += Clock.RealDelta) yield return null;
     }
 
     // This scene tells of errors itself.

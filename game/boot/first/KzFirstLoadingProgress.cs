@@ -7,7 +7,7 @@ public class KzFirstLoadingProgress : Component
 {
     public Image imageProgressBar;
     public Text textProgress, textState;
-    public SceneObject goProgressBar, goTryAgain;
+    public SceneObject goStatus, goProgressBar, goTryAgain;
 
     protected override void Frame()
     {
@@ -22,6 +22,7 @@ public class KzFirstLoadingProgress : Component
         textProgress.Content = progress < 0 ? "" : $"{progress * 100:f0}%";
         textState.Content = KzFirstLoading.stateDesc;
         goTryAgain.IsOn = KzFirstLoading.isGameStartError;
+        goStatus.IsOn = KzFirstLoading.stateDesc != "" || goProgressBar.IsOn;
     }
 
     public void OnClickTryAgain() => Scene.Load(KzFirstLoading.sceneName);

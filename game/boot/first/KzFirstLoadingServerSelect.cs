@@ -71,6 +71,10 @@ public class KzFirstLoadingServerSelectListPanel : Component
 /// <summary>All servers, and above them the one of last time. A tap chooses.</summary>
 public class KzFirstLoadingServerSelectMsgBox : TavoModalDialog
 {
+    const int mostRows = 6;
+    const float rowHeight = 132, heightAroundRows = 560;
+
+    public SceneObject box;
     public KzFirstLoadingServerSelectListPanel allList, frequentList;
 
     public ServerInfo resultServerInfo { get; private set; }
@@ -84,6 +88,7 @@ public class KzFirstLoadingServerSelectMsgBox : TavoModalDialog
 
     void Init(EntryInfoRequest entryInfo)
     {
+        box.Rect.Height = heightAroundRows + Math.Min(entryInfo.data.servers.Count, mostRows) * rowHeight;
         allList.Init(entryInfo.data.servers, OnServerChange);
         frequentList.Init([entryInfo.FindOrRecommended(DataUser.instance.serverId)], OnServerChange);
     }

@@ -147,22 +147,10 @@ public class ShipyardScene : Component
         var middle = new Vector2(x + area.Size.X / 2, y - area.Size.Y / 2);
         thing.LocalPosition = new Vector3(middle - area.Center, 0);
         shown.Add(thing);
-        LightEngines(thing, faction);
+        EngineFlames.Light(thing, faction switch { 1 => "Cyan", 2 => "Teal", _ => "Amber" });
         Caption($"{caption}\n{area.Size.X:0} x {area.Size.Y:0}", new Vector2(middle.X, faction == 1 ? y + captionHeight / 2 : y - area.Size.Y - captionHeight / 2), width / 90);
         x += Math.Max(area.Size.X, 120) + gap;
         rowHeight = Math.Max(rowHeight, area.Size.Y);
-    }
-
-    // At full thrust, to see that every engine has its flame.
-    static void LightEngines(SceneObject ship, int faction)
-    {
-        var colour = faction switch { 1 => "Cyan", 2 => "Teal", _ => "Amber" };
-        foreach (var engine in ship.AllBelow<SpriteRenderer>().SelectMany(r => r.Object.ChildrenWithPrefix("Flame")).ToArray())
-        {
-            var flame = engine.Add<SpriteRenderer>();
-            flame.Sprite = Resources.Load<Sprite>($"Effect/Flame/{engine.Name[^1]}{colour}");
-            (flame.SortingLayer, flame.Order) = (SortingLayer.Unit, -100);
-        }
     }
 
     void Caption(string text, Vector2 at, float size)

@@ -41,6 +41,9 @@ public sealed class StartTests : IDisposable
         folder.Dispose();
     }
 
+    /// <summary>Seconds for which the game waits for an answer.</summary>
+    static float Patience { set => ServerINI.instance.configDict["MainSocketIO.AckExpirationTime"] = value.ToString(); }
+
     long last = Stopwatch.GetTimestamp();
 
     void Frame()
@@ -74,12 +77,14 @@ public sealed class StartTests : IDisposable
     {
         Assert.Equal("KzLobby", Begin());
         var id = DataUser.instance.id;
-        foreach (var answers in new[] { 1, 4, 13, 17, 21, 25 })
+        foreach (var (answers, silently) in new[] { (1, false), (4, false), (13, false), (14, true), (18, false), (22, true), (25, false) })
         {
-            line.BreakAfter(answers);
+            line.BreakAfter(answers, silently);
+            Patience = silently ? 0.3f : 15;
             var end = Begin();
             Assert.True(end == "KzLobby" || end.Contains(' '), $"After {answers} answers there is no sentence but \"{end}\".");
             line.Mend();
+            Patience = 15;
             Assert.Equal("KzLobby", Begin());
             Assert.Equal(id, DataUser.instance.id);
         }
