@@ -24,7 +24,9 @@ public partial class KzFirstLoading
         stateDesc = "";
         progress = -1;
         serverId = "";
+        var hadRecord = TavoXmlFile.Exists(DataUser.filename);
         DataUser.LoadLocalData();
+        if (hadRecord && DataUser.instance.id == "") stateDesc = Text("InitError", "AccountFile");
         if (DataUser.instance.id == refusedId) DataUser.instance = new DataUser();
         var refusal = new Refusal();
         yield return SignIn(refusal);
@@ -90,6 +92,7 @@ public partial class KzFirstLoading
     IEnumerator ChooseServer()
     {
         state = State.ServerSelect;
+        stateDesc = "";
         var choice = serverSelectPanel.Show(entryInfo, DataUser.instance.serverId);
         yield return choice;
         serverId = choice.serverId;

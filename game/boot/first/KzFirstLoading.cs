@@ -75,7 +75,6 @@ public partial class KzFirstLoading : Component
         yield return null;
         if (!DataFolder.HasRoom)
         {
-            Common.InitForScene();
             Fail("Disk");
             yield break;
         }
@@ -140,7 +139,21 @@ public partial class KzFirstLoading : Component
     /// <summary>"." to "...", so that something moves while nothing else does.</summary>
     static string Dots(int step) => new('.', step % 3 + 1);
 
-    static void Fail(string errorKey) => Stop(Text("InitError", errorKey));
+    static void Fail(string errorKey)
+    {
+        try
+        {
+            if (!TavoLocalization.initialize) Common.InitForScene();
+            Stop(Text("InitError", errorKey));
+        }
+        catch (Exception error)
+        {
+            // Without texts there is only this one.
+            TavoLog.Error("No texts: " + error.Message, error.StackTrace);
+            Stop("The game's files are damaged. Please install it again.");
+        }
+    }
+
     static void FailWith(string message) => Stop(Red(message));
 
     static void Stop(string text)

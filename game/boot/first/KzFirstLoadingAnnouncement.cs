@@ -23,7 +23,7 @@ public class KzFirstLoadingAnnouncement : Component
         while (true)
         {
             yield return null;
-            if (KzFirstLoading.state != KzFirstLoading.State.UserLogin)
+            if (KzFirstLoading.state != KzFirstLoading.State.UserLogin || KzFirstLoading.isGameStartError)
             {
                 panelAnnouncement.Object.IsOn = false;
                 continue;
