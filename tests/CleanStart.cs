@@ -28,6 +28,7 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
     sealed class Doorkeeper(IMessageSink results) : LongLivedMarshalByRefObject, IMessageSink
     {
         readonly string[] content = [.. Resources.Roots];
+        readonly TextWriter output = Log.Output;
         TempFolder home = new();
 
         public bool OnMessage(IMessageSinkMessage message)
@@ -43,6 +44,10 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
             foreach (var thing in Scene.All.SelectMany(scene => scene.Roots).ToArray()) thing.Destroy();
             TavoTimeScaleManager.Clear(1);
             TavoPauseManager.Clear(false);
+            TavoSavingFile.saveSlotName = "";
+            TavoLog.level = TavoLogLevel.Debug2;
+            TavoURConfig.devMode = false;
+            Log.Output = output;
             Clock.WindBack();
             Dice.Seed(1);
             TavoRandom.Rewind();

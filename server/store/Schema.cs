@@ -117,6 +117,7 @@ static class Schema
         ) WITHOUT ROWID;
         CREATE INDEX ranks_score ON ranks (list, score DESC, reached);
         """,
+        "CREATE INDEX battles_result ON battles (result, time);",    // open ones are looked for all the time
     ];
 
     public static void BringUpToDate(Store store)

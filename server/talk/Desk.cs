@@ -118,7 +118,9 @@ static class Desk
         var code = refusal?.Code ?? RspCode.SystemError;
         if (mark is { IsAutomatic: true }) code = RspCode.Succ;
         message.Reply($$"""{"rspCode":{{code}}}""");
-        if (message.Connection.LogLines.Allows()) Complain(message, error);
+        // With any other code the game is told what it must expect now and then.
+        var isFault = refusal is null or { Code: RspCode.ClientError };
+        if (isFault && message.Connection.LogLines.Allows()) Complain(message, error);
     }
 
     static void Complain(Message message, Exception error)

@@ -18,7 +18,7 @@ static partial class Doors
         Post("/lite/query/user/baseInfo", (_, body) => accounts.Summary(body));
         Post("/user/{word}", (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, context.Connection.RemoteIpAddress));
 
-        web.MapGet("/urdata/{platform}/{**name}", (string platform, string name) => Resource(server, platform, name));
+        web.MapGet("/urdata/{platform:alpha}/{**name}", (string platform, string name) => Resource(server, platform, name));
         web.MapGet("/announcement/{**path}", (string path) => Announcement(server, path));
 
         void Post(string path, Func<HttpContext, JsonElement, Task<Reply>> answer) => web.MapPost(path, context => Answer(context, answer));
@@ -73,7 +73,7 @@ static partial class Doors
     /// </summary>
     static IResult Resource(GameServer server, string platform, string name)
     {
-        var folder = Path.Combine(server.Settings.Folder, "urdata", Path.GetFileName(platform));
+        var folder = Path.Combine(server.Settings.Folder, "urdata", platform);
         if (!Directory.Exists(folder)) folder = Delivered(platform);
         var file = Path.GetFullPath(Path.Combine(folder, name));
         return file.StartsWith(Path.GetFullPath(folder) + Path.DirectorySeparatorChar) && File.Exists(file) ? Results.File(file) : Results.NotFound();

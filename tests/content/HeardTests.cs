@@ -24,25 +24,23 @@ public class HeardTests
         var clips = Resources.LoadAll<AudioClip>("Audio/Game");
         string[] unused = [nameof(KzAudio.None), nameof(KzAudio.EffectHitLarge_NoUse), nameof(KzAudio.__Count)];
         Assert.Equal(Enum.GetNames<KzAudio>().Except(unused).Order(), clips.Select(clip => clip.Name.Split('_')[0]).Distinct().Order());
-        Assert.Empty(clips.Where(clip => Unpack(clip.Content) is var wave && (Loudness.Peak(wave) > 0.98f || MathF.Abs(Loudness.OfMoment(wave) - Effects.Loud) > 2.5f)).Select(clip => clip.Name));
+        Assert.Empty(clips.AsParallel().Where(clip => Unpack(clip.Content) is var wave && (Loudness.Peak(wave) > 0.98f || MathF.Abs(Loudness.OfMoment(wave) - Effects.Loud) > 2.5f)).Select(clip => clip.Name));
     }
 
-    [Theory]
-    [InlineData("Main")]
-    [InlineData("Battle")]
-    [InlineData("Boss")]
-    [InlineData("BossField")]
-    [InlineData("Menu")]
-    [InlineData("Win")]
-    [InlineData("Loss")]
-    public void Music_goes_round_without_a_seam(string name)
+    [Fact]
+    public void Music_is_long_and_even_and_goes_round_without_a_seam()
     {
-        var wave = Unpack(Resources.Load<AudioClip>("Audio/Music/" + name)!);
-        Assert.InRange(wave.Length / Wave.Rate, 60, 150);
-        Assert.InRange(Loudness.Peak(wave), 0.3f, 0.98f);
-        Assert.InRange(Loudness.OfAll(wave), -21.5f, -18.5f);
+        var music = new[] { "Main", "Battle", "Boss", "BossField", "Menu", "Win", "Loss" }.Select(name => (Name: name, Clip: Resources.Load<AudioClip>("Audio/Music/" + name)!)).ToArray();
+        Assert.Empty(music.AsParallel().SelectMany(piece => Faults(Unpack(piece.Clip)).Select(fault => $"{piece.Name}: {fault}")));
+    }
+
+    static IEnumerable<string> Faults(Wave wave)
+    {
+        if (wave.Length / Wave.Rate is < 60 or > 150) yield return "length";
+        if (Loudness.Peak(wave) is < 0.3f or > 0.98f) yield return "peak";
+        if (Loudness.OfAll(wave) is < -21.5f or > -18.5f) yield return "loudness";
         // The step from the last sample to the first is one like any other.
         var steps = wave.Left.Zip(wave.Left.Skip(1), (one, next) => MathF.Abs(next - one)).Take(Wave.Rate * 5).Order().ToArray();
-        Assert.InRange(MathF.Abs(wave.Left[0] - wave.Left[^1]), 0, steps[steps.Length * 99 / 100]);
+        if (MathF.Abs(wave.Left[0] - wave.Left[^1]) > steps[steps.Length * 99 / 100]) yield return "seam";
     }
 }

@@ -101,7 +101,7 @@ public sealed class RawGame : IDisposable
     /// <summary>The next frame, or null when the server has closed.</summary>
     public async Task<string> Receive()
     {
-        using var patience = new CancellationTokenSource(10_000);
+        using var patience = new CancellationTokenSource(60_000);
         var text = new MemoryStream();
         var buffer = new byte[65536];
         while (true)

@@ -13,7 +13,7 @@ static class Painters
         ["ship"] = (4, Ship.Paint),
         ["effect"] = (3, Effect.Paint),
         ["sky"] = (1, Sky.Paint),
-        ["planet"] = (3, Planet.Paint),
+        ["planet"] = (4, Planet.Paint),
     };
 
     public static bool Knows(string kind) => all.ContainsKey(kind);

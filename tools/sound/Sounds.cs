@@ -8,7 +8,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 static class Sounds
 {
-    const string Recipes = "content/Sound", Code = "tools/sound", Output = "build/sound/Audio";
+    const string Recipes = "content/Sound", Code = "tools/sound", Output = "build/sound";
 
     sealed record Clip(string Path, string Digest, Func<Wave> Make);
 
@@ -56,12 +56,12 @@ static class Sounds
     static IEnumerable<Clip> Clips(SoundBook book, string code)
     {
         foreach (var piece in book.Pieces)
-            yield return new Clip("Music/" + piece.Name, RecipeBook.Hash(code + book.Digest(piece)), () => Band.Play(piece, book));
+            yield return new Clip("Audio/Music/" + piece.Name, RecipeBook.Hash(code + book.Digest(piece)), () => Band.Play(piece, book));
         foreach (var sound in book.Sounds)
             for (var i = 0; i < Effects.Variants(sound); i++)
             {
                 var variant = i;
-                yield return new Clip("Game/" + Effects.FileName(sound, i), RecipeBook.Hash($"{code}{i}{book.Digest(sound)}"), () => Effects.Make(sound, variant, book));
+                yield return new Clip("Audio/Game/" + Effects.FileName(sound, i), RecipeBook.Hash($"{code}{i}{book.Digest(sound)}"), () => Effects.Make(sound, variant, book));
             }
     }
 }

@@ -13,7 +13,6 @@ public enum RandomGetUserLimitType { None, TutorialL1, TutorialL2, NewUser }
 /// </summary>
 public partial class ConfigRewardRandom
 {
-
     [XmlElement("Category")] public List<ConfigRewardRandomCategory> CategoryList = [];
 
     readonly TavoWeightEvent<string> weCategory = new();

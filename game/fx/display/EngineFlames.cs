@@ -12,7 +12,7 @@ public static class EngineFlames
         {
             var flame = engine.Add<SpriteRenderer>();
             flame.Sprite = Resources.Load<Sprite>($"Effect/Flame/{engine.Name[^1]}{colour}");
-            flame.SortingLayer = SortingLayer.Effect;
+            (flame.SortingLayer, flame.Order) = (SortingLayer.Unit, -100);    // under the hulls
         }
         return engines;
     }

@@ -5,7 +5,6 @@ namespace Lampwarden.Tests.Game;
 public sealed class NumberTableTests : IDisposable
 {
     readonly Tables tables = new();
-    public NumberTableTests() => Tables.Load();
     public void Dispose() => tables.Dispose();
 
     [Theory]

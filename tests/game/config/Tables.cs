@@ -7,12 +7,18 @@ namespace Lampwarden.Tests.Game;
 /// <summary>The game's own tables, with single documents replaced for one test.</summary>
 sealed class Tables : IDisposable
 {
+    // What tests like to change in memory: small tables, nearly all numbers.
+    static readonly GameTable[] numbers = [.. GameTables.all.SelectMany(row => row).Where(table => table.Class.Name.StartsWith("Config"))];
     static int version = -1;
 
-    /// <summary>The game's own tables and English texts are in force. Costs nothing unless somebody has replaced a file since.</summary>
+    /// <summary>The game's own tables and English texts are in force. Costs little unless somebody has replaced a file since.</summary>
     public static void Load()
     {
-        if (version == Resources.Version) return;
+        if (version == Resources.Version)
+        {
+            foreach (var table in numbers) table.Init();
+            return;
+        }
         TavoLocalization.InitEnv("English", ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
         TavoLocalization.LoadFromResources();
         Assert.True(Common.InitConfigNow());
@@ -21,10 +27,13 @@ sealed class Tables : IDisposable
 
     readonly TempFolder own = new();
     readonly string[] rootsBefore = [.. Resources.Roots];
+    readonly HashSet<Func<bool>> replaced = [];
+    readonly int versionBefore;
 
     public Tables()
     {
         Load();
+        versionBefore = version;
         Resources.SetRoots([own.Path, .. rootsBefore]);
     }
 
@@ -33,6 +42,7 @@ sealed class Tables : IDisposable
     {
         own.Write(path + ".xml", text);
         Resources.Forget();
+        replaced.UnionWith(init);
         return init.Aggregate(true, (all, load) => load() && all);
     }
 
@@ -40,9 +50,13 @@ sealed class Tables : IDisposable
     public bool Change(string path, string from, string to, params Func<bool>[] init) =>
         Set(path, TavoResourceLoad.LoadText(path).Replace(from, to), init);
 
+    /// <summary>The game's own documents take their places again.</summary>
     public void Dispose()
     {
         Resources.SetRoots(rootsBefore);
         own.Dispose();
+        if (version != versionBefore) return;    // somebody has loaded all of them meanwhile
+        foreach (var load in replaced) load();
+        version = Resources.Version;
     }
 }

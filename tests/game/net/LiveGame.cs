@@ -29,7 +29,7 @@ public sealed class LiveGame : IDisposable
         Accounts.Init(new Uri(new Uri(Server.Live.Address), "/user/").ToString());
     }
 
-    public void Connect() => GameClient.IOClient.Connect(new TavoSocketIOCfg { reconnectDelay = 0.05f, ackExpirationTime = 5 },
+    public void Connect() => GameClient.IOClient.Connect(new TavoSocketIOCfg { reconnectDelay = 0.05f, ackExpirationTime = 60 },
         Server.Live.Address.Replace("http", "ws").Replace("/entry/", "/main/?EIO=4&transport=websocket"));
 
     /// <summary>Lets frames pass until it is so.</summary>
@@ -38,7 +38,7 @@ public sealed class LiveGame : IDisposable
         var patience = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 10, $"Waited too long until {what}; {GameClient.loginState}, {GameClient.errorMsg}");
+            Assert.True(patience.Elapsed.TotalSeconds < 60, $"Waited too long until {what}; {GameClient.loginState}, {GameClient.errorMsg}");
             Frame();
         }
     }

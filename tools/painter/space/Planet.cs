@@ -23,12 +23,16 @@ sealed class Planet
     readonly bool isGas, hasPoles, hasCities;
     readonly Vector3 sun, glint, deep, low, high, top, sky, cloudColor;
     readonly int seed;
+
+    // How fine the land is: a planet that fills the screen has more to show.
+    readonly int octaves;
     readonly List<(Vector3 Place, float Radius)> craters = [];
 
     Planet(Step heading, string name, float density)
     {
         radius = heading.Number("r", 225) * density;
         seed = (int)heading.Number("seed", Dice.Seed(name));
+        octaves = 6 + Math.Max(0, (int)MathF.Round(MathF.Log2(radius / 225)));
         sun = Vector3.Normalize(new(-0.62f, -0.55f, heading.Number("phase", 0.5f)));
         glint = Vector3.Normalize(sun + Vector3.UnitZ);
         (deep, low, high, top) = (Tone.Light(heading.Text("deep", "0A2A5C")), Tone.Light(heading.Text("low", "2F6A3A")),
@@ -139,7 +143,8 @@ sealed class Planet
             // Countries, their roads, and the towns along them.
             var country = Smooth(0.46f, 0.66f, Noise.Cloud(place.X * 4.5f, place.Y * 4.5f, place.Z * 4.5f, 3, seed + 21)) * Smooth(sea, sea + 0.04f, height);
             var road = Noise.Thread(Noise.Cloud(place.X * 9, place.Y * 9, place.Z * 9, 2, seed + 22), 22);
-            var towns = country * Smooth(0.66f, 0.95f, 0.86f * Noise.At(place.X * 60, place.Y * 60, place.Z * 60, seed + 23) + 0.4f * road);
+            var street = place * (radius * 0.3f);
+            var towns = country * Smooth(0.66f, 0.95f, 0.86f * Noise.At(street.X, street.Y, street.Z, seed + 23) + 0.4f * road);
             light += lamps * ((1.5f * towns + 0.006f * country) * Smooth(0.02f, -0.15f, noon));
         }
         light += sky * (MathF.Pow(1 - z, 3.2f) * (0.015f + 1.3f * Smooth(-0.25f, 0.6f, noon)) * air);
@@ -181,7 +186,7 @@ sealed class Planet
             normal = Vector3.Normalize(ball - new Vector3(east * tilt.Cos - south * tilt.Sin, east * tilt.Sin + south * tilt.Cos, 0) * 0.33f);
         }
         var shore = MathF.Max(sea, 0.28f);
-        var fine = Noise.Cloud(place.X * 9, place.Y * 9, place.Z * 9, 4, seed + 7) - 0.5f;
+        var fine = Noise.Cloud(place.X * 9, place.Y * 9, place.Z * 9, octaves - 2, seed + 7) - 0.5f;
         var rise = Clamp(Clamp((height - shore) / (0.80f - shore)) + 0.35f * fine);
         var color = isSea ? Mix(deep * 0.55f, deep * 1.5f, Smooth(sea - 0.14f, sea, height)) : rise < 0.5f ? Mix(low, high, rise * 2) : Mix(high, top, rise * 2 - 1);
         float shine = isSea ? 1 : 0, glow = 0;
@@ -216,7 +221,7 @@ sealed class Planet
         var p = place * 1.7f + new Vector3(seed % 97, 0, 0);
         var height = Noise.Cloud(
             p.X + 1.3f * (Noise.Cloud(p.X + 4, p.Y, p.Z, 3, seed + 1) - 0.5f),
-            p.Y + 1.3f * (Noise.Cloud(p.X, p.Y + 7, p.Z, 3, seed + 2) - 0.5f), p.Z, 6, seed, 0.55f);
+            p.Y + 1.3f * (Noise.Cloud(p.X, p.Y + 7, p.Z, 3, seed + 2) - 0.5f), p.Z, octaves, seed, 0.55f);
         foreach (var (middle, size) in craters)
         {
             var dot = Vector3.Dot(place, middle);

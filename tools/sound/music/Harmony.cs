@@ -50,7 +50,7 @@ sealed class Chord
     public int Bass { get; }
 
     /// <summary>The tone of the chord that a bass alternates with.</summary>
-    public int Fifth => Tones.Select(tone => Bass + 5 + ((tone - Bass - 5) % 12 + 12) % 12).Min();
+    public int Fifth => Tones.Min(tone => Above(Bass + 5, tone));
 
     public Chord(string text, Scale scale, Step step)
     {
@@ -70,13 +70,14 @@ sealed class Chord
         };
         Tones = [.. tones, .. added.Skip(1).Select(more => scale[degree + Degree(more) - 1] + shift)];
         // Near the key, so that the bass does not jump.
-        Bass = Near(slash.Length > 1 ? scale[Degree(slash[1])] : root, 0);
+        Bass = Above(-6, slash.Length > 1 ? scale[Degree(slash[1])] : root);
 
         int Degree(string digit) => digit is [>= '1' and <= '9'] ? digit[0] - '0' : throw NoChord();
         RecipeError NoChord() => step.Error($"\"{text}\" is no chord.");
     }
 
-    public static int Near(int tone, int place) => place + ((tone - place) % 12 + 18) % 12 - 6;
+    /// <summary>The same tone in the octave that begins there.</summary>
+    static int Above(int lowest, int tone) => lowest + ((tone - lowest) % 12 + 12) % 12;
 
     /// <summary>The chord laid out so that its voices move as little as they can from where they were, and stay near their place.</summary>
     public int[] Follow(int[]? before, int place)
@@ -86,7 +87,7 @@ sealed class Chord
         for (var lowest = place - 8; lowest <= place + 4; lowest++)
         {
             if (!Tones.Any(tone => (tone - lowest) % 12 == 0)) continue;
-            int[] trial = [.. Tones.Select(tone => lowest + ((tone - lowest) % 12 + 12) % 12).Distinct().Order()];
+            int[] trial = [.. Tones.Select(tone => Above(lowest, tone)).Distinct().Order()];
             var middle = (float)trial.Average();
             var effort = Math.Abs(middle - place) * (before == null ? 1 : 0.3f);
             if (before != null) effort += trial.Sum(tone => before.Min(old => Math.Abs(old - tone)));

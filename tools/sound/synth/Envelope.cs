@@ -24,18 +24,20 @@ sealed class Envelope
 
     public void Shape(float[] sound)
     {
-        const float Silence = -6.9f;    // a thousandth
+        int rising = Wave.Samples(attack), high = rising + Wave.Samples(hold), released = float.IsFinite(end) ? Wave.Samples(end) : sound.Length;
+        var (falling, dying) = (Share(decay), Share(release));
+        var (fall, life) = (1f, 1f);
         for (var i = 0; i < sound.Length; i++)
         {
-            var time = i / (float)Wave.Rate;
-            var height = time < attack ? 0.5f - 0.5f * MathF.Cos(MathF.PI * time / attack)
-                : time < attack + hold ? 1
-                : sustain + (1 - sustain) * MathF.Exp(Silence * (time - attack - hold) / decay);
-            if (time > end) height *= MathF.Exp(Silence * (time - end) / release);
-            sound[i] *= height;
+            if (i > high) fall *= falling;
+            if (i > released) life *= dying;
+            sound[i] *= (i < rising ? 0.5f - 0.5f * MathF.Cos(MathF.PI * i / rising) : sustain + (1 - sustain) * fall) * life;
         }
         // Even a thousandth clicks when it is cut off.
         var fade = Math.Min(sound.Length, Wave.Samples(0.003f));
         for (var i = 1; i <= fade; i++) sound[^i] *= (i - 1f) / fade;
     }
+
+    /// <summary>What is left after each sample of something that falls to a thousandth in that time.</summary>
+    static float Share(float seconds) => MathF.Exp(-6.9f / MathF.Max(1, seconds * Wave.Rate));
 }
