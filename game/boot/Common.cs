@@ -43,6 +43,8 @@ public static partial class Common
         pause = false;
         TavoTimeScaleManager.Clear(1);
         TavoPauseManager.Clear(false);
+        GlobalCore.useHighSpeed = gs == GameState.BattleP5v5;
+        GlobalCore.attackDistance2Add = gs == GameState.BattleP5v5 ? 800 : 0;
     }
 
     public static void InitOption()

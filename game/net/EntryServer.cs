@@ -85,6 +85,8 @@ public class EntryInfoRequest : TavoStdWebServiceRequest
 {
     public readonly EntryInfoRspBody data = new();
 
+    public EntryInfoRequest() => onReply = data.Load;
+
     public bool HasValidServer => data.servers.Exists(s => s.isValid);
     public ServerInfo Find(string id) => data.servers.Find(s => s.id == id);
 
@@ -96,22 +98,6 @@ public class EntryInfoRequest : TavoStdWebServiceRequest
     {
         var running = data.servers.Where(s => s.isValid).ToList();
         return (running.Where(s => s.recommond > -1).MaxBy(s => s.recommond) ?? running.FirstOrDefault() ?? data.servers.FirstOrDefault())?.id ?? "";
-    }
-
-    // A reply that cannot be read is a failure, whatever code it carries.
-    protected override void Succeed(Json reply)
-    {
-        try
-        {
-            data.Load(reply);
-        }
-        catch (Exception error)
-        {
-            TavoLog.MError(nameof(EntryInfoRequest), "Load fail: " + error.Message, error.StackTrace);
-            End(RspCode.RspDataParseError, RspState.RspFail, reply);
-            return;
-        }
-        base.Succeed(reply);
     }
 }
 

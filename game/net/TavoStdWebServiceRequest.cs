@@ -67,7 +67,22 @@ public abstract class WebRequestBase : RequestBase
 /// <summary>A question to one of the HTTP services, answered by a JSON object that carries its code.</summary>
 public class TavoStdWebServiceRequest : WebRequestBase
 {
+    /// <summary>Makes sense of a good reply before anybody hears of it. When it cannot, the request has failed, whatever code the reply carries.</summary>
+    public Action<Json> onReply;
+
     protected override string ownModule => module;
+
+    protected override void Succeed(Json reply)
+    {
+        try { onReply?.Invoke(reply); }
+        catch (Exception error)
+        {
+            TavoLog.MError(GetType().Name, "Load fail: " + error.Message, error.StackTrace);
+            End(RspCode.RspDataParseError, RspState.RspFail, reply);
+            return;
+        }
+        base.Succeed(reply);
+    }
 
     protected override void Read(string text) => End(Json.Parse(text) is { IsObject: true } reply ? reply : new Json());
 

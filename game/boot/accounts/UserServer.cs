@@ -159,10 +159,17 @@ public class UserServer : TavoStdWebService
         body.Add("password", password);
         body.Add("auth", SecurityCfg.EncryptMainKey(Device.Id + password + hello + SecurityCfg.authText));
         body.Add("hello", hello);
+        AddIfKnown("uniqueDeviceId", TavoAppTool.systemUtils?.GetUniqueDeviceId());
+        AddIfKnown("macAddress", TavoAppTool.systemUtils?.GetMacAddress());
         body.Add("chlName", TavoAppTool.cfg.chlName);
         body.Add("platform", KzConst.platform);
         body.Add("deviceModel", Device.Model);
         body.Add("deviceName", Device.Name);
+
+        void AddIfKnown(string name, string value)
+        {
+            if (!string.IsNullOrEmpty(value)) body.Add(name, value);
+        }
     }
 
     static TavoStdWebServiceRequest Ask(string word, Json body, string password, (string Name, string Value)[] fields, Action<Json> onSucc = null, Action onFail = null)
@@ -172,11 +179,8 @@ public class UserServer : TavoStdWebService
         var request = instance.Post(instance.url + word, body, timeout);
         if (onSucc != null)
         {
-            request.AddRspSucc(r =>
-            {
-                onSucc(r.dataRsp);
-                user.Save();
-            });
+            request.onReply = onSucc;
+            request.AddRspSucc(_ => user.Save());
         }
         if (onFail != null) request.AddRspFail(_ => onFail());
         return request;
