@@ -45,23 +45,24 @@ public sealed class StartTests : IDisposable
     static float Patience { set => ServerINI.instance.configDict["MainSocketIO.AckExpirationTime"] = value.ToString(); }
 
     long last = Stopwatch.GetTimestamp();
+    float speed = 1;    // of the game's clock, for what it only waits for
 
     void Frame()
     {
         Thread.Sleep(1);
         var now = Stopwatch.GetTimestamp();
-        GameLoop.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+        GameLoop.Step((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds * speed);
         last = now;
     }
 
-    /// <summary>Until the lobby is there, or a sentence and a way on.</summary>
+    /// <summary>Until the lobby is there, or a sentence and a way on, or the player is asked who he is.</summary>
     string Begin()
     {
         Scene.Load(KzFirstLoading.sceneName);
         var patience = Stopwatch.StartNew();
         Frame();
         Frame();
-        while (KzFirstLoading.state != KzFirstLoading.State.OK && !KzFirstLoading.isGameStartError && !KzFirstLoading.stateDesc.Contains("Trying again"))
+        while (KzFirstLoading.state is not (KzFirstLoading.State.OK or KzFirstLoading.State.UserSignInput) && !KzFirstLoading.isGameStartError && !KzFirstLoading.stateDesc.Contains("Trying again"))
         {
             Assert.True(patience.Elapsed.TotalSeconds < 20, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
             Frame();
@@ -69,6 +70,7 @@ public sealed class StartTests : IDisposable
             if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel) panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
         }
         Frame();
+        if (KzFirstLoading.state == KzFirstLoading.State.UserSignInput) return "sign in";
         return KzFirstLoading.state != KzFirstLoading.State.OK ? KzFirstLoading.stateDesc : Scene.Active.Name;
     }
 
@@ -90,5 +92,21 @@ public sealed class StartTests : IDisposable
         }
         var errors = log.All.Where(entry => (entry.StartsWith("Error") || entry.StartsWith("Exception")) && !entry.Contains("rsp error")).ToArray();
         Assert.True(errors.Length == 0, string.Join('\n', errors));
+    }
+
+    [Fact]
+    public void A_guest_who_is_refused_stays_on_record()
+    {
+        Assert.Equal("KzLobby", Begin());
+        var id = DataUser.instance.id;
+        Freeze(true);
+        speed = 10;
+        Assert.Equal("sign in", Begin());
+        speed = 1;
+        Freeze(false);
+        Assert.Equal("KzLobby", Begin());
+        Assert.Equal(id, DataUser.instance.id);
+
+        void Freeze(bool isFrozen) => server.Live.Worker.Ask(() => server.Live.Store.Run($"UPDATE accounts SET frozen = {isFrozen}")).Wait();
     }
 }
