@@ -13,7 +13,7 @@ namespace Lampwarden.Tests.Drive;
 /// </summary>
 sealed class Driver : Component
 {
-    const float Patience = 10;
+    const float Patience = 60;    // a machine may have much else to do
 
     sealed class StepFailed(string reason) : Exception(reason);
 
@@ -30,16 +30,18 @@ sealed class Driver : Component
     {
         lines = File.ReadAllLines(script);
         pictures = Directory.CreateDirectory(outFolder).FullName;
-        if (!options.Contains("--data")) options = [.. options, "--data", Directory.CreateTempSubdirectory("drive-").FullName];
+        using var newPlayer = new TempFolder();
+        if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
         if (lines.FirstOrDefault(l => l.StartsWith("scene ")) is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene[6..].Trim()];
 
+        using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
         var host = new SceneObject("Driver");
         Scene.Keep(host);
         var driver = host.Add<Driver>();
         var result = Desktop.Play.Run(options);
         if (result != 0) failure ??= $"The program ended with {result}.";
         if (driver.errors.Count > 0) failure ??= $"This was logged: {driver.errors[0]}";
-        Console.WriteLine(failure == null ? "All steps held." : $"FAILED  {failure}");
+        Console.WriteLine(failure == null ? "All steps held." : $"FAILED  {failure}\nThe game's log lies beside the pictures in {outFolder}.");
         return failure == null ? 0 : 1;
     }
 

@@ -67,7 +67,8 @@ public class XmlBindingTests
     [Fact]
     public void What_is_saved_reads_back_the_same()
     {
-        var file = Path.Combine(Directory.CreateTempSubdirectory().FullName, "ship.xml");
+        using var folder = new TempFolder();
+        var file = Path.Combine(folder.Path, "ship.xml");
         TavoXmlSerialize.Serialize(Read<Ship>(Frigate), file, EncryptionMode.XOr);
         Assert.DoesNotContain("Frigate", File.ReadAllText(file));
 

@@ -8,9 +8,9 @@ public class PainterTests
 
     static RecipeBook Book(string text)
     {
-        var folder = Directory.CreateTempSubdirectory("recipes").FullName;
-        File.WriteAllText(Path.Combine(folder, "Test.txt"), text);
-        return new RecipeBook(folder);
+        using var folder = new TempFolder();
+        folder.Write("Test.txt", text);
+        return new RecipeBook(folder.Path);
     }
 
     static string Digest(string text) => Book(text) is var book ? book.Digest(book.Orders[0], 1) : "";
