@@ -81,3 +81,16 @@ public class DisplayEffectLevelObjectSwitch : Component, IDisplayEffectLevelChan
     protected override void Disabled() => SystemOptionHelper.RemoveDisplayEffectLevelChangeObserver(this);
     public void OnLevelChange(DisplayEffectLevel level) => target.IsOn = level <= levelRequire;
 }
+
+/// <summary>On a camera: only the richest picture is worked over.</summary>
+public class DisplayEffectLevelPostProcessingSwitch : Component, IDisplayEffectLevelChangeObserver
+{
+    protected override void Enabled() => SystemOptionHelper.RegisterDisplayEffectLevelChangeObserver(this);
+    protected override void Disabled() => SystemOptionHelper.RemoveDisplayEffectLevelChangeObserver(this);
+
+    public void OnLevelChange(DisplayEffectLevel level)
+    {
+        var stack = Get<PostProcessing>();
+        if (stack != null) stack.On = level == DisplayEffectLevel.High;
+    }
+}

@@ -4,14 +4,8 @@ using static Lampwarden.Game.AttributeValueFmt;
 namespace Lampwarden.Game;
 
 /// <summary>As <see cref="PartAttributeInt"/>, with one decimal.</summary>
-public class PartAttributeFloat(string name, string descKey, float limit) : PartAttributeLine(descKey)
+public class PartAttributeFloat(string name, string descKey, float limit) : PartAttributeNumber<float>(name, descKey, limit)
 {
-    public float base_, char_, sp, sub;
-    public float base1, levelUp1, starUp1, levelUp, starUp;
-    public float charAdd, charAddPercent, charAddMaxPercent;
-    public readonly string attrName = name;
-    public float limit = limit;
-
     public float baseIncludeSub => base_ + sub;
 
     public virtual float total
@@ -25,43 +19,8 @@ public class PartAttributeFloat(string name, string descKey, float limit) : Part
 
     // ---- base ----
 
-    public void LoadBase(Part part, XmlNode e_base, XmlNode e_levelup, XmlNode e_starup, float baseDefault)
-    {
-        if (attrName == "")
-        {
-            base_ = base1 = baseDefault;
-            levelUp1 = starUp1 = levelUp = starUp = 0;
-            return;
-        }
-        base1 = KzUtils.ReadAttrFloat(e_base, attrName, baseDefault);
-        levelUp1 = KzUtils.ReadAttrFloat(e_levelup, attrName, 0);
-        starUp1 = KzUtils.ReadAttrFloat(e_starup, attrName, 0);
-        ConfigPartGrowth.GetUp(out levelUp, out starUp, part, base1, levelUp1, starUp1);
-        base_ = base1 + levelUp + starUp;
-    }
-
-    public void CopyBaseFrom(PartAttributeFloat src)
-    {
-        base_ = src.base_;
-        base1 = src.base1;
-        levelUp1 = src.levelUp1;
-        levelUp = src.levelUp;
-        starUp = src.starUp;
-        starUp1 = src.starUp1;
-    }
-
-    public void Load_SkillAttr(Part part, SkillAttr attr, CharType charTypeAdd)
-    {
-        Clear();
-        if (attrName == "") return;
-        base1 = attr.GetBase1(attrName);
-        levelUp1 = attr.GetLevelUp1(attrName);
-        starUp1 = attr.GetStarUp1(attrName);
-        levelUp = attr.GetLevelUp(attrName);
-        starUp = attr.GetStarUp(attrName);
-        base_ = attr.Get(attrName, 0);
-        char_ = part == null ? 0 : part.charList.GetCharGainInt(charTypeAdd);
-    }
+    protected override float Read(XmlNode node, float otherwise) => KzUtils.ReadAttrFloat(node, attrName, otherwise);
+    protected override void Grow(Part part) => ConfigPartGrowth.GetUp(out levelUp, out starUp, part, base1, levelUp1, starUp1);
 
     // ---- what comes on top ----
 
@@ -75,12 +34,6 @@ public class PartAttributeFloat(string name, string descKey, float limit) : Part
 
     public void SumChar() => char_ = Round(charAdd + (base_ + sub) * charAddPercent * 0.01f);
 
-    public void Clear()
-    {
-        base_ = char_ = sp = sub = base1 = levelUp1 = starUp1 = levelUp = starUp = 0;
-        charAdd = charAddPercent = charAddMaxPercent = 0;
-    }
-
     // ---- texts ----
 
     // What the kinds below show differently.
@@ -89,8 +42,6 @@ public class PartAttributeFloat(string name, string descKey, float limit) : Part
     protected virtual string Text(float total, float added) => Float(total, added);
     protected virtual string AddedText(float added) => FloatAddOnly(added);
     protected virtual string Sign => "+";
-
-    float Added => char_ + sp + sub;
 
     public override string GetValueText() => Text(total, Added);
     public override string GetTotalText() => Text(total);

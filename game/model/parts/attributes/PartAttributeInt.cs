@@ -3,59 +3,17 @@ using static Lampwarden.Game.AttributeValueFmt;
 
 namespace Lampwarden.Game;
 
-/// <summary>
-/// A whole number of a part. First its base with level and stars, then the shares of other parts (sub), of stat points
-/// (sp) and of characteristics (char_), in this order: each counts what came before.
-/// </summary>
-/// <param name="name">Its attribute in part definitions and skills; empty for one that is always the default.</param>
-/// <param name="limit">The most that <see cref="total"/> can be; below 1 there is none.</param>
-public class PartAttributeInt(string name, string descKey, int limit) : PartAttributeLine(descKey)
+/// <summary>A whole number; what is left over after each step is cut.</summary>
+public class PartAttributeInt(string name, string descKey, int limit) : PartAttributeNumber<int>(name, descKey, limit)
 {
-    public int base_, char_, sp, sub;
-    public int base1, levelUp1, starUp1, levelUp, starUp;
-    public int charAdd;
-    public float charAddPercent, charAddMaxPercent;
-    public readonly string attrName = name;
-    public int limit = limit;
-
     public virtual int baseIncludeSub => base_ + sub;
     public virtual int total => Limited(base_ + sub + sp + char_);
     protected int Limited(int sum) => limit >= 1 && sum > limit ? limit : sum;
 
     // ---- base ----
 
-    public void LoadBase(Part part, XmlNode e_base, XmlNode e_levelup, XmlNode e_starup, int baseDefault)
-    {
-        if (attrName == "")
-        {
-            base_ = base1 = baseDefault;
-            levelUp1 = starUp1 = levelUp = starUp = 0;
-            return;
-        }
-        base1 = KzUtils.ReadAttrInt(e_base, attrName, baseDefault);
-        levelUp1 = KzUtils.ReadAttrInt(e_levelup, attrName, 0);
-        starUp1 = KzUtils.ReadAttrInt(e_starup, attrName, 0);
-        ConfigPartGrowth.GetUp(out levelUp, out starUp, part, base1, levelUp1, starUp1);
-        base_ = base1 + levelUp + starUp;
-    }
-
-    public void CopyBaseFrom(PartAttributeInt src)
-    {
-        base_ = src.base_;
-        base1 = src.base1;
-        levelUp1 = src.levelUp1;
-        levelUp = src.levelUp;
-        starUp = src.starUp;
-        starUp1 = src.starUp1;
-    }
-
-    public void Load_SkillAttr(Part part, SkillAttr attr, CharType charTypeAdd)
-    {
-        LoadSkillGrowth(attr);
-        if (attrName == "") return;
-        base_ = (int)attr.Get(attrName, 0);
-        char_ = part == null ? 0 : part.charList.GetCharGainInt(charTypeAdd);
-    }
+    protected override int Read(XmlNode node, int otherwise) => KzUtils.ReadAttrInt(node, attrName, otherwise);
+    protected override void Grow(Part part) => ConfigPartGrowth.GetUp(out levelUp, out starUp, part, base1, levelUp1, starUp1);
 
     /// <summary>For values whose characteristics the skill has worked in already: they are told apart again.</summary>
     public virtual void Load_SkillAttr_UseAttrChar(Part part, SkillAttr attr)
@@ -64,17 +22,6 @@ public class PartAttributeInt(string name, string descKey, int limit) : PartAttr
         if (attrName == "") return;
         base_ = (int)attr.GetBase(attrName);
         char_ = (int)attr.Get(attrName, 0) - base_;
-    }
-
-    void LoadSkillGrowth(SkillAttr attr)
-    {
-        Clear();
-        if (attrName == "") return;
-        base1 = (int)attr.GetBase1(attrName);
-        levelUp1 = (int)attr.GetLevelUp1(attrName);
-        starUp1 = (int)attr.GetStarUp1(attrName);
-        levelUp = (int)attr.GetLevelUp(attrName);
-        starUp = (int)attr.GetStarUp(attrName);
     }
 
     // ---- what comes on top ----
@@ -99,15 +46,7 @@ public class PartAttributeInt(string name, string descKey, int limit) : PartAttr
 
     public void SumChar() => char_ = charAdd + (int)(charAddPercent * baseIncludeSub * 0.01f);
 
-    public void Clear()
-    {
-        base_ = char_ = sp = sub = base1 = levelUp1 = starUp1 = levelUp = starUp = charAdd = 0;
-        charAddPercent = charAddMaxPercent = 0;
-    }
-
     // ---- texts ----
-
-    int Added => char_ + sp + sub;
 
     public override string GetValueText() => Int(total, Added);
     public override string GetTotalText() => Int(total);
