@@ -16,18 +16,9 @@ public interface ILoadTask
 }
 
 /// <summary>Does such steps one after another while the connection is up. The first that fails ends it.</summary>
-public class LoadTaskQueue
+public class LoadTaskQueue : TaskQueue<ILoadTask>
 {
-    public int totalTaskCount;
-    public int rspCode = RspCode.Unknown;
-    public RspState rspState = RspState.Waiting;
-    public ILoadTask curTask;
-    public readonly Queue<ILoadTask> q = new();
-    public Action onAllComplete;
     public Action<string, int> onFail;
-
-    public bool isErrorOrFail => rspState is RspState.RspFail or RspState.Error;
-    public bool isDone => q.Count == 0 && rspState == RspState.RspSucc;
 
     public float progress
     {
@@ -39,12 +30,6 @@ public class LoadTaskQueue
         }
     }
 
-    public void AddTask(ILoadTask task)
-    {
-        q.Enqueue(task);
-        totalTaskCount++;
-    }
-
     public void SetFinish(Action onAllComplete, Action<string, int> onFail)
     {
         this.onAllComplete = onAllComplete;
@@ -54,7 +39,7 @@ public class LoadTaskQueue
     /// <summary>Once a frame: starts a step, or looks at the one that runs.</summary>
     public void OnUpdate()
     {
-        if (TavoSocketIOClient.main == null || !TavoSocketIOClient.main.isConnetOK || curTask == null && q.Count == 0 || isErrorOrFail) return;
+        if (TavoSocketIOClient.main == null || !TavoSocketIOClient.main.isConnetOK || !hasWork) return;
         if (curTask != null)
         {
             curTask.Update();
@@ -71,10 +56,7 @@ public class LoadTaskQueue
             curTask.Start();
             return;
         }
-        rspCode = RspCode.Succ;
-        rspState = RspState.RspSucc;
-        curTask = null;
-        onAllComplete?.Invoke();
+        Complete();
     }
 
     void Fail(ILoadTask task)
@@ -86,17 +68,7 @@ public class LoadTaskQueue
         curTask = null;
     }
 
-    public void Clear()
-    {
-        var given = curTask;
-        curTask = null;
-        q.Clear();
-        totalTaskCount = 0;
-        rspCode = RspCode.Unknown;
-        rspState = RspState.Waiting;
-        onAllComplete = null;
-        given?.GiveUp();
-    }
+    protected override void GiveUp(ILoadTask task) => task.GiveUp();
 }
 
 /// <summary>Where a loader has come to; a step-wise task can wait for its end.</summary>

@@ -23,28 +23,14 @@ public class TavoRequestTask : TavoRequest
 }
 
 /// <summary>Runs such requests one after another until one fails.</summary>
-public class TavoRequestTaskList(TavoSocketIOClient client)
+public class TavoRequestTaskList(TavoSocketIOClient client) : TaskQueue<TavoRequestTask>
 {
-    public int totalTaskCount;
-    public int rspCode = RspCode.Unknown;
-    public RspState rspState = RspState.Waiting;
-    public TavoRequestTask curTask;
-    public readonly Queue<TavoRequestTask> q = new();
-    public Action onAllComplete;
     public Action<TavoRequest> onFail;
     public TavoSocketIOClient ioClient = client;
 
     public float progress => totalTaskCount == 0 ? 0 : (float)(totalTaskCount - q.Count) / totalTaskCount;
-    public bool isErrorOrFail => rspState is RspState.RspFail or RspState.Error;
-    public bool isDone => q.Count == 0 && rspState == RspState.RspSucc;
 
     public void AddTask(string ev, Func<Json> onCreateReq, Action<ITavoRequest> onRspSucc) => AddTask(new TavoRequestTask(ioClient, ev, onCreateReq, onRspSucc, null));
-
-    public void AddTask(TavoRequestTask task)
-    {
-        q.Enqueue(task);
-        totalTaskCount++;
-    }
 
     public void SetFinish(Action onAllComplete, Action<TavoRequest> onFail)
     {
@@ -54,20 +40,14 @@ public class TavoRequestTaskList(TavoSocketIOClient client)
 
     public void OnUpdate()
     {
-        if (ioClient == null || !ioClient.isConnetOK || curTask == null && q.Count == 0 || isErrorOrFail) return;
+        if (ioClient == null || !ioClient.isConnetOK || !hasWork) return;
         if (curTask is { isRspFailOrError: true })
         {
             rspState = curTask.rspState;
             rspCode = curTask.rspCode;
             onFail?.Invoke(curTask);
         }
-        else if (curTask is { isRspOK: true } && q.Count == 0)
-        {
-            rspState = RspState.RspSucc;
-            rspCode = RspCode.Succ;
-            curTask = null;
-            onAllComplete?.Invoke();
-        }
+        else if (curTask is { isRspOK: true } && q.Count == 0) Complete();
         else if (curTask is null or { isRspOK: true })
         {
             curTask = q.Dequeue();
@@ -75,14 +55,5 @@ public class TavoRequestTaskList(TavoSocketIOClient client)
         }
     }
 
-    public void Clear()
-    {
-        curTask?.GiveUp();
-        curTask = null;
-        q.Clear();
-        totalTaskCount = 0;
-        rspCode = RspCode.Unknown;
-        rspState = RspState.Waiting;
-        onAllComplete = null;
-    }
+    protected override void GiveUp(TavoRequestTask task) => task.GiveUp();
 }
