@@ -9,8 +9,8 @@ public static partial class KzBattle
         // PENDING(lane)
     }
 
-    public static Unit CreateUnitSummon(Unit summoner, string name, Vector3 position, float faceZ) => null;    // PENDING(lane)
+    public static Unit CreateUnitSummon(Unit summoner, string name, Vector2 position, float faceZ) => null;    // PENDING(lane)
 
     public static void LootMoney(int money) { }    // PENDING(lane)
-    public static void LootMoney(int money, Vector3 point, float radius) { }    // PENDING(lane)
+    public static void LootMoney(int money, Vector2 point, float radius) { }    // PENDING(lane)
 }

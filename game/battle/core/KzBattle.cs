@@ -106,7 +106,7 @@ public static partial class KzBattle
         for (var side = 0; side < 2; side++)
         {
             baseUnits[side] = [.. baseHulls[side].unitBase];
-            baseTurrets[side] = [.. baseHulls[side].unitBase.Select(laneBase => laneBase.turret)];
+            baseTurrets[side] = [.. baseHulls[side].unitBase.Select(laneBase => (SimpleUnitTurret)null)];    // PENDING(lane) turret
         }
     }
 
@@ -186,12 +186,10 @@ public static partial class KzBattle
     public static SimpleUnitTurret GetBaseTurret(int playerId, int channel) => baseTurrets[playerId][channel];
 
     public static bool IsOutOfBattleField(Vector2 pos, float add) => MathF.Abs(pos.X) > battleFieldHalfX + add || IsOutOfBattleFieldY(pos.Y, add);
-    public static bool IsOutOfBattleField(Vector3 pos, float add) => IsOutOfBattleField(pos.AsVector2(), add);
     public static bool IsOutOfBattleFieldY(float y, float add) => MathF.Abs(y) > battleFieldHalfY + add;
 
     public static bool IsOutOfBattleFieldMax(Vector2 pos, float add) =>
         MathF.Abs(pos.X) > battleFieldMaxHalfX + add || IsOutOfBattleFieldYMax(pos.Y, add);
-    public static bool IsOutOfBattleFieldMax(Vector3 pos, float add) => IsOutOfBattleFieldMax(pos.AsVector2(), add);
     public static bool IsOutOfBattleFieldYMax(float y, float add) => MathF.Abs(y) > battleFieldMaxHalfY + add;
 
     public static float GetChannelPosX(int channel) => isBattleKz ? KzConst.battleKzmoveChannelPosX[channel] : 0;

@@ -1,0 +1,3 @@
+namespace Lampwarden.Game;
+
+public abstract class EmptyUnit : Unit;
