@@ -48,3 +48,27 @@ public class PartShowContentCollector(PartAttributeShowContent showContent = Par
         return text.ToString().TrimEnd('\n');
     }
 }
+
+/// <summary>All there is to say about a part as one text, for tooltips.</summary>
+public class PartInfoCollector : PartShowContentCollector
+{
+    public override string ToString()
+    {
+        var text = new StringBuilder();
+        foreach (var attr in mainAttrList.Concat(attrList)) text.Append(attr.ToTextString()).Append('\n');
+        foreach (var block in charList)
+        {
+            text.Append($"<size=24>{block.TitleTextString()}</size>\n");
+            for (var i = 0; i < block.count; i++) text.Append(block.ToTextString(i)).Append('\n');
+        }
+        return text.ToString().TrimEnd('\n');
+    }
+
+    /// <summary>The text of whatever one writer has to say.</summary>
+    public static string TextOf(Action<PartInfoCollector> write)
+    {
+        var collector = new PartInfoCollector();
+        write(collector);
+        return collector.ToString();
+    }
+}
