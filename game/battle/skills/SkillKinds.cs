@@ -6,3 +6,5 @@ public enum SkillCategory { None, Damage, Support, Modify, AttackEffect }
 public enum SkillMode { Active, TriggerCast, Passive, Special }
 
 public enum SkillTargetType { SingleEnemy, Circle, Position, Direciton, Self, None }
+
+public enum SkillState { Casting, Cooldown, Ready }
