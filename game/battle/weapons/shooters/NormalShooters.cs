@@ -23,6 +23,8 @@ public class NormalShooterTogether : WeaponNormal
 /// <summary>One from every fire point of the side that faces the enemy.</summary>
 public class NormalShooterTwoFace : WeaponNormal
 {
+    /// <summary>True fires the left side.</summary>
+    public bool leftOrRightFace;
     public override int attackCount => _firePoints.Count / 2;
 }
 
@@ -49,4 +51,9 @@ public class FlameShooter : WeaponDPCAR;
 public class LanceShooter : WeaponDPC
 {
     public override int attackCount => _firePoints.Count;
+}
+
+public class NormalShooterAutoUp : NormalShooter
+{
+    public System.Numerics.Vector2 upDirSpecified;
 }

@@ -31,6 +31,7 @@ public class ShieldMainInfo
 {
     /// <summary>As the definition wants it; 0 leaves it to the size of the hull.</summary>
     public float shieldRadiusXFromInfo, shieldRadiusYFromInfo, shieldOffsetXFromInfo, shieldOffsetYFromInfo;
+    public float shieldRadiusXFromMainframe, shieldRadiusYFromMainframe, shieldOffsetXFromMainframe, shieldOffsetYFromMainframe;
 
     public bool shieldEnable;
     public readonly PartAttributeInt shieldHp = new("shieldHp", "ShieldHp", 0);
@@ -91,6 +92,25 @@ public class ShieldMainInfo
         shieldHp.SumChar();
         shieldDefence.SumChar();
         shieldRps.SumChar(shieldHp.total);
+    }
+
+    /// <summary>Once the hull has measured the ship.</summary>
+    public void AdjustInfoFromMainFrameModel(Unit unit) { }    // PENDING(weapons)
+
+    /// <param name="shield">Null when only the totals are wanted.</param>
+    public void Apply(Shield shield, Unit unit, float genericLevel)
+    {
+        Sum(unit);
+        if (shield == null) return;
+        shield.hp = shieldEnable ? shieldHp.total : 0;
+        shield.defence = shieldEnable ? shieldDefence.total : 0;
+        shield.rps = shieldEnable ? shieldRps.total : 0;
+        shield.genericLevel = shieldEnable ? genericLevel : 0;
+        if (shieldEnable) resistanceListInfo.Apply(shield.resistanceList);
+        shield.shieldRadiusX = shieldRadiusXFromInfo > 0 ? shieldRadiusXFromInfo : shieldRadiusXFromMainframe;
+        shield.shieldRadiusY = shieldRadiusYFromInfo > 0 ? shieldRadiusYFromInfo : shieldRadiusYFromMainframe;
+        shield.shieldOffsetX = shieldOffsetXFromInfo != 0 ? shieldOffsetXFromInfo : shieldOffsetXFromMainframe;
+        shield.shieldOffsetY = shieldOffsetYFromInfo != 0 ? shieldOffsetYFromInfo : shieldOffsetYFromMainframe;
     }
 
     public void ToInfoText(PartShowContentCollector pi)

@@ -9,7 +9,17 @@ public class Armor : BodyPart, ICalAttributeAtUnit
     public readonly PartAttributeInt armorAttr = new("armor", "Armor", 0);
     public readonly PartAttributeInt armorHpAttr = new("armorHp", "ArmorHp", 0);
     public readonly PartAttributeInt armorRpsAttr = new("armorRps", "ArmorRps", 0);
-    public int armor, armorHp, armorRps;
+    public int armor, armorBuffAdd, armorHp, armorRps, armorRpsBuffAdd, curArmorHp;
+    public bool inRepiar;
+    public float genericLevel;
+    public int armorBuffed => armor + armorBuffAdd;
+    public int armorRpsBuffed => armorRps + armorRpsBuffAdd;
+    public bool IsWork() => curArmorHp >= 1 && !inRepiar;
+    public void DestoryArmor() => curArmorHp = 0;
+    public void Reinit() { }    // PENDING(weapons)
+    public string ToArmorText() => armorAttr.ToTextString();
+    public string ToArmorHpText() => armorHpAttr.ToTextString();
+    public string ToArmorRpsText() => armorRpsAttr.ToTextString();
     public readonly ResistanceList resistanceList = new();
     public readonly ResistanceListInfo resistanceListInfo = new();
 

@@ -1,7 +1,7 @@
 namespace Lampwarden.Game;
 
 /// <summary>The battle's rule book: what ratings are worth. The numbers come from the battle table.</summary>
-public static class AttackCalc
+public static partial class AttackCalc
 {
     public static int resistanceFactor = 100;
     public static int resistanceCritFactor = 200;
