@@ -15,16 +15,11 @@ public interface IPlayerItemUse
 /// <summary>For items that a script looks after. Without its two functions such an item cannot be used.</summary>
 public class PlayerItemUseLua(string itemName) : IPlayerItemUse
 {
-    readonly string use = $"PlayerItemUse.{itemName}_Use", check = $"PlayerItemUse.{itemName}_UseCheck";
+    readonly LuaFunction use = TavoLuaManager.instance.GetFunction($"PlayerItemUse.{itemName}_Use");
+    readonly LuaFunction check = TavoLuaManager.instance.GetFunction($"PlayerItemUse.{itemName}_UseCheck");
 
-    static TavoLuaManager lua => TavoLuaManager.instance;
-
-    public void Use(TavoNetButton button)
-    {
-        if (lua.HasFunction(use)) lua.Call(use, button);
-    }
-
-    public bool UseCheck(TavoNetButton button) => lua.HasFunction(check) && lua.Invoke<bool>(check, button);
+    public void Use(TavoNetButton button) => use?.Call(button);
+    public bool UseCheck(TavoNetButton button) => check != null && check.Invoke<bool>(button);
 }
 
 /// <summary>An item that is spent somewhere else: using it leads there.</summary>
