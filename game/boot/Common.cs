@@ -40,6 +40,7 @@ public static partial class Common
         gameState = gs;
         TavoLocalization.sceneName = sceneName == "" ? Scene.Active.Name : sceneName;
         if (gs != GameState.Loading) TavoInstancePool.Init(null);
+        BuffManager.Init();
         pause = false;
         TavoTimeScaleManager.Clear(1);
         TavoPauseManager.Clear(false);

@@ -47,6 +47,7 @@ public partial class KzFirstLoading
         GameClient.Clear();
         HelperNode.Init();
         TavoInstancePool.Init(null);
+        BuffManager.Init();
     }
 
     IEnumerator _GameGlobalInit2_FirstLoad()

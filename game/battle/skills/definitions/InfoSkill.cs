@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 
 /// <summary>What a skill is, one document each under "Data/Info/Skill". Its file is its name.</summary>
 [XmlRoot("Skill")]
-public class InfoSkill
+public partial class InfoSkill
 {
     public class Generic
     {
@@ -58,6 +58,9 @@ public class InfoSkill
     [XmlElement("AttrGain")] public Param attrGain;
     [XmlElement("AttrSpecialUp")] public Param attrSpecialUp;
     [XmlElement("GainUnitSummaryAttr")] public GainUnitSummaryAttr[] gainUnitSummaryAttr;
+    [XmlElement("UseEffect")] public InfoUseEffect infoUseEffect = new();
+    [XmlElement("UseAnim")] public InfoUseAnim infoUseAnim = new();
+    [XmlElement("EffectList")] public InfoEffectList infoEffectList = [];
 
     // ---- what it can gain ----
 

@@ -1,7 +1,7 @@
 namespace Lampwarden.Game;
 
 /// <summary>A skill as one part carries it. Its level, star and quality follow the part.</summary>
-public class SkillInfo(string name, IPartProperty partLevel, int levelAdd, int starAdd, int quality, string remark)
+public partial class SkillInfo(string name, IPartProperty partLevel, int levelAdd, int starAdd, int quality, string remark)
 {
     public readonly string name = name;
     public readonly IPartProperty partLevel = partLevel;

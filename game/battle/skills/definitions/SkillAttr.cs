@@ -30,7 +30,11 @@ public class SkillAttr
     public float cooldown, cooldownBase, cooldownCharSubValue, cooldownCharSubPointPercent;
     public int cooldownCharSubPoint;
 
-    public float Get(string key, float defaultValue) => attr.GetValueOrDefault(key, defaultValue);
+    public float Get(string key, float defaultValue = 0) => attr.GetValueOrDefault(key, defaultValue);
+
+    /// <summary>Cut to a whole number.</summary>
+    public int GetInt(string key, int defaultValue = 0) => (int)Get(key, defaultValue);
+
     public float GetBase(string key) => attrBase.GetValueOrDefault(key);
     public float GetBase1(string key) => attrBase1.GetValueOrDefault(key);
     public float GetLevelUp1(string key) => attrLevelUp1.GetValueOrDefault(key);
@@ -50,8 +54,12 @@ public class SkillAttr
     {
         attr.Clear();
         attrBase.Clear();
-        foreach (var source in new[] { attrBase1, attrLevelUp1, attrStarUp1, attrSpecialUp1, attrLevelUp, attrStarUp, attrSP, attrPowerLeft, attrSA, attrChar, attrCharNormal, attrSpecial, attrSpecialAddPercent })
-            source.Clear();
+        ReadOnlySpan<Dictionary<string, float>> sources =
+        [
+            attrBase1, attrLevelUp1, attrStarUp1, attrSpecialUp1, attrLevelUp, attrStarUp, attrSP, attrPowerLeft, attrSA,
+            attrChar, attrCharNormal, attrSpecial, attrSpecialAddPercent,
+        ];
+        foreach (var source in sources) source.Clear();
     }
 
     /// <param name="unit">None for a part on the shelf.</param>
@@ -105,7 +113,8 @@ public class SkillAttr
         foreach (var key in definition.attrLevelUp.Keys.Where(attrBase.ContainsKey))
         {
             var aLevel = definition.attrLevelUp.GetFloat(key, 0);
-            var aStar = ConfigPartGrowth.GetOneSkillStarUpAdd(skill.level, stars, aLevel * (definition.attrStarLevelFactor?.GetFloat(key, 1) ?? 1), skill.quality);
+            var starFactor = definition.attrStarLevelFactor?.GetFloat(key, 1) ?? 1;
+            var aStar = ConfigPartGrowth.GetOneSkillStarUpAdd(skill.level, stars, aLevel * starFactor, skill.quality);
             Add(attr, key, levels * aLevel + aStar * stars);
             Add(attrBase, key, levels * aLevel + aStar * stars);
             if (!detail) continue;

@@ -1,0 +1,7 @@
+namespace Lampwarden.Game;
+
+public class Effect : Lampwarden.Engine.Component
+{
+    public virtual void Play() { }
+    public virtual void Stop() { }
+}
