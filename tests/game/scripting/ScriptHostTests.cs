@@ -107,7 +107,7 @@ public class ScriptHostTests
     [InlineData("local t, big = {}, string.rep('x', 1000000) for i = 1, 400 do t[i] = big .. i end", "fills the memory")]
     [InlineData("local t = {} t.t = t require('cjson').encode(t)", "")]
     [InlineData("local function f() string.gsub('a', 'a', f) end f()", "without end")]
-    [InlineData("local function f() coroutine.wrap(f)() end f()", "without end")]
+    [InlineData("local function f() coroutine.wrap(f)() end f()", "was stopped")]
     public void What_would_fill_the_memory_or_the_stack_is_stopped(string bomb, string reason)
     {
         using var scripts = new ScriptFolder($"function Turn() {bomb} end");
