@@ -24,29 +24,3 @@ public class ConfigQuest
     public static int RandomGet_PartDropQuality() => _.wePartQuality.Get();
     public static int RandomGet_BlueprintDropQuality() => _.weBlueprintQuality.Get();
 }
-
-/// <summary>Loot and pay of simple missions.</summary>
-[XmlRoot("SimpleDrop")]
-public class ConfigSimpleDrop : ConfigLoot
-{
-    public ConfigRewardRandom FastRewardNormalRandom, FastRewardBossRandom;
-    [XmlArrayItem("FleetId")] public TavoXmlField<int>[] FleetMFLevel;
-    public TavoXmlValueGrowthInt QuestMoneyBase;
-
-    public static ConfigSimpleDrop _;
-    public static bool Init() => TableFile.Load<ConfigSimpleDrop>("Data/Config", "SimpleDrop", table => _ = table);
-    public static int GetQuestMoneyBase(int level) => _.QuestMoneyBase.Get(level, 0);
-}
-
-/// <summary>The way to the next VIP level, and when contracts can be renewed.</summary>
-[XmlRoot("TopUp")]
-public class ConfigTopUp
-{
-    public TavoXmlField<int> ContractExtensionAdvanceDay, Contract1PointRequire, Contract2PointRequire;
-
-    /// <summary>The points for level 1 come first.</summary>
-    [XmlArrayItem("Level")] public TavoXmlField<int>[] VipLevelRequire;
-
-    public static ConfigTopUp _;
-    public static bool Init() => TableFile.Load<ConfigTopUp>("Data/Config", "TopUp", table => _ = table);
-}
