@@ -17,5 +17,5 @@ public static class Quality
         set => Preferences.Set(key, value);
     }
 
-    internal static bool IsLow => Preferences.Get(key, normal) == low;
+    internal static bool IsLow => Preferences.Text(key, normal) == low;
 }

@@ -14,7 +14,7 @@ public class RTEffectGenerator : Component
     public static RTEffectGenerator Inst()
     {
         if (m_Instance != null) return m_Instance;
-        var studio = new SceneObject("RTCamera") { Position = KzConst.FAR_AWAY with { Y = -KzConst.FAR_AWAY.Y, Z = -10 } };
+        var studio = new SceneObject("RTCamera") { Position = Const.FAR_AWAY with { Y = -Const.FAR_AWAY.Y, Z = -10 } };
         m_Instance = studio.Add<RTEffectGenerator>();
         var camera = studio.Get<Camera>();
         (camera.On, camera.ClearColor) = (false, Color.Clear);

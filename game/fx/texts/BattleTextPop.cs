@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -19,21 +18,21 @@ public class BattleTextPop : Component
 
     public WorldText textMesh;
 
+    /// <summary>Added to the font size of counted texts.</summary>
+    public int adjust;
+
     /// <summary>The slot whose colour it has and whose pool it goes back to.</summary>
     [NotAuthored] public int typeIndex;
     [NotAuthored] public PopTextGridUse gridUse = PopTextGridUse.invaild;
     [NotAuthored] public bool shown, crit, punch;
 
-    TavoTextMeshLocalize tavoText;
     Vector2 dir;
     float timer, moveTime;
-
-    protected override void Created() => tavoText = textMesh.Get<TavoTextMeshLocalize>();
 
     /// <summary>In the colour of its slot.</summary>
     public void Show(Vector3 p, bool crit, string info, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42, float charSize = 12)
     {
-        Begin(p, crit, info, gridUse, referenceSize, fontSize + tavoText.adjust, charSize);
+        Begin(p, crit, info, gridUse, referenceSize, fontSize + adjust, charSize);
         punch = crit;
     }
 
