@@ -46,7 +46,10 @@ public partial class KzFirstLoading
         KzWorldData.Init();
         GameClient.Clear();
         HelperNode.Init();
+        EffectManager.Init();
         TavoInstancePool.Init(null);
+        QualityEffectManager.Init();
+        BattleTextPopManager.Init();
         BuffManager.Init();
     }
 
@@ -353,6 +356,7 @@ public partial class KzFirstLoading
         stateDesc = Text("InitState", "GameResLoad");
         progress = progressBase;
         Common.InitScene(GameState.Loading, "");
+        QualityEffectManager.ResObjectLoad();
         Tell("res_load2");
         Done("ResLoad2-InitScene");
         progress = progressBase + progressLength;
