@@ -126,7 +126,7 @@ public class LobbySideButtonGrowthQuest : LobbySideButton
 {
     static DataMajorQuestGrowth quest => KzWorldData.normalQuests.majorGrowth;
 
-    protected override ToDoTipsType toDo => ToDo.When(GameClient.isLoginOK && quest.isComplete);
+    protected override ToDoTipsType toDo => ToDo.When(GameClient.isLoginOK && quest.isReady);
     protected override bool isOffered => KzWorldData.isDataOK && !quest.isOver;
     protected override void Open() => TavoModalDialogManager.ShowWindow("MessageBoxGrowthQuest");
 }
