@@ -48,7 +48,10 @@ public partial class KzFirstLoading
         LobbyPageManager.ClearHistory();
         GlobalTutorial.Reset();
         HelperNode.Init();
+        EffectManager.Init();
         TavoInstancePool.Init(null);
+        QualityEffectManager.Init();
+        BattleTextPopManager.Init();
         BuffManager.Init();
     }
 
@@ -352,6 +355,7 @@ public partial class KzFirstLoading
         stateDesc = Text("InitState", "GameResLoad");
         progress = progressBase;
         Common.InitScene(GameState.Loading, "");
+        QualityEffectManager.ResObjectLoad();
         Tell("res_load2");
         Done("ResLoad2-InitScene");
         progress = progressBase + progressLength;
