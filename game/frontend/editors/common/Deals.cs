@@ -15,9 +15,6 @@ public static class Deals
     public static bool canSend => GameClient.allowDataAPI && KzWorldData.isDataOK;
     public static bool isQueueReady => canSend && GameClient.ANRequestManager.isReady;
 
-    /// <summary>A refused change comes back as no request, or as one that has already failed.</summary>
-    public static bool WentOut(TavoRequest request) => request is { isError: false };
-
     public static AccountChange Money(int amount) => new(AccountType.Money, amount);
 
     /// <summary>How many levels the money buys, and what they cost together.</summary>

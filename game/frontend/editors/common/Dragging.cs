@@ -50,7 +50,7 @@ public class DropHighlight : Component
     protected override void Enabled()
     {
         Get<Image>().Alpha = fullAlpha;
-        Get<Image>().FadeTo(faintest, pulseTime).Delay(delay).Loop(LoopKind.Yoyo).OnRealTime().Tag(this);
+        Get<Image>().FadeTo(faintest, pulseTime).Delay(delay).Loop(LoopKind.BackAndForth).OnRealTime().Tag(this);
     }
 
     protected override void Disabled() => Tween.Kill(this);

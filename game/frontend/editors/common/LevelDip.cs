@@ -12,7 +12,7 @@ public static class LevelDip
         Tween.Complete(box);
         var top = box.OffsetMax.Y;
         var bottom = box.OffsetMin.Y;
-        Tween.Number(0, -depth, time, Shift).Loop(LoopKind.Yoyo, 2).OnRealTime().Tag(box).OnDone(() => Shift(0));
+        Tween.Number(0, -depth, time, Shift).Loop(LoopKind.BackAndForth, 2).OnRealTime().Tag(box).OnDone(() => Shift(0));
         Tween.After(time, changeText).OnRealTime().Tag(box);
 
         void Shift(float y)

@@ -39,7 +39,7 @@ public class Kz2GenericOperButtonInfoLevelUp(int maxLevelAdd, Action<TavoButton>
         var source = button.panelInfo.source;
         var upTo = Math.Min(source.levelBase + maxLevelAdd, Math.Min(ConfigCommon._.GenericUnitMaxLevel, Deals.playerLevel));
         var (levels, cost) = Deals.Affordable(source.levelBase, upTo, Deals.money, source.GetLevelUpMoneyCost);
-        if (levels < 1 || !Deals.WentOut(DataAPI.GenericUnits_LevelUp(source.name, levels, Deals.Money(cost)))) return;
+        if (levels < 1 || !Answers.WasSent(DataAPI.GenericUnits_LevelUp(source.name, levels, Deals.Money(cost)))) return;
         GuardAgainstDoubleClick(button);
         source.Recalc();
         button.panelInfo.Refresh();
@@ -58,7 +58,7 @@ public class Kz2GenericOperButtonInfoUnlock(Action<TavoButton> afterClick = null
     protected override void Run(Kz2GenericOperButton button)
     {
         var source = button.panelInfo.source;
-        if (!Deals.WentOut(DataAPI.GenericUnits_Unlock(source.name, source.research.unlockCount, Deals.Money(source.research.cost)))) return;
+        if (!Answers.WasSent(DataAPI.GenericUnits_Unlock(source.name, source.research.unlockCount, Deals.Money(source.research.cost)))) return;
         GuardAgainstDoubleClick(button);
         source.Refresh();
         Kz2FleetUIEvent.ChangeItemType(source.type);

@@ -46,7 +46,7 @@ public class DtrlFleetSuggestUpgrade
     public TavoRequest Commit(bool autoClear)
     {
         var request = Deals.canSend && isStillPossible ? DataAPI.FleetSuggest_LevelUpAll(unitLevelUps, partLevelUps, Deals.Money(moneyCost)) : null;
-        if (Deals.WentOut(request))
+        if (Answers.WasSent(request))
         {
             var roster = WorldData.player.sourceMainPlayerList;
             foreach (var step in unitLevelUps) roster.GetGenericUnit(step.name).Recalc();

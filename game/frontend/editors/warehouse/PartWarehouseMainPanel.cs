@@ -17,12 +17,26 @@ public class PartWarehouseMainPanel : Component
 }
 
 /// <summary>The warehouse over another page.</summary>
-public class PartWarehouseMsgBox : TavoModalDialog
+public class PartWarehouseMsgBox : ModalDialogMoveShow
 {
+    public const string subWindowName = "PartWarehouse";
+
     public PartWarehouseMainPanel warehouse;
 
     public void Init() => warehouse.Init();
 
-    public static PartWarehouseMsgBox ShowSubWindow() => null;    // PENDING(editors)
-    public static void ShowSubWindowSwitchMask(Action<PartWarehouseMsgBox> onShow) { }    // PENDING(editors)
+    public static PartWarehouseMsgBox ShowSubWindow()
+    {
+        var box = LobbyPageManager.CurPage.OpenSubWindow("MessageBoxPartWarehouse", subWindowName).Get<PartWarehouseMsgBox>();
+        box.Init();
+        return box;
+    }
+
+    /// <summary>The same behind the mask that covers a change of pages.</summary>
+    public static void ShowSubWindowSwitchMask(Action<PartWarehouseMsgBox> onShow) =>
+        LobbyPageManager.CurPage.ShowUISubWindowMode([SPageLabelButtonInfo.Close()], KzAccountStatePanel.State.Default, false, () =>
+        {
+            var box = ShowSubWindow();
+            onShow?.Invoke(box);
+        });
 }

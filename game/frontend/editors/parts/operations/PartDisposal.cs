@@ -29,15 +29,15 @@ public static class PartDisposal
     {
         if (!Prepare(parts)) return null;
         var price = parts.Sum(part => part.GetSellMoney());
-        return Deals.WentOut(DataAPI.Parts_Sell(parts, Deals.Money(price))) ? new RewardAccount(AccountType.Money, price, -1) : null;
+        return Answers.WasSent(DataAPI.Parts_Sell(parts, Deals.Money(price))) ? new RewardAccount(AccountType.Money, price, -1) : null;
     }
 
     public static RewardList Resolve(List<DataPart> parts)
     {
         if (!Prepare(parts)) return null;
         RewardList rewards = [.. parts.SelectMany(part => part.GetResolveReward())];
-        if (parts.Count > 1) rewards = rewards.Summary();
-        return Deals.WentOut(DataAPI.Parts_Resolve(parts, rewards)) ? rewards : null;
+        if (parts.Count > 1) rewards.Summary();
+        return Answers.WasSent(DataAPI.Parts_Resolve(parts, rewards)) ? rewards : null;
     }
 }
 

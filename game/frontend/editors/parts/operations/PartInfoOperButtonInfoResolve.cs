@@ -65,7 +65,7 @@ public class PartInfoOperButtonInfoResolve(Action<TavoButton> onClickPost) : Par
 
     void ResolveStars(PartInfoOperButton button, DataPart part, IReward gained)
     {
-        if (!PartDisposal.Prepare([part]) || !Deals.WentOut(part.DTRL_ResolveStarUp())) return;
+        if (!PartDisposal.Prepare([part]) || !Answers.WasSent(part.DTRL_ResolveStarUp())) return;
         Feedback.Play(KzAudio.UIGetItem);
         onClickPost?.Invoke(button);
         if (gained != null) KzUIUtils.ShowRewardPopupText(gained, null);

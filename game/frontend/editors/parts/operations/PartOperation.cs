@@ -67,7 +67,7 @@ public class PartInfoOperButtonInfoLevel(int maxLevelAdd, Action<TavoButton> onC
         var part = button.panelPartInfo.partData;
         var upTo = Math.Min(part.level + maxLevelAdd, Math.Min(ConfigCommon._.PartMaxLevel, Deals.playerLevel));
         var (levels, cost) = Deals.Affordable(part.level, upTo, Deals.money, part.GetLevelUpMoneyCost);
-        if (levels > 0 && Deals.isQueueReady && Deals.WentOut(DataAPI.Parts_LevelUp(part, levels, Deals.Money(cost))))
+        if (levels > 0 && Deals.isQueueReady && Answers.WasSent(DataAPI.Parts_LevelUp(part, levels, Deals.Money(cost))))
             button.panelPartInfo.FollowRecord();
         onClickPost?.Invoke(button);
     }
@@ -87,7 +87,7 @@ public class PartInfoOperButtonInfoLock(Action<TavoButton> onClickPost) : PartOp
     protected override void Run(PartInfoOperButton button)
     {
         var part = button.panelPartInfo.partData;
-        if (!Deals.canSend || !Deals.WentOut(part.isLock ? part.DTRL_UnsetUserFlag_Lock() : part.DTRL_SetUserFlag_Lock())) return;
+        if (!Deals.canSend || !Answers.WasSent(part.isLock ? part.DTRL_UnsetUserFlag_Lock() : part.DTRL_SetUserFlag_Lock())) return;
         if (part.isLock) Feedback.Say(button, Feedback.Msg("PartOperLock"), Feedback.Clear);
         Feedback.Play(KzAudio.UIRight);
         onClickPost?.Invoke(button);
