@@ -48,9 +48,7 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
             TavoLog.level = TavoLogLevel.Debug2;
             TavoURConfig.devMode = false;
             Log.Output = output;
-            Clock.WindBack();
-            Dice.Seed(1);
-            TavoRandom.Rewind();
+            GameLoop.Rewind(seed: 1);
             if (Directory.EnumerateFileSystemEntries(home.Path).Any())
             {
                 home.Dispose();

@@ -21,7 +21,16 @@ public sealed class Clip
 {
     public string Name = "";
     public Track[] Tracks = [];
-    internal float Length => Tracks.Length == 0 ? 0 : Tracks.Max(t => t.Curve.EndTime);
+
+    internal float Length
+    {
+        get
+        {
+            var length = 0f;
+            foreach (var track in Tracks) length = MathF.Max(length, track.Curve.EndTime);
+            return length;
+        }
+    }
 }
 
 /// <summary>
@@ -30,15 +39,17 @@ public sealed class Clip
 /// </summary>
 public sealed class Animator : Component
 {
-    sealed class Playing(Clip clip, bool loops)
+    sealed class Playing(Clip clip)
     {
         public readonly Clip Clip = clip;
+        public readonly float Length = clip.Length;
         public readonly float[] Applied = [.. clip.Tracks.Select(t => Neutral(t.Value))];
-        public bool Loops = loops;
+        public bool Loops;
         public float Time;
     }
 
-    readonly List<Playing> playing = [];
+    // A clip that has ended rests until it is played again, so that a recoil at every shot leaves no garbage.
+    readonly List<Playing> playing = [], resting = [];
 
     public Clip[] Clips { get; set; } = [];
     public float Speed { get; set; } = 1;
@@ -52,26 +63,49 @@ public sealed class Animator : Component
     /// <summary>Plays the clip of that name without end, or lets its present round be the last.</summary>
     public void SetBool(string name, bool isOn)
     {
-        var already = playing.Find(p => p.Loops && p.Clip.Name == name);
-        if (already == null && isOn) Begin(name, loops: true);
-        if (already == null || isOn) return;
-        already.Loops = false;
-        already.Time %= already.Clip.Length;
+        if (Named(playing, name) is not { Loops: true } already)
+        {
+            if (isOn) Begin(name, loops: true);
+        }
+        else if (!isOn)
+        {
+            already.Loops = false;
+            already.Time %= already.Length;
+        }
     }
 
-    public bool IsPlaying(string name) => playing.Exists(p => p.Clip.Name == name);
+    public bool IsPlaying(string name) => Named(playing, name) != null;
+
+    static Playing? Named(List<Playing> all, string name)
+    {
+        foreach (var each in all)
+            if (each.Clip.Name == name) return each;
+        return null;
+    }
+
+    Clip? ClipNamed(string name)
+    {
+        foreach (var clip in Clips)
+            if (clip.Name == name) return clip;
+        return null;
+    }
 
     void Begin(string name, bool loops)
     {
-        if (Array.Find(Clips, c => c.Name == name) is not { Length: > 0 } clip) return;
-        if (playing.Find(p => p.Clip == clip) is { } already) End(already);
-        playing.Add(new Playing(clip, loops));
+        if (ClipNamed(name) is not { Length: > 0 } clip) return;
+        if (Named(playing, name) is { } already) End(already);
+        var next = Named(resting, name);
+        if (next != null) resting.Remove(next);
+        if (next?.Clip != clip) next = new Playing(clip);
+        (next.Loops, next.Time) = (loops, 0);
+        playing.Add(next);
     }
 
     void End(Playing each)
     {
         for (var i = 0; i < each.Applied.Length; i++) Apply(each, i, Neutral(each.Clip.Tracks[i].Value));
         playing.Remove(each);
+        resting.Add(each);
     }
 
     protected override void Enabled() => SetBool(PlaysAtStart, true);
@@ -88,10 +122,10 @@ public sealed class Animator : Component
         {
             var each = playing[i];
             each.Time += Clock.Delta * Speed;
-            if (each.Time >= each.Clip.Length && !each.Loops) End(each);
+            if (each.Time >= each.Length && !each.Loops) End(each);
             else
                 for (var t = 0; t < each.Applied.Length; t++)
-                    Apply(each, t, each.Clip.Tracks[t].Curve.At(each.Time % each.Clip.Length));
+                    Apply(each, t, each.Clip.Tracks[t].Curve.At(each.Time % each.Length));
         }
     }
 

@@ -21,6 +21,7 @@ static class Avoidance
     static readonly List<AvoidanceAgent> agents = [];
     static readonly (AvoidanceAgent Agent, float Square)[] neighbors = new (AvoidanceAgent, float)[MostNeighbors];
     static readonly Border[] borders = new Border[MostNeighbors], relaxed = new Border[MostNeighbors];
+    static float largestRadius;
 
     public static void Add(AvoidanceAgent agent) => agents.Add(agent);
     public static void Remove(AvoidanceAgent agent) => agents.Remove(agent);
@@ -36,9 +37,11 @@ static class Avoidance
     // Lanes are long and narrow, so neighbours stand close together in this order. It hardly changes from frame to frame.
     static void SortByHeight()
     {
+        largestRadius = 0;
         for (var i = 0; i < agents.Count; i++)
         {
             var agent = agents[i];
+            largestRadius = MathF.Max(largestRadius, agent.radius);
             agent.Center = agent.centerOffset == default ? agent.Object.Position2 : agent.Object.ToWorld(agent.centerOffset);
             var j = i;
             for (; j > 0 && agents[j - 1].Center.Y > agent.Center.Y; j--) agents[j] = agents[j - 1];
@@ -75,9 +78,11 @@ static class Avoidance
     // Keeps the nearest, in order. False when this one and all behind it are too far away.
     static bool Consider(AvoidanceAgent agent, AvoidanceAgent other, ref int count)
     {
-        var reach = agent.neighborDistance + agent.radius + MathF.Max(other.radius, agent.radius);
-        if (MathF.Abs(other.Center.Y - agent.Center.Y) > reach) return false;
+        var height = MathF.Abs(other.Center.Y - agent.Center.Y);
+        if (height > agent.neighborDistance + agent.radius + largestRadius) return false;
+        if (count == MostNeighbors && height * height >= neighbors[count - 1].Square) return false;
         if ((agent.collidesWith & other.layer) == 0) return true;
+        var reach = agent.neighborDistance + agent.radius + MathF.Max(other.radius, agent.radius);
         var square = Vector2.DistanceSquared(agent.Center, other.Center);
         if (square > reach * reach || count == MostNeighbors && square >= neighbors[count - 1].Square) return true;
         if (count < MostNeighbors) count++;
@@ -105,7 +110,8 @@ static class Avoidance
         if (!isApart || along < 0 && along * along > radii * radii * fromTip.LengthSquared())
         {
             var length = fromTip.Length();
-            var outwards = length > 1e-6f ? fromTip / length : Vector2.UnitX;
+            // Two on the very same point must not choose the same side: the older one goes left.
+            var outwards = length > 1e-6f ? fromTip / length : agent.Serial < other.Serial ? -Vector2.UnitX : Vector2.UnitX;
             direction = new Vector2(outwards.Y, -outwards.X);
             change = outwards * (radii / span - length);
         }

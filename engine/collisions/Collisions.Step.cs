@@ -8,7 +8,8 @@ public static partial class Collisions
     const int MostCorners = 32;
 
     static readonly List<Collider> all = [], stepping = [], newcomers = [];
-    static readonly List<Hit> met = [];
+    static readonly List<(Hit Hit, int Life)> met = [];
+    static readonly Comparison<(Hit Hit, int Life)> firstMetFirst = static (a, b) => a.Hit.Distance.CompareTo(b.Hit.Distance);
 
     // The projectiles of each side touch the units of all others; nobody else begins a contact.
     static int TargetsOf(int layer) => IsProjectile(layer) ? Layers.AllUnits & ~(1 << layer - Layers.FirstProjectiles + Layers.FirstUnits) : 0;
@@ -41,19 +42,23 @@ public static partial class Collisions
         var size = striker.Bounds.Size;
         Gather(start, center, MathF.Max(size.X, size.Y) / 2, layers);
         foreach (var target in found)
-            if (!IsTouching(touching, target) && Meet(striker, target, start, center - start, out var hit)) met.Add(hit);
-        if (met.Count > 1) met.Sort(nearestFirst);
+            if (!IsTouching(touching, target) && Meet(striker, target, start, center - start, out var hit)) met.Add((hit, target.Life));
+        if (met.Count > 1) met.Sort(firstMetFirst);
 
+        var strikerLife = striker.Life;
         if (touching.Count > 0) LookAfter(striker, touching);
-        foreach (var hit in met)
+        foreach (var (hit, targetLife) in met)
         {
-            // What an earlier contact has switched off or destroyed is not touched any more.
-            if (!striker.IsRunning || !hit.Collider.IsRunning) continue;
+            // A handler may have switched off either of them, launched it anew from its pool, or made the striker jump.
+            if (!IsStillIn(striker, strikerLife) || !striker.HasLast) break;
+            if (!IsStillIn(hit.Collider, targetLife)) continue;
             touching.Add((hit.Collider, hit.Collider.Life));
             Tell(striker, hit, static (hearer, hit) => hearer.Touched(hit));
             Tell(hit.Collider, hit with { Collider = striker, Normal = -hit.Normal }, static (hearer, hit) => hearer.Touched(hit));
         }
     }
+
+    static bool IsStillIn(Collider collider, int life) => collider.IsRunning && collider.Life == life;
 
     static bool IsTouching(List<(Collider Other, int Life)> touching, Collider target)
     {
@@ -68,7 +73,7 @@ public static partial class Collisions
         for (var i = touching.Count - 1; i >= 0 && i < touching.Count; i--)
         {
             var (other, life) = touching[i];
-            if (other.IsRunning && life == other.Life && Meet(striker, other, striker.Center, default, out _))
+            if (IsStillIn(other, life) && Meet(striker, other, striker.Center, default, out _))
             {
                 Tell(striker, other, static (hearer, other) => hearer.StillTouching(other));
                 Tell(other, striker, static (hearer, other) => hearer.StillTouching(other));

@@ -192,15 +192,29 @@ internal static unsafe class Gpu
 
     static uint IdOf(Texture texture)
     {
-        if (texture.Id == 0) Load(texture);
+        if (texture.Id == 0) Load(texture, Unpack(texture));
         return texture.Id;
     }
 
-    static void Load(Texture texture)
+    /// <summary>Puts textures on the card before they are first drawn. They are unpacked side by side.</summary>
+    public static void Preload(IEnumerable<Texture> textures)
+    {
+        if (!IsOpen) return;
+        var missing = textures.Where(t => t.Id == 0).Distinct().ToArray();
+        foreach (var (texture, unpacked) in missing.AsParallel().Select(t => (t, Unpack(t)))) Load(texture, unpacked);
+    }
+
+    static (byte[]? Pixels, int Levels) Unpack(Texture texture)
     {
         var levels = 1;
         var pixels = texture.Fetch();
         if (pixels != null && texture.HasSmallCopies) pixels = SmallCopies.Append(pixels, texture.Width, texture.Height, out levels);
+        return (pixels, levels);
+    }
+
+    static void Load(Texture texture, (byte[]? Pixels, int Levels) unpacked)
+    {
+        var (pixels, levels) = unpacked;
         fixed (byte* data = pixels) texture.Id = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, levels);
         var filter = levels > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MIN_FILTER, filter);

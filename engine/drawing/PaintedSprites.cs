@@ -13,7 +13,7 @@ sealed class PaintedSprites
 {
     readonly Dictionary<string, (Sprite Sprite, string Page)> byPath = [];
     readonly Dictionary<string, List<Sprite>> sheets = [];
-    readonly Dictionary<string, Texture> pages = [];
+    readonly Dictionary<string, Texture> pages = [], repeatingPages = [];
 
     public static PaintedSprites Current => Resources.Load<PaintedSprites>("art/sprites") ?? none;
     static readonly PaintedSprites none = new("");
@@ -44,7 +44,16 @@ sealed class PaintedSprites
     public Sprite[] Sheet(string path) => sheets.TryGetValue(path, out var sheet) ? [.. sheet] : [];
 
     /// <summary>A picture that has a page to itself, as a texture that can be repeated.</summary>
-    public Texture? FindTexture(string path) => byPath.TryGetValue(path, out var found) ? LoadPage(found.Page, repeats: true) : null;
+    public Texture? FindTexture(string path)
+    {
+        if (!byPath.TryGetValue(path, out var found)) return null;
+        return repeatingPages.TryGetValue(path, out var page) ? page : repeatingPages[path] = LoadPage(found.Page, repeats: true);
+    }
+
+    /// <summary>The pages on which pictures lie whose path begins like this.</summary>
+    public IEnumerable<Texture> PagesOf(string start) => byPath
+        .Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal))
+        .Select(entry => repeatingPages.GetValueOrDefault(entry.Key) ?? entry.Value.Sprite.Texture);
 
     Texture PageNamed(string name) => pages.TryGetValue(name, out var page) ? page : pages[name] = LoadPage(name, repeats: false);
 

@@ -160,8 +160,8 @@ public sealed class ParticleSystem : Renderer
     void Emit()
     {
         if (count == particles.Length) Array.Resize(ref particles, count * 2);
-        var direction = Maths.Direction(HasShape ? Dice.Range(-Arc / 2, Arc / 2) : 0);
-        var position = HasShape ? direction * Radius * MathF.Sqrt(Dice.Value) : Vector2.Zero;
+        var direction = Maths.Direction(HasShape ? Dice.Looks.Range(-Arc / 2, Arc / 2) : 0);
+        var position = HasShape ? direction * Radius * MathF.Sqrt(Dice.Looks.Value) : Vector2.Zero;
         var velocity = direction * Pick(StartSpeed);
         var (size, angle) = (Pick(StartSize), Pick(StartAngle));
         if (!IsLocal)
@@ -179,11 +179,11 @@ public sealed class ParticleSystem : Renderer
             Size = size,
             Angle = angle,
             Spin = Pick(Spin),
-            Color = StartColor.Length < 2 ? StartColor[0] : Color.Lerp(StartColor[0], StartColor[1], Dice.Value),
+            Color = StartColor.Length < 2 ? StartColor[0] : Color.Lerp(StartColor[0], StartColor[1], Dice.Looks.Value),
         };
     }
 
-    static float Pick(Vector2 range) => range.X == range.Y ? range.X : Dice.Range(range.X, range.Y);
+    static float Pick(Vector2 range) => range.X == range.Y ? range.X : Dice.Looks.Range(range.X, range.Y);
 
     // ---- on the screen ----
 

@@ -86,7 +86,7 @@ public abstract class Component : Mortal
 
     // What Life and the rosters know of it.
     internal bool WasCreated, WasStarted, IsRunning;
-    internal bool IsInFrameRoster, IsInLateRoster, AwaitsStart;
+    internal bool IsInFrameRoster, IsInLateRoster, IsDueForFrame, IsDueForLate, AwaitsStart;
     internal long Serial;
     internal List<Routine>? Routines;
 

@@ -97,7 +97,7 @@ internal static class Life
     {
         if (!component.Object.IsActive) Routine.StopAll(component);
         if (!component.IsRunning) return;
-        component.IsRunning = false;
+        component.IsRunning = component.IsDueForFrame = component.IsDueForLate = false;
         try { component.CallDisabled(); }
         catch (Exception error) { Report(component, error); }
     }

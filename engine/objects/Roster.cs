@@ -4,17 +4,19 @@ namespace Lampwarden.Engine;
 
 /// <summary>
 /// The components with a Frame (or Late) hook, in class order, then in the order of creation.
-/// Who comes is sorted in before the next walk; who sleeps is passed over, and struck off after it.
+/// Whoever wakes is due from the next walk on, also one that only slept for a moment, as in a pool. Sleepers are passed
+/// over, and struck off after the walk.
 /// </summary>
 internal sealed class Roster(bool isLate)
 {
-    readonly List<Component> arrivals = [];
+    readonly List<Component> arrivals = [], woken = [];
     Component[] members = new Component[256];
     int count, current;
     bool hasSleepers;
 
     public void Add(Component component)
     {
+        woken.Add(component);
         ref var isListed = ref isLate ? ref component.IsInLateRoster : ref component.IsInFrameRoster;
         if (isListed) return;
         isListed = true;
@@ -24,6 +26,8 @@ internal sealed class Roster(bool isLate)
     public void Walk()
     {
         if (arrivals.Count > 0) TakeIn();
+        foreach (var component in woken) IsDue(component) = component.IsRunning;
+        woken.Clear();
         for (var next = 0; next < count;)
         {
             try
@@ -42,6 +46,8 @@ internal sealed class Roster(bool isLate)
         if (hasSleepers) StrikeOff();
     }
 
+    ref bool IsDue(Component component) => ref isLate ? ref component.IsDueForLate : ref component.IsDueForFrame;
+
     // These loops are what ten thousand components pay for: no stores of references, nothing to catch.
     void CallFrames(int from)
     {
@@ -49,7 +55,7 @@ internal sealed class Roster(bool isLate)
         for (var i = from; i < count; i++)
         {
             current = i;
-            if (all[i].IsRunning) all[i].CallFrame();
+            if (all[i].IsDueForFrame) all[i].CallFrame();
             else hasSleepers = true;
         }
     }
@@ -60,7 +66,7 @@ internal sealed class Roster(bool isLate)
         for (var i = from; i < count; i++)
         {
             current = i;
-            if (all[i].IsRunning) all[i].CallLate();
+            if (all[i].IsDueForLate) all[i].CallLate();
             else hasSleepers = true;
         }
     }
@@ -71,7 +77,7 @@ internal sealed class Roster(bool isLate)
         for (var i = from; i < count; i++)
         {
             var component = members[current = i];
-            if (!component.IsRunning)
+            if (!IsDue(component))
             {
                 hasSleepers = true;
                 continue;

@@ -6,19 +6,20 @@ public sealed partial class SceneObject
     public SceneObject? Find(string path)
     {
         var at = this;
-        foreach (var part in path.Split('/'))
+        foreach (var range in path.AsSpan().Split('/'))
         {
-            if (part == "..") at = at.Parent;
+            var part = path.AsSpan(range);
+            if (part is "..") at = at.Parent;
             else if (part is not ("" or ".")) at = at.ChildNamed(part);
             if (at is null) return null;
         }
         return at;
     }
 
-    SceneObject? ChildNamed(string name)
+    SceneObject? ChildNamed(ReadOnlySpan<char> name)
     {
         foreach (var child in children)
-            if (child.Name == name) return child;
+            if (name.SequenceEqual(child.Name)) return child;
         return null;
     }
 

@@ -36,8 +36,17 @@ public static class Clock
     /// <summary>20, 30 or 60 frames a second; really kept, since some slides move a fixed step a frame.</summary>
     public static int TargetFrameRate { get; set; } = 60;
 
-    /// <summary>Both clocks show 0 again. For tests: a time near 0 is exact, a late one is not.</summary>
-    internal static void WindBack() => (now, realNow, Scale) = (0, 0, 1);
+    /// <summary>Counts the frames as <see cref="FrameCount"/> does, but is never wound back.</summary>
+    internal static long Tick { get; private set; }
+
+    /// <summary>How often the clocks were wound back; a wait for a time of before ends at once.</summary>
+    internal static int Windings { get; private set; }
+
+    internal static void WindBack()
+    {
+        (now, realNow, Scale, FrameCount, SmoothDelta) = (0, 0, 1, 0, 1f / 60);
+        Windings++;
+    }
 
     internal static void Advance(float realDelta)
     {
@@ -47,5 +56,6 @@ public static class Clock
         now += Delta;
         SmoothDelta += (Delta - SmoothDelta) * 0.2f;
         FrameCount++;
+        Tick++;
     }
 }

@@ -46,6 +46,20 @@ public static class GameLoop
         Draw?.Invoke();
     }
 
+    /// <summary>Whoever keeps dice or a pool of its own from one battle to the next begins anew at this.</summary>
+    public static event Action? Rewound;
+
+    /// <summary>
+    /// Between two battles that are to run alike: clocks and frame count show 0, the dice begin at this seed, the pools are
+    /// empty. A time near 0 is exact and a late one is not, so the same seed alone would not give the same battle.
+    /// </summary>
+    public static void Rewind(int seed)
+    {
+        Clock.WindBack();
+        Dice.Seed(seed);
+        Rewound?.Invoke();
+    }
+
     static void DoPosted()
     {
         for (var count = posted.Count; count > 0 && posted.TryDequeue(out var action); count--)

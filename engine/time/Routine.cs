@@ -11,7 +11,7 @@ public sealed class Routine : Wait
     readonly IEnumerator steps;
     List<Routine>? waiters;
     Wait? wait;
-    int notBefore;
+    long notBefore;
     bool isGoing;
 
     Routine(Component host, IEnumerator steps)
@@ -55,7 +55,7 @@ public sealed class Routine : Wait
         for (var i = 0; i < count; i++)
         {
             var routine = running[i];
-            if (routine.HasEnded || Clock.FrameCount < routine.notBefore) continue;
+            if (routine.HasEnded || Clock.Tick < routine.notBefore) continue;
             if (routine.wait is null || routine.IsReady()) routine.Go();
         }
         running.RemoveAll(static r => r.HasEnded);
@@ -76,7 +76,7 @@ public sealed class Routine : Wait
     void Go()
     {
         wait = null;
-        notBefore = Clock.FrameCount + 1;
+        notBefore = Clock.Tick + 1;
         try
         {
             isGoing = true;
@@ -116,7 +116,7 @@ public sealed class Routine : Wait
         if (!isGoing) Close();
         if (waiters is null) return;
         foreach (var next in waiters)
-            if (!next.HasEnded && ReferenceEquals(next.wait, this) && Clock.FrameCount >= next.notBefore && next.host.Object.IsActive) next.Go();
+            if (!next.HasEnded && ReferenceEquals(next.wait, this) && Clock.Tick >= next.notBefore && next.host.Object.IsActive) next.Go();
     }
 
     // What the task has written into "finally" runs now.

@@ -6,14 +6,18 @@ public abstract class Wait
     public abstract bool IsOver { get; }
 
     /// <summary>Seconds of game time: stands still while the game is paused.</summary>
-    public static Wait Seconds(float seconds) => new UntilGameTime(Clock.Now + seconds);
-    public static Wait RealSeconds(float seconds) => new UntilRealTime(Clock.RealNow + seconds);
+    public static Wait Seconds(float seconds) => new UntilTime(Clock.Now + seconds, isReal: false);
+    public static Wait RealSeconds(float seconds) => new UntilTime(Clock.RealNow + seconds, isReal: true);
     public static Wait Until(Func<bool> condition) => new UntilTrue(condition);
 
     /// <summary>Background work; whoever waits looks for its result or its error himself.</summary>
     public static Wait For(Task work) => new UntilTrue(() => work.IsCompleted);
 
-    sealed class UntilGameTime(float end) : Wait { public override bool IsOver => Clock.Now >= end; }
-    sealed class UntilRealTime(float end) : Wait { public override bool IsOver => Clock.RealNow >= end; }
+    sealed class UntilTime(float end, bool isReal) : Wait
+    {
+        readonly int windings = Clock.Windings;
+        public override bool IsOver => (isReal ? Clock.RealNow : Clock.Now) >= end || windings != Clock.Windings;
+    }
+
     sealed class UntilTrue(Func<bool> condition) : Wait { public override bool IsOver => condition(); }
 }

@@ -20,7 +20,7 @@ public abstract partial class Tween
             var tween = running[i];
             if (tween.HasEnded || tween.IsMember || tween.IsPaused || !tween.isReal && Clock.Scale == 0) continue;
             if (tween.HasLostOwner) tween.HasEnded = true;
-            else tween.Advance(tween.bornIn == Clock.FrameCount ? 0 : tween.isReal ? Clock.RealDelta : Clock.Delta);
+            else tween.Advance(tween.bornIn == Clock.Tick ? 0 : tween.isReal ? Clock.RealDelta : Clock.Delta);
         }
         running.RemoveAll(static tween =>
         {

@@ -21,7 +21,8 @@ public abstract partial class Tween : Wait
     const int Endless = -1;
 
     float delay, elapsed;
-    int legs = 1, legsDone, bornIn = Clock.FrameCount;
+    int legs = 1, legsDone;
+    long bornIn = Clock.Tick;
     bool isReal, hasBegun, isListed;
     Ease ease = Engine.Ease.OutExpo;
     Curve? curve;
@@ -110,7 +111,7 @@ public abstract partial class Tween : Wait
     public virtual void Rewind()
     {
         if (hasBegun) Show(0);
-        (elapsed, legsDone, hasBegun, HasEnded, IsPaused, bornIn) = (0, 0, false, false, true, Clock.FrameCount);
+        (elapsed, legsDone, hasBegun, HasEnded, IsPaused, bornIn) = (0, 0, false, false, true, Clock.Tick);
         Enlist();
     }
 

@@ -16,6 +16,11 @@ public class TavoInstancePool : Component
 
     readonly Dictionary<string, Queue<SceneObject>> _recycle = [];
 
+    static TavoInstancePool() => GameLoop.Rewound += () =>
+    {
+        if (_instance != null) _instance.Empty();
+    };
+
     /// <summary>Makes sure that the scene has a pool.</summary>
     /// <param name="pool">An object that carries one, or null for a new one.</param>
     public static void Init(SceneObject pool)
@@ -41,6 +46,13 @@ public class TavoInstancePool : Component
     void Serve()
     {
         _instance = this;
+        _recycle.Clear();
+    }
+
+    void Empty()
+    {
+        foreach (var copy in _recycle.Values.SelectMany(parked => parked))
+            if (copy != null) copy.Destroy();
         _recycle.Clear();
     }
 

@@ -18,7 +18,11 @@ public static class TavoRandom
     static float z0, z1, zp0, zp1;
     static bool generate, generate_p;
 
-    static TavoRandom() => Rewind();
+    static TavoRandom()
+    {
+        Rewind();
+        GameLoop.Rewound += Rewind;
+    }
 
     /// <summary>Winds the Mersenne Twister and the pairs of the bell curves back to the start of the run, so that tests repeat.</summary>
     public static void Rewind()

@@ -49,6 +49,6 @@ public class TavoAudioClipManager
     {
         null or [] => TavoAudioClip.None,
         [var only] => only,
-        _ => TavoRandom.OneInArray(clips),
+        _ => Dice.Looks.OneOf(clips),
     };
 }

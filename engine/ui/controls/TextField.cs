@@ -14,7 +14,7 @@ public class TextField : Control, IPointerDown, IDrag
     string content = "";
     int caret, anchor;    // the selection lies between them
     float blinkStart;
-    int selectedIn;    // the frame; its Tab and what was typed before have done their work
+    long selectedIn;    // the frame; its Tab and what was typed before have done their work
     bool isEditing;
 
     /// <summary>Shows what was written. It lies in a masked rectangle and moves when the line grows too long.</summary>
@@ -106,11 +106,11 @@ public class TextField : Control, IPointerDown, IDrag
             Pointer.Selected = null;
             return;
         }
-        if (Input.Typed != "" && selectedIn != Clock.FrameCount) Write(Input.Typed);
+        if (Input.Typed != "" && selectedIn != Clock.Tick) Write(Input.Typed);
         if (Input.IsControlHeld) Command();
         else Move();
         if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter)) Pointer.Selected = null;
-        else if (Input.WasPressed(Key.Tab) && selectedIn != Clock.FrameCount) GoToNext(Input.IsShiftHeld ? -1 : 1);
+        else if (Input.WasPressed(Key.Tab) && selectedIn != Clock.Tick) GoToNext(Input.IsShiftHeld ? -1 : 1);
         Caret?.IsOn = isEditing && (int)((Clock.RealNow - blinkStart) / BlinkTime) % 2 == 0;
     }
 
@@ -176,7 +176,7 @@ public class TextField : Control, IPointerDown, IDrag
     {
         isEditing = true;
         blinkStart = Clock.RealNow;
-        selectedIn = Clock.FrameCount;
+        selectedIn = Clock.Tick;
         Show();
     }
 

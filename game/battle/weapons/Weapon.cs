@@ -22,6 +22,17 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     public abstract AttackMode attackMode { get; }
     public abstract DamageMode defaulDamageMode { get; }
 
+    // PENDING(weapons)
+    public float fireDistanceBuffAdd, cooldownBuffAdd, durationBuffAdd, fireRateBuffAdd;
+    public float fireDistanceBuffed => fireDistance + fireDistanceBuffAdd;
+    public virtual bool isInAttacking => false;
+    public virtual bool isFireReady => false;
+    public virtual float weaponSlotRotate => 0;
+    public virtual float weaponSlotRotateRange => 180;
+    public AttackInfo attackInfoBuffed => _attackInfo;
+    public void ReloadAttackDistance(Unit unit) { }
+    public virtual void OnBuffChange() { }
+
     public Part part => _part;
     public AttackInfo attackInfo => _attackInfo;
     public WeaponInfo weaponInfo => _weaponInfo;

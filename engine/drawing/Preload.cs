@@ -1,0 +1,16 @@
+namespace Lampwarden.Engine;
+
+/// <summary>
+/// Loads pictures while the scene is still behind its mask. A page that is unpacked at its first draw stalls the game
+/// for a fifth of a second, which nobody should feel at the first explosion.
+/// </summary>
+public sealed class Preload : Component
+{
+    /// <summary>How the paths of the pictures begin, such as "Effect/".</summary>
+    public string[] pictures = [];
+
+    protected override void Start() => Pictures(pictures);
+
+    /// <summary>For what a scene knows only when it has been set up.</summary>
+    public static void Pictures(params string[] starts) => Gpu.Preload(starts.SelectMany(PaintedSprites.Current.PagesOf));
+}
