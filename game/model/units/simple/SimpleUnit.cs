@@ -241,7 +241,7 @@ public class SimpleUnit : Unit
         }
         explosion = model == null ? null : model.UseEffect("Explode");
         if (explosion != null) return;
-        var isPlain = unitSize == UnitSize.VeryLarge && Dice.Range(0, 3) != 0;
+        var isPlain = unitSize == UnitSize.VeryLarge && Dice.Looks.Range(0, 3) != 0;
         explosion = EffectManager.CreateEffect("Explode", isPlain ? "VeryLargeSimple" : unitSize.ToString(), Color.White, style, Object.Position);
     }
 
