@@ -47,6 +47,8 @@ public partial class KzFirstLoading
         GameClient.Clear();
         HelperNode.Init();
         EffectManager.Init();
+        UnitManager.Init();
+        ModelExhibitNode.Init();
         TavoInstancePool.Init(null);
         QualityEffectManager.Init();
         BattleTextPopManager.Init();

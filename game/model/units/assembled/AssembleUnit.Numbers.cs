@@ -22,7 +22,7 @@ public abstract partial class AssembleUnit
         foreach (var part in allParts) skillList.Add(this, part, part.skillInfoList);
         (level, star, genericLevel) = (rootPart.level, rootPart.star, rootPart.genericLevel);
 
-        if (unitClass == UnitClass.Custom && leftPower < 0) Buff.CreateAndAdd<BuffPowerSupplyOverload>(this, null, "PowerSupplyOverload");
+        if (unitClass == UnitClass.Custom && leftPower < 0) Buff.Give(this, null, "PowerSupplyOverload");
         if (isShieldNew) shield.Init(this);
     }
 

@@ -49,6 +49,6 @@ public class SimpleUnitTurret : SimpleUnit
         stock.skillPoint += salvagedSkillPoints;
         var text = TavoLocalization.FormatScene("ItemBuildPoint", salvagedBuildPoints)
             + TavoLocalization.FormatScene("ItemSkillPoint", salvagedSkillPoints);
-        BattleTextPopManager.Draw(text, Color.White, wreck.position, true, -1);
+        BattleTextPopManager.Draw(text, Color.White, new Vector3(wreck.position, 0), true, -1);
     }
 }
