@@ -60,7 +60,7 @@ public class PlayerGlobalChars
         foreach (var entry in unitChars.Values) Line(entry.name, entry.chars);
         Log.Info(text + "\n");
 
-        static string Word(Characteristic c) => $"{c.type}({c.GetFloat()}) ";
+        static string Word(Characteristic c) => $"{c.type}({c.valueFloat}) ";
         void Line(string name, List<Characteristic> chars) => text.Append($"{name}: {string.Concat(chars.Select(Word))}\n");
     }
 }
