@@ -54,6 +54,13 @@ public static partial class Common
         GlobalCore.attackDistance2Add = gs == GameState.BattleP5v5 ? 800 : 0;
     }
 
+    /// <summary>For scripts: the panels of shop and forge go back to their managers.</summary>
+    public static void Free()
+    {
+        ShopMain.Recycle();
+        ForgeMain.Recycle();
+    }
+
     public static void InitOption()
     {
         KzOption.Load();

@@ -45,6 +45,8 @@ public partial class KzFirstLoading
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
         KzWorldData.Init();
         GameClient.Clear();
+        LobbyPageManager.ClearHistory();
+        GlobalTutorial.Reset();
         HelperNode.Init();
         EffectManager.Init();
         UnitManager.Init();
