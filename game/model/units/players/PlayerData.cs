@@ -112,9 +112,6 @@ public class PlayerData
         talentTech.Check(playerBase);
     }
 
-    public void CalcSourceList() { }    // PENDING(editors)
-    public void LoadSourceList() { }    // PENDING(editors)
-
     /// <summary>Gathers anew what talents and drivers give to all ships.</summary>
     public void CalcGlobal()
     {
