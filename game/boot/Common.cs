@@ -42,6 +42,7 @@ public static partial class Common
         if (gs != GameState.Loading)
         {
             EffectManager.Init();
+            UnitManager.Init();
             TavoInstancePool.Init(null);
             QualityEffectManager.Init();
         }

@@ -49,6 +49,8 @@ public partial class KzFirstLoading
         GlobalTutorial.Reset();
         HelperNode.Init();
         EffectManager.Init();
+        UnitManager.Init();
+        ModelExhibitNode.Init();
         TavoInstancePool.Init(null);
         QualityEffectManager.Init();
         BattleTextPopManager.Init();

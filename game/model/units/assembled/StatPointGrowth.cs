@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -31,12 +32,30 @@ public class StatPointGrowth
         totalFreePoint = freeLevelUp * (level - 1);
     }
 
+    // No characteristic gives stat points.
+    public void LoadChar(Part part) => Clear();
+    public void Clear() => Array.Clear(charStatPoints);
+
     public void LoadData(DataAssembleUnit dataAssembleUnit) => dataAssembleUnit.spAdds.CopyTo(freeAddStatPoints, 0);
 
     public void Apply(Unit unit)
     {
         unit.statPoint = new StatPoint();
-        for (var i = 0; i < StatPoint.statCount; i++)
-            unit.statPoint.statPoints[i] = baseStatPoints[i] + charStatPoints[i] + freeAddStatPoints[i];
+        for (var i = 0; i < StatPoint.statCount; i++) unit.statPoint.statPoints[i] = Total(i);
+    }
+
+    int Total(int stat) => baseStatPoints[stat] + charStatPoints[stat] + freeAddStatPoints[stat];
+
+    public string ToValueText(int i) => AttributeValueFmt.Int(Total(i), charStatPoints[i]);
+    public string ToValueAddText(int i) => AttributeValueFmt.IntAddOnly(charStatPoints[i]);
+
+    /// <summary>Where the points of a stat come from.</summary>
+    public string ToInfoText(int i)
+    {
+        var text = $"{Caption("BaseValue")} {baseStatPoints[i]}\n{Caption("FreeAddValue")} {freeAddStatPoints[i]}";
+        if (charStatPoints[i] > 0) text += $"\n{Caption("CharValue")} {AttributeValueFmt.Highlight(charStatPoints[i].ToString())}";
+        return text;
+
+        static string Caption(string key) => TavoLocalization.GetCore("StatPointMisc", key);
     }
 }

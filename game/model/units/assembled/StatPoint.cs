@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
 /// <summary>The five stat points of a ship and what they are worth.</summary>
@@ -44,6 +46,17 @@ public class StatPoint
                 if (Raises(item.type, type)) sum += item.percent * statPoints[stat];
         return sum > 0 ? (int)(sum * baseValue * 0.01f) : 0;
     }
+
+    public string GetGainTextPerPoint(int id) => GainText(id, 1);
+    public string GetGainTextTotal(int id) => GainText(id, statPoints[id]);
+
+    static string GainText(int stat, int points) => string.Join("\n", InfoStatGain.Get(stat).items.Select(item =>
+    {
+        var line = TavoLocalization.GetCore("StatGain", item.type.ToString());
+        if (item.percent > 0) line += $" +{AttributeValueFmt.F(item.percent * points)}%";
+        if (item.fix > 0) line += $" +{AttributeValueFmt.F(item.fix * points)}";
+        return line;
+    }));
 
     static bool Raises(StatGainType gain, DamageType type) => gain == StatGainType.Attack ||
         gain is >= StatGainType.AttackKinetic and <= StatGainType.AttackQuantum

@@ -26,6 +26,10 @@ public class PlayerData
     public DataP5v5FleetList p5v5Fleets;
     public PlayerGlobalChars globalChars = new();
 
+    /// <summary>Its ships as the screens show them; none until it is loaded.</summary>
+    public Kz2GenericSourceList sourceList;
+    public Kz2GenericSourceMainPlayerList sourceMainPlayerList => sourceList as Kz2GenericSourceMainPlayerList;
+
     void Become(PlayerType type, int id, int itsFaction)
     {
         (playerType, playerId, faction) = (type, id, itsFaction);
@@ -47,6 +51,7 @@ public class PlayerData
         fleetInSimpleUse = KzWorldData.fleetSimpleInUse;
         cruiseFleets = KzWorldData.cruiseFleets;
         p5v5Fleets = KzWorldData.p5v5Fleets;
+        sourceList = new Kz2GenericSourceMainPlayerList();
     }
 
     public void LoadNone() => Become(PlayerType.Computer, nobody, 0);
@@ -107,9 +112,6 @@ public class PlayerData
         talentTech.Check(playerBase);
     }
 
-    public void CalcSourceList() { }    // PENDING(editors)
-    public void LoadSourceList() { }    // PENDING(editors)
-
     /// <summary>Gathers anew what talents and drivers give to all ships.</summary>
     public void CalcGlobal()
     {
@@ -117,4 +119,14 @@ public class PlayerData
         talentTech?.SetGlobal(globalChars);
         units?.SetGlobal(globalChars);
     }
+
+    public void LoadSourceList() => (sourceList ??= new()).Load(this);
+    public void CalcSourceList() => sourceList?.Recalc();
+    public void ClearSourceList() => sourceList?.Clear();
+
+    // What a participant adds to the levels of his loot: nobody has anything that does.
+    public int GetCLevelAdd() => 0;
+    public int GetMFLevelAdd() => 0;
+    public int GetCruiseCLevelAdd(DataCruiseFleet fleet) => 0;
+    public int GetCruiseMFLevelAdd(DataCruiseFleet fleet) => 0;
 }

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -28,6 +29,12 @@ public class Slot : Component
     public int starRequire;
 
     public Part partPlugin;
+    SlotRangeShow rangeShow;
+
+    protected override void Created()
+    {
+        if (Object.Tag == "Slot" && Get<Collider>() is { } collider) collider.On = false;
+    }
 
     public bool IsUnlock(int star) => !isStarUpUnlock || star >= starRequire;
 
@@ -45,4 +52,37 @@ public class Slot : Component
     }
 
     public bool ShowInLayer(SlotLayer slotLayer) => PartRTypeHelper.SlotLayerToSub(slotLayer).Contains(slotEnable);
+
+    // ---- in the unit editor ----
+
+    /// <summary>Shows the arc in which its weapon may turn.</summary>
+    public void ShowRange()
+    {
+        if (rangeShow == null)
+        {
+            rangeShow = Resources.Load<Template>("Prefab/UnitMisc/SlotRangeShow").Copy<SlotRangeShow>(Object);
+            rangeShow.Init(this);
+        }
+        rangeShow.Show();
+    }
+
+    public void HideRange(bool fade)
+    {
+        if (rangeShow != null) rangeShow.Hide(fade);
+    }
+
+    /// <summary>Lets a finger find the slot.</summary>
+    public void MC_SlotCreateCollider()
+    {
+        if (Get<BoxCollider>() != null) return;
+        Object.Layer = SlotInEditorLay;
+        var collider = Object.Add<BoxCollider>();
+        collider.size = new Vector2(SLOT_RADIUS * 2);
+        collider.Reshape();
+    }
+
+    // Scripts may ask; parts are neither dropped onto the hull itself nor turned in their slots.
+    public bool PluginTest(Part p) => false;
+    public bool couldModifyRotate() => false;
+    public void MC_SlotShow(Part p) { }
 }
