@@ -15,9 +15,6 @@ public static class Feedback
     public static void Play(KzAudio sound) => KzAudioPlayer.PlayOneShot(sound);
     public static void Click() => Play(KzAudio.UIButtonClick);
 
-    /// <summary>A text of the scene's messages.</summary>
-    public static string Msg(string key) => TavoLocalization.GetScene("Msg", key);
-
     /// <param name="side">In half heights from the control's middle; negative is below.</param>
     public static Vector2 PointBeside(Component control, float side, float distance = 0) =>
         TavoPopupWindowHelper.GetPopupScreenPoint(control.Object.Rect, new Vector2(0, side), distance);
@@ -37,10 +34,7 @@ public static class Feedback
     }
 
     /// <summary>For what opens at a higher player level.</summary>
-    public static void RefuseTooEarly(Component control) => Refuse(control, Msg("GrowthQuestDisable"), RoomySide(control));
-
-    /// <summary>The error handler of buttons whose check leaves its reason.</summary>
-    public static void SayWhyBlocked(TavoButton button) => Say(button, button.errorMsg);
+    public static void RefuseTooEarly(Component control) => Refuse(control, KzUIUtils.Msg("GrowthQuestDisable"), RoomySide(control));
 
     /// <summary>Ends a button's check: true without a reason against it.</summary>
     public static bool Allows(TavoButton button, string reasonAgainst)

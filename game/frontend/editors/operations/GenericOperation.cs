@@ -29,9 +29,9 @@ public class Kz2GenericOperButtonInfoLevelUp(int maxLevelAdd, Action<TavoButton>
 {
     protected override string ReasonAgainst(Kz2GenericSource source)
     {
-        if (source.levelBase >= Deals.playerLevel) return Feedback.Msg("BaseLevelLimit");
-        if (source.levelBase >= ConfigCommon._.GenericUnitMaxLevel) return Feedback.Msg("MaxLevelLimit");
-        return Deals.money < source.levelUpMoneyCost ? Feedback.Msg("NoEnoughMoney") : null;
+        if (source.levelBase >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
+        if (source.levelBase >= ConfigCommon._.GenericUnitMaxLevel) return KzUIUtils.Msg("MaxLevelLimit");
+        return Deals.money < source.levelUpMoneyCost ? KzUIUtils.Msg("NoEnoughMoney") : null;
     }
 
     protected override void Run(Kz2GenericOperButton button)
@@ -51,8 +51,8 @@ public class Kz2GenericOperButtonInfoUnlock(Action<TavoButton> afterClick = null
 {
     protected override string ReasonAgainst(Kz2GenericSource source) =>
         source.isInFleet ? ""
-        : !source.isReadyForUnlock ? Feedback.Msg("NoEnoughBlueprint")
-        : Deals.money < source.research.cost ? Feedback.Msg("NoEnoughMoney")
+        : !source.isReadyForUnlock ? KzUIUtils.Msg("NoEnoughBlueprint")
+        : Deals.money < source.research.cost ? KzUIUtils.Msg("NoEnoughMoney")
         : null;
 
     protected override void Run(Kz2GenericOperButton button)

@@ -29,8 +29,8 @@ public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
         (clickAudio, errorAudio, errorMsg) = (info.audioClick, info.audioError, "");
         ClickRspMode_No();
 
-        if (info.onClickAsyncResult == null) AddListener(info.onClick + (_ => OnClickPostRefresh()), info.onCheck, Feedback.SayWhyBlocked);
-        else AddListener(info.onClick, info.onClickAsyncResult + ((_, _) => OnClickPostRefresh()), info.onCheck, Feedback.SayWhyBlocked);
+        if (info.onClickAsyncResult == null) AddListener(info.onClick + (_ => OnClickPostRefresh()), info.onCheck, KzUIUtils.ButtonClickError);
+        else AddListener(info.onClick, info.onClickAsyncResult + ((_, _) => OnClickPostRefresh()), info.onCheck, KzUIUtils.ButtonClickError);
         UpdateState();
     }
 

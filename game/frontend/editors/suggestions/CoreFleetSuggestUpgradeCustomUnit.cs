@@ -70,7 +70,7 @@ public class CoreFleetSuggestUpgradeCustomUnit(CustomUnit unit)
 static class UpgradeTexts
 {
     static string WhyNot(string texts, Limit limit) =>
-        Feedback.Msg(limit.HasFlag(Limit.ByMoney) ? "NoEnoughMoney" : limit.HasFlag(Limit.ByPower) ? "NoEnoughPower" : texts + "_NoNeed");
+        KzUIUtils.Msg(limit.HasFlag(Limit.ByMoney) ? "NoEnoughMoney" : limit.HasFlag(Limit.ByPower) ? "NoEnoughPower" : texts + "_NoNeed");
 
     public static bool OfCheck(string texts, bool canUpgrade, Limit limit, out string msg, out bool limitByLevel)
     {
@@ -88,6 +88,6 @@ static class UpgradeTexts
         question = hasSteps ? Priced(texts + "Confirm" + ending) : result;
         return hasSteps;
 
-        string Priced(string key) => TavoLocalization.FormatSceneType("Msg", key, plan.moneyCost, Deals.playerLevel);
+        string Priced(string key) => KzUIUtils.Msg(key, plan.moneyCost, Deals.playerLevel);
     }
 }

@@ -64,12 +64,12 @@ public static class CorePartOper
     /// <summary>The message that says why a part from the warehouse may not go onto a ship; null when it may.</summary>
     public static string ReasonAgainstInstall(DataPart part, CustomUnit unit)
     {
-        if (part.powerCost > 0 && part.powerCost > unit.leftPower) return Feedback.Msg("NoEnoughPower");
-        if (Deals.playerLevel < part.level) return Feedback.Msg("PartPluginLevelLimit");
+        if (part.powerCost > 0 && part.powerCost > unit.leftPower) return KzUIUtils.Msg("NoEnoughPower");
+        if (Deals.playerLevel < part.level) return KzUIUtils.Msg("PartPluginLevelLimit");
         var isSecondUnique = part.quality == PartQuality.Unique9
             && unit.allParts.Any(other => other.quality == PartQuality.Unique9 && other.Name == part.name);
-        if (isSecondUnique) return Feedback.Msg("UniquePartInstallOnlyOne");
-        return Part.InstallCheck_WhenInit(part, unit) ? null : Feedback.Msg("PartLimitMainFrameDismatch");
+        if (isSecondUnique) return KzUIUtils.Msg("UniquePartInstallOnlyOne");
+        return Part.InstallCheck_WhenInit(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
     }
 
     /// <summary>The level that an upgrade aims at: the player's, or less when only some levels are wanted.</summary>

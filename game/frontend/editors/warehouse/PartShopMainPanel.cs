@@ -28,7 +28,7 @@ public class PartShopMainPanel : Component
     /// <param name="vipLevel">Named on the button while it does not work; -1 when no level opens it.</param>
     static void Offer(TavoNetButton button, Func<bool> works, int vipLevel, Action<TavoButton> onClick)
     {
-        button.AddListener(onClick, _ => Feedback.Allows(button, works() ? null : Feedback.Msg("NoEnoughVipLevel")), Feedback.SayWhyBlocked);
+        button.AddListener(onClick, _ => Feedback.Allows(button, works() ? null : KzUIUtils.Msg("NoEnoughVipLevel")), KzUIUtils.ButtonClickError);
         var lacksLevel = !works() && KzWorldData.topUp.vipLevel < vipLevel;
         button.textTips.Content = lacksLevel ? $"{TavoLocalization.Get("VipLevelRequire")} {vipLevel}" : "";
         button.UpdateState();
@@ -41,7 +41,7 @@ public class PartShopMainPanel : Component
         {
             var parts = PartWarehouseSelectMsgBox.Spare().SetQuality(quality).SetLevel(1, 1).Get();
             if (parts.Count > 0) dispose(button, parts);
-            else Feedback.Say(button, Feedback.Msg("NoSpecifiedPart"));
+            else Feedback.Say(button, KzUIUtils.Msg("NoSpecifiedPart"));
         });
     }
 

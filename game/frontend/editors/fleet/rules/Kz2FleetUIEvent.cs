@@ -39,7 +39,7 @@ public class MainFleetEditor : FleetEditor
     public override bool DragCheck(Kz2GenericSource source, out string message)
     {
         var mustStay = source.isGeneric && source.isUse;
-        message = mustStay ? Feedback.Msg(source.type + "RemoveForbid") : "";
+        message = mustStay ? KzUIUtils.Msg(source.type + "RemoveForbid") : "";
         return !mustStay;
     }
 

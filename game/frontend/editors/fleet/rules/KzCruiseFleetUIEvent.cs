@@ -29,7 +29,7 @@ public class CruiseFleetEditor : FleetEditor
 
     public override bool DragCheck(Kz2GenericSource source, out string message)
     {
-        message = isValid && source.IsInOtherCruiseUse(dataFleet) ? Feedback.Msg("UnitIsUsedInOtherFleet") : "";
+        message = isValid && source.IsInOtherCruiseUse(dataFleet) ? KzUIUtils.Msg("UnitIsUsedInOtherFleet") : "";
         return isValid && message == "";
     }
 }

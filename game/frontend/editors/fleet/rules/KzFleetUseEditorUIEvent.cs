@@ -59,7 +59,7 @@ public class ModeFleetEditor : FleetEditor
 
     public override bool DragCheck(Kz2GenericSource source, out string message)
     {
-        message = IsInOtherUse(source) ? Feedback.Msg("UnitIsUsedInOtherFleet") : IsTooHeavy(source) ? Feedback.Msg("TonnageLimit") : "";
+        message = IsInOtherUse(source) ? KzUIUtils.Msg("UnitIsUsedInOtherFleet") : IsTooHeavy(source) ? KzUIUtils.Msg("TonnageLimit") : "";
         return isValid && message == "";
     }
 

@@ -25,7 +25,7 @@ public class SimpleFleetEditor : FleetEditor
 
     public override bool DragCheck(Kz2GenericSource source, out string message)
     {
-        message = IsInUse(source) ? Feedback.Msg("UnitRemoveForbid") : "";
+        message = IsInUse(source) ? KzUIUtils.Msg("UnitRemoveForbid") : "";
         return message == "";
     }
 }

@@ -57,7 +57,7 @@ public class PartInfoOperButtonInfoResolve(Action<TavoButton> onClickPost) : Par
 
         var pay = box.Object.GetBelow<TavoNetButton>();
         pay.textTips.Content = new TavoAmount(bills).Prefix(ConfigInlineIcon.Get("Bill")).ErrorCheck(IsShort()).ToString();
-        pay.AddListener(_ => box.Exit(ModalDialogExitCode.Yes), _ => Feedback.Allows(pay, IsShort() ? Feedback.Msg("NoEnoughBill") : null), Feedback.SayWhyBlocked);
+        pay.AddListener(_ => box.Exit(ModalDialogExitCode.Yes), _ => Feedback.Allows(pay, IsShort() ? KzUIUtils.Msg("NoEnoughBill") : null), KzUIUtils.ButtonClickError);
         pay.UpdateState();
 
         bool IsShort() => WorldData.account.bill < bills;

@@ -36,7 +36,7 @@ public abstract class PartOperation : OperButtonInfo
     protected static bool MayGiveAway(PartInfoOperButton button, DataPart part)
     {
         if (part.isInstalled || !part.isInList) return false;
-        if (part.isLock) Feedback.Refuse(button, Feedback.Msg("PartOperForbiddenBecauseOfLock"), Feedback.Clear);
+        if (part.isLock) Feedback.Refuse(button, KzUIUtils.Msg("PartOperForbiddenBecauseOfLock"), Feedback.Clear);
         return !part.isLock;
     }
 
@@ -56,9 +56,9 @@ public class PartInfoOperButtonInfoLevel(int maxLevelAdd, Action<TavoButton> onC
     protected override string ReasonAgainst(PartInfoOperButton button)
     {
         var panel = button.panelPartInfo;
-        if (panel.partData.level >= ConfigCommon._.PartMaxLevel) return Feedback.Msg("MaxLevelLimit");
-        if (panel.part.level >= Deals.playerLevel) return Feedback.Msg("BaseLevelLimit");
-        return Deals.money < panel.partData.GetLevelUpMoneyCost(-1) ? Feedback.Msg("NoEnoughMoney") : null;
+        if (panel.partData.level >= ConfigCommon._.PartMaxLevel) return KzUIUtils.Msg("MaxLevelLimit");
+        if (panel.part.level >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
+        return Deals.money < panel.partData.GetLevelUpMoneyCost(-1) ? KzUIUtils.Msg("NoEnoughMoney") : null;
     }
 
     protected override void Run(PartInfoOperButton button)
@@ -88,7 +88,7 @@ public class PartInfoOperButtonInfoLock(Action<TavoButton> onClickPost) : PartOp
     {
         var part = button.panelPartInfo.partData;
         if (!Deals.canSend || !Answers.WasSent(part.isLock ? part.DTRL_UnsetUserFlag_Lock() : part.DTRL_SetUserFlag_Lock())) return;
-        if (part.isLock) Feedback.Say(button, Feedback.Msg("PartOperLock"), Feedback.Clear);
+        if (part.isLock) Feedback.Say(button, KzUIUtils.Msg("PartOperLock"), Feedback.Clear);
         Feedback.Play(KzAudio.UIRight);
         onClickPost?.Invoke(button);
     }
@@ -99,10 +99,10 @@ public class PartInfoOperButtonInfoStarUp(Action<TavoButton> onClickPost) : Part
     protected override string ReasonAgainst(PartInfoOperButton button)
     {
         var part = button.panelPartInfo.partData;
-        if (part.star >= ConfigCommon._.PartMaxStar[part.quality]) return Feedback.Msg("MaxLevelLimit");
+        if (part.star >= ConfigCommon._.PartMaxStar[part.quality]) return KzUIUtils.Msg("MaxLevelLimit");
         var levels = ConfigCommon._.PartStarLevelRequire;
         var required = part.star < levels.Length ? levels[part.star].value : 0;
-        return part.level < required ? TavoLocalization.FormatSceneType("Msg", "PartStarLevelRequire", required) : null;
+        return part.level < required ? KzUIUtils.Msg("PartStarLevelRequire", required) : null;
     }
 
     protected override void Run(PartInfoOperButton button)
