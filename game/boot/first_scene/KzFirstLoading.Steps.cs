@@ -46,7 +46,11 @@ public partial class KzFirstLoading
         KzWorldData.Init();
         GameClient.Clear();
         HelperNode.Init();
+        EffectManager.Init();
         TavoInstancePool.Init(null);
+        QualityEffectManager.Init();
+        BattleTextPopManager.Init();
+        BuffManager.Init();
     }
 
     IEnumerator _GameGlobalInit2_FirstLoad()
@@ -224,6 +228,9 @@ public partial class KzFirstLoading
             yield return Wait.Until(() => wait.isDone || wait.isError);
             if (wait.isError)
             {
+                // So that "Try again" fetches what is broken and opens it anew.
+                AppFacade.instance.RemoveManager(AppFacade.ManagerName.AssetBundle);
+                urInit = false;
                 Fail("LoadAssetBundle");
                 TavoLog.Error("FirstLoad.TavoAssetBundleManager error: " + wait.messsage);
                 yield break;
@@ -349,6 +356,7 @@ public partial class KzFirstLoading
         stateDesc = Text("InitState", "GameResLoad");
         progress = progressBase;
         Common.InitScene(GameState.Loading, "");
+        QualityEffectManager.ResObjectLoad();
         Tell("res_load2");
         Done("ResLoad2-InitScene");
         progress = progressBase + progressLength;

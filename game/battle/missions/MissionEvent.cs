@@ -1,0 +1,21 @@
+namespace Lampwarden.Game;
+
+/// <summary>
+/// Something that a mission brings beyond the plain battle: waves, bosses, merchants, a storm. Each line of the mission's
+/// script makes one, by the name of its class, and hands it the whole line.
+/// </summary>
+public abstract class MissionEvent
+{
+    /// <summary>In the lane battle and the build-point battle.</summary>
+    public virtual void OnStart(KzMissionList.Mission mission, string paramStr) { }
+    public virtual void OnStartSimple(KzMissionSimpleList.Mission mission, string paramStr) { }
+    public virtual void OnUpdate() { }
+
+    /// <summary>Whether a star is won, as far as this event knows.</summary>
+    public virtual bool QuestCompleteTest(MissionQuestType questType, int param) => false;
+
+    /// <summary>How many enemy bosses it will bring.</summary>
+    public virtual int GetBossCount() => 0;
+    public virtual void OnGameStop() { }
+    public virtual void OnGamePause(bool pause) { }
+}

@@ -1,0 +1,5 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+public class KzUnitAI : Component;
