@@ -12,7 +12,7 @@ public abstract class STFinder_Enemy : ISkillTargetFinder
     protected readonly SkillTarget _target = new();
     float _findTime = -1;
 
-    protected static float CastDistance(Skill skill) => skill.info.target.castDistance;
+    protected static float CastDistance(Skill skill) => skill.infoSkill.target.castDistance;
 
     public virtual void OnNew(Skill skill) { }
     public void OnInit(Skill skill) => _findTime = -1;
@@ -43,7 +43,7 @@ public abstract class STFinder_Enemy : ISkillTargetFinder
 /// <summary>The first enemy in reach, of any lane.</summary>
 public class STFinder_DistanceInAllEnemyNoTB : STFinder_Enemy
 {
-    public override void OnNew(Skill skill) => _target.type = skill.info.target.type;
+    public override void OnNew(Skill skill) => _target.type = skill.infoSkill.target.type;
 
     protected override bool Search(Skill skill)
     {

@@ -140,14 +140,14 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
         if (unit == _myUnit) return;
         if (_myUnit != null)
         {
-            _myUnit.UnRegFire(Fire);
-            _myUnit.UnRegAimTo(AimTo);
+            _myUnit.RegFire(Fire, false);
+            _myUnit.RegAimTo(AimTo, false);
             _myUnit.buffList.onBuffChange -= OnBuffChange;
         }
         _myUnit = unit;
         if (unit == null) return;
-        unit.RegFire(Fire);
-        unit.RegAimTo(AimTo);
+        unit.RegFire(Fire, true);
+        unit.RegAimTo(AimTo, true);
         unit.buffList.onBuffChange += OnBuffChange;
     }
 
@@ -212,7 +212,8 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     public virtual void AimTo(Vector3 dstDir) => _aimDstDir = new Vector2(dstDir.X, dstDir.Y);
 
     /// <summary>The locked target, while it lives.</summary>
-    protected Unit livingTarget => attackInfoBuffed.targetLocked is { isAlive: true } target && target != null ? target : null;
+    protected Unit livingTarget =>
+        attackInfoBuffed.targetLocked != null && attackInfoBuffed.targetLocked.isAlive ? attackInfoBuffed.targetLocked : null;
 
     protected virtual void _Update_Part()
     {
@@ -276,7 +277,9 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     protected void FlashMuzzle(int point)
     {
         if (firePointEffects[point] != null) firePointEffects[point].Play();
-        if (fireEffect != "") MuzzleFlash.Show(fireEffect, _firePoints[point], _myUnit);
+        if (fireEffect == "" || SystemOptionHelper.displayEffectLevel >= DisplayEffectLevel.Low) return;
+        var (muzzle, side) = (_firePoints[point], Common.factions[_myUnit.faction]);
+        EffectManager.CreateEffect("Hit", fireEffect, side.mainColor, 0, side.Style, muzzle.Position, muzzle.Angle);
     }
 
     protected static void Sound(KzAudio sound) => KzAudioPlayer.Play(sound, 1);
