@@ -45,8 +45,8 @@ public static partial class AttackCalc
         var final = damage;
         unit.OnDamageBy(attacker, target, attackFromPos, info, crit, damage, ref final, damageSource);
         if (final <= 0) return final;
-        if (damageSource == null) BattleTextPopManager.DrawDamageUnit(final, unit.playerId, target.point, crit, unit.boundRadius);
-        else BattleTextPopManager.Draw(final, damageSource.tipsColorIndexOnUnit, unit.playerId, target.point, crit, unit.boundRadius);
+        if (damageSource == null) BattleTextPopManager.DrawDamageUnit(final, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
+        else BattleTextPopManager.Draw(final, damageSource.tipsColorIndexOnUnit, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
         return final;
     }
 
@@ -70,8 +70,8 @@ public static partial class AttackCalc
         var final = damage;
         unit.OnShieldDamageBy(attacker, target, attackFromPos, info, crit, damage, ref final, damageSource);
         if (final <= 0) return final;
-        if (damageSource == null) BattleTextPopManager.DrawDamageShield(final, unit.playerId, target.point, crit, unit.boundRadius);
-        else BattleTextPopManager.Draw(final, damageSource.tipsColorIndexOnShield, unit.playerId, target.point, crit, unit.boundRadius);
+        if (damageSource == null) BattleTextPopManager.DrawDamageShield(final, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
+        else BattleTextPopManager.Draw(final, damageSource.tipsColorIndexOnShield, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
         return final;
     }
 
@@ -81,7 +81,7 @@ public static partial class AttackCalc
         var gain = Math.Max(0, Maths.ToInt((float)defence / (info.hs + defence) * rate * info.attack));
         var text = TavoLocalization.GetScene("ShieldAbsorb");
         if (gain >= 1) text += "+" + BattleTextPopManager.GetNumberString(gain);
-        BattleTextPopManager.DrawGoodState(text, unit.playerId, point, false, unit.boundRadius);
+        BattleTextPopManager.DrawGoodState(text, unit.playerId, new(point, 0), false, unit.boundRadius);
         return gain;
     }
 
@@ -134,8 +134,8 @@ public static partial class AttackCalc
         loss = realDamageToArmor;
         if (!holds) AttackMsg.Msg(info, target, attacker, damageSource, AttackMsgType.DamageArmor, loss, toHull, armor.partSub, crit, overflow);
         if (loss <= 0) return toHull;
-        if (!holds || damageSource == null) BattleTextPopManager.DrawDamageArmor(loss, unit.playerId, target.point, crit, unit.boundRadius);
-        else BattleTextPopManager.Draw(loss, damageSource.tipsColorIndexOnArmor, unit.playerId, target.point, crit, unit.boundRadius);
+        if (!holds || damageSource == null) BattleTextPopManager.DrawDamageArmor(loss, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
+        else BattleTextPopManager.Draw(loss, damageSource.tipsColorIndexOnArmor, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
         return toHull;
     }
 
@@ -161,5 +161,5 @@ public static partial class AttackCalc
     }
 
     static void ShowSaved(Unit unit, string textKey, Vector2 point) =>
-        BattleTextPopManager.DrawGoodState(TavoLocalization.GetScene(textKey), unit.playerId, point, false, unit.boundRadius);
+        BattleTextPopManager.DrawGoodState(TavoLocalization.GetScene(textKey), unit.playerId, new(point, 0), false, unit.boundRadius);
 }

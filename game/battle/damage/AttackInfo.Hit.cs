@@ -7,8 +7,6 @@ namespace Lampwarden.Game;
 // The road of one hit: the buffs of both sides, then shield, plate and hull, each handing on what it lets through.
 public partial class AttackInfo
 {
-    const string NoHitEffect = "NONE";
-
     public static bool IsAttackBack(Vector2 attackDir, Unit dstUnit) => Vector2.Dot(attackDir, dstUnit.faceDir) > 0.17f;
 
     /// <summary>Rolls for a critical hit. Resistance lowers its chance, and whatever its bonus has above the usual one.</summary>
@@ -28,7 +26,7 @@ public partial class AttackInfo
     }
 
     public void AttackOn(TargetPick pick, Vector2 attackFromPos, Unit fromUnit, int fromFaction, IDamageSource damageSource) =>
-        AttackOn(pick, attackFromPos, fromUnit, NoHitEffect, fromFaction, Color.Clear, damageSource);
+        AttackOn(pick, attackFromPos, fromUnit, EffectManager.None, fromFaction, Color.Clear, damageSource);
 
     public void AttackOn(TargetPick pick, Vector2 attackFromPos, Unit fromUnit, string hitEffectName, int fromFaction,
         IDamageSource damageSource) =>
@@ -42,7 +40,7 @@ public partial class AttackInfo
     {
         if (hs == 0) CalcF();
         var target = pick.ownUnit;
-        var point = pick.point;
+        var point = new Vector3(pick.point, 0);
         var isSeen = !pick.isAlive || Strike(pick, attackFromPos, fromUnit, damageSource);
         if (!isSeen || hitEffectName == null) return;
         EffectManager.CreateHitEffect(hitEffectName, fromFaction, hitEffectColor, point, target == null ? null : target.tempEffectNode);

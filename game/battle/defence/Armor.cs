@@ -77,7 +77,7 @@ public class Armor : BodyPart, ICalAttributeAtUnit
         if (m_myUnit == null) return;
         m_myUnit.buffList.OnArmorDestroy(this, partSub);
         if (!showTextPop) return;
-        BattleTextPopManager.DrawBadState(TavoLocalization.GetScene("ArmorBroken"), m_myUnit.playerId, attackPos, false, m_myUnit.boundRadius);
+        BattleTextPopManager.DrawBadState(TavoLocalization.GetScene("ArmorBroken"), m_myUnit.playerId, new(attackPos, 0), false, m_myUnit.boundRadius);
     }
 
     public void RepairComplete()
@@ -86,7 +86,7 @@ public class Armor : BodyPart, ICalAttributeAtUnit
         curArmorHp = armorHp;
         recovery.Wait(Recovery.RECOVERY_CYCLE);
         var text = TavoLocalization.GetScene("ArmorRepair");
-        BattleTextPopManager.DrawGoodState(text, m_myUnit.playerId, Object.Position2, false, m_myUnit.boundRadius);
+        BattleTextPopManager.DrawGoodState(text, m_myUnit.playerId, new(Object.Position2, 0), false, m_myUnit.boundRadius);
     }
 
     // ---- its numbers ----

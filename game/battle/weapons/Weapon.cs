@@ -4,17 +4,6 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-public enum FireControl
-{
-    /// <summary>Keep firing.</summary>
-    Hold,
-    Once,
-
-    /// <summary>Once, and only if the weapon is ready in this very frame.</summary>
-    OnceRightNow,
-    Release,
-}
-
 /// <summary>
 /// A weapon. As a part of a ship it finds its own target and turns to it; on a one-piece unit it fires when the unit
 /// says so and the hull points the right way. When a shot leaves is up to its fire cycle, where and how to its shooter.

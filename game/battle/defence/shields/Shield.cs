@@ -188,15 +188,15 @@ public class Shield : Component
         if (unit == null) return;
         unit.buffList.OnShieldDestroy();
         if (showTextPop)
-            BattleTextPopManager.DrawBadState(TavoLocalization.GetScene("ShieldBroken"), unit.playerId, attackPos, false, unit.boundRadius);
+            BattleTextPopManager.DrawBadState(TavoLocalization.GetScene("ShieldBroken"), unit.playerId, new(attackPos, 0), false, unit.boundRadius);
         if (showEffect && SystemOptionHelper.displayEffectLevel != DisplayEffectLevel.PowerSaving) Shatter();
     }
 
     void Shatter()
     {
         var side = Common.factions[unit.faction];
-        EffectManager.CreateEffect("ShieldExplode", sizeNames[(int)unit.unitSize], side.mainColor, side.Style, unit.position, null);
-        if (unit.unitSize > UnitSize.Large) EffectManager.CreateEffect("ScreenBlink", "Lightning", side.mainColor, side.Style, Vector2.Zero, null);
+        EffectManager.CreateEffect("ShieldExplode", sizeNames[(int)unit.unitSize], side.mainColor, side.Style, new(unit.position, 0));
+        if (unit.unitSize > UnitSize.Large) EffectManager.CreateEffect("ScreenBlink", "Lightning", side.mainColor, side.Style, Vector3.Zero);
     }
 
     public virtual void RepairComplete()
@@ -205,7 +205,7 @@ public class Shield : Component
         curHp = hp;
         recovery.Wait(Recovery.RECOVERY_CYCLE);
         Raise(animated: true);
-        BattleTextPopManager.DrawGoodState(TavoLocalization.GetScene("ShieldRepair"), unit.playerId, Object.Position2, false, unit.boundRadius);
+        BattleTextPopManager.DrawGoodState(TavoLocalization.GetScene("ShieldRepair"), unit.playerId, new(Object.Position2, 0), false, unit.boundRadius);
     }
 
     void Raise(bool animated)

@@ -119,7 +119,7 @@ public class ShieldShineEffect : ShieldLight
     protected override void Created()
     {
         base.Created();
-        sheet = Resources.LoadSheet(frames);
+        sheet = Resources.LoadSheet<Sprite>(frames);
         Rest();
     }
 

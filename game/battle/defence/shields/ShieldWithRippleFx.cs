@@ -82,7 +82,7 @@ public class RippleBubble : Renderer
     public int hitCount => ripples.Count;
     public override Area Bounds => new Area(new Vector2(-0.5f), new Vector2(0.5f)).Placed(Object.World);
 
-    protected override void Created() => sheet = Resources.LoadSheet(rippleFrames);
+    protected override void Created() => sheet = Resources.LoadSheet<Sprite>(rippleFrames);
     protected override void Disabled() => ripples.Clear();
 
     public void Switch(bool up, bool animated)

@@ -81,9 +81,8 @@ public abstract class Beam : Projectile
     protected T MakeGlow<T>(Color color, bool always = false) where T : Effect
     {
         if (!always && SystemOptionHelper.displayEffectLevel == DisplayEffectLevel.PowerSaving) return null;
-        var effect = EffectManager.CreateUnmanagedEffect("Hit", infoHitEffect, color, Common.factions[faction].Style, Object);
+        var effect = EffectManager.CreateUnmanagedEffect("Hit", infoHitEffect, color, Common.factions[faction].Style, _renderer, 1, Object);
         if (effect == null) return null;
-        effect.SortOrder(_renderer, 1);
         effect.Stop();
         return effect as T;
     }
