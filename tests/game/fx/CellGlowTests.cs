@@ -9,7 +9,7 @@ public class CellGlowTests : EffectStage
 
     public CellGlowTests() => QualityEffectManager.ResObjectLoad();
 
-    int Glowing => cells.Count(cell => cell != null && cell.Object.ChildCount > 0);
+    int Glowing => cells.Count(cell => cell.Object != null && cell.Object.ChildCount > 0);
     string GlowsOf(int cell) => string.Join(' ', cells[cell].Object.Children.Select(glow => glow.Name).Order());
 
     [Fact]

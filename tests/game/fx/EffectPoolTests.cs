@@ -117,9 +117,9 @@ public class EffectPoolTests : EffectStage
     [Fact]
     public void The_richest_display_has_templates_of_its_own_and_what_is_unknown_is_told()
     {
-        Assert.Equal("Sparks", DefineEffectStyle.Get(Style.Alien, "Hit").protoType.Name[..6]);
+        Assert.Same(InfoModel.LoadModelType("Hit/Sparks"), DefineEffectStyle.Get(Style.Alien, "Hit").protoType);
         SetLevel(DisplayEffectLevel.Middle);
-        Assert.Equal("Star", DefineEffectStyle.Get(Style.Alien, "Hit").protoType.Name);
+        Assert.Same(InfoModel.LoadModelType("Hit/Star"), DefineEffectStyle.Get(Style.Alien, "Hit").protoType);
 
         Assert.Null(EffectManager.CreateHitEffect("NONE", 1, red, Vector3.Zero));
         Assert.Null(EffectManager.CreateHitEffect("Nonsense", 2, red, Vector3.Zero));
