@@ -139,7 +139,11 @@ public class ShipyardScene : Component
         var middle = new Vector2(x + area.Size.X / 2, y - area.Size.Y / 2);
         thing.LocalPosition = new Vector3(middle - area.Center, 0);
         shown.Add(thing);
-        if (thing.Get<Unit>() is { } unit) unit.mainFrame.ShowFlames();
+        if (thing.Get<Unit>() is { } unit)
+        {
+            unit.mainFrame.ShowFlames();
+            unit.mainFrame.flameCtrl.Start(FlameCtrl.MAIN);
+        }
         Caption($"{caption}\n{area.Size.X:0} x {area.Size.Y:0}", new Vector2(middle.X, faction == 1 ? y + captionHeight / 2 : y - area.Size.Y - captionHeight / 2), width / 90);
         x += Math.Max(area.Size.X, 120) + gap;
         rowHeight = Math.Max(rowHeight, area.Size.Y);
