@@ -7,6 +7,9 @@ namespace Lampwarden.Desktop;
 /// <summary>Where the player's progress lives: a server inside this program, unless he was told of another one.</summary>
 public sealed class Home : IDisposable
 {
+    /// <summary>Whoever plays the game by script puts his own clock and players in here.</summary>
+    internal static Func<ServerSettings, Task<GameServer>> StartServer = GameServer.Start;
+
     GameServer? server;
 
     /// <summary>Begins to start the server; the first scene waits for it.</summary>
@@ -23,7 +26,7 @@ public sealed class Home : IDisposable
         try
         {
             SecurityCfg.Init();
-            server = await GameServer.Start(new ServerSettings(DataFolder.File("server"), SecurityCfg.mainKey, TrustsBattles: true));
+            server = await StartServer(new ServerSettings(DataFolder.File("server"), SecurityCfg.mainKey, TrustsBattles: true));
         }
         catch (FolderInUse error) { throw new HomeServerFault("OpenTwice", error); }
         catch (FromNewerGame error) { throw new HomeServerFault("NewerGame", error); }

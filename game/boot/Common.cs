@@ -39,7 +39,13 @@ public static partial class Common
     {
         gameState = gs;
         TavoLocalization.sceneName = sceneName == "" ? Scene.Active.Name : sceneName;
-        if (gs != GameState.Loading) TavoInstancePool.Init(null);
+        if (gs != GameState.Loading)
+        {
+            EffectManager.Init();
+            TavoInstancePool.Init(null);
+            QualityEffectManager.Init();
+        }
+        BuffManager.Init();
         pause = false;
         TavoTimeScaleManager.Clear(1);
         TavoPauseManager.Clear(false);

@@ -10,13 +10,18 @@ public sealed class Players(Store store)
     readonly HashSet<Player> touched = [];
     readonly HashSet<string> present = [];
 
+    /// <summary>A new player has got what everybody begins with.</summary>
+    internal event Action<Player>? Begun;
+
     public Player Get(string id)
     {
         if (!known.TryGetValue(id, out var player))
         {
             known[id] = player = new Player(id, touched);
             foreach (var (name, data) in store.Rows($"SELECT name, data FROM sections WHERE player = {id}", row => (row.GetString(0), row.GetString(1)))) player.Load(name, data);
+            var isNew = player.IsNew;
             NewPlayer.BringInLine(player);
+            if (isNew) Begun?.Invoke(player);
         }
         return player;
     }

@@ -11,7 +11,7 @@ namespace Lampwarden.Tests.Drive;
 /// Plays the real program after a script. It runs within the program, so that it can look for objects and texts, but
 /// its hand moves the mouse of the display. README.md beside it tells the steps.
 /// </summary>
-sealed class Driver : Component
+sealed partial class Driver : Component
 {
     const float Patience = 60;    // a machine may have much else to do
 
@@ -20,6 +20,7 @@ sealed class Driver : Component
     static string[] lines;
     static string pictures;
     static string failure;
+    static bool isTranslated;    // played in another language than the script's, whose texts will not show
 
     readonly List<string> errors = [];    // logged, and not expected yet
     readonly Hand hand = new();
@@ -32,7 +33,9 @@ sealed class Driver : Component
         pictures = Directory.CreateDirectory(outFolder).FullName;
         using var newPlayer = new TempFolder();
         if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
-        if (lines.FirstOrDefault(l => l.StartsWith("scene ")) is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene[6..].Trim()];
+        if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
+        ChooseLanguage(ref options);
+        PrepareServer(Setting("player"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
         var host = new SceneObject("Driver");
@@ -43,6 +46,22 @@ sealed class Driver : Component
         if (driver.errors.Count > 0) failure ??= $"This was logged: {driver.errors[0]}";
         Console.WriteLine(failure == null ? "All steps held." : $"FAILED  {failure}\nThe game's log lies beside the pictures in {outFolder}.");
         return failure == null ? 0 : 1;
+    }
+
+    /// <summary>What a line on top of the script says.</summary>
+    static string Setting(string name) => lines.FirstOrDefault(l => l.StartsWith(name + " "))?[name.Length..].Trim();
+
+    // The game follows the language of the machine.
+    static void ChooseLanguage(ref string[] options)
+    {
+        var language = Setting("language") ?? "en";
+        if (Array.IndexOf(options, "--language") is >= 0 and var at)
+        {
+            isTranslated = options[at + 1] != language;
+            language = options[at + 1];
+            options = [.. options[..at], .. options[(at + 2)..]];
+        }
+        Environment.SetEnvironmentVariable("LC_ALL", language == "zh" ? "zh_CN" : "C");
     }
 
     protected override void Created() => Log.Entry += Hear;
@@ -58,7 +77,7 @@ sealed class Driver : Component
         foreach (var line in lines)
         {
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-            if (words[0] is "" or "scene" || words[0][0] == '#') continue;
+            if (words[0] is "" or "scene" or "player" or "language" || words[0][0] == '#') continue;
             if (words[0] == "quit") break;
             IEnumerator step = null;
             while (failure == null)
@@ -77,7 +96,7 @@ sealed class Driver : Component
         }
         if (failure != null)
         {
-            Console.WriteLine("The screen shows: " + string.Join(" | ", TextsOnScreen().Select(t => t.Content)));
+            Console.WriteLine("The screen shows: " + string.Join(" | ", TextsOnScreen()));
             TakePicture("failed");
             yield return null;
         }
@@ -105,9 +124,14 @@ sealed class Driver : Component
         "scroll" when what.Split(' ') is [var path, var notches] => Scroll(path, int.Parse(notches)),
         "type" => Type(what),
         "key" => Strike(what),
+        "expect" when isTranslated => Rest(0.5f),
         "expect" when what.Split(" = ") is [var path, var text] => Until(() => Find(path) == null ? Missing(path) : Reads(path, text)),
-        "expect" => Until(() => TextsOnScreen().Any(t => t.Content.Contains(what)) ? null : "it is not on the screen."),
+        "expect" => Until(() => TextsOnScreen().Any(text => text.Contains(what)) ? null : "it is not on the screen."),
         "expect-error" => Until(() => errors.RemoveAll(e => e.Contains(what)) > 0 ? null : "it was not logged."),
+        "days" => LetPass(TimeSpan.FromDays(float.Parse(what))),
+        "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
+        "rival" => LetRival(what),
+        "announce" => Announce(what),
         "picture" => Picture(what),
         _ => throw new StepFailed("what does that mean?"),
     };
@@ -223,7 +247,7 @@ sealed class Driver : Component
 
     static string Missing(string path)
     {
-        var names = Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<Component>()).Select(c => c.Name).Distinct();
+        var names = Everywhere<Component>().Select(c => c.Name).Distinct();
         var name = path[(path.LastIndexOf('/') + 1)..];
         var near = names.Contains(name) ? name : Mistakes.Nearest(name, names);
         return $"there is no {path}." + (near == null ? "" : $" There is {Find(near)?.Path}.");
@@ -261,12 +285,19 @@ sealed class Driver : Component
 
     static string Reads(string path, string text)
     {
-        var found = Find(path).AllBelow<Text>();
-        return found.Exists(t => t.Content.Contains(text)) ? null : $"it reads \"{string.Join(" | ", found.Select(t => t.Content).Where(c => c != ""))}\".";
+        var thing = Find(path);
+        string[] found = [.. thing.AllBelow<Text>().Select(t => t.Content), .. thing.AllBelow<WorldText>().Select(t => t.Content)];
+        return found.Any(each => each.Contains(text)) ? null : $"it reads \"{string.Join(" | ", found.Where(each => each != ""))}\".";
     }
 
-    static IEnumerable<Text> TextsOnScreen() => Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<Text>())
-        .Where(t => t.Content != "" && t.Color.A > 0 && t.Rect.Area.Placed(t.Object.World).Overlaps(Screen.Area));
+    static IEnumerable<T> Everywhere<T>() where T : class => Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<T>());
+
+    static IEnumerable<string> TextsOnScreen()
+    {
+        var onPlates = Everywhere<Text>().Where(t => t.Color.A > 0 && t.Rect.Area.Placed(t.Object.World).Overlaps(Screen.Area));
+        var inSpace = Everywhere<WorldText>().Where(t => t.On && t.Color.A > 0 && Camera.Main != null && Screen.Area.Contains(Camera.Main.ToScreen(t.Object.Position)));
+        return onPlates.Select(t => t.Content).Concat(inSpace.Select(t => t.Content)).Where(text => text != "");
+    }
 
     // ---- pictures ----
 

@@ -68,4 +68,22 @@ public sealed class AvoidanceTests : IDisposable
         Pass(10, heap);
         Assert.True(Pass(1, heap) > 0);
     }
+
+    [Fact]
+    public void Two_on_one_point_part_and_go_on()
+    {
+        Traveller left = Send(default, new Vector2(0, 5000)), right = Send(default, new Vector2(0, 5000));
+        Pass(2, left, right);
+        Assert.True(Pass(1, left, right) > -1);
+        Assert.InRange((left.Object.Position2 + right.Object.Position2).X, -20, 20);
+    }
+
+    [Fact]
+    public void A_large_one_is_seen_behind_a_small_one()
+    {
+        var traveller = Send(default, new Vector2(0, 2000));
+        var large = Send(new Vector2(0, 900), new Vector2(0, 900), radius: 500);
+        var smallOnes = Enumerable.Range(0, 20).Select(i => new Vector2(3000 + 100 * i, 50 * i)).Select(place => Send(place, place, radius: 5));
+        Assert.True(Pass(15, [traveller, large, .. smallOnes]) > -0.5f);
+    }
 }

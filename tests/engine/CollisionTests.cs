@@ -98,11 +98,13 @@ public sealed class CollisionTests : IDisposable
     {
         public Vector2 speed;
         public string stopsAt;
+        public Action atFirstTouch;
         protected override void Frame() => Object.Position2 += speed * Clock.Delta;
 
         public void Touched(Hit hit)
         {
             heard.Add(hit.Collider.Name);
+            Interlocked.Exchange(ref atFirstTouch, null)?.Invoke();
             if (hit.Collider.Name == stopsAt) Object.Get<Collider>().On = false;
         }
 
@@ -178,5 +180,22 @@ public sealed class CollisionTests : IDisposable
         Circle("in the way", 105, 250, 10);
         GameLoop.Step(0.05f);
         Expect("in the way");
+    }
+
+    [Fact]
+    public void A_shot_that_is_launched_anew_at_its_hit_forgets_what_lay_on_its_old_way()
+    {
+        Circle("first", 0, 300, 20);
+        Circle("second", 0, 600, 20);
+        var shot = Fire(0, 0, new Vector2(0, 20000));
+        shot.atFirstTouch = () =>
+        {
+            shot.Object.IsOn = false;
+            shot.Object.Position2 = new Vector2(5000, 0);
+            shot.Object.IsOn = true;
+        };
+        GameLoop.Step(0.05f);
+        GameLoop.Step(0.05f);
+        Expect("first");
     }
 }

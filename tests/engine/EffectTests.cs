@@ -80,5 +80,10 @@ public sealed class EffectTests : IDisposable
         Run(1);
         Assert.False(animator.IsPlaying("Spin"));
         Assert.True(MathF.Abs(Maths.AngleBetween(0, barrel.LocalAngle)) < 0.01f);
+
+        var garbage = GC.GetAllocatedBytesForCurrentThread();
+        animator.SetTrigger("Fire");
+        animator.CallFrame();
+        Assert.Equal(garbage, GC.GetAllocatedBytesForCurrentThread());
     }
 }

@@ -121,4 +121,58 @@ public class LifeTests
             heard.Add(name + " goes on");
         }
     }
+
+    [Order(-100)]
+    sealed class Launcher : Component
+    {
+        public Action next;
+
+        protected override void Frame()
+        {
+            next?.Invoke();
+            next = null;
+        }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_comes_out_of_a_pool_waits_for_the_next_frame(bool wasFreedInThatFrame)
+    {
+        var launcher = new SceneObject("launcher").Add<Launcher>();
+        var shot = new SceneObject("shot");
+        shot.Add<Listener>();
+        GameLoop.Step(0.02f);
+        shot.IsOn = wasFreedInThatFrame;
+        launcher.next = () =>
+        {
+            shot.IsOn = false;
+            shot.IsOn = true;
+            heard.Clear();
+        };
+        GameLoop.Step(0.02f);
+        Expect();
+        GameLoop.Step(0.02f);
+        Expect("frame shot");
+    }
+
+    [Fact]
+    public void Rewinding_repeats_the_dice_whatever_the_looks_have_thrown_and_leaves_no_task_waiting()
+    {
+        IEnumerator Sleep()
+        {
+            yield return Wait.Seconds(1);
+            heard.Add("awake");
+        }
+
+        var first = Dice.Value;
+        for (var i = 0; i < 100; i++) GameLoop.Step(0.1f);
+        new SceneObject("sleeper").Add<Launcher>().Run(Sleep());
+        GameLoop.Rewind(seed: 1);
+        Assert.Equal((0, 0f), (Clock.FrameCount, Clock.Now));
+        Dice.Looks.InsideCircle();
+        Assert.Equal(first, Dice.Value);
+        GameLoop.Step(0.02f);
+        Expect("awake");
+    }
 }

@@ -6,3 +6,8 @@ public enum SkillCategory { None, Damage, Support, Modify, AttackEffect }
 public enum SkillMode { Active, TriggerCast, Passive, Special }
 
 public enum SkillTargetType { SingleEnemy, Circle, Position, Direciton, Self, None }
+
+public enum SkillState { Casting, Cooldown, Ready }
+
+/// <summary>Which friends an aura serves: those of its lane, all, those near.</summary>
+public enum AuraAreaType { Channel, All, Radius }

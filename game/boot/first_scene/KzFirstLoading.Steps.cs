@@ -46,7 +46,11 @@ public partial class KzFirstLoading
         KzWorldData.Init();
         GameClient.Clear();
         HelperNode.Init();
+        EffectManager.Init();
         TavoInstancePool.Init(null);
+        QualityEffectManager.Init();
+        BattleTextPopManager.Init();
+        BuffManager.Init();
     }
 
     IEnumerator _GameGlobalInit2_FirstLoad()
@@ -349,6 +353,7 @@ public partial class KzFirstLoading
         stateDesc = Text("InitState", "GameResLoad");
         progress = progressBase;
         Common.InitScene(GameState.Loading, "");
+        QualityEffectManager.ResObjectLoad();
         Tell("res_load2");
         Done("ResLoad2-InitScene");
         progress = progressBase + progressLength;

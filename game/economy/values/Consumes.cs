@@ -22,6 +22,13 @@ public class ConsumeAccount : ConsumeBase
         return this;
     }
 
+    public ConsumeAccount InitMoney(int quality, int amount, bool useQualityIcon)
+    {
+        Init(AccountType.Money, amount, quality);
+        this.quality = quality;
+        return this;
+    }
+
     public override bool AS_ApplyCost(Json request) => WorldData.account.AS_Cost(new AccountChange(accountType, amount), request);
 }
 

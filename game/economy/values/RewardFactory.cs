@@ -98,6 +98,12 @@ public static class RewardFactory
     // ---- the shop ----
 
     public static IReward CreateForShop(InfoReward info) => CreateForShop(info.clazz, info.name, info.amount, info.quality, info.partMode, info.partStar);
+
+    public static IReward CreateForShop(TavoXmlParam attributes, int defaultQuality) =>
+        attributes.GetStr("class", null) is not { } clazz ? null
+        : CreateForShop(clazz, attributes.GetStr("name", ""), attributes.GetInt("amount", 1), attributes.GetInt("quality", defaultQuality),
+            attributes.GetEnum("mode", RewardPartMode._Error), attributes.GetInt("partStar", 0));
+
     public static IReward CreateForShop(string clazz, string name, int amount, int quality, RewardPartMode mode, int partStar) =>
         Try(() => CreateForShop(Enum.Parse<RewardClazz>(clazz), name, amount, quality, mode, partStar), "CreateForShop Fail");
 

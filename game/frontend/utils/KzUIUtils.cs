@@ -16,6 +16,8 @@ public static class KzUIUtils
     public static void PopText(SceneObject control, string message, Vector2 side) =>
         TavoPopupTextWindow.ShowMsg(message, TavoPopupWindowHelper.GetPopupScreenPoint(control.Rect, side, 0), popTime);
 
+    public static void ClosePopup() { }    // PENDING(lobby)
+
     public static Sprite LoadUserAvaterIcon(string avatar) =>
         Resources.Load<Sprite>("GUI/UserAvatar/" + (avatar == "" ? "Default" : avatar)) ?? Resources.Load<Sprite>("GUI/UserAvatar/Unknown");
 }

@@ -3,6 +3,7 @@ using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
+using Lampwarden.Tests.Players;
 using Lampwarden.Tests.Server;
 
 namespace Lampwarden.Tests.Game;
@@ -89,6 +90,14 @@ public sealed class LiveGame : IDisposable
             game.Dispose();
             throw;
         }
+    }
+
+    public static LiveGame BeginAsVeteran()
+    {
+        var game = Begin();
+        var veteran = new Veteran();
+        game.Change(player => veteran.Become(game.Server.Live, player));
+        return game;
     }
 
     /// <summary>What the game has to say by itself is said.</summary>

@@ -1,0 +1,23 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>How a request that pays for something has ended. Nothing is celebrated before the server has agreed.</summary>
+public static class Answers
+{
+    /// <summary>The player's records took the change, and it is on its way.</summary>
+    public static bool WasSent(TavoRequest request) => request is not (null or TavoRequestError);
+
+    /// <summary>It was never sent, was refused, or its answer will not come any more because the login has ended.</summary>
+    public static bool HasFailed(TavoRequest request) =>
+        !WasSent(request) || request.isRspFailOrError || !request.isRsp && !GameClient.isLoginOK;
+
+    public static bool IsOver(TavoRequest request) => HasFailed(request) || request.isRspOK;
+
+    /// <summary>Without an answer nobody here knows whether the server has booked it; the next login shows.</summary>
+    public static void TellFailure(TavoRequest request)
+    {
+        var isRefused = !WasSent(request) || request.rspState == RspState.RspFail;
+        TavoPopupTextWindow.ShowMsgWithKey(isRefused ? "DealRefused" : "DealUnanswered", TavoPopupWindowHelper.GetCenterPoint(), 5);
+    }
+}

@@ -1,0 +1,9 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+public class KzPopupTechInfoWindow : Component
+{
+    // PENDING(economy)
+    public static void HideTech() { }
+}

@@ -1,0 +1,5 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+public class LobbyPageManager : Component { public static LobbyPageManager instance; public void Show(string page, string subLabel, object data) { } }

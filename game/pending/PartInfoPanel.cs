@@ -1,0 +1,5 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+public class PartInfoPanel : Component { public void Show(DataPart partData, object userData, object[] buttonInfos, PartInfoShowFlag flag, string remark) { } }

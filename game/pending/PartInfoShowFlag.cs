@@ -1,0 +1,3 @@
+namespace Lampwarden.Game;
+
+[Flags] public enum PartInfoShowFlag { None = 0, MainframeInfo = 16 }

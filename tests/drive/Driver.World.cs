@@ -1,0 +1,92 @@
+using System.Collections;
+using Lampwarden.Desktop;
+using Lampwarden.Engine;
+using Lampwarden.Game;
+using Lampwarden.Server;
+using Lampwarden.Tests.Players;
+
+namespace Lampwarden.Tests.Drive;
+
+// What no hand can do: who the player is at the start, the days that pass, and the second player.
+sealed partial class Driver
+{
+    const int RivalScore = 5000;
+
+    static GameServer server;
+    static TimeSpan timeSkipped;
+
+    Rival rival;
+
+    /// <param name="past">"schooled", "veteran", or null for a new player.</param>
+    static void PrepareServer(string past) => Home.StartServer = async settings =>
+    {
+        server = await GameServer.Start(settings with { Clock = () => DateTime.UtcNow + timeSkipped });
+        server.Players.Begun += Welcome;
+        return server;
+
+        // Only the first: whoever signs out and comes back as another guest is new.
+        void Welcome(Player player)
+        {
+            server.Players.Begun -= Welcome;
+            if (past == "schooled") Veteran.School(player);
+            if (past == "veteran") OnMainThread(() => new Veteran()).Become(server, player);
+        }
+    };
+
+    static T OnMainThread<T>(Func<T> work)
+    {
+        var task = new Task<T>(work);
+        GameLoop.Post(task.RunSynchronously);
+        return task.Result;
+    }
+
+    static IEnumerable UntilQuiet() => Until(() => GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
+
+    /// <summary>As if the machine had slept: the game signs in again and finds the new time.</summary>
+    static IEnumerable LetPass(TimeSpan time)
+    {
+        foreach (var wait in UntilQuiet()) yield return wait;
+        timeSkipped += time;
+        GameClient.Relogin();
+        foreach (var wait in UntilQuiet()) yield return wait;
+    }
+
+    static IEnumerable Announce(string line)
+    {
+        server.Announce(line);
+        yield return null;
+    }
+
+    IEnumerable LetRival(string deed)
+    {
+        foreach (var wait in UntilQuiet()) yield return wait;
+        if (rival == null)
+        {
+            var arrival = Rival.Arrive(server, new Veteran());
+            foreach (var wait in Await(arrival)) yield return wait;
+            rival = arrival.Result;
+        }
+        var me = DataUser.instance.id;
+        var doing = deed.Split(' ', 2) switch
+        {
+            ["arrives"] => Task.CompletedTask,
+            ["befriends"] => rival.AskToBeFriends(me),
+            ["agrees"] => rival.Agree(),
+            ["unfriends"] => rival.EndFriendship(me),
+            ["gives", "fuel"] => rival.GiveFuel(me),
+            ["writes", var text] => rival.Write(me, text),
+            ["sails"] => rival.Sail(RivalScore),
+            ["publishes"] => rival.Publish(RivalScore),
+            ["attacks"] => rival.AttackAndLose(RivalScore),
+            ["leaves"] => Task.Run(rival.Dispose),
+            _ => throw new StepFailed("she cannot do that."),
+        };
+        foreach (var wait in Await(doing)) yield return wait;
+    }
+
+    static IEnumerable Await(Task work)
+    {
+        foreach (var wait in Until(() => work.IsCompleted ? null : "it does not end.")) yield return wait;
+        if (work.Exception is { } error) throw new StepFailed(error.GetBaseException().Message);
+    }
+}
