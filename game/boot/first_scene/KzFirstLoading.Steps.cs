@@ -228,6 +228,9 @@ public partial class KzFirstLoading
             yield return Wait.Until(() => wait.isDone || wait.isError);
             if (wait.isError)
             {
+                // So that "Try again" fetches what is broken and opens it anew.
+                AppFacade.instance.RemoveManager(AppFacade.ManagerName.AssetBundle);
+                urInit = false;
                 Fail("LoadAssetBundle");
                 TavoLog.Error("FirstLoad.TavoAssetBundleManager error: " + wait.messsage);
                 yield break;
