@@ -73,6 +73,8 @@ public abstract partial class BattleMain
         return true;
     }
 
+    public virtual void WinForDeveloper() => Decide(0, 2);
+
     protected virtual void _GameStop()
     {
         missionEvents.OnGameStop();
