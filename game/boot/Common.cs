@@ -42,6 +42,7 @@ public static partial class Common
         if (gs != GameState.Loading)
         {
             EffectManager.Init();
+            UnitManager.Init();
             TavoInstancePool.Init(null);
             QualityEffectManager.Init();
         }
@@ -51,6 +52,13 @@ public static partial class Common
         TavoPauseManager.Clear(false);
         GlobalCore.useHighSpeed = gs == GameState.BattleP5v5;
         GlobalCore.attackDistance2Add = gs == GameState.BattleP5v5 ? 800 : 0;
+    }
+
+    /// <summary>For scripts: the panels of shop and forge go back to their managers.</summary>
+    public static void Free()
+    {
+        ShopMain.Recycle();
+        ForgeMain.Recycle();
     }
 
     public static void InitOption()

@@ -141,7 +141,7 @@ public partial class GameClient : Component
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick, 1);
         KzAudioPlayer.ResetBGM();
-        Scene.Load(firstScene);
+        ScreenLoading.GotoFirstLoading();
     }
 
     public static void LoginOut()

@@ -45,8 +45,12 @@ public partial class KzFirstLoading
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
         KzWorldData.Init();
         GameClient.Clear();
+        LobbyPageManager.ClearHistory();
+        GlobalTutorial.Reset();
         HelperNode.Init();
         EffectManager.Init();
+        UnitManager.Init();
+        ModelExhibitNode.Init();
         TavoInstancePool.Init(null);
         QualityEffectManager.Init();
         BattleTextPopManager.Init();
