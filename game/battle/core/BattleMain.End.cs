@@ -137,6 +137,7 @@ public abstract partial class BattleMain
         yield return Wait.RealSeconds(leaveFadeTime);
         KzAudioPlayer.ResetBGM();
         yield return KzBattleClear.instance.Clear();
+        FullScreenBlockController.instance.blackMask.Hide(false, leaveFadeTime, leaveFadeTime);
         leaveScene();
     }
 

@@ -94,6 +94,7 @@ public abstract partial class BattleMain : Component
         GameClient.autoReloginTime = reloginDelay;
         TavoNetworkTime.disableVersionCheck = true;
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
+        WatchLine(true);
     }
 
     static void PrepareAds()
@@ -118,8 +119,6 @@ public abstract partial class BattleMain : Component
 
     protected sealed override void Start()
     {
-        // The overlays wake after this script, so they cannot be told earlier.
-        WatchLine(true);
         imagePlayMask.Object.IsOn = true;
         imagePlayMask.Color = Color.Black;
         KzAudioPlayer.StopBGM();

@@ -40,10 +40,7 @@ public class KzItemDropper : Component
     public void Drop()
     {
         var unit = Get<Unit>();
-        if (KzBattle.isGameStop || KzBattle.isGameEnd || !start) return;
-
-        // The same object may come back from the pool as a ship of the player's.
-        if (unit.playerId == 0 || KzBattle.CreateBossDrop(unit)) return;
+        if (KzBattle.isGameStop || KzBattle.isGameEnd || !start || KzBattle.CreateBossDrop(unit)) return;
         curDropPoints += Maths.Round((KzUnitConfigDefine.Get(unit.unitName)?.strength ?? 0) * pointsOfStrength);
         if (curDropPoints <= dropNext) return;
 

@@ -32,9 +32,8 @@ class Towers(int side, string baseName, string fallenKey)
     {
         var unit = UnitManager.CreateSimpleUnit(KzBattle.players[side], name, mission.level, mission.star, false);
         unit.ResetPosition(place, side == 0 ? 0 : 180);
-        var ai = (T)KzUnitAI.Create(unit, typeof(T));
+        var ai = KzUnitAI.Create<T>(unit);
         init(ai);
-        unit.channel = ai.channel;
         ai.isEntered = false;
         unit.Valid();
         KzBattle.AddUnit(unit, ai);

@@ -91,6 +91,6 @@ public class MEBossSpecial : BossWaves
     void SendMedic(int lane, Unit boss)
     {
         var medic = Kz2BattleMain.instance.CreateUnit(1, info[1], lane, 0, true, 0, true);
-        if (medic != null) ((KzUnitAI_MedicToBoss)KzUnitAI.Create(medic, typeof(KzUnitAI_MedicToBoss))).SetBoss(boss);
+        if (medic != null) KzUnitAI.Create<KzUnitAI_MedicToBoss>(medic).SetBoss(boss);
     }
 }
