@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 // How units enter the battle and leave it.
 public static partial class KzBattle
 {
-    static readonly Action<Unit> onUnitDead = OnUnitDead;
+    static readonly UnitDieDelegate onUnitDead = OnUnitDead;
 
     public static void AddUnit(Unit unit, KzUnitAI unitAi)
     {

@@ -17,7 +17,7 @@ public class KzBattleCameraAdjust : Component
     // The picture is letterboxed into the window, so the whole screen is always safe to draw on.
     public void Set(Camera camera)
     {
-        var isUsualShape = Screen.Height / Screen.Width is >= leastRatio and <= mostRatio;
+        var isUsualShape = Screen.Area.Size.Y / Screen.Area.Size.X is >= leastRatio and <= mostRatio;
         camera.Size = isUsualShape ? cameraSize1 : cameraSize2;
         camera.Viewport = new Area(0, 0, 1, 1);
         var shaker = camera.Get<BattleCamera>();

@@ -69,6 +69,6 @@ public class BaseHull : Component
         yield return Wait.Seconds(Dice.Looks.Range(0, latestExplosion));
         var point = explodeRange.Bounds.At(new Vector2((place + Dice.Looks.Value) / explosionCount, Dice.Looks.Value));
         var size = place == explosionCount / 2 ? "VeryLarge" : "Large";
-        EffectManager.CreateEffect("Explode", size, Color.White, Common.factions[faction].style, point, null);
+        EffectManager.CreateEffect("Explode", size, Color.White, midBase.style, new Vector3(point, 0));
     }
 }
