@@ -6,5 +6,5 @@ PlayerItemUse = {}
 -- Chests that were found are opened in the shop.
 for _, kind in ipairs { "Part", "Blueprint" } do
     PlayerItemUse[kind .. "Chest_UseCheck"] = function() return true end
-    PlayerItemUse[kind .. "Chest_Use"] = function() LobbyPageManager.Show("Shop", "Chest", "Chest_" .. kind .. "_Found") end
+    PlayerItemUse[kind .. "Chest_Use"] = function() LobbyPageManager.instance:Show("Shop", "Chest", "Chest_" .. kind .. "_Found") end
 end

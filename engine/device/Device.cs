@@ -26,7 +26,7 @@ public static class Device
 
     public static TimeZoneInfo TimeZone => TimeZoneInfo.Local;
     public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
-    public static SystemLanguage Language { get; } = Languages.OfSystem();
+    public static SystemLanguage Language { get; internal set; } = Languages.OfSystem();
 
     /// <summary>Opens a web address (or a folder) in whatever the player uses for it.</summary>
     public static void Open(string address)

@@ -45,6 +45,13 @@ internal static class Stage
         batch.End();
     }
 
+    public static void DrawNow(Camera camera)
+    {
+        Arrange();
+        Show(camera);
+        Gpu.Aim(null, Port);
+    }
+
     static void Show(Camera camera)
     {
         Gpu.Aim(camera.Target, PortOf(camera));

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Lampwarden.Engine;
 
 public enum LogType { Error, Assert, Warning, Log, Exception }
@@ -6,7 +8,7 @@ public enum LogType { Error, Assert, Warning, Log, Exception }
 /// The engine's log. Warnings are for what a player's machine lacks, errors for what is wrong in the game.
 /// Entries of worker threads are handed to the listeners on the main thread, at the start of its next frame.
 /// </summary>
-public static class Log
+public static partial class Log
 {
     static readonly List<(string Message, string Stack, LogType Type)> waiting = [];
     static int mainThread = Environment.CurrentManagedThreadId;
@@ -17,6 +19,9 @@ public static class Log
 
     /// <summary>Where lines are printed; null keeps them to the listeners.</summary>
     public static TextWriter? Output { get; set; } = Console.Error;
+
+    /// <summary>Off, only warnings and errors are printed, unless somebody looks at the costs of a frame.</summary>
+    public static bool PrintsNotes { get; set; } = true;
 
     public static void Info(string message) => Write(message, "", LogType.Log);
     public static void Warning(string message) => Write(message, "", LogType.Warning);
@@ -33,12 +38,20 @@ public static class Log
     /// <param name="context">Whom the entry is about; printed behind it.</param>
     public static void Write(string message, string stack, LogType type, object? context = null)
     {
-        var about = context == null ? "" : $" ({context})";
-        lock (waiting) Output?.WriteLine($"[{type}] {message}{about}{(type == LogType.Exception ? "\n" + stack : "")}");
+        if (type != LogType.Log || PrintsNotes || Costs.AreByClass) Print(message, stack, type, context);
         if (Entry == null) return;    // a program without frames would gather them for ever
         if (Environment.CurrentManagedThreadId == mainThread) Tell(message, stack, type);
         else lock (waiting) waiting.Add((message, stack, type));
     }
+
+    static void Print(string message, string stack, LogType type, object? context)
+    {
+        var about = context == null ? "" : $" ({context})";
+        var trace = type == LogType.Exception ? "\n" + stack : "";
+        lock (waiting) Output?.WriteLine($"[{type}] {ColorTags().Replace(message, "")}{about}{trace}");
+    }
+
+    [GeneratedRegex("<color=[^>]*>|</color>")] private static partial Regex ColorTags();
 
     /// <summary>Called by the frame: this thread is the main one, and gets what the others have logged.</summary>
     internal static void DeliverWaiting()

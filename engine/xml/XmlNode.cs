@@ -11,6 +11,7 @@ public sealed class XmlNode
     readonly List<XmlValue> values = [];
     readonly List<XmlNode> children = [];
     HashSet<string>? missed;
+    int textBefore;    // how much of the parent's text stands before it
 
     public XmlNode(string name, string file = "", int line = 0)
     {
@@ -26,6 +27,17 @@ public sealed class XmlNode
 
     /// <summary>The text directly inside the element; empty when there is none.</summary>
     public string Text { get; set; } = "";
+
+    /// <summary>With the text of all elements inside it, each where it stands.</summary>
+    public string AllText
+    {
+        get
+        {
+            var all = Text;
+            for (var i = children.Count - 1; i >= 0; i--) all = all.Insert(Math.Min(children[i].textBefore, Text.Length), children[i].AllText);
+            return all;
+        }
+    }
 
     /// <summary>Set by whoever made sense of the element itself; an element nobody used is a mistake.</summary>
     public bool WasUsed { get; set; }
@@ -107,7 +119,7 @@ public sealed class XmlNode
     /// <summary>A deep copy without a parent. It keeps the places of the original.</summary>
     public XmlNode Copy()
     {
-        var copy = new XmlNode(Name, File, Line) { Text = Text, HasEndTag = HasEndTag };
+        var copy = new XmlNode(Name, File, Line) { Text = Text, HasEndTag = HasEndTag, textBefore = textBefore };
         foreach (var value in values) copy.values.Add(new XmlValue(copy, value.Name, value.Text, value.Line));
         foreach (var child in children) copy.Add(child.Copy());
         return copy;
@@ -144,7 +156,7 @@ public sealed class XmlNode
             switch (reader.NodeType)
             {
                 case XmlNodeType.Element:
-                    var node = new XmlNode(reader.Name, file, lines.LineNumber);
+                    var node = new XmlNode(reader.Name, file, lines.LineNumber) { textBefore = open?.Text.Length ?? 0 };
                     var isEmpty = reader.IsEmptyElement;
                     while (reader.MoveToNextAttribute())
                     {

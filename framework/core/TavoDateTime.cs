@@ -11,6 +11,20 @@ public static class TavoDateTime
     public static bool IsNoInitTime(DateTime time) => time.Year < 1889;
     public static bool IsNoInitDate(string date) => date == NO_INIT_DATE_STR;
 
+    /// <summary>The time that has really passed. Local times cannot be subtracted: twice a year the clocks jump.</summary>
+    public static TimeSpan Since(this DateTime now, DateTime then) => now.ToUniversalTime() - then.ToUniversalTime();
+
+    /// <summary>The local time when so many minutes have really passed.</summary>
+    public static DateTime MinutesLater(this DateTime time, double minutes) => time.ToUniversalTime().AddMinutes(minutes).ToLocalTime();
+
+    /// <summary>How many whole steps fit between two times, and when the last of them ended: never after now.</summary>
+    public static (int Count, DateTime End) StepsSince(this DateTime now, DateTime then, float stepMinutes)
+    {
+        var count = (int)Math.Floor(now.Since(then).TotalMinutes / stepMinutes);
+        var end = then.MinutesLater((double)count * stepMinutes);
+        return (count, now.Since(end) < TimeSpan.Zero ? now : end);
+    }
+
     public static DateTime StringToDateTime(string str) => StringToDateTime(str, NO_INIT_DATETIME);
 
     public static DateTime StringToDateTime(string str, DateTime defaultValue) =>

@@ -33,6 +33,12 @@ public static partial class Common
         return component.Run(LoadConfig());
     }
 
+    public static Routine InitConfigAgain(Component component)
+    {
+        configLoaded = false;
+        return InitConfig(component);
+    }
+
     static IEnumerator LoadConfig()
     {
         try

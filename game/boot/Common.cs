@@ -39,13 +39,26 @@ public static partial class Common
     {
         gameState = gs;
         TavoLocalization.sceneName = sceneName == "" ? Scene.Active.Name : sceneName;
-        if (gs != GameState.Loading) TavoInstancePool.Init(null);
+        if (gs != GameState.Loading)
+        {
+            EffectManager.Init();
+            UnitManager.Init();
+            TavoInstancePool.Init(null);
+            QualityEffectManager.Init();
+        }
         BuffManager.Init();
         pause = false;
         TavoTimeScaleManager.Clear(1);
         TavoPauseManager.Clear(false);
         GlobalCore.useHighSpeed = gs == GameState.BattleP5v5;
         GlobalCore.attackDistance2Add = gs == GameState.BattleP5v5 ? 800 : 0;
+    }
+
+    /// <summary>For scripts: the panels of shop and forge go back to their managers.</summary>
+    public static void Free()
+    {
+        ShopMain.Recycle();
+        ForgeMain.Recycle();
     }
 
     public static void InitOption()

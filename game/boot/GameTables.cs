@@ -50,6 +50,7 @@ public static class GameTables
             new(InfoPartTemplate.Init, () => InfoPartTemplate.Names),
         ],
         [new(InfoMissionDrop.Init), new(InfoRankRewardList.Init), new(InfoNewUserGift.Init), new(KzSettlementData.Init)],
+        [new(DefineEffectStyle.Init, () => DefineEffectStyle.Names), new(DefineModelStyle.Init, () => DefineModelStyle.Names)],
         [new(InfoFaction.Init)],
     ];
 

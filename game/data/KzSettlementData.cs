@@ -75,24 +75,27 @@ public class KzSettlementData
     public void Check()
     {
         if (!TavoNetworkTime.isStateOK || !isDataValid) return;
-        var hasChanged = false;
-        foreach (var settlement in settlements.Where(s => !s.isOn && IsWon(s.missionId))) hasChanged = settlement.isOn = true;
-        if (HasSettlement())
+        // Earning comes first: a settlement that was just won has no share in the time before.
+        var hasEarned = Earn();
+        var justWon = settlements.FindAll(s => !s.isOn && IsWon(s.missionId));
+        if (justWon.Count > 0 && !HasSettlement()) lastMoneyAdd = TavoNetworkTime.time;
+        foreach (var settlement in justWon) settlement.isOn = true;
+        if (hasEarned || justWon.Count > 0) Save();
+    }
+
+    bool Earn()
+    {
+        if (!HasSettlement()) return false;
+        if (TavoDateTime.IsNoInitTime(lastMoneyAdd))
         {
-            if (TavoDateTime.IsNoInitTime(lastMoneyAdd))
-            {
-                lastMoneyAdd = TavoNetworkTime.time;
-                hasChanged = true;
-            }
-            var minutes = MathF.Floor((float)(TavoNetworkTime.time - lastMoneyAdd).TotalMinutes / stepMinutes) * stepMinutes;
-            if (minutes > 0)
-            {
-                lastMoneyAdd = lastMoneyAdd.AddMinutes(minutes);
-                foreach (var settlement in running) settlement.Earn(minutes);
-                hasChanged = true;
-            }
+            lastMoneyAdd = TavoNetworkTime.time;
+            return true;
         }
-        if (hasChanged) Save();
+        var (steps, end) = TavoNetworkTime.time.StepsSince(lastMoneyAdd, stepMinutes);
+        if (steps < 1) return false;
+        lastMoneyAdd = end;
+        foreach (var settlement in running) settlement.Earn(steps * stepMinutes);
+        return true;
     }
 
     public TavoRequest CollectMoney(bool isDouble)

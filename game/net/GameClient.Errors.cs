@@ -119,7 +119,11 @@ public partial class GameClient
         {
             // A lesson cannot go on after an error.
             var hadGuide = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
-            if (hadGuide) TavoUIGuide.Close();
+            if (hadGuide)
+            {
+                TavoUIGuide.Close();
+                GlobalTutorial.Reset();
+            }
             _errorHandlingType =
                 errorRspCodeAllowRelogin ? hadGuide ? ErrorHandlingType.ReturnToFirstMenu : ErrorHandlingType.AutoRelogin
                 : errorRspCodeAllowReturnToFirstMenu ? ErrorHandlingType.ReturnToFirstMenu

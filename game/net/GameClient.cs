@@ -127,7 +127,8 @@ public partial class GameClient : Component
     public static void SignOut(bool userAgentLogout)
     {
         _instance.onUserSignOut?.Invoke(DataUser.instance.id);
-        if (loginState is LoginState.Logining or LoginState.OK) UserAPI.LogOut();
+        if (isLoginOK && KzWorldData.isDataOK) KzWorldData.LazyPush();
+        _instance.SayGoodbye();
         FreeNetwork();
         DataUser.instance.SignOutClear();
         if (userAgentLogout) UserAgentTool.Logout();
@@ -140,7 +141,7 @@ public partial class GameClient : Component
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick, 1);
         KzAudioPlayer.ResetBGM();
-        Scene.Load(firstScene);
+        ScreenLoading.GotoFirstLoading();
     }
 
     public static void LoginOut()
@@ -242,6 +243,12 @@ public partial class GameClient : Component
     void OnBeforeQuitClose()
     {
         onBeforeQuitClose?.Invoke();
+        SayGoodbye();
+    }
+
+    // The last changes go out before the logout, after which the server would refuse them.
+    void SayGoodbye()
+    {
         _anReqMgr.SendAllNow();
         if (_loginState is LoginState.Logining or LoginState.OK) UserAPI.LogOut();
     }

@@ -105,7 +105,7 @@ public class TavoANRequestManager : Component
     void Send(TavoANRequest request)
     {
         curRequest = request;
-        lastTaskStartTime = DateTime.Now;
+        lastTaskStartTime = DateTime.UtcNow;
         request.StartTask();
     }
 
@@ -122,7 +122,7 @@ public class TavoANRequestManager : Component
             if (!inRspWaiting) inBusy = _waitTimeout = false;
             return;
         }
-        if (curRequest != null && (DateTime.Now - lastTaskStartTime).TotalSeconds > timeToWait) inBusy = _waitTimeout = true;
+        if (curRequest != null && (DateTime.UtcNow - lastTaskStartTime).TotalSeconds > timeToWait) inBusy = _waitTimeout = true;
         if (outstanding < queueCountToWait) return;
         inBusy = true;
         _waitTimeout = false;

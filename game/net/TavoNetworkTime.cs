@@ -63,7 +63,7 @@ public class TavoNetworkTime : Component
     // ---- the time ----
 
     /// <summary>The server's now, in the time of this machine's zone.</summary>
-    public static DateTime time => DateTime.Now.AddSeconds(timeDiff);
+    public static DateTime time => DateTime.UtcNow.AddSeconds(timeDiff).ToLocalTime();
 
     /// <summary>Tables give times as the server's wall clock shows them; here is the same moment on ours.</summary>
     public static DateTime ConfigTimeAdjust(DateTime t) =>
@@ -80,7 +80,7 @@ public class TavoNetworkTime : Component
     {
         var onServer = since.ToUniversalTime() + serverOffset;
         var next = onServer.Date.AddHours(hour);
-        return since > time.AddHours(1) || time > ConfigTimeAdjust(next > onServer ? next : next.AddDays(1));
+        return since.Since(time).TotalHours > 1 || time > ConfigTimeAdjust(next > onServer ? next : next.AddDays(1));
     }
 
     public static bool isStateOK => isTimeInit && !isError;
@@ -91,7 +91,7 @@ public class TavoNetworkTime : Component
     /// <summary>The next frame asks the server for news.</summary>
     public static void SyncAtOnce()
     {
-        if (instance != null) instance.lastUpdateTime = DateTime.Now.AddHours(-1);
+        if (instance != null) instance.lastUpdateTime = DateTime.UtcNow.AddHours(-1);
     }
 
     /// <summary>A task that goes on when the scene changes.</summary>
@@ -125,7 +125,7 @@ public class TavoNetworkTime : Component
     protected override void Frame()
     {
         if (isStateOK && GameClient.isLoginOK && GameClient.isConnectionOK &&
-            (DateTime.Now - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle) StartUpdateTask();
+            (DateTime.UtcNow - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle) StartUpdateTask();
     }
 
     public void StartUpdateTask()
@@ -137,7 +137,7 @@ public class TavoNetworkTime : Component
         }
         if (!isStateOK || !GameClient.isLoginOK || !GameClient.isConnectionOK) return;
         inUpdateSync = true;
-        lastUpdateTime = DateTime.Now;    // the period runs from one sending to the next
+        lastUpdateTime = DateTime.UtcNow;    // the period runs from one sending to the next
         request.Start(heart, GetReq());
     }
 
@@ -148,8 +148,8 @@ public class TavoNetworkTime : Component
         try
         {
             Read(reply);
-            timeDiff = (lastNetworkTimeAdjust - DateTime.Now).TotalSeconds;
-            lastUpdateTime = DateTime.Now;
+            timeDiff = (lastNetworkTimeAdjust - DateTime.UtcNow).TotalSeconds;
+            lastUpdateTime = DateTime.UtcNow;
             LogTimes("initRsp: ", reply);
         }
         catch (Exception error) { TavoLog.Error("TavoNetworkTime.OnInitRsp: parse data fail:" + error.Message, error.StackTrace); }
@@ -172,7 +172,7 @@ public class TavoNetworkTime : Component
     void Read(ITavoRequest reply)
     {
         lastNetworkTimeFromPacket = TavoDateTime.TimestampToDateTime(reply.dataRsp["time"].Text);
-        lastNetworkTimeAdjust = lastNetworkTimeFromPacket + (DateTime.Now - reply.timeReq) / 2;
+        lastNetworkTimeAdjust = lastNetworkTimeFromPacket.ToUniversalTime() + DateTime.Now.Since(reply.timeReq) / 2;
         var check = TavoDateTime.TimestampToDateTime(reply.dataRsp["zoneCheckTime"].Text);
         serverOffset = zoneCheckTime - check.ToUniversalTime();
     }

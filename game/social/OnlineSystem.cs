@@ -22,6 +22,7 @@ public class OnlineSystem : Component
     public static OnlineSystem instance;
     public static FriendSystem friendSystem;
     public static ServerMessageManager serverMessageManager;
+    public static ChatPersonSessionManager chatPersonSessionManager = new();    // PENDING(social)
 
     protected override void Created()
     {

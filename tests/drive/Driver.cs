@@ -132,6 +132,8 @@ sealed partial class Driver : Component
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
         "announce" => Announce(what),
+        "page" => OpenPage(what.Split(' ')),
+        "dialog" => OpenDialog(what),
         "picture" => Picture(what),
         _ => throw new StepFailed("what does that mean?"),
     };

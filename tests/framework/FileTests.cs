@@ -64,9 +64,24 @@ public class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_record_that_is_locked_for_a_moment_is_not_taken_for_damaged()
+    {
+        TavoXmlFile.SaveData(new Pilot { wins = 1 }, "User");
+        TavoXmlFile.SaveData(new Pilot { wins = 2 }, "User");
+        var backup = File.Open(folder.Path + "/User.xd", FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        new Thread(() =>
+        {
+            Thread.Sleep(200);
+            backup.Dispose();
+        }).Start();
+        Assert.Equal(2, TavoXmlFile.LoadData<Pilot>("User", false).wins);
+    }
+
+    [Fact]
     public void A_damaged_record_is_set_aside_and_yesterdays_takes_its_place()
     {
         var file = folder.Path + "/User.xd";
+        TavoXmlFile.SaveData(new Pilot { wins = 7 }, "User");
         TavoXmlFile.SaveData(new Pilot { wins = 1 }, "User");
         File.SetLastWriteTime(file, DateTime.Now.AddDays(-1));
         TavoXmlFile.SaveData(new Pilot { wins = 2 }, "User");

@@ -22,7 +22,8 @@ public class TavoModalDialogButton : Component
     public void OnClicked()
     {
         ExitSound.Play(dialog, mb, audioName, clipAudio);
-        TavoModalDialogManager.ExitWindow(mb);
+        if (dialog != null && dialog.manager != null) dialog.manager.Exit(mb);    // a page has a manager of its own
+        else TavoModalDialogManager.ExitWindow(mb);
     }
 }
 

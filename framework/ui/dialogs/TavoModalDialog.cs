@@ -155,7 +155,9 @@ public class TavoModalDialog : Component
 
     internal void TellEnd()
     {
-        callDict?.GetValueOrDefault(exitCode)?.Invoke(this);
-        exitCall?.Invoke(this);
+        // The first may show this dialog again, for another caller.
+        var (afterThisAnswer, afterAny) = (callDict?.GetValueOrDefault(exitCode), exitCall);
+        afterThisAnswer?.Invoke(this);
+        afterAny?.Invoke(this);
     }
 }

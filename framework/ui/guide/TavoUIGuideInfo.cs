@@ -31,6 +31,12 @@ public class TavoUIGuideInfo : TavoXmlDictionary_Item<TavoUIGuideStage>
         foreach (var line in own.Lines) Log.Error(line);
     }
 
+    protected override bool ReadEntry(XmlNode child, Mistakes mistakes)
+    {
+        if (!base.ReadEntry(child, mistakes)) mistakes.Add(child.Place, "A lesson needs a name.");
+        return true;
+    }
+
     public static TavoUIGuideStage GetStage(string name) => instance?.GetValueOrDefault(name ?? "");
 }
 

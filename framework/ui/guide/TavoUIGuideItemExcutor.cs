@@ -12,8 +12,9 @@ public class TavoUIGuideItemExcutor : Component
 {
     const float checkInterval = 0.05f;
 
-    /// <summary>Seconds that a covered screen, or a game that stands still, may wait for something other than the player's touch.</summary>
-    const float patienceCovered = 20, patiencePaused = 60;
+    /// <summary>Seconds that a covered screen may wait for something that the player cannot bring about.</summary>
+    const float patience = 20;
+    const int mostTries = 40;
 
     readonly List<TavoUIGuideFunction> function = [];
     TavoUIGuideFocus[] focus;
@@ -22,7 +23,8 @@ public class TavoUIGuideItemExcutor : Component
     TavoTimeScaleSetting timeScaleSetting;
     TavoPauseSetting pauseSetting;
     bool hasBegun;
-    float idleFor;
+    float helplessFor;
+    int tries;
 
     public bool inWorking { get; private set; }
 
@@ -43,7 +45,7 @@ public class TavoUIGuideItemExcutor : Component
         if (inWorking) return;
         ForgetWaits();
         this.item = item;
-        (inWorking, hasBegun, idleFor, pointer) = (true, false, 0, null);
+        (inWorking, hasBegun, helplessFor, tries, pointer) = (true, false, 0, 0, null);
         if (item.pause) (timeScaleSetting, pauseSetting) = (TavoTimeScaleManager.Pause(), TavoPauseManager.Pause());
         guide.enablePopupWindowTouchToClose = item.enablePopupWindowTouchToClose;
         guide.touchContinueTips.IsOn = guide.inputWaitTips.IsOn = false;
@@ -106,7 +108,7 @@ public class TavoUIGuideItemExcutor : Component
     {
         ForgetWaits();
         hasBegun = true;
-        idleFor = 0;
+        helplessFor = 0;
         focus = [AreaAt(0), AreaAt(1)];
         var leave = item.leaveCondition;
         if (mask is { } cover) cover.Execute(focus, item.mask, leave.isInputAction ? _EndExcute : null, leave.isInputAction ? leave.time : 0);
@@ -217,15 +219,31 @@ public class TavoUIGuideItemExcutor : Component
         }
     }
 
-    // The player can do nothing: somebody has misnamed what the step waits for.
+    // ---- no step is a trap ----
+
     protected override void Frame()
     {
-        if (!inWorking) return;
+        if (!inWorking || !item.stopsPlayer || !guide.Get<CanvasGroup>().CatchesHits) return;
         var wait = hasBegun ? item.leaveCondition : item.enterCondition;
-        var isStuck = item.stopsPlayer && wait.condition != ConditionType.WaitingTime && guide.Get<CanvasGroup>().CatchesHits && !(hasBegun && item.coversScreen && mask.waitsForPlayer);
-        idleFor = isStuck ? idleFor + Clock.RealDelta : 0;
-        var patience = item.coversScreen ? patienceCovered : patiencePaused;
-        if (idleFor < patience) return;
+        if (wait.condition == ConditionType.WaitingTime || hasBegun && wait.isInputAction) return;
+        var canAct = !item.coversScreen || hasBegun && mask.takesInput;
+        if (canAct) WatchHimTry(wait);
+        else WatchHimWait(wait);
+    }
+
+    // He may think, or walk away, for as long as he likes. Only whoever tries again and again in vain is let through.
+    void WatchHimTry(TavoUIGuideInfoCondition wait)
+    {
+        if (Input.Touches.Count == 0 || Input.Touches[0].Phase != TouchPhase.Began || ++tries <= mostTries) return;
+        TavoLog.Info($"A step of the guide ({item.mask?.textKey}) ends after {mostTries} touches without {wait.condition} \"{wait.value}\".");
+        _EndExcute();
+    }
+
+    // He can do nothing: somebody has misnamed what the step waits for.
+    void WatchHimWait(TavoUIGuideInfoCondition wait)
+    {
+        helplessFor += Clock.RealDelta;
+        if (helplessFor < patience) return;
         Log.Error($"A step of the guide ({item.mask?.textKey}) has stopped the player for {patience} seconds, waiting in vain for {wait.condition} \"{wait.value}\". It ends.");
         _EndExcute();
     }

@@ -19,11 +19,11 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
     protected TavoUIGuideInfoMask infoMask;
 
     float _maskAlpha;
-    bool _drag, _finish, wasDone;
+    bool _drag, _finish;
     float lostFor;    // how long there has been nothing to touch
 
-    /// <summary>The player can do something to go on, and has not done it yet.</summary>
-    internal bool waitsForPlayer => inputValid && infoMask.inputAction is not (None or Press) && (onLeave != null || lostFor == 0 && !wasDone);
+    /// <summary>There is something that the player can do.</summary>
+    internal bool takesInput => inputValid && infoMask.inputAction is not (None or Press) && (onLeave != null || lostFor == 0);
 
     bool isLost => infoMask.inputAction switch
     {
@@ -48,6 +48,7 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
     public virtual void Show()
     {
         Object.IsOn = true;
+        _imageMask.Alpha = _maskAlpha;    // a drag may have left it faded
         focus = null;
         inputValid = _drag = _finish = false;
     }
@@ -57,7 +58,7 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
     public virtual void Execute(TavoUIGuideFocus[] focus, TavoUIGuideInfoMask infoMask, Action onLeave, float inputDelay)
     {
         (this.focus, this.infoMask, this.onLeave) = (focus, infoMask, onLeave);
-        inputValid = _drag = _finish = wasDone = false;
+        inputValid = _drag = _finish = false;
         lostFor = 0;
         if (inputDelay > 0) Tween.After(inputDelay, () => inputValid = true).OnRealTime().Tag(this);
         else inputValid = true;
@@ -75,7 +76,7 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
 
     void Finish()
     {
-        _finish = wasDone = true;
+        _finish = true;
         if (onLeave != null) onLeave();
         else Tween.After(pauseAfterInput, TakeAgain).OnRealTime().Tag(this);
     }

@@ -76,13 +76,18 @@ public abstract class IconText : Text, IPointerClick
 
     void Rebuild()
     {
+        ForgetMarks();
+        wasShownRaw = !hasIcons;
+        base.Content = wasShownRaw ? _text : Shown();
+        CatchesHits = _listHrefInfos.Count > 0;
+    }
+
+    void ForgetMarks()
+    {
         foreach (var icon in _spriteInfo) Pool<SpriteTagInfo>.Release(icon);
         foreach (var link in _listHrefInfos) Pool<HrefInfo>.Release(link);
         _spriteInfo.Clear();
         _listHrefInfos.Clear();
-        wasShownRaw = !hasIcons;
-        base.Content = wasShownRaw ? _text : Shown();
-        CatchesHits = _listHrefInfos.Count > 0;
     }
 
     string Shown()
@@ -96,6 +101,7 @@ public abstract class IconText : Text, IPointerClick
             switch (Add(mark, shown))
             {
                 case null:
+                    ForgetMarks();
                     return "";
                 case false:
                     shown.Length = before;

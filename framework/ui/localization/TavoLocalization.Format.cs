@@ -27,7 +27,13 @@ public static partial class TavoLocalization
 
     public static string Format(string type, string name, object[] args) => Format(Common, type, name, args);
     public static string FormatType(string type, string name, params object[] args) => Format(Common, type, name, args);
-    public static string Format(string name, params object[] args) => Format(Common, defaultType, name, args);
+
+    /// <summary>The compiler also brings <c>Format("Category", "Key", 5)</c> here, which means what it looks like.</summary>
+    public static string Format(string name, params object[] args) =>
+        args is [string key, .. var values] && GetNullIfNull(Common, defaultType, name) == null && GetNullIfNull(Common, name, key) != null
+            ? Format(Common, name, key, values)
+            : Format(Common, defaultType, name, args);
+
     public static string FormatUIType(string type, string name, params object[] args) => Format(UI, type, name, args);
     public static string FormatUI(string name, params object[] args) => Format(UI, sceneName, name, args);
     public static string FormatCore(string type, string name, params object[] args) => Format(Core, type, name, args);

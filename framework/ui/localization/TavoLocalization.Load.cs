@@ -190,7 +190,7 @@ public static partial class TavoLocalization
                 key.WasUsed = true;
                 Try($"{category.Name}:{key.Name}", key, () =>
                 {
-                    if (!TavoXmlUtils.ReadAttrBool(key, "off", false)) keys[key.Name] = markup.With(key).Apply(AllText(key));
+                    if (!TavoXmlUtils.ReadAttrBool(key, "off", false)) keys[key.Name] = markup.With(key).Apply(key.AllText);
                 });
             }
         }
@@ -202,8 +202,6 @@ public static partial class TavoLocalization
         try { read(); }
         catch (Exception failure) { Log.Error($"TavoLocalization: field[{field}] failed:{failure.Message} ({node.Place})"); }
     }
-
-    static string AllText(XmlNode node) => node.Children.Count == 0 ? node.Text : node.Text + string.Concat(node.Children.Select(AllText));
 }
 
 /// <summary>Shows texts, and does so anew when the player has chosen another language.</summary>

@@ -101,7 +101,7 @@ public abstract class TextLocalize : Component, ILanguageChanged
     // A text that wants more than one value leaves what is there.
     protected void Write(string found)
     {
-        try { content = string.IsNullOrEmpty(param) ? found : string.Format(found, param); }
+        try { content = string.IsNullOrEmpty(param) ? found : TavoLocalization.FillIn(found, param); }
         catch (FormatException) { }
     }
 

@@ -142,15 +142,17 @@ public class ListViewItem : Component
     /// <param name="clickOrDrag">False chooses it as soon as it is pressed, so that it can be dragged away.</param>
     public void Init(string typeRemark, object data, bool clickOrDrag, ListCallback callback)
     {
+        ForgetLastUse();
         (popup, this.typeRemark, this.data, this.callback) = (false, typeRemark, data, callback);
         if (Get<StdButton>() is not { } button) return;
         if (clickOrDrag) button.onClick += Choose;
-        else button.onPress += begins => { if (begins) Choose(); };
+        else button.onPress += ChooseAtPress;
     }
 
     /// <param name="clickOrEnter">False opens the menu when the pointer comes over the row.</param>
     public PopupMenu InitPopup(string popupName, float width, SceneObject uiNode, PopupMenu rootMenu, bool clickOrEnter)
     {
+        ForgetLastUse();
         (popup, typeRemark, data) = (true, popupName, null);
         popupMenu = PopupMenu.Create(popupName, width, uiNode, rootMenu, this);
         if (Get<StdButton>() is not { } button) return popupMenu;
@@ -161,6 +163,24 @@ public class ListViewItem : Component
             button.onLeave += popupMenu.TryHideWhenMouseLeaveCreator;
         }
         return popupMenu;
+    }
+
+    // Rows come back from their pool.
+    void ForgetLastUse()
+    {
+        if (Get<StdButton>() is not { } button) return;
+        button.onClick -= Choose;
+        button.onPress -= ChooseAtPress;
+        if (ReferenceEquals(popupMenu, null)) return;    // a destroyed one has its listeners here all the same
+        button.onClick -= popupMenu.Show;
+        button.onEnter -= popupMenu.Show;
+        button.onLeave -= popupMenu.TryHideWhenMouseLeaveCreator;
+        popupMenu = null;
+    }
+
+    void ChooseAtPress(bool begins)
+    {
+        if (begins) Choose();
     }
 
     void Choose()

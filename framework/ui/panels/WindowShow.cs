@@ -71,16 +71,25 @@ public class ModalDialogMoveShow : TavoModalDialog
     public override void Show()
     {
         base.Show();
-        Tween.Kill(this);
-        mainPanel.LocalPosition = default;
-        Slide.In(mainPanel, Screen.Width, this);
+        SlideIn(this, mainPanel);
     }
 
-    public override void Hide()
+    public override void Hide() => SlideOut(this, mainPanel);
+
+    // For dialogs that are of another kind already.
+
+    public static void SlideIn(TavoModalDialog dialog, SceneObject panel)
     {
-        shown = false;
-        Tween.Kill(this);
-        mainPanel.LocalPosition = default;
-        Slide.Out(mainPanel, Screen.Width, this, () => Object.IsOn = false);
+        Tween.Kill(dialog);
+        panel.LocalPosition = default;
+        Slide.In(panel, Screen.Width, dialog);
+    }
+
+    public static void SlideOut(TavoModalDialog dialog, SceneObject panel)
+    {
+        dialog.shown = false;
+        Tween.Kill(dialog);
+        panel.LocalPosition = default;
+        Slide.Out(panel, Screen.Width, dialog, () => dialog.Object.IsOn = false);
     }
 }

@@ -17,7 +17,10 @@ public class ProgressButton : Component
     /// <summary>What keeps the player from touching anything; the game names it.</summary>
     public static Func<TavoFullScreenBlock> inputBlock;
 
+    TavoFullScreenBlock heldBlock;
+
     protected override void Start() => goProgress.IsOn = false;
+    protected override void Destroyed() => LetGo();
 
     public void Show(float time, Action onComplete)
     {
@@ -35,9 +38,15 @@ public class ProgressButton : Component
         Get<Button>().Interactable = !isBusy;
         goProgress.IsOn = isBusy;
         title.Content = TavoLocalization.GetUI(labelType, isBusy ? progressLabelKey : orignLabelKey);
-        var block = inputBlock?.Invoke();
-        if (block == null) return;
-        if (isBusy) block.Show();
-        else block.Hide();
+        LetGo();
+        if (!isBusy) return;
+        heldBlock = inputBlock?.Invoke();
+        if (heldBlock != null) heldBlock.Show();
+    }
+
+    void LetGo()
+    {
+        if (heldBlock != null) heldBlock.Hide();
+        heldBlock = null;
     }
 }

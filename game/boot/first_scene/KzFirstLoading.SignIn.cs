@@ -25,7 +25,13 @@ public partial class KzFirstLoading
         progress = -1;
         serverId = "";
         var hadRecord = TavoXmlFile.Exists(DataUser.filename);
-        DataUser.LoadLocalData();
+        try { DataUser.LoadLocalData(); }
+        catch (IOException error)
+        {
+            TavoLog.Warning(error.Message);
+            Fail("AccountFileLocked");
+            yield break;
+        }
         if (hadRecord && DataUser.instance.id == "") stateDesc = Text("InitError", "AccountFile");
         if (DataUser.instance.id == refusedId) DataUser.instance = new DataUser();
         var refusal = new Refusal();

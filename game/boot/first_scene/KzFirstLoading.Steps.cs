@@ -45,8 +45,15 @@ public partial class KzFirstLoading
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
         KzWorldData.Init();
         GameClient.Clear();
+        LobbyPageManager.ClearHistory();
+        GlobalTutorial.Reset();
         HelperNode.Init();
+        EffectManager.Init();
+        UnitManager.Init();
+        ModelExhibitNode.Init();
         TavoInstancePool.Init(null);
+        QualityEffectManager.Init();
+        BattleTextPopManager.Init();
         BuffManager.Init();
     }
 
@@ -225,6 +232,9 @@ public partial class KzFirstLoading
             yield return Wait.Until(() => wait.isDone || wait.isError);
             if (wait.isError)
             {
+                // So that "Try again" fetches what is broken and opens it anew.
+                AppFacade.instance.RemoveManager(AppFacade.ManagerName.AssetBundle);
+                urInit = false;
                 Fail("LoadAssetBundle");
                 TavoLog.Error("FirstLoad.TavoAssetBundleManager error: " + wait.messsage);
                 yield break;
@@ -350,6 +360,7 @@ public partial class KzFirstLoading
         stateDesc = Text("InitState", "GameResLoad");
         progress = progressBase;
         Common.InitScene(GameState.Loading, "");
+        QualityEffectManager.ResObjectLoad();
         Tell("res_load2");
         Done("ResLoad2-InitScene");
         progress = progressBase + progressLength;

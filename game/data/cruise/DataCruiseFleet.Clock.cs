@@ -25,12 +25,11 @@ public partial class DataCruiseFleet
     /// </summary>
     public static (int Battles, DateTime Until)? Gathered(DataCruiseFleet fleet, DateTime now)
     {
-        var minutes = fleet.cruiseMinutesPerSupply;
-        var battles = (int)MathF.Floor((float)(now - fleet.refreshTime).TotalMinutes / minutes);
+        var (battles, end) = now.StepsSince(fleet.refreshTime, fleet.cruiseMinutesPerSupply);
         if (battles < 1) return null;
         return fleet.battleCount + battles > fleet.maxBattle
             ? (fleet.maxBattle - fleet.battleCount, now)
-            : (battles, fleet.refreshTime.AddMinutes(minutes * battles));
+            : (battles, end);
     }
 
     // ---- enemies ----

@@ -91,7 +91,7 @@ public partial class DataCruiseFleet
     public float battlePVPProb => info.battlePVPProb;
 
     public static int returnCooldownDays => ConfigCruise._.ReturnCooldownDays;
-    public bool isReturnCooldownOK => TavoDateTime.IsNoInitTime(sailTime) || (TavoNetworkTime.time - sailTime).TotalDays >= returnCooldownDays;
+    public bool isReturnCooldownOK => TavoDateTime.IsNoInitTime(sailTime) || TavoNetworkTime.time.Since(sailTime).TotalDays >= returnCooldownDays;
 
     public DataCruiseEnemy cruiseEnemy => KzWorldData.cruiseEnemies.Get(id);
 

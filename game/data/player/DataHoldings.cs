@@ -47,20 +47,25 @@ public abstract class DataHoldingList<T>(string dataTarget, string costs, string
         init = true;
     });
 
-    /// <summary>The server sends every kind that there is, also those of which the player has none.</summary>
-    public T Get(string name)
+    /// <summary>Null for a kind of which the server has sent no record.</summary>
+    public T Get(string name) => holdings.GetValueOrDefault(name ?? "");
+
+    // Looking at a kind without a record does no harm; changing it would part the game from the server.
+    T GetToChange(string name)
     {
-        if (holdings.TryGetValue(name ?? "", out var holding)) return holding;
+        if (Get(name) is { } holding) return holding;
         GameClient.SetClientDataLogicError($"{typeof(T).Name}.Get: no data found, name={name}");
         return null;
     }
 
-    public int this[string name] => Get(name)?.amount ?? 0;
+
+    /// <summary>Only looking is no fault: of what has no record the player has none.</summary>
+    public int this[string name] => holdings.GetValueOrDefault(name ?? "")?.amount ?? 0;
     public bool CheckBalance(string name, int n) => Get(name) is { } holding && holding.amount >= n;
 
     protected bool Cost(string name, int amount, Json reqData)
     {
-        if (Get(name) is not { } holding || holding.amount < amount) return false;
+        if (GetToChange(name) is not { } holding || holding.amount < amount) return false;
         OnUse(name, amount);
         reqData.ArrayOf(costs).Add(Entry(holding, amount));
         holding.amount -= amount;
@@ -70,7 +75,7 @@ public abstract class DataHoldingList<T>(string dataTarget, string costs, string
     /// <param name="onMerge">Gets the entry of an earlier gain when this one has joined it.</param>
     protected bool Add(string name, int amount, Json reqData, Action<Json> onMerge = null)
     {
-        if (Get(name) is not { } holding) return false;
+        if (GetToChange(name) is not { } holding) return false;
         var entry = Entry(holding, amount);
         holding.amount = ChangeRecord.Sum(holding.amount, amount);
         OnGet(name, amount);

@@ -21,6 +21,7 @@ public class DataPlayerInfo : IPulledData
 
     static DateTime now => TavoNetworkTime.time;
     static float interval => ConfigMisc._.FuelIncreaseMinutes;
+    static bool IsAhead(DateTime time) => now.Since(time) < TimeSpan.Zero;
     string refreshTS => TavoDateTime.DateTimeToTimestamp(fuelRefreshTime);
 
     public int maxFuel => ConfigMisc._.FuelCapacityBase + fuelCapacity + ConfigPrivilege.fuelCapacityAdd;
@@ -60,7 +61,7 @@ public class DataPlayerInfo : IPulledData
             return;
         }
         if (Recovered(fuel, maxFuel, fuelRefreshTime, now) is not var (added, since)) return;
-        if (fuelRefreshTime > now) TavoLog.Error($"DataPlayerInfo: Refresh: time is bad\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
+        if (IsAhead(fuelRefreshTime)) TavoLog.Error($"DataPlayerInfo: Refresh: time is bad\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
         else TavoLog.Debug2($"DataPlayerInfo: recover fuel: {added},cur={fuel}/{maxFuel}\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
         DataAPI.PlayerInfo_FuelRefresh(added, since);
     }
@@ -68,12 +69,11 @@ public class DataPlayerInfo : IPulledData
     /// <summary>What has come back, and when the present interval began; null as long as the first one lasts.</summary>
     public static (int Fuel, DateTime Since)? Recovered(int fuel, int maxFuel, DateTime since, DateTime now)
     {
-        var intervals = (int)MathF.Floor((float)(now - since).TotalMinutes / interval);
+        var (intervals, end) = now.StepsSince(since, interval);
+        if (intervals == 0) return null;
+        if (intervals < 0) return (0, now);
         // The begun interval goes on, unless the tank is full. What a box has put above the maximum stays.
-        return intervals == 0 ? null
-            : intervals < 0 ? (0, now)
-            : fuel + intervals < maxFuel ? (intervals, since.AddMinutes(intervals * interval))
-            : (Math.Max(maxFuel - fuel, 0), now);
+        return fuel + intervals < maxFuel ? (intervals, end) : (Math.Max(maxFuel - fuel, 0), now);
     }
 
     public bool AS_FuelRefresh(int fuelAdd, DateTime refreshTime, Json reqData)
@@ -81,7 +81,7 @@ public class DataPlayerInfo : IPulledData
         var record = Before(reqData, "fuelRefresh");
         fuel += fuelAdd;
         fuelRefreshTime = refreshTime;
-        if (refreshTime > now)
+        if (IsAhead(refreshTime))
         {
             TavoLog.Error($"DataPlayerInfo.AS_FuelRefresh: time is badfuelRefreshTime={refreshTime}\nnetworkTime={now}");
             return false;
@@ -138,7 +138,7 @@ public class DataPlayerInfo : IPulledData
 
     // ---- for the panel ----
 
-    TimeSpan left => fuelRefreshTime.AddMinutes(interval) - now;
+    TimeSpan left => TimeSpan.FromMinutes(interval) - now.Since(fuelRefreshTime);
     bool isFilling => TavoNetworkTime.isStateOK && fuel < maxFuel;
 
     public string GetFuelAddLeftTime() => isFilling ? $"{(int)left.TotalSeconds / 60}:{(int)left.TotalSeconds % 60:00}" : "--:--";

@@ -30,7 +30,7 @@ public class DataRandomQuestList : IPulledData
     public void Refresh()
     {
         foreach (var quest in list) quest.dtrl.Refresh();
-        if (TavoDateTime.IsNoInitTime(refreshTime) || (TavoNetworkTime.time - refreshTime).TotalSeconds > secondsBetweenRefills) RefreshList();
+        if (TavoDateTime.IsNoInitTime(refreshTime) || TavoNetworkTime.time.Since(refreshTime).TotalSeconds > secondsBetweenRefills) RefreshList();
     }
 
     /// <summary>Fills empty places, as many as the player may have now.</summary>

@@ -41,7 +41,7 @@ public class ConsumeGridPanel : Component
         Cells.Tint(imageGlow, consume.isBalanceEnoughOrPicked ? consume.qualityIconColor : grey);
         Cells.Tint(imageQuality, consume.qualityIconColor);
         Cells.Write(textName, consume.nameText, useQualityColorToText, consume.qualityColor);
-        QualityEffectManager.Get(Object, consume.quality, 0);
+        QualityEffectManager.Get(Object.Rect, consume.quality, 0);
     }
 
     /// <summary>Only what changes with the player's balance and picks.</summary>

@@ -35,7 +35,7 @@ public class RewardGridPanel : Component
         Write(textUserOther, reward.userOtherInfo);
         var star = reward is RewardPart part ? part.star : 0;
         Cells.Write(textStar, star >= 1 ? $"+{star}" : "");
-        QualityEffectManager.Get(Object, reward.quality, star);
+        QualityEffectManager.Get(Object.Rect, reward.quality, star);
     }
 
     /// <summary>Only what changes with the amount.</summary>

@@ -4,6 +4,11 @@ namespace Lampwarden.Game;
 
 public enum ToDoTipsType { _NoInit, None, Normal, New, Shop, Warn, Message }
 
+public static class ToDo
+{
+    public static ToDoTipsType When(bool isDue, ToDoTipsType type = ToDoTipsType.Normal) => isDue ? type : ToDoTipsType.None;
+}
+
 /// <summary>
 /// A small mark on a button or a place of the map: something waits behind it. What, a function of its owner says, which is
 /// asked four times a second.

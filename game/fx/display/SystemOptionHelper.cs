@@ -32,7 +32,11 @@ public static class SystemOptionHelper
         ApplyDisplayFrame();
     }
 
-    static void _ApplySetting() => KzAudioPlayer.ApplyOption();
+    static void _ApplySetting()
+    {
+        KzAudioPlayer.ApplyOption();
+        DefineEffectStyle.Init(false);
+    }
 
     /// <param name="isBattleKz">Lane battles and cruise battles have a play speed each.</param>
     public static void ApplyDisplayEffectLevel(bool isBattleKz)
@@ -92,5 +96,7 @@ public class DisplayEffectLevelPostProcessingSwitch : Component, IDisplayEffectL
     {
         var stack = Get<PostProcessing>();
         if (stack != null) stack.On = level == DisplayEffectLevel.High;
+        var effectPass = Get<EffectPostProcessingBehaviour>();
+        if (effectPass != null) effectPass.On = level == DisplayEffectLevel.High && EffectPostProcessingBehaviour.enableEffectPPOnly;
     }
 }

@@ -57,6 +57,9 @@ static class LuaClasses
     static readonly Dictionary<string, Type> types = [];
     static readonly Dictionary<Type, HashSet<string>> shown = [];
 
+    /// <summary>Listed, but misspelt or gone. The content check names them.</summary>
+    public static List<string> NamesWithoutClass { get; } = [];
+
     static LuaClasses()
     {
         var known = new[] { typeof(SceneObject), typeof(TavoLog), typeof(LuaClasses) }.SelectMany(t => t.Assembly.GetTypes())
@@ -64,7 +67,11 @@ static class LuaClasses
         foreach (var entry in names.Split((char[])null, StringSplitOptions.RemoveEmptyEntries))
         {
             var name = entry.Split('(')[0];
-            if (!known.TryGetValue(name.Split('.')[^1], out var type)) continue;
+            if (!known.TryGetValue(name.Split('.')[^1], out var type))
+            {
+                NamesWithoutClass.Add(name);
+                continue;
+            }
             types.Add(name, type);
             shown.Add(type, entry == name ? null : [.. entry[(name.Length + 1)..^1].Split(',')]);
             foreach (var inner in type.GetNestedTypes()) shown.Add(inner, null);
@@ -136,8 +143,20 @@ static class LuaClasses
 
         bool Shows(DynValue member) => member.Type != DataType.String || member.String != "GetType" && (shown == null || shown.Contains(member.String));
 
-        public DynValue Index(Script script, object obj, DynValue index, bool isDirectIndexing) =>
-            Shows(index) ? Try(() => Guarded(inner.Index(script, obj, index, isDirectIndexing))) : null;
+        public DynValue Index(Script script, object obj, DynValue index, bool isDirectIndexing)
+        {
+            if (!Shows(index)) return null;
+            var member = Try(() => Guarded(inner.Index(script, obj, index, isDirectIndexing)));
+            return Type == typeof(SceneObject) && index.String == nameof(SceneObject.Add) ? OnlyForListed(member) : member;
+        }
+
+        // A component that is added by its name comes to life, whether scripts can see its members or not.
+        static DynValue OnlyForListed(DynValue add) => DynValue.NewCallback((context, arguments) =>
+        {
+            foreach (var name in arguments.GetArray().Where(argument => argument.Type == DataType.String))
+                if (!types.Values.Any(type => type.Name == name.String)) throw new ScriptRuntimeException($"Scripts know no component \"{name.String}\".");
+            return add.Callback.ClrCallback(context, arguments);
+        });
 
         public bool SetIndex(Script script, object obj, DynValue index, DynValue value, bool isDirectIndexing) =>
             !isFixed && Shows(index) && Try(() => inner.SetIndex(script, obj, index, value, isDirectIndexing));

@@ -17,10 +17,27 @@ static class LuaLimits
         ["string.rep"] = a => (Length(a[0]) + Length(a[2])) * Number(a[1]),
         ["string.gsub"] = a => Length(a[0]) * (a[2].Type == DataType.Table ? Longest(a[2].Table) : Length(a[2])),
         ["string.byte"] = a => Length(a[0]),
-        ["table.concat"] = a => a[0].Type == DataType.Table ? a[0].Table.Values.Sum(Length) + a[0].Table.Length * Length(a[1]) : 0,
-        ["table.unpack"] = a => Number(a[2]) - Number(a[1]),
-        ["unpack"] = a => Number(a[2]) - Number(a[1]),
+        ["table.concat"] = a => Count(a[0]) + (a[0].Type == DataType.Table ? a[0].Table.Values.Sum(Length) + a[0].Table.Length * Length(a[1]) : 0),
+        ["table.unpack"] = a => Math.Max(Count(a[0]), Number(a[2]) - Number(a[1])),
+        ["unpack"] = a => Math.Max(Count(a[0]), Number(a[2]) - Number(a[1])),
+        ["table.insert"] = a => Count(a[0]),
+        ["table.remove"] = a => Count(a[0]),
+        ["table.sort"] = a => Count(a[0]),
     };
+
+    // The interpreter's own calls the handler from within the failure, where stopping it is one more failure to handle.
+    const string xpcall = """
+        local pcall = pcall
+        local function finish(handler, ok, ...)
+          if ok then return true, ... end
+          return false, (select(2, pcall(handler, ...)))
+        end
+        function xpcall(f, handler, ...) return finish(handler, pcall(f, ...)) end
+        """;
+
+    // A list that tells its own length could name any.
+    static double Count(DynValue list) =>
+        list.Type != DataType.Table ? 0 : list.Table.MetaTable?.RawGet("__len") != null ? double.MaxValue : list.Table.Length;
 
     static double Length(DynValue value) => value.Type == DataType.String ? value.String.Length : 0;
     static double Longest(Table table) => table.Values.Select(Length).DefaultIfEmpty().Max();
@@ -28,6 +45,7 @@ static class LuaLimits
 
     public static void Set(Table globals)
     {
+        globals.OwnerScript.DoString(xpcall);
         foreach (var (path, size) in sizes)
         {
             var name = path[(path.IndexOf('.') + 1)..];

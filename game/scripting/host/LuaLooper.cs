@@ -12,7 +12,11 @@ public sealed class LuaEvent
 
     internal void Call()
     {
-        foreach (var listener in listeners.ToArray()) listener.Call();
+        foreach (var listener in listeners.ToArray())
+        {
+            try { listener.Call(); }
+            catch (LuaError error) { Log.Exception(error); }
+        }
     }
 }
 

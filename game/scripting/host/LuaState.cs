@@ -44,9 +44,9 @@ public sealed class LuaState
         this.loader = loader;
         states.Add(script, this);
         script.Options.DebugPrint = text => Log.Info(text);
-        script.AttachDebugger(watch);
         script.Globals.Get("string").Table.Remove("dump");
         LuaLimits.Set(script.Globals);
+        script.AttachDebugger(watch);
 
         modules["bit"] = script.Globals.Get("bit32");
         modules["cjson"] = LuaJson.Module(script, isSafe: false);

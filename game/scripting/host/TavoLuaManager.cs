@@ -41,6 +41,7 @@ public class TavoLuaManager : Component
 
     public void Close()
     {
+        StopAll();    // coroutines that wait
         if (loop != null) loop.Destroy();
         (lua, loader, init) = (null, null, false);
         _doFileList.Clear();

@@ -33,6 +33,15 @@ public class DialogTests : DialogTest
     ModalDialogExitCallback Tell(string what) => dialog => told.Add($"{what} {dialog.exitCode}");
 
     [Fact]
+    public void An_answer_may_open_the_same_dialog_for_somebody_else()
+    {
+        var box = Open().SetExitCallback(Ok, _ => Open().SetExitCallback(Tell("second"))).SetExitCallback(Tell("first"));
+        box.Exit(Ok);
+        box.Exit(Close);
+        Assert.Equal(["first Ok", "second Close"], told);
+    }
+
+    [Fact]
     public void An_answer_reaches_those_who_asked_for_it_and_the_next_show_starts_afresh()
     {
         var box = Open("MessageBoxYesNo");

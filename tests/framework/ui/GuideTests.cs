@@ -99,16 +99,22 @@ public sealed class GuideTests : DialogTest
         guide.Object.MakeLast();
         Teach($"<Item><Mask mode='Focus' inputAction='Drag'/>{enter}{leave}<Focus target='Part'/><Focus target='Slot'/></Item>");
         Pass(0.6f);
+        var darkness = guide.focusMask.Get<Image>().Alpha;
         foreach (var x in new[] { 400, 850 })
         {
             Press(50, 250);
             Drag(80, 250);
             Drag(x, 250);
+            Pass(0.3f);
             Release(x, 250);
         }
         Pass(0.2f);
         Assert.Equal(["begin", "back", "begin", "takes Part"], Carried.Told);
         Assert.Equal(["end"], done);
+
+        TavoUIGuide.Show("Lesson", null);
+        Pass(0.6f);
+        Assert.Equal(darkness, guide.focusMask.Get<Image>().Alpha);
     }
 
     sealed class Function_Patience : TavoUIGuideFunction
@@ -166,7 +172,7 @@ public sealed class GuideTests : DialogTest
     {
         var value = condition == "InputAction" ? "" : "Nowhere";
         Teach($"<Item pause='true'><Mask mode='Focus' inputAction='{input}'/>{enter}<LeaveCondition condition='{condition}' value='{value}'/>{areas}</Item>", isClean: false);
-        for (var i = 0; i < 30 && guide.isShown; i++)
+        for (var i = 0; i < 50 && guide.isShown; i++)
         {
             Pass(1);
             Tap(540, 2000);
@@ -174,6 +180,19 @@ public sealed class GuideTests : DialogTest
         }
         Assert.Contains("end", done);
         Assert.False(IsPaused || guide.isShown);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("<Mask mode='Focus' inputAction='Click'/>")]
+    public void A_player_may_walk_away_for_an_hour(string mask)
+    {
+        Teach($"<Item pause='true'>{mask}{enter}<LeaveCondition condition='GameObjectActive' value='Later'/><Focus target='Start'/></Item>");
+        Pass(0.6f);
+        Tap(500, 650);
+        for (var minute = 0; minute < 60; minute++) GameLoop.Step(60);
+        Assert.True(TavoUIGuide.InWorking());
+        log.Expect();
     }
 
     sealed class Function_Broken : TavoUIGuideFunction
@@ -195,9 +214,9 @@ public sealed class GuideTests : DialogTest
     [Fact]
     public void A_lesson_that_cannot_be_read_leaves_the_others()
     {
-        Teach("</Stage><Stagee name='Typo'/><Stage name='Next'/><Stage name='Last'>" + clickStart, isClean: false);
+        Teach("</Stage><Stage/><Stagee name='Typo'/><Stage name='Next'/><Stage name='Last'>" + clickStart, isClean: false);
         Assert.Equal(["end"], done);
-        Assert.Equal(2, log.Lines.Count);
+        Assert.Equal(3, log.Lines.Count);
         TavoUIGuide.Show("Last", null);
         Pass(0.1f);
         Assert.True(TavoUIGuide.InWorking());

@@ -39,6 +39,15 @@ public class InlineTextTests : InterfaceTest
     }
 
     [Fact]
+    public void An_unknown_icon_behind_a_known_one_breaks_nothing()
+    {
+        using var log = new LogWatch();
+        var text = Text("[#Fuel] 10 [#Nope]");
+        Assert.Empty(text.Object.Children);
+        Assert.DoesNotContain(log.Lines, line => line.Contains("Exception"));
+    }
+
+    [Fact]
     public void A_link_is_touched_on_any_of_its_lines()
     {
         var touched = new List<string>();

@@ -53,17 +53,32 @@ public sealed class LocalizationTests : IDisposable
     }
 
     [Theory]
-    [InlineData("German", "German", "de")]
-    [InlineData("Default", null, null)]
-    [InlineData("", null, null)]
-    [InlineData("Klingon", null, null)]
-    public void An_unknown_choice_follows_the_device(string choice, string name, string folder)
+    [InlineData("English", SystemLanguage.German, "en")]
+    [InlineData("Default", SystemLanguage.German, "de")]
+    [InlineData("", SystemLanguage.German, "de")]
+    [InlineData("Klingon", SystemLanguage.German, "de")]
+    [InlineData("Klingon", SystemLanguage.Thai, "en")]
+    public void An_unknown_choice_follows_the_device(string choice, SystemLanguage ofDevice, string folder)
     {
+        var before = Device.Language;
+        Device.Language = ofDevice;
         InitEnv(choice, null, "Data/Lang", "List", "BadWord");
-        var first = languageSupports[0];
-        Assert.Equal("Default", first.languageChoice);
-        Assert.StartsWith(first.file == "de" ? "Gerät" : "Device", first.desc);
-        Assert.Equal((name ?? first.language.ToString(), folder ?? first.file), (languageName, langFileName));
+        Device.Language = before;
+        Assert.Equal(folder, langFileName);
+        Assert.StartsWith(ofDevice == SystemLanguage.German ? "Gerät" : "Device", languageSupports[0].desc);
+    }
+
+    [Fact]
+    public void Texts_keep_their_order_their_category_and_their_plural()
+    {
+        Write("en", "Common", "<Ship><Mixed>one <b>two</b> three</Mixed><Stars>{0} star{0:s}</Stars></Ship>");
+        LoadFromResources();
+        Assert.Equal(("one two three", "5 stars"), (Get("Ship", "Mixed"), Format("Ship", "Stars", 5)));
+
+        var label = UiRect.New("label", scene).Object.Add<TavoTextLocalize>();
+        label.Set(Common, "Ship", "Stars", "3");
+        GameLoop.Step(0.02f);
+        Assert.Equal("3 stars", label.Get<Text>().Content);
     }
 
     [Fact]

@@ -61,6 +61,35 @@ public sealed class PurseTests : Records
         Assert.Equal(added is { } more ? (more, After(newStart)) : null, DataPlayerInfo.Recovered(fuel, 60, since, After(intervals)));
     }
 
+    [Theory]
+    [InlineData("2026-03-29T00:30:00Z")]    // the clocks go forward half an hour later
+    [InlineData("2026-10-25T00:30:00Z")]    // and back
+    public void Fuel_comes_back_by_the_time_that_has_really_passed(string start)
+    {
+        using var berlin = new InTimeZone("Europe/Berlin");
+        var since = DateTimeOffset.Parse(start).UtcDateTime;
+        var (added, next) = DataPlayerInfo.Recovered(20, 60, since.ToLocalTime(), since.AddMinutes(65).ToLocalTime()).Value;
+        Assert.Equal((8, since.AddMinutes(64)), (added, next.ToUniversalTime()));
+    }
+
+    [Fact]
+    public void A_step_of_fuel_never_ends_in_the_future()
+    {
+        var since = new DateTime(2026, 3, 1);
+        var now = since.AddMinutes(50 * ConfigMisc._.FuelIncreaseMinutes).AddTicks(-1000);
+        Assert.True(DataPlayerInfo.Recovered(0, 60, since, now).Value.Since <= now);
+    }
+
+    [Fact]
+    public void An_item_without_a_record_reads_as_none()
+    {
+        using var log = new LogWatch();
+        Assert.Equal((0, false), (KzWorldData.items["Moonbeam"], KzWorldData.items.CheckBalance("Moonbeam", 1)));
+        log.Expect();
+        Assert.False(KzWorldData.items.AS_Add(new PlayerItemChange("Moonbeam", 1), body));
+        Assert.Contains("no data found", log.Lines[0]);
+    }
+
     [Fact]
     public void Experience_lifts_over_several_levels_but_not_over_the_last()
     {

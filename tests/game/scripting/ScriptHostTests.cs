@@ -62,7 +62,8 @@ public class ScriptHostTests
     public void No_object_leads_to_its_type()
     {
         using var scripts = new ScriptFolder();
-        Assert.True(scripts.Value<bool>("not pcall(function() return SceneObject('x').GetType() end)"));
+        Assert.Equal("x", scripts.Value<string>("SceneObject('x').Name"));
+        Assert.True(scripts.Value<bool>("not pcall(function() return SceneObject('x').GetType end)"));
     }
 
     [Theory]
@@ -81,13 +82,14 @@ public class ScriptHostTests
     public void Compiled_code_is_refused()
     {
         using var scripts = new ScriptFolder("", ("Text", "MoonSharp_dump_b64::HU1PT04jDRp/UAEBBAAV"), ("Bytes", "\u001BLua"));
-        Assert.Throws<LuaError>(() => scripts.Host.DoFile("Text"));
-        Assert.Throws<LuaError>(() => scripts.Host.DoFile("Bytes"));
+        foreach (var file in new[] { "Text", "Bytes" })
+            Assert.EndsWith("is no readable script.", Assert.Throws<LuaError>(() => scripts.Host.DoFile(file)).Message);
     }
 
     [Theory]
     [InlineData("while true do end")]
     [InlineData("while true do pcall(function() while true do end end) end")]
+    [InlineData("xpcall(function() while true do end end, function(e) return e end) while true do end")]
     [InlineData("coroutine.wrap(function() while true do end end)()")]
     public void An_endless_loop_is_ended_and_its_function_not_called_again(string loop)
     {
@@ -98,17 +100,45 @@ public class ScriptHostTests
     }
 
     [Theory]
-    [InlineData("string.rep('x', 2000000000)")]
-    [InlineData("string.gsub(string.rep('a', 1000000), 'a', string.rep('b', 1000000))")]
-    [InlineData("table.unpack({}, 1, 100000000)")]
-    [InlineData("local t = {} t.t = t require('cjson').encode(t)")]
-    [InlineData("local function f() string.gsub('a', 'a', f) end f()")]
-    [InlineData("local function f() coroutine.wrap(f)() end f()")]
-    public void What_would_fill_the_memory_or_the_stack_is_stopped(string bomb)
+    [InlineData("string.rep('x', 200000000)", "too much")]
+    [InlineData("string.gsub(string.rep('a', 10000), 'a', string.rep('b', 10000))", "too much")]
+    [InlineData("table.unpack({}, 1, 100000000)", "too much")]
+    [InlineData("table.insert(setmetatable({}, { __len = function() return 3000000 end }), 1, 'x')", "too much")]
+    [InlineData("local t, big = {}, string.rep('x', 1000000) for i = 1, 400 do t[i] = big .. i end", "fills the memory")]
+    [InlineData("local t = {} t.t = t require('cjson').encode(t)", "")]
+    [InlineData("local function f() string.gsub('a', 'a', f) end f()", "without end")]
+    [InlineData("local function f() coroutine.wrap(f)() end f()", "was stopped")]
+    public void What_would_fill_the_memory_or_the_stack_is_stopped(string bomb, string reason)
     {
         using var scripts = new ScriptFolder($"function Turn() {bomb} end");
-        Assert.Throws<LuaError>(() => scripts.Host.Call("Turn"));
+        GC.Collect();
+        Assert.Contains(reason, Assert.Throws<LuaError>(() => scripts.Host.Call("Turn")).Message);
         Assert.Equal(4, scripts.Value<int>("2 + 2"));
+    }
+
+    [Fact]
+    public void A_handler_hears_of_an_error_and_only_known_components_can_be_added()
+    {
+        using var scripts = new ScriptFolder();
+        Assert.Equal("heard", scripts.Value<string>("select(2, xpcall(error, function() return 'heard' end, 'torn'))"));
+        Assert.Contains("no component", scripts.Value<string>("select(2, pcall(function() SceneObject('x'):Add('Camera') end))"));
+        Assert.True(scripts.Value<bool>("SceneObject('x'):Add('TavoModalDialog') ~= nil"));
+    }
+
+    [Fact]
+    public void A_listener_that_fails_starves_no_other_and_nothing_goes_on_after_closing()
+    {
+        using var log = new LogWatch();
+        using var scripts = new ScriptFolder("""
+            UpdateEvent:Add(function() error('torn') end)
+            UpdateEvent:Add(function() heard = true end)
+            WrapLuaCoroutine(function() WaitForSeconds(0.5) SceneObject('Ghost') end)
+            """);
+        GameLoop.Step(0.1f);
+        Assert.True(scripts.Value<bool>("heard"));
+        scripts.Host.Close();
+        for (var i = 0; i < 10; i++) GameLoop.Step(0.1f);
+        Assert.Null(Scene.Find("Ghost"));
     }
 
     [Theory]

@@ -1,0 +1,178 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// A page of the lobby. It tells the bars around it what to offer, and knows which window lies open over it, so that the
+/// player finds that again when he comes back. What lies behind it is in LobbyPagePanel.World.cs.
+/// </summary>
+public partial class LobbyPagePanel : Component
+{
+    const int mostBackups = 100;
+    const float barTime = 0.25f;
+
+    /// <summary>The first page of its main label: there is no way back from it.</summary>
+    public bool isMainPage = true;
+    public LobbyMainLabel mainLabelBelong;
+
+    /// <summary>It stays under whichever main label it was opened from.</summary>
+    public bool freePage;
+
+    /// <summary>Where "Back" leads when the history does not say; otherwise to the main page.</summary>
+    public string goBackPage = "", goBackPageSubWindow = "";
+    public KzAudio goBackAudio = KzAudio.UIMenuSwitch;
+    public bool disableHistory, hideMainLabel, showSideButtonPanel;
+    public KzAccountStatePanel.State accountStatePanelState;
+
+    [NotAuthored] public List<SPageLabelButtonInfo> mainLabelButtonInfo = [];
+    [NotAuthored] public List<LobbyPageGuideToggleButtonInfo> pageMainToggleInfo = [];
+
+    /// <summary>The page is just opening: its bars come in slowly.</summary>
+    [NotAuthored] public bool inPageInitShow;
+
+    readonly List<(string SubWindow, object Data)> backups = [];
+
+    /// <summary>The window that lies open, and what it is about; empty for none.</summary>
+    [NotAuthored] public string subWindow { get; set; } = "";
+    [NotAuthored] public object data { get; set; }
+
+    /// <summary>Work that is better done behind the loading screen than at the first visit.</summary>
+    public virtual IEnumerator ScenePreload()
+    {
+        yield break;
+    }
+
+    // ---- coming and going ----
+
+    /// <param name="newOpenOrGoBack">False when the player returns to it.</param>
+    public virtual void Show(string subLabel, object data, bool newOpenOrGoBack) => Show(null, null, subLabel, data, newOpenOrGoBack, null);
+
+    /// <summary>With buttons and toggles of its own for the guide bar.</summary>
+    /// <param name="showPageUI">In place of <see cref="_ShowDefaultPageUI"/>.</param>
+    public void Show(List<SPageLabelButtonInfo> infos, List<LobbyPageGuideToggleButtonInfo> toggleInfos, string subLabel, object data,
+        bool newOpenOrGoBack, Action showPageUI)
+    {
+        inPageInitShow = true;
+        subWindow = subLabel ?? "";
+        this.data = data;
+        ClearSubWindowBackupStack();
+        _ShowPageGO();
+        if (goWorldObject != null && goWorldObject.GetBelow<KzWorldMapCamera>() is { } camera) camera.SetCurrent(0);
+        mainLabelButtonInfo = [.. infos ?? []];
+        MainLabelAddGoBack(KzAudio.None);
+        pageMainToggleInfo = [.. toggleInfos ?? []];
+        if (showPageUI != null) showPageUI();
+        else _ShowDefaultPageUI();
+        inPageInitShow = false;
+    }
+
+    /// <summary>The mask begins to cover it.</summary>
+    public virtual void StartHide(LobbyPagePanel nextPage)
+    {
+        LobbyPageGuideLabelBar.instance.HideAll(0.1f);
+        LobbyPageManager.instance.HideLabels(0.1f, 0);
+        LobbyPageManager.SideButtonPanel.Hide(0.1f, 0);
+        KzAccountStatePanel.instance.Hide(0.2f, 0.1f);
+        if (!hideMainLabel) LobbyMainLabelBar.instance.Hide();
+    }
+
+    public virtual void Hide()
+    {
+        HideWorld();
+        Object.IsOn = false;
+    }
+
+    // ---- the bars ----
+
+    public void MainLabelAddGoBack(KzAudio audio)
+    {
+        if (isMainPage) return;
+        mainLabelButtonInfo.Add(new("GoBack", _ => LobbyPageManager.instance.GoBack(), audio: audio == KzAudio.None ? goBackAudio : audio));
+    }
+
+    public void _ShowDefaultPageUI() => ShowUIPageMode(mainLabelButtonInfo, pageMainToggleInfo, accountStatePanelState, showSideButtonPanel);
+
+    public void ShowUIAuto(List<SPageLabelButtonInfo> labelButtonInfo, KzAccountStatePanel.State accountStatePanelState, bool showSideButtonPanel)
+    {
+        if (inPageInitShow) ShowUIPageMode(labelButtonInfo, null, accountStatePanelState, showSideButtonPanel);
+        else ShowUISubWindowMode(labelButtonInfo, null, accountStatePanelState, showSideButtonPanel, null);
+    }
+
+    public void ShowUIPageMode(List<SPageLabelButtonInfo> labelButtonInfo, List<LobbyPageGuideToggleButtonInfo> toggleInfo,
+        KzAccountStatePanel.State accountStatePanelState, bool showSideButtonPanel)
+    {
+        if (!hideMainLabel) LobbyMainLabelBar.instance.Show();
+        ShowGuideBar(labelButtonInfo, toggleInfo, 0.4f);
+        ShowAccountBar(accountStatePanelState, barTime);
+        ShowSideButtons(showSideButtonPanel, 2 * barTime);
+    }
+
+    /// <param name="onMaskCompleteHide">With one, the mask covers the page for a moment and it is called behind it.</param>
+    public void ShowUISubWindowMode(List<SPageLabelButtonInfo> labelButtonInfo, List<LobbyPageGuideToggleButtonInfo> toggleInfo,
+        KzAccountStatePanel.State accountStatePanelState, bool showSideButtonPanel, Action onMaskCompleteHide)
+    {
+        ShowGuideBar(labelButtonInfo, toggleInfo, 0.1f);
+        ShowAccountBar(accountStatePanelState, 0);
+        ShowSideButtons(showSideButtonPanel, 0);
+        if (onMaskCompleteHide != null) LobbyPageManager.instance.ShowSwitchMask(onMaskCompleteHide, barTime);
+    }
+
+    public void ShowUISubWindowMode(List<SPageLabelButtonInfo> labelButtonInfo, KzAccountStatePanel.State accountStatePanelState,
+        bool showSideButtonPanel, Action onMaskCompleteHide) =>
+        ShowUISubWindowMode(labelButtonInfo, null, accountStatePanelState, showSideButtonPanel, onMaskCompleteHide);
+
+    void ShowGuideBar(List<SPageLabelButtonInfo> buttons, List<LobbyPageGuideToggleButtonInfo> toggles, float time)
+    {
+        LobbyPageGuideLabelBar.instance.ShowDirect(buttons, hideMainLabel, time, 0);
+        LobbyPageGuideLabelBar.instance.ShowToggle(toggles, hideMainLabel, time, 0);
+    }
+
+    static void ShowAccountBar(KzAccountStatePanel.State state, float delay)
+    {
+        if (state != KzAccountStatePanel.State._None) KzAccountStatePanel.instance.Show(state, barTime, delay);
+    }
+
+    static void ShowSideButtons(bool isShown, float delay)
+    {
+        if (isShown) LobbyPageManager.SideButtonPanel.Show(barTime, delay);
+        else LobbyPageManager.SideButtonPanel.Hide(barTime, delay);
+    }
+
+    // ---- windows over the page ----
+
+    /// <summary>
+    /// Opens a dialog over the page, with these buttons in the guide bar or just "Close". When it is closed, the page has
+    /// its own bars back.
+    /// </summary>
+    /// <param name="subWindow">What the page's Show is told when the player comes back to it.</param>
+    public TavoModalDialog OpenSubWindow(string dialogName, string subWindow, object data = null,
+        KzAccountStatePanel.State state = KzAccountStatePanel.State.Default, List<SPageLabelButtonInfo> labels = null)
+    {
+        ChangeSubWindow(subWindow, data);
+        ShowUIAuto(labels ?? [SPageLabelButtonInfo.Close()], state, false);
+        return KzLobbyMain.pageMDManager.Show(dialogName).SetExitCallback(ModalDialogExitCode.Close, OnSubWindowClose);
+    }
+
+    public void ChangeSubWindow(string subWindow, object data)
+    {
+        backups.Add((this.subWindow, this.data));
+        if (backups.Count > mostBackups) backups.RemoveAt(0);
+        this.subWindow = subWindow;
+        this.data = data;
+    }
+
+    public void ClearSubWindowBackupStack() => backups.Clear();
+
+    public virtual void OnSubWindowClose() => Restore(null);
+    public virtual void OnSubWindowClose(Action onMaskCompleteHide) => Restore(onMaskCompleteHide);
+    public virtual void OnSubWindowClose(TavoModalDialog dialog) => OnSubWindowClose();
+
+    void Restore(Action onMaskCompleteHide)
+    {
+        (subWindow, data) = backups.Count > 0 ? backups[^1] : ("", null);
+        if (backups.Count > 0) backups.RemoveAt(backups.Count - 1);
+        ShowUISubWindowMode(mainLabelButtonInfo, pageMainToggleInfo, accountStatePanelState, showSideButtonPanel, onMaskCompleteHide);
+    }
+}

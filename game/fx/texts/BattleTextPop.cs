@@ -1,0 +1,105 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>One floating text: it leaps up, stays, and shrinks away. A critical one is larger and quicker, and may pulse.</summary>
+public class BattleTextPop : Component
+{
+    const float speed = 750, MOVE_TIME = 0.2f, FACE_TIME = 0.9f, SHOW_TIME = 1;
+    const float speedCrit = 1500, MOVE_TIME_CRIT = 0.1f, FADE_TIME_CRIT = 1.15f, SHOW_TIME_CRIT = 1.25f;
+    const float critScale = 1.25f, pulseTime = 0.4f, depth = -9.5f;
+
+    /// <summary>Above this, texts sink instead: there the display covers the field.</summary>
+    const float highestRising = 1400;
+
+    /// <summary>Uncounted texts stop at eight heights in turn.</summary>
+    static int _positionCounter;
+
+    public WorldText textMesh;
+
+    /// <summary>Added to the font size of counted texts.</summary>
+    public int adjust;
+
+    /// <summary>The slot whose colour it has and whose pool it goes back to.</summary>
+    [NotAuthored] public int typeIndex;
+    [NotAuthored] public PopTextGridUse gridUse = PopTextGridUse.invaild;
+    [NotAuthored] public bool shown, crit, punch;
+
+    Vector2 dir;
+    float timer, moveTime;
+
+    /// <summary>In the colour of its slot.</summary>
+    public void Show(Vector3 p, bool crit, string info, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42, float charSize = 12)
+    {
+        Begin(p, crit, info, gridUse, referenceSize, fontSize + adjust, charSize);
+        punch = crit;
+    }
+
+    public void Show(Vector3 p, bool crit, string info, Color color, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42,
+        float charSize = 12)
+    {
+        Begin(p, crit, info, gridUse, referenceSize, fontSize, charSize);
+        textMesh.Color = color;
+        punch = false;
+    }
+
+    public void ShowPunch(Vector3 p, string info, Color color, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42,
+        float charSize = 12)
+    {
+        Show(p, true, info, color, gridUse, referenceSize, fontSize, charSize);
+        punch = true;
+    }
+
+    public void MC_Free()
+    {
+        if (shown) BattleTextPopManager.Free(this);
+    }
+
+    void Begin(Vector3 p, bool isCritical, string info, PopTextGridUse use, float referenceSize, float fontSize, float charSize)
+    {
+        (gridUse, crit, timer, shown) = (use, isCritical, 0, true);
+        var rises = p.Y <= highestRising;
+        dir = new Vector2(Drift(referenceSize), rises ? 1 : -1);
+        moveTime = NextReach() * (crit ? MOVE_TIME_CRIT : MOVE_TIME);
+        Object.LocalPosition = new Vector3(p.X, rises ? p.Y + 30 : p.Y, depth);
+        Object.LocalScale = new Vector2(crit ? critScale : 1);
+        (textMesh.Content, textMesh.Size, textMesh.CharacterSize) = (info, fontSize, charSize);
+    }
+
+    /// <summary>How far it flies, as a share of the usual way.</summary>
+    float NextReach()
+    {
+        if (gridUse.isValid) return 0.5f + 0.4f * gridUse.step;
+        var reach = 0.75f + 0.1f * _positionCounter;
+        _positionCounter = (_positionCounter + 1) % 8;
+        return reach;
+    }
+
+    /// <summary>Sideways, so that many texts spread over the width of their unit. The few of the limited mode stand in a column.</summary>
+    float Drift(float referenceSize)
+    {
+        if (referenceSize < 0 || gridUse.isValid && BattleTextPopManager.IsLimited) return 0;
+        var width = gridUse.isValid ? referenceSize : MathF.Min(referenceSize, 200);
+        return Dice.Looks.Range(-1f, 1f) * width / (speed * MOVE_TIME);
+    }
+
+    protected override void Frame()
+    {
+        if (!shown || Common.pause) return;
+        timer += Clock.Delta;
+        var (fadeTime, showTime) = crit ? (FADE_TIME_CRIT, SHOW_TIME_CRIT) : (FACE_TIME, SHOW_TIME);
+        if (timer > showTime)
+        {
+            BattleTextPopManager.Free(this);
+            return;
+        }
+        if (timer < moveTime) Object.LocalPosition += new Vector3(dir * (crit ? speedCrit : speed) * Clock.Delta, 0);
+
+        var scale = crit ? critScale : 1;
+        var sinceArrival = timer - moveTime;
+        if (timer > fadeTime) scale *= 1 - (timer - fadeTime) / (showTime - fadeTime);
+        else if (punch && sinceArrival is > 0 and < pulseTime) scale *= 1 + 0.25f * Pulse.At(sinceArrival, pulseTime / 4);
+        if (scale != Object.LocalScale.X) Object.LocalScale = new Vector2(scale);
+    }
+}

@@ -1,0 +1,6 @@
+namespace Lampwarden.Game;
+
+public class ChatPersonSessionManager
+{
+    public bool hasNewMsg => false;
+}

@@ -1,0 +1,6 @@
+namespace Lampwarden.Game;
+
+public class Kz2GenericSource
+{
+    public string name;
+}

@@ -1,0 +1,3 @@
+namespace Lampwarden.Game;
+
+public class Kz2GenericSourceMainPlayerList : Kz2GenericSourceList;

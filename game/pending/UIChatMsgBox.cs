@@ -1,0 +1,6 @@
+namespace Lampwarden.Game;
+
+public static class UIChatMsgBox
+{
+    public static void ShowWindow(ChatType chatType) { }
+}

@@ -1,0 +1,6 @@
+namespace Lampwarden.Game;
+
+public static class UIFriendListMsgBox
+{
+    public static void ShowSubWindow() { }
+}

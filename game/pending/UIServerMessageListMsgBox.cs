@@ -1,0 +1,6 @@
+namespace Lampwarden.Game;
+
+public static class UIServerMessageListMsgBox
+{
+    public static void ShowSubWindow() { }
+}

@@ -1,0 +1,28 @@
+using System.Collections;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Drive;
+
+// Short cuts through the lobby, for scripts that are about one page or one dialog.
+sealed partial class Driver
+{
+    static string LobbyIsBusy() =>
+        LobbyPageManager.instance == null || LobbyPageManager.CurPage == null ? "the lobby has not opened." :
+        LobbyPageManager.instance.pageSwitchMask.CatchesHits ? "the page is still changing." : null;
+
+    static IEnumerable OpenPage(string[] words)
+    {
+        foreach (var wait in Until(LobbyIsBusy)) yield return wait;
+        LobbyPageManager.instance.Show(words[0], words.ElementAtOrDefault(1));
+        foreach (var wait in Until(LobbyIsBusy)) yield return wait;
+        foreach (var wait in Rest(0.7f)) yield return wait;    // the bars come in last
+    }
+
+    static IEnumerable OpenDialog(string name)
+    {
+        foreach (var wait in Until(LobbyIsBusy)) yield return wait;
+        TavoModalDialogManager.ShowWindow(name);
+        foreach (var wait in Rest(0.4f)) yield return wait;
+    }
+}
