@@ -89,3 +89,11 @@ public class KzShopSubPanel : Component
 {
     public SceneObject gridNode;
 }
+
+/// <summary>On a sentence that is seen only while a list shows no row: the player has bought all that was in it.</summary>
+public class WhileListIsEmpty : Component
+{
+    public SceneObject list;
+
+    protected override void Frame() => Get<Text>().On = !Array.Exists(list.Children, row => row.IsOn);
+}
