@@ -1,3 +1,0 @@
-namespace Lampwarden.Game;
-
-public class Kz2GenericSourceMainPlayerList : Kz2GenericSourceList;
