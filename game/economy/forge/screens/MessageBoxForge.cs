@@ -47,7 +47,7 @@ public class MessageBoxForge : WorkDialog
         var request = forge.Create();
         Work(request, made[0].image, forge.infoForge.createWaitTime, KzAudio.UIGetItem, isMade =>
         {
-            if (isMade) KzUIUtils.ShowRewardListPopupText(made, rewardShowPos.Rect);
+            if (isMade) KzUIUtils.ShowRewardListPopupText(made, rewardShowPos);
             if (isMade && !forge.canCreateRepeat) Exit(ModalDialogExitCode.Ok);
             else SetState();
             if (isMade) onCreated?.Invoke();

@@ -24,7 +24,7 @@ public class MessageBoxPartStarUp : WorkDialog
     MessageBoxPartStarUp Init(Part part)
     {
         this.part = part;
-        srcPartButton.Show(data, PartGridButtonClickMode.CallbackFunc);
+        srcPartButton.Show(data, _ => { });
         textStars.Content = TavoLocalization.FormatUIType("Forge", "StarStep", data.star, data.star + 1);
         textStarUpAddAttributeInfo.Content = string.Join('\n', Gains().Where(line => line != ""));
 
@@ -41,7 +41,7 @@ public class MessageBoxPartStarUp : WorkDialog
     {
         var nextStar = data.star + 1;
         var attributes = new PartShowContentCollector(PartAttributeShowContent.StarUpAdd);
-        part.WriteInfoText(attributes);
+        part.Object.Tell<IWriteInfoText, PartShowContentCollector>(attributes, static (imp, lines) => imp.MC_WriteInfoText(lines));
         yield return attributes.ToString(part);
 
         var chars = part.charList.charList;
@@ -52,7 +52,7 @@ public class MessageBoxPartStarUp : WorkDialog
         }
 
         foreach (var skill in part.skillInfoList.skillInfos.Where(skill => skill.canLevelUp))
-            if (skill.ToAttrStarUpText(part).Trim() is { Length: > 0 } growth)
+            if (skill.ToAttrStarUpText().Trim() is { Length: > 0 } growth)
                 yield return $"{Line("Skill", TavoLocalization.GetCore("Skill", skill.name))}\n{growth}";
 
         var unlocks = ConfigPartQuality._.StarUpUnlockCharCondition[data.quality];
