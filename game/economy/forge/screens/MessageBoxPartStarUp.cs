@@ -51,7 +51,7 @@ public class MessageBoxPartStarUp : WorkDialog
             yield return Line(key, ConfigPartGrowth.qualityStarUpCharBaseAddPercent[data.quality]);
         }
 
-        foreach (var skill in part.skillInfoList.skillInfos.Where(skill => skill.canLevelUp))
+        foreach (var skill in part.skillInfoList.skillInfos.Where(skill => skill.infoSkill.canLevelUp))
             if (skill.ToAttrStarUpText().Trim() is { Length: > 0 } growth)
                 yield return $"{Line("Skill", TavoLocalization.GetCore("Skill", skill.name))}\n{growth}";
 
