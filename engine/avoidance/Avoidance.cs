@@ -53,7 +53,12 @@ static class Avoidance
     {
         var agent = agents[index];
         var count = FindNeighbors(index);
-        for (var i = 0; i < count; i++) borders[i] = BorderBetween(agent, neighbors[i].Agent, time);
+        agent.IsNearObstacle = false;
+        for (var i = 0; i < count; i++)
+        {
+            borders[i] = BorderBetween(agent, neighbors[i].Agent, time);
+            agent.IsNearObstacle |= neighbors[i].Agent.IsIdle;
+        }
         // A hair to the right, or two that meet head on would stand before each other for ever.
         var wanted = agent.Wanted + new Vector2(agent.Wanted.Y, -agent.Wanted.X) * 0.01f;
         var fit = Fit(borders.AsSpan(0, count), agent.maxSpeed, wanted, isDirection: false, out var failed);

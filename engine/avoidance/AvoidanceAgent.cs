@@ -21,6 +21,9 @@ public sealed class AvoidanceAgent : Component
     /// <summary>How it moved in the last step.</summary>
     public Vector2 Velocity { get; private set; }
 
+    /// <summary>In its last step it had a neighbour who stands still, and so makes no room.</summary>
+    public bool IsNearObstacle { get; internal set; }
+
     internal Vector2 Wanted, Next, Center;
 
     /// <summary>For this frame; without a wish it stays where it is, and the others pass round it.</summary>

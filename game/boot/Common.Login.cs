@@ -1,3 +1,4 @@
+using Lampwarden.Framework;
 using static Lampwarden.Game.LoadTaskSimpleUpdateSync;
 
 namespace Lampwarden.Game;
@@ -17,6 +18,8 @@ public static partial class Common
             : !configLoaded || TavoLuaManager.instance is not { init: true } ? State.Doing
             : KzWorldData.OnDataLoaded(DataUser.instance.id) ? State.Complete
             : State.Error));
+        queue.AddTask(new LoadTaskSimpleSync("Player.LoadSourceList", LoadRoster));
+        queue.AddTask(new LoadTaskAsync("Player.PrecreateUnits", WorldData.player.sourceMainPlayerList));
         queue.AddTask(new LoadTaskSimpleSync("User.DataComplete", () =>
         {
             UserAPI.DataComplete();
@@ -27,5 +30,16 @@ public static partial class Common
             OnlineSystem.LoadBoot();
             return true;
         }));
+    }
+
+    static bool LoadRoster()
+    {
+        if (!GameClient.isClientSideNoError)
+        {
+            TavoLog.Error("LoginTask.Player.LoadSourceList: client side error");
+            return false;
+        }
+        WorldData.player.LoadSourceList();
+        return true;
     }
 }

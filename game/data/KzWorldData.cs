@@ -87,6 +87,7 @@ public static partial class KzWorldData
         forgeRecords = new();
         missionCounters = new();
         endless = new();
+        player.ClearSourceList();
         player = new();
         player.InitMain();
         isDataOK = false;

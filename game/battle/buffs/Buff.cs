@@ -132,6 +132,11 @@ public partial class Buff
     /// <summary>The unit of the skill that made it, while that skill still acts.</summary>
     public Unit CheckSrcSkillUnit() => srcSkill?.CheckUnit();
 
+    /// <summary>A number of its skill. Kinds ask when they are set up, not in every frame.</summary>
+    protected float Attr(string key, float defaultValue = 0) => srcSkill?.attr.Get(key, defaultValue) ?? defaultValue;
+
+    protected bool IsFromOwnPart(AttackInfo attack) => attack.srcPart != null && attack.srcPart == srcSkill.part;
+
     internal void Failed(Exception error, [CallerMemberName] string hook = "")
     {
         if (failures.IsFirst(hook)) Log.Write($"Buff.{hook} Exception: {error.Message}", error.StackTrace ?? "", LogType.Error, this);

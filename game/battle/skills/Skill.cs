@@ -71,7 +71,7 @@ public abstract partial class Skill
     public void Init()
     {
         isFree = false;
-        target = null;
+        (target, ai) = (null, null);
         DropDelays();
         targetFinder?.OnInit(this);
         OnInit();

@@ -48,7 +48,10 @@ public partial class KzFirstLoading
         LobbyPageManager.ClearHistory();
         GlobalTutorial.Reset();
         HelperNode.Init();
+        BulletManager.Init();
         EffectManager.Init();
+        UnitManager.Init();
+        ModelExhibitNode.Init();
         TavoInstancePool.Init(null);
         QualityEffectManager.Init();
         BattleTextPopManager.Init();

@@ -60,6 +60,10 @@ public static partial class KzUtils
 
     // ---- aiming ahead ----
 
+    /// <summary>Where a bullet that is fired now meets a unit that keeps its heading and speed.</summary>
+    public static Vector2 ShootPointHit(Unit shooter, Unit target, float bulletSpeed) =>
+        ShootPointHit(shooter.position, target.position, target.up, target.inMoving ? target.engine.moveSpeed : 0, bulletSpeed);
+
     /// <summary>Where a bullet meets a target that keeps its course; the target itself when it cannot.</summary>
     /// <param name="targetSpeed">0 for a target that stands.</param>
     public static Vector2 ShootPointHit(Vector2 shooter, Vector2 target, Vector2 targetDir, float targetSpeed, float bulletSpeed)

@@ -73,6 +73,7 @@ public partial class DataCruiseEnemy
             info.nameKey = pve.nameKey;
             info.player.LoadCruiseFleetPVE(pve, mode);
         }
+        info.player.LoadSourceList();
         info.player.CalcGlobal();
         if (info.player.cruiseFleets.Get() is { } fleet)
         {

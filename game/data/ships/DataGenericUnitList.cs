@@ -23,6 +23,9 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
         return null;
     }
 
+    /// <summary>For names that may be unknown.</summary>
+    public DataGenericUnitEx Find(string name) => _dict.GetValueOrDefault(name);
+
     /// <summary>Whether it is unlocked.</summary>
     public bool Has(string name) => _dict.TryGetValue(name, out var unit) && unit.isUnlock;
 

@@ -6,7 +6,11 @@ public class EmptyUnit : Unit
     public Part part;
 
     public override int powerSupply { get => 0; set { } }
+    public override Model model => null;
+    public override int score => 0;
     public override void Recalc() { }
+    public override void SetLevel(int level, int star, bool recalc) { }
+    public override void SetUseAttackDistance2(bool useAttackDistance2, bool recalc) { }
 
     public void Init(PlayerData playerNone, string nameIn)
     {
@@ -17,7 +21,7 @@ public class EmptyUnit : Unit
         star = 0;
         part = Object.GetOrAdd<Part>();
         part.InitEmpty();
-        // PENDING(ships): state = UnitState.Valid; model null, score 0, SetLevel and SetUseAttackDistance2 do nothing
+        state = UnitState.Valid;
     }
 }
 

@@ -140,6 +140,14 @@ public class UnitMainInfo
         if (dodge.total > 0) pi.Add(dodge);
     }
 
+    /// <summary>In brackets, what was added to a base value and, in green, what characteristics add.</summary>
+    public static string BaseChar(int b, int c)
+    {
+        if (b > 0 && c > 0) return string.Format(Const.BASE_CHAR_ADD_FORMAT_STR, b, c);
+        if (b > 0) return string.Format(Const.BASE_ADD_FORMAT_STR, b);
+        return c > 0 ? string.Format(Const.CHAR_ADD_FORMAT_STR, c) : "";
+    }
+
     public string ToHpText() => hp.ToTextString();
     public string ToDefenceText() => defence.ToTextString();
     public string ToPowerSupplyText() => powerSupply.ToTextString();

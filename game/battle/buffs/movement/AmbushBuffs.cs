@@ -1,0 +1,54 @@
+namespace Lampwarden.Game;
+
+// Buffs that last until their unit fires. The shot that ends them still has their effect.
+
+/// <summary>Faster, with the sprint flames burning while the ship moves.</summary>
+public class BuffRangerModule : StatBuff
+{
+    protected virtual bool IsSprinting => unitOn.mainFrame.speed > 0;
+
+    protected override void Measure() => speed = (int)Attr("speedAdd");
+    protected override void OnUpdate() => ShowFlames(IsSprinting);
+    public override void OnFire() => unitOn.buffList.CancelBuff(this);
+
+    protected override void OnCancel()
+    {
+        base.OnCancel();
+        ShowFlames(false);
+    }
+
+    void ShowFlames(bool sprint)
+    {
+        const int mainFlames = 0;
+        if (sprint) unitOn.mainFrame.flameCtrl.StartSprint(mainFlames, 0);
+        else unitOn.mainFrame.flameCtrl.StopSprint(mainFlames);
+    }
+}
+
+/// <summary>Faster and harder to hit.</summary>
+public class BuffRanger : BuffRangerModule
+{
+    protected override bool IsSprinting => true;
+
+    protected override void Measure()
+    {
+        base.Measure();
+        dodge = Attr("dodge");
+    }
+}
+
+/// <summary>The next shot flies twice as far and is a sure, heavy crit.</summary>
+public class BuffRogue : Buff
+{
+    public override void OnCalcAttackInfo(AttackInfo orignInfo, AttackInfo buffedInfo)
+    {
+        buffedInfo.fCritProb = 100;
+        buffedInfo.bulletDistance *= 2;
+        buffedInfo.critAttackAddPercent += 100;
+    }
+
+    public override void OnFire() => unitOn.buffList.CancelBuff(this);
+}
+
+/// <summary>A mark without any effect of its own.</summary>
+public class BuffStealth : Buff;

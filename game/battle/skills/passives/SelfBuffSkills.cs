@@ -1,0 +1,95 @@
+namespace Lampwarden.Game;
+
+// Skills whose cast puts a buff on their own unit. A passive one casts at the start of each life.
+
+/// <summary>Any "buff" that the table names.</summary>
+public class SkillSelfBuff : Skill
+{
+    public string buffName;
+
+    protected override void OnNew() => buffName = attr.info.GetStr("buff", "");
+    protected override void OnStartCast() => Buff.Give(unit, this, buffName);
+}
+
+/// <summary>With an attack for the buff to use.</summary>
+public class SkillSelfBuffAttackInfo : SkillSelfBuff
+{
+    public AttackInfo attackInfo;
+    public string bulletName = "";
+    public int attackCount = 1;
+
+    protected override void OnNew()
+    {
+        base.OnNew();
+        attackInfo = SkillAttackInfoLoader.LoadAttackInfo(this);
+        attackCount = attr.GetInt("attackCount", 1);
+        bulletName = attr.info.GetStr("bullet", "");
+    }
+
+    protected override void OnBuffChange() => SkillAttackInfoLoader.ApplyBuffs(attackInfo, unit);
+}
+
+public class SkillRanger : Skill
+{
+    protected override void OnNew() => mode = SkillMode.Passive;
+    protected override void OnStartCast() => Buff.Give(unit, this, "Ranger");
+}
+
+public class SkillPartRangerModule : Skill
+{
+    protected override void OnNew() { }
+    protected override void OnStartCast() => Buff.Give(unit, this, "RangerModule");
+}
+
+public class SkillRogue : Skill
+{
+    protected override void OnNew() { }
+    protected override void OnStartCast() => Buff.Give(unit, this, "Rogue");
+}
+
+public class SkillAlienArmor : Skill
+{
+    protected override void OnNew() => mode = SkillMode.Passive;
+    protected override void OnStartCast() => Buff.CreateAndAdd<BuffRestoreHp>(unit, this, "AlienArmor");
+}
+
+/// <summary>The counter-shots are those of the unit's own weapon, made to home.</summary>
+public class SkillThorns : Skill
+{
+    public AttackInfo attackInfo;
+    public float radius;
+    public string flyerTypeName = "";
+
+    protected override void OnNew()
+    {
+        flyerTypeName = attr.info.GetStr("bullet", "");
+        radius = attr.Get("radius");
+        var weapon = unit.Get<Weapon>();
+        if (weapon == null) throw new InvalidOperationException("thorns need a weapon");
+        attackInfo = weapon.attackInfo.Copy();
+        attackInfo.missileType = MissileType.Trace;
+        (attackInfo.bulletRotateSpeed, attackInfo.bulletSpeed, attackInfo.bulletDistance) = (270, 700, 1100);
+    }
+
+    protected override void OnStartCast() => Buff.Give(unit, this, "Thorns");
+}
+
+/// <summary>Puts a "holderBuff" on its unit, which hands the "debuff" to others.</summary>
+public abstract class DebuffHolderSkill(string usualHolder) : Skill
+{
+    public string buffName = usualHolder, debuffName;
+
+    protected override void OnNew()
+    {
+        buffName = attr.info.GetStr("holderBuff", buffName);
+        debuffName = attr.info.GetStr("debuff", "");
+    }
+
+    protected override void OnStartCast() => Buff.Give(unit, this, buffName);
+}
+
+/// <summary>For those whom its part hits.</summary>
+public class SkillAttackPassiveDebuff() : DebuffHolderSkill("DamageDebuffHolder");
+
+/// <summary>For those who hit its unit.</summary>
+public class SkillOnDamagePassiveDebuff() : DebuffHolderSkill("OnDamageByDebuffHolder");

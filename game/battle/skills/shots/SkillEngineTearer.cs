@@ -1,0 +1,23 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>One missile at the target. Its blast slows the enemies around by "speedDownPercent" for "effectTime".</summary>
+public class SkillEngineTearer() : ShootingSkill("PositionAOEMissile")
+{
+    public float effectTime => attr.Get("effectTime");
+    public float speedDownPercent => attr.Get("speedDownPercent");
+
+    protected override void OnStartCast()
+    {
+        if (target == null || target.single == null)
+        {
+            Log.Error($"SkillEngineTearer.OnStartCast: {(target == null ? "target" : "target.single")} is null");
+            return;
+        }
+        attackInfo.targetLocked = target.single;
+        var direction = DirectionTo(target.single, unit.position);
+        KzAudioPlayer.Play(KzAudio.FireNormal);
+        if (Fire(unit.position + direction * unit.boundRadius, direction, attackInfo) is { } missile) ((MissileEngineTearer)missile).skill = this;
+    }
+}

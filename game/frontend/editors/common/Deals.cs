@@ -1,0 +1,28 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>What all purchases of the editor screens have in common.</summary>
+public static class Deals
+{
+    /// <summary>Seconds in which a button that has sent a request takes no second click.</summary>
+    public const float DoubleClickGuard = 0.2f;
+
+    public static int money => WorldData.account.money;
+    public static int playerLevel => WorldData.playerBase.level;
+
+    /// <summary>False from the moment a connection is lost until the player is logged in again.</summary>
+    public static bool canSend => GameClient.allowDataAPI && KzWorldData.isDataOK;
+    public static bool isQueueReady => canSend && GameClient.ANRequestManager.isReady;
+
+    public static AccountChange Money(int amount) => new(AccountType.Money, amount);
+
+    /// <summary>How many levels the money buys, and what they cost together.</summary>
+    /// <param name="costAt">The price of leaving a level.</param>
+    public static (int Levels, int Cost) Affordable(int level, int upTo, int budget, Func<int, int> costAt)
+    {
+        var (levels, cost) = (0, 0);
+        while (level + levels < upTo && cost + costAt(level + levels) <= budget) cost += costAt(level + levels++);
+        return (levels, cost);
+    }
+}

@@ -1,0 +1,28 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Remembers icons, missing ones too: grids ask for the same few at every redraw.</summary>
+public static class IconCacheManager
+{
+    static readonly Dictionary<(string Folder, string File), Sprite> icons = [];
+
+    public static Sprite GetIcon(string path, string file)
+    {
+        if (!icons.TryGetValue((path, file), out var icon)) icons[(path, file)] = icon = TavoResourceManager.instance.LoadAsset<Sprite>(path, file);
+        return icon;
+    }
+
+    public static Sprite CommonIcon(string file) => GetIcon("GUI/CommonIcon", file);
+    public static Sprite none => CommonIcon("None");
+    public static Sprite unknown => CommonIcon("Unknown");
+
+    public static Sprite PartKind(PartSub sub) => CommonIcon("PartSubType/" + sub);
+    public static Sprite PartIcon(string partName) => GetIcon("GUI/PartIcon", PartDefine.GetIcon(partName)) ?? unknown;
+    public static Sprite DriverIcon(DataDriver driver) => GetIcon("GUI/DriverIcon", driver.info.icon) ?? unknown;
+
+    /// <summary>A skill without a picture of its own may name another's.</summary>
+    public static Sprite SkillIcon(string skill) =>
+        GetIcon("GUI/SkillIcon", skill) ?? (InfoSkill.Get(skill)?.generic.icon is { Length: > 0 } other ? GetIcon("GUI/SkillIcon", other) : null) ?? unknown;
+}

@@ -1,0 +1,24 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The children of a list, taken from the scene's pool and given back there.</summary>
+public static class PooledRows
+{
+    public static T Add<T>(SceneObject list, Template template) where T : class
+    {
+        TavoInstancePool.Init(null);
+        var row = TavoInstancePool.Get(template);
+        row.SetParent(list, keepPlace: false);
+        row.LocalScale = Vector2.One;
+        return row.Get<T>();
+    }
+
+    public static void Clear(SceneObject list)
+    {
+        TavoInstancePool.Init(null);
+        foreach (var row in list.Children) TavoInstancePool.Free(row);
+    }
+}

@@ -1,0 +1,61 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Told after every click of an operation button of its panel: balances and levels may have changed.</summary>
+public interface IOperButtonClickRefresh
+{
+    void MC_OperButtonClickRefresh();
+}
+
+/// <summary>A button that takes its icon, title, handlers and sounds from an <see cref="OperButtonInfo"/>.</summary>
+public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
+{
+    const string icons = "GUI/OperIcon/";
+
+    /// <summary>Where below the common icons its own kind lies.</summary>
+    protected virtual string iconFolder => "";
+    protected abstract string TitleOf(string operation);
+
+    /// <summary>Who is told after a click, with everything below them.</summary>
+    protected abstract IEnumerable<SceneObject> refreshed { get; }
+
+    protected void Show(OperButtonInfo info)
+    {
+        Object.Name = info.name;
+        if (imageIcon != null) imageIcon.Sprite = Resources.Load<Sprite>(icons + iconFolder + info.name) ?? Resources.Load<Sprite>(icons + info.name);
+        if (textTitle != null) textTitle.Content = TitleOf(info.name);
+        (clickAudio, errorAudio, errorMsg) = (info.audioClick, info.audioError, "");
+        ClickRspMode_No();
+
+        if (info.onClickAsyncResult == null) AddListener(info.onClick + (_ => OnClickPostRefresh()), info.onCheck, KzUIUtils.ButtonClickError);
+        else AddListener(info.onClick, info.onClickAsyncResult + ((_, _) => OnClickPostRefresh()), info.onCheck, KzUIUtils.ButtonClickError);
+        UpdateState();
+    }
+
+    public void OnClickPostRefresh()
+    {
+        foreach (var target in refreshed.Where(target => target != null))
+            target.Tell<IOperButtonClickRefresh, int>(0, static (receiver, _) => receiver.MC_OperButtonClickRefresh(), below: true);
+    }
+
+    public void MC_OperButtonClickRefresh() => UpdateState();
+}
+
+/// <summary>For windows whose operations need more than the panel to find what they act on.</summary>
+public class OperButton : OperButtonBase
+{
+    [NotAuthored] public SceneObject parentWindow, srcObject;
+    [NotAuthored] public object data1, data2, data3;
+
+    protected override string TitleOf(string operation) => TavoLocalization.Get("OperButton", operation);
+    protected override IEnumerable<SceneObject> refreshed => [parentWindow, srcObject];
+
+    public void Show(SceneObject parentWindow, SceneObject srcObject, OperButtonInfo buttonInfo, object data1, object data2, object data3)
+    {
+        (this.parentWindow, this.srcObject) = (parentWindow, srcObject);
+        (this.data1, this.data2, this.data3) = (data1, data2, data3);
+        Show(buttonInfo);
+    }
+}

@@ -1,0 +1,61 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Selling parts and taking them apart, one or many. What comes back is null when nothing was sent, and nothing has changed.</summary>
+public static class PartDisposal
+{
+    /// <summary>A part that has just left a ship still sits on it as far as the server knows. It must hear of that first.</summary>
+    public static void SendPendingDesigns()
+    {
+        if (Deals.canSend) WorldData.customUnits.LazyPush();
+    }
+
+    /// <summary>To be asked right before the request: a question may have stood open for long.</summary>
+    public static bool Prepare(List<DataPart> parts)
+    {
+        SendPendingDesigns();
+        return Deals.canSend && parts.Count > 0 && parts.TrueForAll(IsSpare);
+    }
+
+    // After a new login the records are other objects, and the id of a sold part goes to the next new one.
+    static bool IsSpare(DataPart part) => WorldData.parts.all.GetValueOrDefault(part.id) == part && !part.isInstalled && !part.isLock;
+
+    /// <summary>Worth a question before it goes.</summary>
+    public static bool IsValuable(DataPart part) => part.quality >= PartQuality.Epic3 || part.level > 1 || part.star > 0;
+
+    public static RewardAccount Sell(List<DataPart> parts)
+    {
+        if (!Prepare(parts)) return null;
+        var price = parts.Sum(part => part.GetSellMoney());
+        return Answers.WasSent(DataAPI.Parts_Sell(parts, Deals.Money(price))) ? new RewardAccount(AccountType.Money, price, -1) : null;
+    }
+
+    public static RewardList Resolve(List<DataPart> parts)
+    {
+        if (!Prepare(parts)) return null;
+        RewardList rewards = [.. parts.SelectMany(part => part.GetResolveReward())];
+        if (parts.Count > 1) rewards.Summary();
+        return Answers.WasSent(DataAPI.Parts_Resolve(parts, rewards)) ? rewards : null;
+    }
+}
+
+public class PartInfoOperButtonInfoSell(Action<TavoButton> onClickPost) : PartOperation("Sell", KzAudio.None, onClickPost)
+{
+    protected override void Run(PartInfoOperButton button)
+    {
+        var part = button.panelPartInfo.partData;
+        if (!MayGiveAway(button, part)) return;
+        if (!PartDisposal.IsValuable(part)) Sell();
+        else AskInstead(part.quality < PartQuality.Epic3 ? "PartLevelOrStarUpSellMsg" : "PartHQSellMsg", "PartSellConfirm", Sell);
+
+        void Sell()
+        {
+            if (PartDisposal.Sell([part]) is not { } money) return;
+            onClickPost?.Invoke(button);
+            KzUIUtils.ShowRewardPopupText(money, null);
+            Feedback.Play(KzAudio.UIGetItem);
+        }
+    }
+}

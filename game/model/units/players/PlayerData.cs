@@ -1,0 +1,132 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+public enum PlayerType { MainUser, Computer, RealPlayer, SimPlayer }
+
+/// <summary>One participant of a battle, with the records from which its units are built. What a participant has no use for is null.</summary>
+public class PlayerData
+{
+    const int opponent = 1, nobody = -1;
+
+    public PlayerType playerType;
+
+    /// <summary>0 for the player, 1 for the opponent, -1 for nobody.</summary>
+    public int playerId;
+    public int faction;
+    public DataPlayerBase playerBase;
+    public DataTalentTechList talentTech;
+    public DataGenericUnitList units;
+    public DataPartList parts;
+    public DataCustomUnitList customUnits;
+    public DataPrefabUnitList prefabUnits;
+    public DataFleetInUse fleetInUse;
+    public DataFleetSimpleInUse fleetInSimpleUse;
+    public DataCruiseFleetList cruiseFleets;
+    public DataP5v5FleetList p5v5Fleets;
+    public PlayerGlobalChars globalChars = new();
+
+    /// <summary>Its ships as the screens show them; none until it is loaded.</summary>
+    public Kz2GenericSourceList sourceList;
+    public Kz2GenericSourceMainPlayerList sourceMainPlayerList => sourceList as Kz2GenericSourceMainPlayerList;
+
+    void Become(PlayerType type, int id, int itsFaction)
+    {
+        (playerType, playerId, faction) = (type, id, itsFaction);
+        (playerBase, talentTech, units, parts, customUnits, prefabUnits) = (null, null, null, null, null, null);
+        (fleetInUse, cruiseFleets, p5v5Fleets) = (null, null, null);
+    }
+
+    /// <summary>The player himself: his records are those of his account.</summary>
+    public void InitMain()
+    {
+        Become(PlayerType.MainUser, 0, KzConst.playerFaction);
+        playerBase = KzWorldData.playerBase;
+        talentTech = KzWorldData.talentTech;
+        units = KzWorldData.units;
+        parts = KzWorldData.parts;
+        customUnits = KzWorldData.customUnits;
+        prefabUnits = new();
+        fleetInUse = KzWorldData.fleetInUse;
+        fleetInSimpleUse = KzWorldData.fleetSimpleInUse;
+        cruiseFleets = KzWorldData.cruiseFleets;
+        p5v5Fleets = KzWorldData.p5v5Fleets;
+        sourceList = new Kz2GenericSourceMainPlayerList();
+    }
+
+    public void LoadNone() => Become(PlayerType.Computer, nobody, 0);
+
+    /// <summary>The enemy of a mission.</summary>
+    public void LoadDefaultComputer(int playerId, int faction)
+    {
+        Become(PlayerType.Computer, playerId, faction);
+        (talentTech, parts, prefabUnits) = (new(), new(), new());
+    }
+
+    /// <summary>A computer's cruise fleet.</summary>
+    public void LoadCruiseFleetPVE(KzCruiseFleetPVEInfo pveInfo, KzCruiseMode mode)
+    {
+        Become(PlayerType.Computer, opponent, pveInfo.faction);
+        (playerBase, talentTech, units, parts, prefabUnits, cruiseFleets, p5v5Fleets) = (new(), new(), new(), new(), new(), new(), new());
+        foreach (var item in pveInfo.unitItems)
+        {
+            if (item.prefabUnit != "") prefabUnits.GetOrCreate(this, item.prefabUnit, item.level, item.star);
+            else if (item.unit != "") units.AddInList(new DataGenericUnitEx { name = item.unit, level = item.level, star = item.star });
+            else TavoLog.Error("KzCruiseFleetPVEInfo.FillPlayerData: unitItems[i].prefabUnit and unitItems[i].unit is empty");
+        }
+        var items = pveInfo.unitItems;
+        cruiseFleets.AddInList(new DataCruiseFleet(1, mode, pveInfo.nameKey,
+            items.ConvertAll(item => item.unit), items.ConvertAll(item => item.prefabUnit), items.ConvertAll(item => item.count)));
+    }
+
+    /// <summary>Another player with the cruise fleet that is met.</summary>
+    public void LoadCruiseFleetPVP(Json pvp) => LoadOpponent(pvp, () =>
+    {
+        (units, cruiseFleets) = (new(), new());
+        units.FillData(pvp);
+        cruiseFleets.FillData(pvp);
+    });
+
+    /// <summary>Another player with the fleet that he has published.</summary>
+    public void LoadP5v5FleetPVP(Json pvp) => LoadOpponent(pvp, () =>
+    {
+        p5v5Fleets = new();
+        p5v5Fleets.FillData(pvp);
+    });
+
+    void LoadOpponent(Json pvp, Action loadFleet)
+    {
+        if (pvp == null)
+        {
+            GameClient.SetClientDataLogicError("pvp == null when create player");
+            return;
+        }
+        Become(PlayerType.RealPlayer, opponent, KzConst.rebelFaction);
+        (playerBase, talentTech, parts, customUnits) = (new(), new(), new(), new());
+        playerBase.FillData(pvp);
+        parts.FillData(pvp);
+        customUnits.FillData(pvp);
+        talentTech.FillData(pvp);
+        loadFleet();
+        parts.Check(customUnits, false);
+        talentTech.Check(playerBase);
+    }
+
+    /// <summary>Gathers anew what talents and drivers give to all ships.</summary>
+    public void CalcGlobal()
+    {
+        globalChars.Clear();
+        talentTech?.SetGlobal(globalChars);
+        units?.SetGlobal(globalChars);
+    }
+
+    public void LoadSourceList() => (sourceList ??= new()).Load(this);
+    public void CalcSourceList() => sourceList?.Recalc();
+    public void ClearSourceList() => sourceList?.Clear();
+
+    // What a participant adds to the levels of his loot: nobody has anything that does.
+    public int GetCLevelAdd() => 0;
+    public int GetMFLevelAdd() => 0;
+    public int GetCruiseCLevelAdd(DataCruiseFleet fleet) => 0;
+    public int GetCruiseMFLevelAdd(DataCruiseFleet fleet) => 0;
+}

@@ -1,6 +1,0 @@
-namespace Lampwarden.Game;
-
-public class Kz2GenericSource
-{
-    public string name;
-}

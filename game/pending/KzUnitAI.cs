@@ -1,5 +1,0 @@
-using Lampwarden.Engine;
-
-namespace Lampwarden.Game;
-
-public class KzUnitAI : Component;
