@@ -88,7 +88,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     static bool TeachWhatIsNew()
     {
         var hasFirstShip = !LobbyLessons.HasSeenInMain(FirstUnitUnlock) && WorldData.units.HasReady(GenericType.Unit);
-        var hasFirstCommander = !LobbyLessons.HasSeenInMain(SkillPointUnitUnlock) && WorldData.units.Get("Human_Boss1") is { isReady: true };
+        var hasFirstCommander = !LobbyLessons.HasSeenInMain(SkillPointUnitUnlock) && WorldData.units.Get("Human_Boss1") is { isReadyForUnlock: true };
         if (hasFirstShip || hasFirstCommander)
         {
             TavoUIGuide.Show("BattleInfoFleetEnter", null);

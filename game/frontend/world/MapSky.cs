@@ -3,9 +3,6 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>From the farthest to the nearest.</summary>
-public enum BackgroundLayer { BL0, BL1, BL2, BL3 }
-
 /// <summary>A layer of the sky behind a map. It follows the camera nearly all the way, and so looks far off.</summary>
 public abstract class MapSkyLayer : Component
 {

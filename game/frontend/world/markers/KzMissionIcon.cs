@@ -10,7 +10,6 @@ namespace Lampwarden.Game;
 /// </summary>
 public class KzMissionIcon : MapMarker
 {
-    public const int hardModeMission = 40;
     const string home = "Home", hardModeFlag = "HardModeFlag", endlessFlag = "EndlessFlag", pirateFlag = "Pirate";
     const int bossEvery = 5;
     const float labelGap = 48, starStep = 40;
@@ -102,7 +101,7 @@ public class KzMissionIcon : MapMarker
     static void BeginHardMode(Vector2 at)
     {
         if (KzSetting.isHard) return;
-        if (!KzWorldData.missionPass.IsPassNormal(hardModeMission))
+        if (!KzWorldData.missionPass.IsPassNormal(DataMissionPass.opensNextDiffcult))
         {
             Refuse("HardModeFlagOnClick", at);
             return;

@@ -1,0 +1,7 @@
+namespace Lampwarden.Game;
+
+public class KzBattleMovieMain
+{
+    public static KzBattleMovieMain instance { get; set; }
+    public void Quit() { }
+}

@@ -1,0 +1,7 @@
+namespace Lampwarden.Game;
+
+public class KzBattleSimpleMain
+{
+    public static KzBattleSimpleMain instance { get; set; }
+    public void Quit() { }
+}
