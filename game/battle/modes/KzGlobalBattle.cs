@@ -4,10 +4,14 @@ namespace Lampwarden.Game;
 public static partial class KzGlobalBattleCruise
 {
     public static int player0FleetId;
+    public static int player1FleetId;    // PENDING(modes)
+    public static KzCruiseEnemyInfo enemyInfo;    // PENDING(modes)
 }
 
 /// <summary>The same for five against five.</summary>
 public static partial class KzGlobalBattleP5v5
 {
     public static int player0FleetId;
+    public static int player1FleetId;    // PENDING(modes)
+    public static PlayerData enemyPlayer;    // PENDING(modes)
 }
