@@ -76,12 +76,13 @@ public class ChapterMap : Component
         initPos.LocalPosition = new Vector3(ChapterLayout.PlaceOf(reached), 0);
         routeLit.Points.Clear();
         routeDark.points.Clear();
-        for (var id = first; id < last; id++) (id < reached ? routeLit.Points : routeDark.points).AddRange(ChapterLayout.RouteFrom(id, routeStep));
-        routeLit.Points.Add(ChapterLayout.PlaceOf(reached));
+        for (var id = first; id < last; id++)
+            (id < reached ? routeLit.Points : routeDark.points).AddRange(ChapterLayout.RouteFrom(id, routeStep).Select(Object.ToWorld));
+        routeLit.Points.Add(initPos.Position2);
     }
 }
 
-/// <summary>A dot at each of its points.</summary>
+/// <summary>A dot at each of its points, which lie in the world.</summary>
 public class DottedLine : Renderer
 {
     public Sprite dot;
@@ -91,8 +92,8 @@ public class DottedLine : Renderer
 
     protected override void Draw(Batch batch)
     {
-        var (seen, world) = (Bounds, Object.World);
+        var (seen, size) = (Bounds, Matrix3x2.CreateScale(Object.Scale));
         foreach (var point in points)
-            if (seen.Contains(Vector2.Transform(point, world))) batch.Sprite(dot, Matrix3x2.CreateTranslation(point) * world, Color);
+            if (seen.Contains(point)) batch.Sprite(dot, size * Matrix3x2.CreateTranslation(point), Color);
     }
 }
