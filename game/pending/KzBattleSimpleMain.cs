@@ -1,7 +1,15 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
-public class KzBattleSimpleMain
+// PENDING(modes): derives from BattleMain.
+public class KzBattleSimpleMain : Component
 {
-    public static KzBattleSimpleMain instance { get; set; }
-    public void Quit() { }
+    public static KzBattleSimpleMain instance;
+
+    public new void Quit() { }
+
+    public bool enemyBossActive, isMainUnitStart;
+
+    public Unit CreateEnemyUnit(DataGenericUnit info, bool specifyPosY, float posY) => null;
 }
