@@ -44,6 +44,8 @@ public partial class KzFirstLoading
         TavoNetworkTime.disableVersionCheck = false;
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
         KzWorldData.Init();
+        ShopMain.New();
+        ForgeMain.New();
         GameClient.Clear();
         LobbyPageManager.ClearHistory();
         GlobalTutorial.Reset();
@@ -362,10 +364,28 @@ public partial class KzFirstLoading
         progress = progressBase;
         Common.InitScene(GameState.Loading, "");
         QualityEffectManager.ResObjectLoad();
+        var share = progressLength / 2;
+        yield return FollowLoading(ShopMain.ResObjectLoad(), progressBase, share);
+        yield return FollowLoading(ForgeMain.ResObjectLoad(), progressBase + share, share);
+        if (!ShopMain.InitIAPAndAds())
+        {
+            Fail("GameInit");
+            TavoLog.Error("FirstLoad.ShopMain.InitIAPAndAds error");
+            yield break;
+        }
         Tell("res_load2");
         Done("ResLoad2-InitScene");
         progress = progressBase + progressLength;
         yield return null;
+    }
+
+    IEnumerator FollowLoading(LoadWait wait, float progressBase, float progressLength)
+    {
+        while (!wait.isDone)
+        {
+            progress = progressBase + progressLength * wait.progress;
+            yield return null;
+        }
     }
 
     /// <summary>The lobby sleeps until the login is done.</summary>
