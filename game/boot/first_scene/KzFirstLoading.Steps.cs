@@ -348,14 +348,15 @@ public partial class KzFirstLoading
     // Plain content holds all texts already; updated resources bring them in a bundle of their own.
     static bool LoadLanguageBundle()
     {
-        if (TavoURConfig.devMode) return true;
+        if (TavoURConfig.devMode) return KzDialog.Load(null);
         if (TavoLocalization.LoadFromURAssetBundle() is not { } bundle)
         {
             TavoLog.Error("FirstLoad.TavoLocalization.LoadFromURAssetBundle error");
             return false;
         }
+        var hasStory = KzDialog.Load(bundle);
         TavoResourceManager.instance.UnloadAssetBundleManual(bundle);
-        return true;
+        return hasStory;
     }
 
     IEnumerator _ResLoad2(float progressBase, float progressLength)
