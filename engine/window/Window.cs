@@ -72,10 +72,10 @@ public static class Window
     /// </summary>
     public static bool IsInHurry { get; set; }
 
-    /// <summary>Runs the game until it is quit or the window closed.</summary>
     /// <summary>For whoever plays by script: may take further steps of the game, which are not drawn.</summary>
     internal static Action? BetweenPictures { get; set; }
 
+    /// <summary>Runs the game until it is quit or the window closed.</summary>
     public static void Run()
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
