@@ -22,7 +22,7 @@ static class CampaignRun
                 game.Return();
             }
         }
-        string[] complaints = [.. game.Log.Lines.Distinct(), .. game.Server.Complaints()];
+        string[] complaints = [.. game.Log.Lines.Union(game.Server.Complaints())];
         foreach (var complaint in complaints) Console.WriteLine(complaint);
         return complaints.Length == 0 ? 0 : 1;
 

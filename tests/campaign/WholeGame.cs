@@ -27,7 +27,7 @@ public sealed class WholeGame : IDisposable
     readonly SceneObject[] keptBefore = Scene.Kept.Roots;
     readonly TavoLogLevel logLevelBefore = TavoLog.level;
 
-    public TestServer Server { get; } = TestServer.Start().GetAwaiter().GetResult();
+    public TestServer Server { get; } = TestServer.Start(clockRuns: true).GetAwaiter().GetResult();
     public BadLine Line { get; }
     public LogWatch Log { get; } = new();
 
