@@ -192,6 +192,7 @@ internal static unsafe class Gpu
 
     static uint IdOf(Texture texture)
     {
+        if (texture.IsHalved != WantsHalf(texture)) Free(texture);    // the player has chosen another quality
         if (texture.Id == 0) Load(texture, Unpack(texture));
         return texture.Id;
     }
@@ -212,10 +213,15 @@ internal static unsafe class Gpu
         return (pixels, levels);
     }
 
+    static bool WantsHalf(Texture texture) => texture.HasSmallCopies && Math.Min(texture.Width, texture.Height) >= 256 && Quality.IsLow;
+
     static void Load(Texture texture, (byte[]? Pixels, int Levels) unpacked)
     {
         var (pixels, levels) = unpacked;
-        fixed (byte* data = pixels) texture.Id = Rlgl.LoadTexture(data, texture.Width, texture.Height, PixelFormat.UncompressedR8G8B8A8, levels);
+        var (start, width, height) = (0, texture.Width, texture.Height);
+        texture.IsHalved = WantsHalf(texture);
+        if (texture.IsHalved) (start, width, height, levels) = (width * height * 4, width / 2, height / 2, levels - 1);
+        fixed (byte* data = pixels) texture.Id = Rlgl.LoadTexture(data + start, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
         var filter = levels > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MIN_FILTER, filter);
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);

@@ -23,6 +23,9 @@ public class Texture(string name, int width, int height, Func<byte[]>? pixels = 
 
     internal uint Id { get; set; }
 
+    /// <summary>The card holds it at half its size: see <see cref="Quality"/>.</summary>
+    internal bool IsHalved { get; set; }
+
     /// <summary>RGBA rows from the top; null for a texture that is filled by <see cref="Write"/>.</summary>
     internal byte[]? Fetch() => pixels?.Invoke();
 

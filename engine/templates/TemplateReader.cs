@@ -254,10 +254,22 @@ sealed class TemplateReader
         else if (ItemType(member.Type) is { } itemType)
         {
             member.Set(owner, member.Type.IsArray ? Array.CreateInstance(itemType, 0) : Activator.CreateInstance(member.Type));
-            foreach (var word in TextValue.Words(text)) Append(owner, member, ReadWord(thing, itemType, word, place));
+            foreach (var word in TextValue.Words(text))
+            {
+                if (itemType != typeof(Sprite) || !word.EndsWith("/*")) Append(owner, member, ReadWord(thing, itemType, word, place));
+                else foreach (var frame in ReadSheet(word[..^2], place)) Append(owner, member, frame);
+            }
         }
         else if (ReadWord(thing, member.Type, text, place) is { } value) member.Set(owner, value);
     });
+
+    // sprites="Effect/Fire/*" stands for all of that sheet.
+    Sprite[] ReadSheet(string path, string place)
+    {
+        var frames = Resources.LoadSheet<Sprite>(path);
+        if (frames.Length == 0) mistakes.Add(place, $"There is no sheet \"{path}\".");
+        return frames;
+    }
 
     object? ReadWord(SceneObject thing, Type type, string text, string place)
     {

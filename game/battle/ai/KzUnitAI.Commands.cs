@@ -102,6 +102,14 @@ public partial class KzUnitAI
         CeaseFire();
     }
 
+    /// <summary>Halts, and fires or not. True, so that a command can end its frame with it.</summary>
+    protected bool StandAndFire(bool fires)
+    {
+        unit.Halt();
+        unit.Fire(fires ? FireControl.Hold : FireControl.Release);
+        return true;
+    }
+
     protected void HaltOrAdvance(bool halts)
     {
         if (halts) unit.Halt();

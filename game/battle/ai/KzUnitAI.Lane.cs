@@ -15,6 +15,9 @@ public partial class KzUnitAI
     protected int forward => MathF.Sign(moveEndPosY);
     protected Vector2 endOfLane => new(x, moveEndPosY);
 
+    /// <summary>Short of the middle, on its own half: some bosses come no farther.</summary>
+    protected float holdLine => forward * -300;
+
     /// <summary>The pilots of a side in this lane, the foremost first.</summary>
     protected LinkedList<KzUnitAI> friends => InLane(player);
     protected LinkedList<KzUnitAI> enemies => InLane(1 - player);

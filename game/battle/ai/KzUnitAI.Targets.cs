@@ -25,6 +25,9 @@ public partial class KzUnitAI
     /// <summary>Makes a ship within that range the target. False when there is none.</summary>
     protected bool FindUnit(float range) => (m_AttackTargetUnit = _DetectTarget(m_AttackTargetUnit, range)) != null;
 
+    /// <summary>The same for pilots who leave the order of the line.</summary>
+    protected bool FindAllAround(float range) => (m_AttackTargetUnit = _DetectTarget2(m_AttackTargetUnit, range)) != null;
+
     /// <summary>Makes the enemy's base or turret the target, if it is in reach.</summary>
     protected bool FindStation() => (m_AttackTargetUnit = _CanAttckEnemyBaseOrTurret()) != null;
 
@@ -35,7 +38,7 @@ public partial class KzUnitAI
     protected virtual Unit _DetectTarget(Unit curTarget, float searchRange) =>
         KeepsTarget(ref curTarget, searchRange) || _FindTarget(searchRange) is not { } found ? curTarget : found;
 
-    /// <summary>The same for pilots who leave the order of the line: it looks through the whole lane.</summary>
+    /// <summary>The same, but it looks through the whole lane.</summary>
     protected Unit _DetectTarget2(Unit curTarget, float searchRange)
     {
         if (KeepsTarget(ref curTarget, searchRange)) return curTarget;

@@ -45,7 +45,7 @@ public class FlameCtrl
         {
             var child = node.Child(i);
             if (child.ChildCount > 0 || !child.Name.StartsWith("Flame", StringComparison.Ordinal)) continue;
-            var effect = EffectManager.CreateEffectOnChild("Flame", child, faction, model.color, model.scale, style, model.Get<Renderer>(), order);
+            var effect = EffectManager.CreateEffectOnChild("Flame", child, faction, model.color, model.scale, style, model.mainRenderer, order);
             if (effect is FlameEffectBase flame && GroupOf(child.Name) is >= 0 and var group) flameEffects[group].Add(flame);
         }
     }

@@ -1,0 +1,57 @@
+namespace Lampwarden.Game;
+
+/// <summary>A boss that stops for whatever is in reach and leaves the fighting to its skills.</summary>
+public class KzUnitAI_Boss : KzUnitAI
+{
+    protected override bool isBoss => true;
+
+    /// <summary>How far it flies onto the field before it minds anybody.</summary>
+    protected virtual float entryZone => bossKeepMoveDis;
+
+    /// <summary>What it does about its target, besides stopping.</summary>
+    protected virtual void Confront() { }
+
+    protected override bool CmdUpdate_KzMove(Cmd cmd, bool isFirstFrame)
+    {
+        var hasTarget = !IsInEntryZone(entryZone) && FindAnythingInReach();
+        if (hasTarget) Confront();
+        else CeaseFire();
+        HaltOrAdvance(hasTarget);
+        return true;
+    }
+
+    protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame)
+    {
+        unit.Halt();
+        CeaseFire();
+        return true;
+    }
+}
+
+/// <summary>Fires straight ahead, without turning to its target.</summary>
+public class KzUnitAI_BossAttack : KzUnitAI_Boss
+{
+    protected override void Confront() => OpenFire();
+
+    protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame) => StandAndFire(FindAnythingInReach());
+}
+
+/// <summary>Turns to its target and fires. In a free attack it lets the enemy come.</summary>
+public class KzUnitAI_BossAttackTarget : KzUnitAI_Boss
+{
+    protected override void Confront() => Engage(m_AttackTargetUnit);
+
+    protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame)
+    {
+        var hasTarget = FindAnythingInReach();
+        unit.AimTarget(m_AttackTargetUnit);
+        return StandAndFire(hasTarget);
+    }
+}
+
+/// <summary>The smaller bosses come twice as far before they fight, and leave room for those behind them.</summary>
+public class KzUnitAI_BossSmallAttackTarget : KzUnitAI_Boss
+{
+    protected override float entryZone => 600;
+    protected override void Confront() => Engage(m_AttackTargetUnit);
+}

@@ -1,0 +1,68 @@
+using System.Numerics;
+
+namespace Lampwarden.Game;
+
+/// <summary>The pilot of a ship of parts. Its guns find their own targets, so he only decides where it goes and how it lies.</summary>
+public abstract class KzUnitAI_Flagship : KzUnitAI
+{
+    // Until then a flagship that has the choice stays on course with its fleet.
+    const float onCourseSeconds = 45;
+    const int fewEnemies = 9;
+
+    bool enableRotateBack;
+
+    /// <summary>Every enemy flagship is one.</summary>
+    protected override bool isBoss => unit.playerId != 0;
+
+    /// <summary>How far its target may draw away before it looks for another.</summary>
+    protected virtual float keepRange => attackDistance;
+    protected virtual bool isEnemyThinnedOut => UnitManager.GetUnits(1 - player).Count <= fewEnemies;
+
+    protected override void OnInit() => enableRotateBack = false;
+
+    public override bool IsStartCruiseModeFreeAttack() => PeekCmd() == KzMove;
+
+    protected override void OnAttack(Unit target)
+    {
+        unit.targetLocked = null;
+        unit.Halt();
+    }
+
+    /// <summary>From its own middle, where its guns are, rather than from its hull.</summary>
+    public override bool _IsTargetInRange(float searchRange) => base._IsTargetInRange(searchRange - unit.boundRadius);
+
+    protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame)
+    {
+        enableRotateBack = enableRotateBack || IsFrontOfRelativeDistance(-100) || KzBattle.gameTimer > onCourseSeconds
+            || isEnemyThinnedOut || _IsAllEnemyBack();
+        if (!FindPrey(KzConst.battleAllSearchDis))
+        {
+            OnIdle();
+            return true;
+        }
+        var target = m_AttackTargetUnit;
+        if (IsFartherThan(target, attackDistance))
+        {
+            OnMoveTo(enableRotateBack ? target.position : endOfLane);
+            return true;
+        }
+        OnAttack(target);
+        if (enableRotateBack) unit.FaceTo(new Vector3(target.position - unit.position, 1));
+        return true;
+    }
+
+    /// <summary>Makes the nearest enemy of any lane the target. The smallest craft are not worth its turning.</summary>
+    protected bool FindPrey(float searchRange)
+    {
+        if (!StaysInReach(m_AttackTargetUnit, keepRange, lookEvery: 0.15f))
+            m_AttackTargetUnit = UnitManager.GetNearestUnit(unit.position, 1 - player, searchRange, false, 0, IsNoMini);
+        return m_AttackTargetUnit != null;
+    }
+
+    bool _IsAllEnemyBack()
+    {
+        foreach (var enemy in enemies)
+            if (IsOnField(enemy) && Past(enemy.unit.position.Y) <= 0) return false;
+        return true;
+    }
+}
