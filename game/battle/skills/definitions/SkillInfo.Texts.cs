@@ -21,7 +21,7 @@ public partial class SkillInfo
         var origin = showRemark ? AffixText() : "";
         var text = origin != "" ? origin + "\n" : "";
         if (showName) text += ToNameText(true, showCate, showLevel) + "\n";
-        return (text + (description?.Text() ?? TavoLocalization.GetCore("SkillDesc", "Unknown"))).Trim();
+        return (text + (description?.Text() ?? TavoLocalization.Get("UnknownSkillDesc"))).Trim();
     }
 
     public string ToNameText(bool highlight, bool showCate, bool showLevel)
