@@ -22,7 +22,7 @@ static class SkillTables
     {
         foreach (var file in Resources.FilesIn("Data/Info/Skill", ".xml"))
         {
-            var name = Path.GetFileName(file.Path);
+            var name = file.Name;
             if (!InfoSkill.Names.Contains(name) || ContentXml.Read(mistakes, file) is not { } table) continue;
             CheckGrowth(table, mistakes);
             if (NamesAreKnown(table, mistakes)) CheckWords(name, table, unit, mistakes);
