@@ -41,6 +41,7 @@ public static partial class Common
         TavoLocalization.sceneName = sceneName == "" ? Scene.Active.Name : sceneName;
         if (gs != GameState.Loading)
         {
+            BulletManager.Init();
             EffectManager.Init();
             UnitManager.Init();
             TavoInstancePool.Init(null);

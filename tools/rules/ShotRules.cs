@@ -5,56 +5,58 @@ namespace Lampwarden.Tools;
 /// <summary>The looks of projectiles: a template, what is to be known about it, and which fleet has which.</summary>
 static class ShotRules
 {
-    static readonly string[] own = ["name", "picture", "radius", "color"];
+    static readonly string[] kinds = ["Bolt", "Missile", "Beam", "Drawn"];
+
+    static readonly string[] own =
+        ["name", "picture", "flow", "radius", "smoke", "scale", "color", "alienColor", "alien", "template", "effect", "playMode"];
 
     public static IEnumerable<RuleDocument> Write(XmlNode rules, Mistakes mistakes)
     {
-        var styles = new Dictionary<string, XmlNode> { ["default"] = new("ModelStyle"), ["alien"] = new("ModelStyle") };
+        XmlNode usual = new("ModelStyle"), alien = new("ModelStyle");
         foreach (var row in rules.Children)
         {
             row.WasUsed = true;
-            var name = row.Word("name");
-            var kind = row.Name;
-            var template = kind switch
+            if (!kinds.Contains(row.Name))
             {
-                "Bolt" => Bolt(row),
-                "Missile" => Missile(name),
-                "Beam" => Beam(row.Word("picture")),
-                "Flame" => Flame(),
-                "Blast" => new XmlNode("Object"),
-                _ => null,
-            };
-            if (template == null)
-            {
-                mistakes.Unknown(row.Place, "Kind of look", kind, ["Bolt", "Missile", "Beam", "Flame", "Blast"]);
+                mistakes.Unknown(row.Place, "Kind of look", row.Name, kinds);
                 continue;
             }
-            // What is painted has its colours, everything else takes its owner's.
-            Style(styles["default"], name, name, row.Word("color", kind == "Missile" ? "FFFFFFFF" : ""));
-            yield return new("Model/Bullet/" + name, template, row);
-            yield return new("Data/Info/Model/Bullet/" + name, Info(name, row), row);
-            if (kind != "Missile") continue;
-            Style(styles["alien"], name, "Alien_" + name, "FFFFFFFF");
-            yield return new("Model/Bullet/Alien_" + name, Missile("Alien_" + name), row);
-            yield return new("Data/Info/Model/Bullet/Alien_" + name, Info("Alien_" + name, row), row);
+            var name = row.Word("name");
+            var color = row.Word("color", "");
+            Style(usual, row, name, color);
+            foreach (var document in Model(name, row)) yield return document;
+
+            var alienName = row.Word("alien", row.Name == "Missile" ? "Alien_" + name : name);
+            var alienColor = row.Word("alienColor", color);
+            if (alienName != name || alienColor != color) Style(alien, row, alienName, alienColor);
+            if (alienName == name) continue;
+            foreach (var document in Model(alienName, row)) yield return document;
         }
-        foreach (var (fleet, style) in styles) yield return new("Data/Define/ModelStyle/" + fleet, style, rules);
+        yield return new("Data/Define/ModelStyle/default", usual, rules);
+        yield return new("Data/Define/ModelStyle/alien", alien, rules);
     }
 
-    static void Style(XmlNode styles, string source, string model, string color)
+    static void Style(XmlNode styles, XmlNode row, string model, string color)
     {
-        var style = styles.New("Style");
-        style.Set("source", source);
-        style.Set("model", "Bullet/" + model);
+        var style = Add(styles, "Style", ("source", row.Word("name")), ("model", "Bullet/" + model), ("scale", row.Word("scale", "1")));
         if (color != "") style.Set("color", color);
+    }
+
+    static IEnumerable<RuleDocument> Model(string name, XmlNode row)
+    {
+        yield return new("Data/Info/Model/Bullet/" + name, Info(name, row), row);
+        if (row.Name == "Drawn") yield break;
+        var template = row.Name switch { "Bolt" => Bolt(row), "Missile" => Missile(name, row), _ => Beam(row) };
+        yield return new("Model/Bullet/" + name, template, row);
     }
 
     static XmlNode Info(string name, XmlNode row)
     {
         var info = new XmlNode("Model");
-        info.New("ModelBasic").Set("prefab", "Bullet/" + name);
+        Add(info, "ModelBasic", ("prefab", "Bullet/" + row.Word("template", name)));
+        if (row.Word("effect", "") is var effect and not "")
+            Add(info.New("EffectList"), "Effect", ("name", "Attack"), ("effectType", effect), ("playMode", row.Word("playMode")));
         var words = info.New("Param");
-        words.Set("hitEffect", "Hit");
         foreach (var value in row.Values.Where(v => !own.Contains(v.Name)))
         {
             value.WasRead = true;
@@ -66,46 +68,42 @@ static class ShotRules
     static XmlNode Bolt(XmlNode row)
     {
         var bolt = new XmlNode("Object");
-        Picture(bolt).Set("sprite", row.Word("picture"));
-        bolt.New("CircleCollider").Set("radius", row.Word("radius"));
+        Add(bolt, "SpriteRenderer", ("sortingLayer", "Flyer"));
+        Add(bolt, "PaintedLight", ("picture", row.Word("picture")));
+        Add(bolt, "CircleCollider", ("radius", row.Word("radius")));
         return bolt;
     }
 
-    static XmlNode Missile(string name)
+    static XmlNode Missile(string name, XmlNode row)
     {
         var missile = new XmlNode("Object");
         missile.Set("template", "Model/Body/" + name);
-        Picture(missile);
+        Add(missile, "SpriteRenderer", ("sortingLayer", "Flyer"));
+        var puff = row.Word("smoke");
+        Add(Add(missile, "Object", ("name", "Smoke"), ("at", "0 -" + puff)), "ParticleSystem", ("sprite", "Effect/Puff/1"), ("rate", "24"),
+            ("lifetime", "0.35 0.55"), ("startSpeed", "0 20"), ("startSize", $"{puff} {puff}"), ("startAngle", "0 360"),
+            ("size", "0:0.6 1:1.3"), ("alpha", "0:0.5 1:0"), ("startColor", "8C96ACFF"), ("sortingLayer", "Flyer"), ("order", "-5"));
         return missile;
     }
 
-    static XmlNode Beam(string picture)
+    static XmlNode Beam(XmlNode row)
     {
-        var beam = new XmlNode("Object");
-        var strip = beam.New("MeshRenderer");
-        strip.Set("texture", "Effect/Beam/" + picture);
-        strip.Set("sortingLayer", "Flyer");
+        var beam = Strip(new XmlNode("Object"), row.Word("picture"));
+        if (row.Word("flow", "") is var flow and not "") Strip(Add(beam, "Object", ("name", "Flow")), flow);
         return beam;
     }
 
-    static XmlNode Flame()
+    static XmlNode Strip(XmlNode thing, string picture)
     {
-        var flamer = new XmlNode("Object");
-        var fire = flamer.New("Object");
-        fire.Set("name", "FlamePS");
-        var particles = fire.New("ParticleSystem");
-        foreach (var (word, value) in new[]
-                 {
-                     ("sprite", "Effect/Puff/0"), ("playsAtStart", "false"), ("rate", "90"), ("lifetime", "0.3 0.5"), ("startSpeed", "600 760"),
-                     ("startSize", "40 70"), ("startAngle", "0 360"), ("arc", "60"), ("sortingLayer", "Flyer"),
-                 }) particles.Set(word, value);
-        return flamer;
+        Add(thing, "MeshRenderer", ("sortingLayer", "Flyer"));
+        Add(thing, "PaintedLight", ("picture", "Effect/Beam/" + picture));
+        return thing;
     }
 
-    static XmlNode Picture(XmlNode thing)
+    static XmlNode Add(XmlNode parent, string name, params (string Word, string Value)[] values)
     {
-        var picture = thing.New("SpriteRenderer");
-        picture.Set("sortingLayer", "Flyer");
-        return picture;
+        var node = parent.New(name);
+        foreach (var (word, value) in values) node.Set(word, value);
+        return node;
     }
 }

@@ -66,6 +66,23 @@ public class AntiListInfo
     public void LoadChar(Part part) => LoadChar(part, WeaponAntiMini, WeaponAntiAllHull);
     public void LoadCharSkill(Part part) => LoadChar(part, SkillAntiMini, SkillAntiAllHull);
 
+    /// <summary>A talent sharpens what one-piece units are good against. It is the main user's, and helps no opponent.</summary>
+    public void LoadCharSimpleUnit(Part part, DamageType damageType)
+    {
+        var isMainUsers = part.Get<Unit>() is { playerId: 0 };
+        if (isMainUsers && KzTalentTechDefine.Get(KzTalentTechType.CommonAntiDamageAdd) is { } tech)
+        {
+            var bonus = tech.value * KzWorldData.talentTech.GetTech(tech.type);
+            for (var hull = 0; hull <= (int)DefenceType.Heavy; hull++)
+            {
+                if (((int)damageType & (int)DamageType.AntiMini << hull) == 0) continue;
+                part.charList.Add(new Characteristic(TalentTechCharProvider.inst, WeaponAntiMini + hull, bonus, CharScope.Global,
+                    TalentTechCharProvider.Remark(), 0, ""));
+            }
+        }
+        LoadChar(part);
+    }
+
     // The eight types stand in the order of the classes. What counts for all hulls counts for no building, shield or plate.
     void LoadChar(Part part, CharType first, CharType allHulls)
     {

@@ -15,6 +15,8 @@ public static partial class AttackCalc
     public static class DodgeConfig
     {
         public static float dodgeScaleOnEnergyExplosive = 0.9f;
+
+        public static float Get(DamageType type) => (type & DamageType.Explosive) != 0 ? dodgeScaleOnEnergyExplosive : 1;
     }
 
     public static class ImmuneConfig
@@ -26,6 +28,9 @@ public static partial class AttackCalc
     {
         public static int resistProbFactor = 100, resistProbBase = 10;
         public static float resistHDAffect = 0.5f;
+
+        public static float GetProb(int resistance, DamageType type, int hs, int rawDefence) =>
+            Steadiness(resistHDAffect, hs, rawDefence) * (resistance + resistProbBase) / (resistance + resistProbFactor) * 100;
     }
 
     public static class AbsorbConfig
@@ -33,6 +38,21 @@ public static partial class AttackCalc
         public static int absorptivityProbFactor = 100, absorptivityRateFactor = 100;
         public static int absorptivityProbBase = 5, absorptivityRateBase = 30;
         public static float absorptivityHDAffect = 0.5f, absorptivityScaleOnEnergyExplosive, absorptivityScaleOnParticle;
+
+        public static float GetProb(int absorptivity, DamageType type, int hs, int rawDefence) =>
+            Share(ScaleOn(type) * absorptivity, absorptivityProbBase, absorptivityProbFactor, hs, rawDefence) * 100;
+
+        public static float GetRate(int absorptivity, DamageType type, int hs, int rawDefence) =>
+            Share(ScaleOn(type) * absorptivity, absorptivityRateBase, absorptivityRateFactor, hs, rawDefence);
+
+        static float Share(float rating, int start, int factor, int hs, int rawDefence) =>
+            Steadiness(absorptivityHDAffect, hs, rawDefence) * (rating + start) / (rating + factor);
+
+        static float ScaleOn(DamageType type)
+        {
+            if ((type & (DamageType.Energy | DamageType.Explosive)) != 0) return absorptivityScaleOnEnergyExplosive;
+            return (type & DamageType.Particle) != 0 ? absorptivityScaleOnParticle : 1;
+        }
     }
 
     public static class DeflectConfig
@@ -42,7 +62,25 @@ public static partial class AttackCalc
         public static int realDefenceRateBase = 40, realDefenceRateFactor = 100;
         public static int hullDamageTransmittanceReduceBase, hullDamageTransmittanceReduceFactor = 100;
         public static float deflectionHDAffect = 0.5f;
+
+        /// <summary>The share of its armour that a plate keeps however worn it is.</summary>
+        public static float GetRealDefenceRate(int deflection, DamageType type) =>
+            (float)(deflection + realDefenceRateBase) / (deflection + realDefenceRateFactor);
+
+        /// <summary>The share of a hit that breaks through which the plate still keeps from the hull.</summary>
+        public static float GetHullDamageTransmittanceReduce(int deflection, DamageType type) =>
+            (float)(deflection + hullDamageTransmittanceReduceBase) / (deflection + hullDamageTransmittanceReduceFactor);
+
+        public static float GetProbDeflect(int deflection, DamageType type, int hs, int rawDefence) =>
+            Steadiness(deflectionHDAffect, hs, rawDefence) * (deflection + deflectionProbBase) / (deflection + deflectionProbFactor) * 100;
+
+        public static float GetProbBlock(int deflection, DamageType type) =>
+            (float)(deflection + blockProbBase) / (deflection + blockProbFactor) * 100;
     }
+
+    // How much of a chance is left against a hit: all while the defence is as strong as it, 1 - affect against a far stronger one.
+    static float Steadiness(float affect, int hs, int defence) =>
+        hs + defence == 0 ? 1 : Math.Min(1, affect * 2 * defence / (hs + defence) + (1 - affect));
 
     /// <summary>Takes the numbers of the battle table once it is loaded.</summary>
     public static void ApplyConfig()

@@ -1,9 +1,11 @@
+using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using static Lampwarden.Game.CharType;
 
 namespace Lampwarden.Game;
 
-/// <summary>An armour plate: its values.</summary>
+/// <summary>An armour plate. It takes hits before the hull does; worn through, it lets all pass until it has repaired itself.</summary>
 public class Armor : BodyPart, ICalAttributeAtUnit
 {
     public readonly PartAttributeInt armorAttr = new("armor", "Armor", 0);
@@ -12,16 +14,82 @@ public class Armor : BodyPart, ICalAttributeAtUnit
     public int armor, armorBuffAdd, armorHp, armorRps, armorRpsBuffAdd, curArmorHp;
     public bool inRepiar;
     public float genericLevel;
-    public int armorBuffed => armor + armorBuffAdd;
-    public int armorRpsBuffed => armorRps + armorRpsBuffAdd;
-    public bool IsWork() => curArmorHp >= 1 && !inRepiar;
-    public void DestoryArmor() => curArmorHp = 0;
-    public void Reinit() { }    // PENDING(weapons)
-    public string ToArmorText() => armorAttr.ToTextString();
-    public string ToArmorHpText() => armorHpAttr.ToTextString();
-    public string ToArmorRpsText() => armorRpsAttr.ToTextString();
     public readonly ResistanceList resistanceList = new();
     public readonly ResistanceListInfo resistanceListInfo = new();
+    Recovery recovery;
+
+    public int armorBuffed => armor + armorBuffAdd;
+    public int armorRpsBuffed => armorRps + armorRpsBuffAdd;
+    public PartSub partSub => part.partSub;
+    public bool IsWork() => curArmorHp >= 1 && !inRepiar;
+
+    // ---- in battle ----
+
+    protected override void Start() => curArmorHp = armorHp;
+
+    /// <summary>Whole again, for its unit's next life.</summary>
+    public void Reinit()
+    {
+        inRepiar = false;
+        curArmorHp = armorHp;
+        recovery = default;
+    }
+
+    protected override void Frame()
+    {
+        if (Common.pause || !Common.isInBattle || m_myUnit == null) return;
+        if (inRepiar)
+        {
+            if (!recovery.IsDue()) return;
+            curArmorHp += Recovery.Repaired(armorRpsBuffed, ConfigBattleCalc.armorRecoveryFactorInRepair);
+            if (curArmorHp >= armorHp) RepairComplete();
+            return;
+        }
+        if (curArmorHp < 1) Broken(Object.Position2, showTextPop: true);
+        if (armorRpsBuffed >= 1 && recovery.IsDue()) curArmorHp = Math.Min(armorHp, curArmorHp + Recovery.Regained(armorRpsBuffed));
+    }
+
+    /// <param name="overflow">The damage is what a shield let through.</param>
+    /// <returns>What goes on to the hull.</returns>
+    public int TakeDamage(Unit attacker, TargetPick target, Vector2 attackFromPos, AttackInfo info, bool crit, int damage, bool overflow,
+        IDamageSource damageSource)
+    {
+        if (!Common.isInBattle) return 0;
+        if (!IsWork()) return damage;
+        if (damage <= 0) return 0;
+        var toHull = AttackCalc.DamageOnArmor(m_myUnit, this, attacker, target, attackFromPos, info, crit, damage, overflow, out var loss,
+            damageSource);
+        if (loss == 0) return toHull;
+        curArmorHp = Math.Min(armorHp, curArmorHp - loss);
+        if (loss > 0) recovery.Wait(ConfigBattleCalc.armorRecoveryStopOnDamage);
+        if (curArmorHp < 0) Broken(target.point, showTextPop: true);
+        return toHull;
+    }
+
+    /// <summary>It breaks in the next frame.</summary>
+    public void DestoryArmor() => curArmorHp = 0;
+
+    public void Broken(Vector2 attackPos, bool showTextPop)
+    {
+        curArmorHp = 0;
+        inRepiar = true;
+        recovery.Wait(Recovery.RECOVERY_CYCLE);
+        if (m_myUnit == null) return;
+        m_myUnit.buffList.OnArmorDestroy(this, partSub);
+        if (!showTextPop) return;
+        BattleTextPopManager.DrawBadState(TavoLocalization.GetScene("ArmorBroken"), m_myUnit.playerId, new(attackPos, 0), false, m_myUnit.boundRadius);
+    }
+
+    public void RepairComplete()
+    {
+        inRepiar = false;
+        curArmorHp = armorHp;
+        recovery.Wait(Recovery.RECOVERY_CYCLE);
+        var text = TavoLocalization.GetScene("ArmorRepair");
+        BattleTextPopManager.DrawGoodState(text, m_myUnit.playerId, new(Object.Position2, 0), false, m_myUnit.boundRadius);
+    }
+
+    // ---- its numbers ----
 
     public override void MC_CalAttributeAtPart()
     {
@@ -46,6 +114,7 @@ public class Armor : BodyPart, ICalAttributeAtUnit
 
     void LoadPlate(XmlNode e_base, XmlNode e_levelup, XmlNode e_starup)
     {
+        genericLevel = part.genericLevel;
         armorAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
         armorHpAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
         armorRpsAttr.LoadBase(part, e_base, e_levelup, e_starup, 0);
@@ -77,4 +146,8 @@ public class Armor : BodyPart, ICalAttributeAtUnit
         unitSubInfo.ToInfoText(pi);
         shieldSubInfo.ToInfoText(pi);
     }
+
+    public string ToArmorText() => armorAttr.ToTextString();
+    public string ToArmorHpText() => armorHpAttr.ToTextString();
+    public string ToArmorRpsText() => armorRpsAttr.ToTextString();
 }

@@ -1,17 +1,40 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// PENDING(weapons)
+/// <summary>
+/// Anything that a weapon or a skill puts into the field. Most are launched, end, and wait in the pool for the next shot;
+/// beams and flames stay with their owner instead.
+/// </summary>
 public abstract class Projectile : Component, IBullet
 {
     public int faction;
+
     public float freeTime { get; set; }
     public Model model { get; private set; }
-    public bool isFree { get; protected set; }
-    public virtual void OnNew(Model model, InfoBullet infoBullet, int faction) => this.model = model;
-    public virtual void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info) { }
+    public bool isFree { get; private set; }
+
+    /// <summary>False for what its owner keeps: that is never freed.</summary>
+    public bool isPooled { get; internal set; }
+
+    public virtual void OnNew(Model model, InfoBullet infoBullet, int faction)
+    {
+        this.model = model;
+        this.faction = faction;
+    }
+
+    public virtual void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info) => isFree = false;
     public virtual void OnFree() { }
-    public virtual void Free() { }
+
+    public virtual void Free()
+    {
+        if (isFree) return;
+        isFree = isPooled;
+        OnFree();
+        if (!isPooled) return;
+        model.Free();
+        BulletManager.Free(this);
+    }
 }

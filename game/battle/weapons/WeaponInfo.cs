@@ -140,6 +140,7 @@ public partial class WeaponInfo
     {
         LoadBase(part, PartDefine.GetInfoAttrBase(part.Name), PartDefine.GetInfoAttrLevelUp(part.Name), PartDefine.GetInfoAttrStarUp(part.Name));
         if (unit != null && unit.statPoint != null) attackAttr.LoadSpAttack(unit, damageType);
+        antiListInfo.LoadChar(part);
         Finish(part, weapon, unit, attackInfo);
     }
 
@@ -148,13 +149,13 @@ public partial class WeaponInfo
         var part = weapon.part;
         LoadBase(part, SimpleUnitDefine.GetInfoAttrBase(name, PartType.Weapon), SimpleUnitDefine.GetInfoAttrLevelUp(name, PartType.Weapon),
             SimpleUnitDefine.GetInfoAttrStarUp(name, PartType.Weapon));
+        antiListInfo.LoadCharSimpleUnit(part, damageType);
         Finish(part, weapon, unit, attackInfo);
     }
 
     void Finish(Part part, Weapon weapon, Unit unit, AttackInfo attackInfo)
     {
         antiListInfo.LoadBase(damageType);
-        antiListInfo.LoadChar(part);
         LoadChar(part);
         Apply(attackInfo, part, weapon, unit);
         CalDPS(weapon);

@@ -48,6 +48,7 @@ public partial class KzFirstLoading
         LobbyPageManager.ClearHistory();
         GlobalTutorial.Reset();
         HelperNode.Init();
+        BulletManager.Init();
         EffectManager.Init();
         UnitManager.Init();
         ModelExhibitNode.Init();

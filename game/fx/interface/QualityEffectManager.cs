@@ -96,7 +96,7 @@ public class QualityEffectManager : Component
         while (tasksCursor < tasks.Count)
         {
             var task = tasks[tasksCursor];
-            if (task.parent == null) Drop(tasksCursor);
+            if (task.parent.Object == null) Drop(tasksCursor);
             else if (Serve(task)) tasksCursor++;
             else return;
         }

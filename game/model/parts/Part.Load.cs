@@ -150,6 +150,7 @@ public partial class Part
             PartType.ShieldGen => Object.Add<ShieldGen>(),
             PartType.Armor => Object.Add<Armor>(),
             PartType.Module => Object.Add<Module>(),
+            PartType.Extend => Object.Add<Extend>(),
             _ => null,
         };
         powerCostBase = PartDefine.GetPowerCost(partData.name);

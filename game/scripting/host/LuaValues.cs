@@ -15,7 +15,7 @@ public sealed class LuaTable
     public LuaFunction GetFunction(string name) => state.AsFunction(Get(name));
 
     public string GetText(string name) => Get(name).CastToString();
-    public bool GetBool(string name) => Get(name).CastToBool();
+    public bool GetBool(string name, bool whenMissing = false) => Get(name) is var value && value.IsNil() ? whenMissing : value.CastToBool();
 
     // What an object lacks, its metatable may name: another table to look in, or a function to ask.
     DynValue Get(string name)

@@ -19,6 +19,7 @@ static class Bubble
             if (reach > 1.14f) return default;
             var (line, value) = Hexagon(x, y, reach, cell);
             if (state == "hit") return (Hit(color, reach, line, value, time), 0);
+            if (state == "struck") return (Struck(color, new Vector2(x, y) / radius, line, value, time), 0);
 
             var height = MathF.Sqrt(MathF.Max(0, 1 - reach * reach));
             var slant = reach < 1 ? MathF.Pow(1 - height, 3.4f) : 0;
@@ -40,6 +41,14 @@ static class Bubble
         var wave = Bell((reach - time * 1.1f) / 0.10f) * (1 - time);
         var spot = MathF.Exp(-reach * reach * 9) * (1 - time);
         return (color * (1.5f * (wave + spot * 1.3f) * (0.35f + 1.3f * line + 0.5f * value)) + Vector3.One * (1.3f * spot * spot)) * Smooth(1, 0.8f, reach);
+    }
+
+    /// <summary>A hit on the upper rim: the cells there light up, and the rim itself flares.</summary>
+    static Vector3 Struck(Vector3 color, Vector2 place, float line, float value, float time)
+    {
+        var fromHit = Vector2.Distance(place, new Vector2(0, -0.92f));
+        var flare = Bell((1 - place.Length()) / 0.045f) * MathF.Exp(-fromHit * fromHit * 2.5f) * (1 - time);
+        return Hit(color, fromHit / 1.15f, line, value, time) * (0.6f * Smooth(1.02f, 0.97f, place.Length())) + color * (2 * flare);
     }
 
     /// <summary>Hexagons pressed onto the ball: how near a seam, and the value of the cell.</summary>

@@ -1,24 +1,124 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-// PENDING(weapons)
+/// <summary>Strikes once, a moment after it begins, all enemies within the packet's radius.</summary>
+public abstract class Blast : Projectile
+{
+    protected const float TAKE_ATTACK_DELAY = 0.15f;
+
+    /// <summary>For scripts.</summary>
+    public bool shake;
+    protected AttackInfo m_Info;
+    protected Unit m_Unit;
+    protected int m_PlayerId;
+    protected float age, strikesAt;
+    readonly AreaSweep sweep = new();
+    bool hasStruck;
+
+    protected abstract bool isOver { get; }
+
+    public override void OnNew(Model model, InfoBullet infoBullet, int faction)
+    {
+        base.OnNew(model, infoBullet, faction);
+        shake = infoBullet.param.GetBool("shake", false);
+    }
+
+    public override void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info)
+    {
+        base.OnInit(p, dir, fromUnit, playerId, info);
+        Object.Position = new Vector3(p, 0);
+        (m_Info, m_Unit, m_PlayerId) = (info, fromUnit, playerId);
+        (age, strikesAt, hasStruck) = (0, TAKE_ATTACK_DELAY, false);
+        KzAudioPlayer.Play(KzAudio.EffectAOE, 1);
+    }
+
+    // However short its picture is, it does not end before it has struck.
+    protected override void Frame()
+    {
+        age += Clock.Delta;
+        if (!hasStruck && age >= strikesAt)
+        {
+            hasStruck = true;
+            _TakeAttack();
+        }
+        if (hasStruck && isOver) Free();
+    }
+
+    protected virtual void _TakeAttack()
+    {
+        sweep.Circle(Object.Position2, m_Info.aoeRadius, LayerManager.GetLayer(m_PlayerId));
+        while (sweep.Next()) m_Info.AttackOn(sweep.pick, Object.Position2, m_Unit, faction, null);
+    }
+}
+
+/// <summary>A blast that is a flip-book, 1 across in its template.</summary>
+public class AOE : Blast
+{
+    protected override bool isOver => !model.IsSpriteAnimPlaying();
+
+    public override void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info)
+    {
+        base.OnInit(p, dir, fromUnit, playerId, info);
+        Object.LocalScale = new Vector2(2 * info.aoeRadius * model.scale);
+        Object.Angle = Dice.Looks.Range(0f, 360f);
+        model.PlaySpriteAnim();
+    }
+}
+
+/// <summary>A blast that is its model's effect "Attack", and strikes halfway through it.</summary>
+public class AOE2 : Blast
+{
+    const float TimeWithoutEffect = 0.25f;
+
+    public float maxRenderSize = 1000;
+    float endsAt;
+
+    protected override bool isOver => age >= endsAt;
+
+    public override void OnNew(Model model, InfoBullet infoBullet, int faction)
+    {
+        base.OnNew(model, infoBullet, faction);
+        maxRenderSize = infoBullet.param.GetFloat("maxRenderSize", maxRenderSize);
+    }
+
+    public override void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info)
+    {
+        base.OnInit(p, dir, fromUnit, playerId, info);
+        endsAt = TimeWithoutEffect;
+        var effect = model.PlayEffect("Attack");
+        if (effect == null) return;
+        effect.Object.LocalScale = new Vector2(Math.Min(info.aoeRadius, maxRenderSize));
+        endsAt = effect.GetPlayDuration();
+        strikesAt = endsAt / 2;
+    }
+}
+
+/// <summary>Also sets off the demolition charges of its own side, and those the next ones.</summary>
+public class AOEDemolition : AOE
+{
+    protected override void _TakeAttack()
+    {
+        base._TakeAttack();
+        foreach (var hit in Collisions.Circle(Object.Position2, m_Info.aoeRadius, LayerManager.GetLayer(m_PlayerId).unitMask))
+            if (hit.Collider.Get<AOEHolder>() != null && hit.Collider.Get<SimpleUnit>() is { isAlive: true } charge) charge.Die();
+    }
+}
+
+/// <summary>Makes a one-piece unit a demolition charge: it bursts when it dies.</summary>
 public class AOEHolder : Component
 {
     public string aoeName = "AOE_Big";
+
     public AttackInfo attackInfo { get; private set; } = new();
-    public void Init(Skill skill) { }
-    public void StartAOE() { }
-}
 
-public class FixAOESustained : Projectile
-{
-    public void Init(Unit fromUnit, int playerId, string deBuffName, Skill skill) { }
-    public void Attack(AttackInfo info, float duration) { }
-}
+    public void Init(Skill skill) => attackInfo = SkillAttackInfoLoader.LoadAttackInfo(skill);
 
-public class FixAOESustainedAngle : FixAOESustained
-{
-    public void Attack(AttackInfo info, float duration, float attackArc) { }
+    public void StartAOE()
+    {
+        var charge = Get<Unit>();
+        BulletManager.CreateAOE(aoeName, Object.Position2, attackInfo, charge, charge.faction, charge.playerId);
+    }
 }

@@ -1,59 +1,105 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
-// How many projectiles leave at once is what players compare guns by.
+// Guns whose shots leave where the fire points face. Each has fired, even if it has no fire point to fire from.
 
 /// <summary>One projectile a shot, from each fire point in turn.</summary>
 public class NormalShooter : WeaponNormal
 {
-    public override int attackCount => 1;
+    protected readonly PingPong turn = new();
+
+    protected override void _LoadInfo(XmlNode infoNode)
+    {
+        base._LoadInfo(infoNode);
+        turn.Read(infoNode);
+    }
+
+    protected override void Enabled()
+    {
+        base.Enabled();
+        turn.Reset();
+    }
+
+    protected override bool FireImp()
+    {
+        if (_firePoints.Count == 0) return true;
+        FireFrom(turn.index);
+        turn.Step(_firePoints.Count);
+        return true;
+    }
+
+    protected virtual void FireFrom(int point)
+    {
+        Sound(KzAudio.FireNormal);
+        Launch(point);
+    }
+}
+
+/// <summary>The same without aiming.</summary>
+public class NormalShooterNA : NormalShooter
+{
+    protected override bool AimAt(TargetFinder finder) => true;
 }
 
 /// <summary>One from a fire point and one from its opposite.</summary>
 public class NormalShooterDouble : NormalShooter
 {
     public override int attackCount => 2;
+
+    protected override void FireFrom(int point)
+    {
+        base.FireFrom(point);
+        Launch(_firePoints.Count - 1 - point);
+    }
+}
+
+/// <summary>Fires in one direction of the field, however the ship is turned.</summary>
+public class NormalShooterAutoUp : NormalShooter
+{
+    /// <summary>Zero is towards the enemy's end of the field.</summary>
+    public Vector2 upDirSpecified;
+
+    protected override void Frame()
+    {
+        base.Frame();
+        if (_myUnit == null) return;
+        var forward = _myUnit.playerId == 0 ? Vector2.UnitY : -Vector2.UnitY;
+        foreach (var point in _firePoints) point.Up = upDirSpecified == Vector2.Zero ? forward : upDirSpecified;
+    }
 }
 
 /// <summary>One from every fire point.</summary>
 public class NormalShooterTogether : WeaponNormal
 {
     public override int attackCount => _firePoints.Count;
+
+    protected override bool FireImp()
+    {
+        if (_firePoints.Count > 0) Sound(KzAudio.FireNormal);
+        for (var i = 0; i < _firePoints.Count; i++) Launch(i);
+        return true;
+    }
 }
 
-/// <summary>One from every fire point of the side that faces the enemy.</summary>
+/// <summary>A broadside: one from every fire point of the side that faces the enemy, and from those on the keel.</summary>
 public class NormalShooterTwoFace : WeaponNormal
 {
     /// <summary>True fires the left side.</summary>
     public bool leftOrRightFace;
+
     public override int attackCount => _firePoints.Count / 2;
-}
 
-/// <summary>A burst from every fire point, wider and wider.</summary>
-public class MultiShooterTogetherMachineGun : WeaponNormal
-{
-    public override int attackCount => infoAttackCount * _firePoints.Count;
-    public override int attackCountChar => weaponInfo.attackCountChar * _firePoints.Count;
-}
-
-/// <summary>Strikes its target at once, from each fire point in turn.</summary>
-public class ImpulseShooter : NormalShooter;
-
-/// <summary>Lightning.</summary>
-public class FlashShooter : WeaponNormal
-{
-    public override int attackCount => 1;
-}
-
-/// <summary>Burns everything in front of it.</summary>
-public class FlameShooter : WeaponDPCAR;
-
-/// <summary>Holds a beam on its target from every fire point.</summary>
-public class LanceShooter : WeaponDPC
-{
-    public override int attackCount => _firePoints.Count;
-}
-
-public class NormalShooterAutoUp : NormalShooter
-{
-    public System.Numerics.Vector2 upDirSpecified;
+    protected override bool FireImp()
+    {
+        Sound(KzAudio.FireNormal);
+        for (var i = 0; i < _firePoints.Count; i++)
+        {
+            var x = _firePoints[i].LocalPosition.X;
+            if (leftOrRightFace ? x <= 0 : x >= 0) Launch(i);
+        }
+        return true;
+    }
 }

@@ -65,7 +65,7 @@ public sealed class Drydock : IDisposable
     public void Dispose() => content.Dispose();
 }
 
-sealed class TestGun : Weapon
+sealed class TestGun : WeaponNone
 {
     public override int attackCount => infoAttackCount;
     public override int attackCountChar => 0;
@@ -73,7 +73,7 @@ sealed class TestGun : Weapon
     public override DamageMode defaulDamageMode => DamageMode.Normal;
 }
 
-sealed class TestBeam : Weapon
+sealed class TestBeam : WeaponNone
 {
     public override int attackCount => 1;
     public override int attackCountChar => 0;
@@ -81,7 +81,7 @@ sealed class TestBeam : Weapon
     public override DamageMode defaulDamageMode => DamageMode.DPC;
 }
 
-sealed class TestRack : Weapon
+sealed class TestRack : WeaponNone
 {
     public override int attackCount => 1;
     public override int attackCountChar => 0;

@@ -95,7 +95,14 @@ public class ShieldMainInfo
     }
 
     /// <summary>Once the hull has measured the ship.</summary>
-    public void AdjustInfoFromMainFrameModel(Unit unit) { }    // PENDING(weapons)
+    public void AdjustInfoFromMainFrameModel(Unit unit)
+    {
+        var hull = unit.mainFrame;
+        var scale = hull.Object.LocalScale.X;
+        shieldRadiusXFromMainframe = shieldRadiusYFromMainframe = unit.boundRadius + scale * hull.shieldBoundExtend;
+        shieldOffsetXFromMainframe = scale * hull.shieldCenterOffset.X;
+        shieldOffsetYFromMainframe = scale * hull.shieldCenterOffset.Y;
+    }
 
     /// <param name="shield">Null when only the totals are wanted.</param>
     public void Apply(Shield shield, Unit unit, float genericLevel)

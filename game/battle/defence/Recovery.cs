@@ -1,0 +1,30 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The beat by which shields and plates mend: a tick every half second, put off by every hit.</summary>
+struct Recovery
+{
+    public const float RECOVERY_CYCLE = 0.5f;
+
+    // Even what never regenerates must come back once it is broken.
+    const float LeastRepair = 2.5f;
+
+    float timeLeft;
+
+    public void Wait(float seconds) => timeLeft = seconds;
+
+    /// <summary>Lets this frame's time pass.</summary>
+    public bool IsDue()
+    {
+        timeLeft -= Clock.Delta;
+        if (timeLeft >= 0) return false;
+        timeLeft += RECOVERY_CYCLE;
+        return true;
+    }
+
+    public static int Regained(int perSecond) => (int)(perSecond * RECOVERY_CYCLE);
+    public static int Repaired(int perSecond, float factor) => (int)((perSecond < 1 ? LeastRepair : perSecond * RECOVERY_CYCLE) * factor);
+}

@@ -1,0 +1,157 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>A bubble that breathes, and lights up on the side where it is hit.</summary>
+public class ShieldNormal : Shield
+{
+    const float BigRadius = 250, Sector = 60;
+    const int FlashCount = 3;
+
+    ShieldOnEffect m_EffectOn;
+    readonly List<ShieldShineEffect> m_EffectShine = [];
+
+    protected override void MakeLooks()
+    {
+        if (InfoModel.LoadModelType("Shield/ShieldOnEffect") is not { } bubble) return;
+
+        // A large bubble is fainter, or it would veil all that shelters in it.
+        var strength = shieldRadiusX > BigRadius ? 0.66f : 1;
+        m_EffectOn = bubble.Copy<ShieldOnEffect>(Object);
+        m_EffectOn.Object.LocalPosition = new Vector3(0, 0, -0.1f);
+        m_EffectOn.Object.LocalScale = new Vector2(2.4f);
+        Dress(m_EffectOn, strength);
+
+        if (SystemOptionHelper.displayEffectLevel >= DisplayEffectLevel.Low) return;
+        if (InfoModel.LoadModelType("Shield/ShieldShineEffect") is not { } shine) return;
+        for (var i = 0; i < FlashCount; i++)
+        {
+            var flash = shine.Copy<ShieldShineEffect>(m_EffectOn.Object);
+            flash.Object.LocalPosition = new Vector3(0, 0, -0.01f);
+            Dress(flash, strength);
+            m_EffectShine.Add(flash);
+        }
+    }
+
+    void Dress(ShieldLight light, float strength)
+    {
+        light.alphaScale = strength;
+        light.SetColor(tint);
+        Effect.SetOrder(unit, light.Object, DrawOrder);
+    }
+
+    protected override void ShowBubble(bool animated)
+    {
+        if (m_EffectOn != null) m_EffectOn.Object.IsOn = true;
+    }
+
+    protected override void HideBubble()
+    {
+        if (m_EffectOn != null) m_EffectOn.Object.IsOn = false;
+    }
+
+    // The flash that has least left to show gives way.
+    protected override void OnTakeDamageEffect(Vector2 point)
+    {
+        if (m_EffectShine.Count == 0) return;
+        var chosen = m_EffectShine[0];
+        foreach (var flash in m_EffectShine)
+            if (flash.playLeftTime < chosen.playLeftTime) chosen = flash;
+        chosen.Play(Maths.Round(Maths.AngleOf(point - Object.Position2) / Sector) * Sector);
+    }
+}
+
+/// <summary>A picture of a shield in its owner's colour.</summary>
+public abstract class ShieldLight : Component
+{
+    public Color color = Color.White;
+    public float whiteLerpWhenUseFactionColor;
+    public float alphaScale = 1;
+    protected SpriteRenderer picture;
+    float authoredAlpha;
+
+    protected override void Created()
+    {
+        picture = Get<SpriteRenderer>();
+        authoredAlpha = picture.Color.A;
+    }
+
+    public void SetColor(Color factionColor)
+    {
+        color = Color.Lerp(factionColor, Color.White, whiteLerpWhenUseFactionColor);
+        Show(1);
+    }
+
+    protected void Show(float alpha) => picture.Color = color.WithAlpha(authoredAlpha * alphaScale * alpha);
+}
+
+/// <summary>The bubble at rest.</summary>
+public class ShieldOnEffect : ShieldLight
+{
+    const float endAlpha = 0.5f, endScale = 0.95f, duration = 1;
+    Vector2 m_OgrinScale;
+
+    protected override void Start() => m_OgrinScale = Object.LocalScale;
+
+    protected override void Frame()
+    {
+        if (Common.pause || SystemOptionHelper.displayEffectLevel == DisplayEffectLevel.PowerSaving) return;
+        var breath = Maths.PingPong(Clock.Now, duration);
+        Object.LocalScale = m_OgrinScale * Maths.Lerp(1, endScale, breath);
+        Show(Maths.Lerp(1, endAlpha, breath));
+    }
+}
+
+/// <summary>The light of one hit: it runs across the cells of the bubble and fades.</summary>
+public class ShieldShineEffect : ShieldLight
+{
+    const float duration = 0.8f;
+
+    /// <summary>A sheet of pictures that are struck at the top.</summary>
+    public string frames = "";
+    Sprite[] sheet;
+
+    public float playLeftTime { get; private set; }
+    public bool inPlay => playLeftTime > 0;
+
+    protected override void Created()
+    {
+        base.Created();
+        sheet = Resources.LoadSheet<Sprite>(frames);
+        Rest();
+    }
+
+    public void Play(float angle)
+    {
+        playLeftTime = duration;
+        Object.Angle = angle;
+        On = picture.On = true;
+        ShowMoment();
+    }
+
+    protected override void Frame()
+    {
+        if (Common.pause) return;
+        playLeftTime -= Clock.Delta;
+        if (inPlay) ShowMoment();
+        else Rest();
+    }
+
+    protected override void Disabled() => Rest();
+
+    void ShowMoment()
+    {
+        var left = playLeftTime / duration;
+        picture.Sprite = sheet[Math.Min((int)((1 - left) * sheet.Length), sheet.Length - 1)];
+        Show(left);
+    }
+
+    // Most flashes rest most of the time, and cost nothing then.
+    void Rest()
+    {
+        playLeftTime = 0;
+        On = picture.On = false;
+    }
+}

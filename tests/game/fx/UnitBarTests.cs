@@ -1,0 +1,98 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+public class UnitBarTests : EffectStage
+{
+    Unit ship;
+
+    UnitBars BarsOf(string unitName, string template)
+    {
+        ship = UnitManager.CreateSimpleUnitNoReg(new PlayerData { faction = 1 }, unitName, 1, 0, UnitHideFlag.ShowButNoBattle);
+        (ship.state, ship.curHp, ship.hpRps) = (UnitState.Valid, ship.hp, 0);
+        if (ship is SimpleUnit { armor: { } plate }) plate.curArmorHp = plate.armorHp;
+        var bars = Resources.Load<Template>("Prefab/HpBar/" + template).Copy<UnitBars>();
+        bars.Init(ship);
+        return bars;
+    }
+
+    [Theory]
+    [InlineData("Human_Fighter", "UnitHpBarSimple", 2)]
+    [InlineData("Human_Tank", "UnitHpBarAdv", 2)]
+    [InlineData("Human_Tank", "UnitHpBarAdvCustom", 3)]
+    [InlineData("Human_Fighter", "UnitHpBarNoShield", 2)]
+    public void Bars_show_while_something_changes(string unitName, string template, float idleTime)
+    {
+        var bars = BarsOf(unitName, template);
+        Pass(0.5f);
+        Assert.False(bars.panel.IsOn);
+
+        ship.curHp = ship.hp / 4;
+        ship.Object.Angle = 70;
+        Pass(idleTime - 0.1f);
+        Assert.Equal((true, bars.riskColor), (bars.panel.IsOn, bars.barHp.Color));
+        Assert.Equal(0.25f, bars.barHp.Object.LocalScale.X, 0.01f);
+        Assert.Equal(0, Maths.AngleBetween(0, bars.Object.Angle), 0.01f);
+
+        Pass(1.3f);
+        Assert.False(bars.panel.IsOn);
+    }
+
+    [Fact]
+    public void A_pooled_unit_comes_back_with_full_hidden_bars()
+    {
+        var bars = BarsOf("Human_Fighter", "UnitHpBarSimple");
+        ship.curHp = 1;
+        Pass(1);
+        bars.Object.IsOn = false;
+        ship.curHp = ship.hp;
+        bars.Object.IsOn = true;
+        Pass(0.1f);
+        Assert.Equal((false, 1f), (bars.panel.IsOn, bars.barHp.Object.LocalScale.X));
+    }
+
+    [Fact]
+    public void A_broken_plate_shows_as_mending()
+    {
+        var bars = (UnitHpBarAdv)BarsOf("Human_Tank", "UnitHpBarAdv");
+        var plate = ((SimpleUnit)ship).armor;
+        (plate.curArmorHp, plate.inRepiar) = (0, true);
+        Pass(0.4f);
+        Assert.Equal((bars.recoveryColor, bars.disableColor), (bars.barArmorSimple.Color, bars.iconArmor.Color));
+    }
+
+    [Theory]
+    [InlineData("UnitHpBarSimple", false)]
+    [InlineData("UnitHpBarNoShield", true)]
+    public void The_option_takes_away_all_but_those_of_turrets(string template, bool stays)
+    {
+        var bars = BarsOf("Human_Fighter", template);
+        ship.curHp /= 2;
+        Pass(0.6f);
+        KzOption.battleShowHpBar.value = false;
+        Pass(0.1f);
+        Assert.Equal(stays, bars.panel.IsOn);
+    }
+
+    [Fact]
+    public void A_boss_darkens_while_it_glows_and_never_comes_back_dark()
+    {
+        var hull = Nodes("Light1", "Glow");
+        var glow = hull.Child(1).Add<SpriteRenderer>();
+        hull.IsOn = false;
+        var picture = hull.Add<SpriteRenderer>();
+        var wrath = hull.Add<UnitGlow>();
+        (wrath.spriteUnit, wrath.spriteGlow) = (picture, glow);
+        hull.IsOn = true;
+
+        wrath.GlowStart(0.25f);
+        Pass(0.4f);
+        Assert.Equal((0.4f, 0.5f, false), (picture.Color.R, glow.Color.A, hull.Child(0).IsOn));
+
+        hull.IsOn = false;
+        hull.IsOn = true;
+        Assert.Equal((1f, 0f, true), (picture.Color.R, glow.Color.A, hull.Child(0).IsOn));
+    }
+}
