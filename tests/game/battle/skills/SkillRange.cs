@@ -8,21 +8,14 @@ namespace Lampwarden.Tests.Game;
 /// <summary>A lane in which ships learn skills from tables that the test writes. Any warning that a test does not expect fails it.</summary>
 public abstract class SkillRange : IClassFixture<SkillRange.Gear>, IDisposable
 {
-    /// <summary>Projectiles that the game itself does not have.</summary>
+    /// <summary>Content on top of the game's: the <see cref="Tracer"/>, and whatever a test adds.</summary>
     public sealed class Gear : IDisposable
     {
         public readonly ContentFolder Content = new(onTop: true);
 
-        public Gear()
-        {
-            Bullet("T_Tracer", nameof(Tracer), "speed='500' rotateSpeed='120' distance='1000'");
-            Bullet("T_Area", nameof(FixAOESustained));
-            Bullet("T_Cone", nameof(FixAOESustainedAngle));
-            Bullet("T_Tearer", nameof(MissileEngineTearer), "missileType='Trace' speed='900' rotateSpeed='180' distance='1200'");
-        }
-
-        void Bullet(string name, string controller, string words = "") => Content.Write($"Data/Info/Bullet/{name}.xml",
-            $"<Bullet><ModelStyleRef name='Missile'/><Controller name='{controller}'/><Param {words}/></Bullet>");
+        public Gear() => Content.Write("Data/Info/Bullet/T_Tracer.xml", """
+            <Bullet><ModelStyleRef name="Missile"/><Controller name="Tracer"/><Param speed="500" rotateSpeed="120" distance="1000"/></Bullet>
+            """);
 
         public void Dispose() => Content.Dispose();
     }

@@ -62,7 +62,7 @@ public class SkillTextTests : SkillRange
 
     [Theory]
     [InlineData("English")]
-    [InlineData("Chinese")]
+    [InlineData("ChineseSimplified")]
     public void Every_skill_of_the_game_is_told_without_a_gap(string language)
     {
         InLanguage(language);
@@ -75,7 +75,7 @@ public class SkillTextTests : SkillRange
                 var skill = new SkillInfo(name, carrier.part, 0, 0, 5, "Quality") { attrAddPercentChar = 50, cdReducePointChar = 10 };
                 var text = skill.ToInfoText(true, out var details, true, true, true, true) + details + skill.ToAttrStarUpText();
                 Assert.DoesNotMatch(@"[{}]|%\d+-", text);
-                Assert.Equal(language == "Chinese", text.Any(letter => letter > 0x3000));
+                Assert.Equal(language == "ChineseSimplified", text.Any(letter => letter > 0x3000));
             }
         }
         finally { InLanguage("English"); }

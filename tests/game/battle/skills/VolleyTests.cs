@@ -144,9 +144,9 @@ public class VolleyTests : SkillRange
     [Theory]
     [InlineData(nameof(SkillMakeAOE), "aoeEffect='AOE'", 150, true)]
     [InlineData(nameof(SkillMakeAOE), "aoeEffect='AOE'", 900, false)]
-    [InlineData(nameof(SkillFixAOESustained), "bullet='T_Area'", -150, true)]
-    [InlineData(nameof(SkillFixAOESustainedAngle), "bullet='T_Cone'", 150, true)]
-    [InlineData(nameof(SkillFixAOESustainedAngle), "bullet='T_Cone'", -150, false)]
+    [InlineData(nameof(SkillFixAOESustained), "bullet='Field'", -150, true)]
+    [InlineData(nameof(SkillFixAOESustainedAngle), "bullet='FieldCone'", 150, true)]
+    [InlineData(nameof(SkillFixAOESustainedAngle), "bullet='FieldCone'", -150, false)]
     public void Areas_hurt_who_is_in_them(string kind, string info, float y, bool isHurt)
     {
         var (ship, foe) = (lane.Friend(), lane.Foe(1000, y: y));
@@ -160,7 +160,7 @@ public class VolleyTests : SkillRange
     {
         var (ship, foe) = (lane.Friend(), lane.Foe(1000));
         Teach(ship, nameof(SkillDemolition), attr: "attack='500' aoeRadius='400'");
-        Teach(ship, nameof(SkillEngineTearer), Triggered(), "bullet='T_Tearer'", "aoeRadius='100' speedDownPercent='50' effectTime='9'",
+        Teach(ship, nameof(SkillEngineTearer), Triggered(), "bullet='MissileEngineTearer'", "aoeRadius='100' speedDownPercent='50' effectTime='9'",
             "finder='STFinder_DistanceInAllEnemyNoTB' castDistance='500'");
         lane.Until(() => foe.engine.moveSpeedBuffAdd == -40, 3);
         ship.Die();
