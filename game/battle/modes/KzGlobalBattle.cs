@@ -3,7 +3,11 @@ namespace Lampwarden.Game;
 /// <summary>What the cruise battle that begins needs to know. The screen that starts it says so.</summary>
 public static partial class KzGlobalBattleCruise
 {
-    public static int player0FleetId;
+    public static int player0FleetId, player1FleetId;
+    public static KzCruiseEnemyInfo enemyInfo;
+
+    // Only against another player.
+    public static string player1UserId = "", pvpRecordId = "";
 }
 
 /// <summary>The same for five against five.</summary>

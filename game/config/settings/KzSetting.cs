@@ -74,6 +74,9 @@ public static class KzSetting
     static readonly TavoPerfBool _isHard = new(prefix + nameof(isHard));
     static readonly TavoPerfInt _missionSelect = new(prefix + nameof(missionSelect));
 
+    /// <summary>The battle that is on is the very first one, which ends in the story and not in rewards.</summary>
+    public static bool tutorialBattle;
+
     public static bool isHard { get => _isHard; set => _isHard.value = value; }
     public static bool IsHard() => isHard;
     public static void SetHardMode(bool hard) => isHard = hard;

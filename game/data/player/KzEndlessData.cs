@@ -13,6 +13,14 @@ public class KzEndlessData
     public int curLevel => KzWorldData.states.GetInt(stateEndlessCurrentLevel);
     public int bestLevel => KzWorldData.states.GetInt(stateEndlessBestLevel);
 
+    public int levelId => curLevel;
+
+    public void FixData() { }    // PENDING(modes)
+    public void GenNextLevel() { }    // PENDING(modes)
+
+    /// <summary>A lost stage has cost its attempt already.</summary>
+    public void Lose() { }
+
     /// <summary>The next level follows a win, whatever the best one was.</summary>
     public void AS_MissionComplete(int newBestLevel, int endlessWinPointAmount, Json reqData)
     {

@@ -1,0 +1,13 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+// PENDING(modes): derives from BattleMain.
+public class KzBattleSimpleMain : Component
+{
+    public static KzBattleSimpleMain instance;
+
+    public bool enemyBossActive, isMainUnitStart;
+
+    public Unit CreateEnemyUnit(DataGenericUnit info, bool specifyPosY, float posY) => null;
+}

@@ -1,0 +1,3 @@
+namespace Lampwarden.Game;
+
+public enum KzDialogCondition { BattleTutorialOver, Battle, BattleBossIn, BattleWin }

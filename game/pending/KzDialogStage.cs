@@ -1,0 +1,3 @@
+namespace Lampwarden.Game;
+
+public class KzDialogStage;
