@@ -62,6 +62,7 @@ static class SkillTables
     static void CheckWords(string name, XmlNode table, SimpleUnit unit, Mistakes mistakes)
     {
         var info = InfoSkill.Get(name);
+        if (info.info.Count + info.attrBase.Count == 0) return;
         var named = buffWords.Select(word => info.info.GetValueOrDefault(word, "")).Where(buff => buff != "").ToList();
         if (named.Append(info.generic.clazz).Any(IsScripted)) return;    // nobody can tell what a script will ask for
         if (SkillFactory.Create(new SkillInfo(name, unit.part, 0, 0, -1, ""), unit, unit.part, false) is not { } skill) return;

@@ -96,9 +96,9 @@ public class HitBuffTests : SkillRange
     {
         SimpleUnit[] ships = [lane.Friend(1000), lane.Foe(1000)];
         Bless(ships[side], "Greed", $"money='12' prob='{prob}'");
-        var before = KzBattle.loot.money;
+        KzBattle.loot = new KzBattleLoot(isBattleKz: true);
         Strike(ships[side], ships[1 - side], 10);
-        Assert.Equal(money, KzBattle.loot.money - before);
+        Assert.Equal(money, KzBattle.loot.lootDict.GetValueOrDefault(KzBattleLoot.money)?.count ?? 0);
     }
 
     [Theory]
