@@ -7,6 +7,8 @@ public class KzBattleMovieMain : Component
 {
     public static KzBattleMovieMain instance;
 
+    public new void Quit() { }
+
     public Unit CreateUnit(int playerId, DataGenericUnit info, float offsetX, float offsetY, float delayEnter) => null;
     public Unit CreatePrefabUnit(int playerId, DataGenericUnit info, float xoffset, float yOffset, float delayEnter) => null;
     public Unit CreateUnitNoBattle(int playerId, DataGenericUnit info, float offsetX, float offsetY) => null;

@@ -14,4 +14,6 @@ public static partial class KzGlobalBattleCruise
 public static partial class KzGlobalBattleP5v5
 {
     public static int player0FleetId;
+    public static int player1FleetId;    // PENDING(modes)
+    public static PlayerData enemyPlayer;    // PENDING(modes)
 }

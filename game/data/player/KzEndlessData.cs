@@ -10,6 +10,9 @@ public class KzEndlessData
     /// <summary>The stage that was made for him last.</summary>
     public KzMissionList.Mission mission;
 
+    /// <summary>Keys of what is said of the stage's enemies, each ended by ";".</summary>
+    public string enemyMsgList = "";    // PENDING(modes)
+
     public int curLevel => KzWorldData.states.GetInt(stateEndlessCurrentLevel);
     public int bestLevel => KzWorldData.states.GetInt(stateEndlessBestLevel);
 

@@ -1,6 +1,0 @@
-namespace Lampwarden.Game;
-
-public static class KzDialog
-{
-    public static KzDialogStage Find(KzDialogCondition condition, int param) => null;
-}

@@ -1,3 +1,0 @@
-namespace Lampwarden.Game;
-
-public enum KzDialogCondition { BattleTutorialOver, Battle, BattleBossIn, BattleWin }

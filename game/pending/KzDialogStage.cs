@@ -1,3 +1,0 @@
-namespace Lampwarden.Game;
-
-public class KzDialogStage;

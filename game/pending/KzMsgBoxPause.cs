@@ -1,8 +1,0 @@
-using Lampwarden.Framework;
-
-namespace Lampwarden.Game;
-
-public class KzMsgBoxPause : TavoModalDialog
-{
-    public void Show(KzGameMode gameMode, int missionId, int diffcult) { }
-}
