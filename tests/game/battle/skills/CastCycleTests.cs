@@ -4,7 +4,7 @@ namespace Lampwarden.Tests.Game;
 
 public class CastCycleTests : SkillRange
 {
-    const string finder = "finder='STFinder_DistanceInAllEnemyNoTB' castDistance='500'";
+    const string finder = "type='SingleEnemy' finder='STFinder_DistanceInAllEnemyNoTB' castDistance='500'";
 
     static SkillDiary Diary(SimpleUnit unit, string generic, string target = "") =>
         (SkillDiary)Teach(unit, nameof(SkillDiary), generic, target: target);

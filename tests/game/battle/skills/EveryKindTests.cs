@@ -58,7 +58,7 @@ public class EveryKindTests : SkillRange
         var ship = lane.Friend("Alien_Tank");
         foreach (var point in new[] { "SkillPoint", "LancePoint", "Strafe", "AutoFire" }) AddPoints(ship, point, -30, 30);
         var isBaseSkill = Registry<Skill>.Find(kind).IsSubclassOf(typeof(BaseSkill));
-        var aim = isBaseSkill ? "" : "finder='STFinder_DistanceInAllEnemyNoTB' castDistance='600'";
+        var aim = isBaseSkill ? "" : "type='SingleEnemy' finder='STFinder_DistanceInAllEnemyNoTB' castDistance='600'";
         var skill = Teach(ship, kind, Triggered(1, 1), $"{words} buff='AttackUp' {needs.GetValueOrDefault(kind)}", numbers, aim);
         skill.name = "BaseLaser";    // a name that has a text
         LiveTwice(ship, () =>

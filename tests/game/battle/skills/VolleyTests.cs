@@ -161,7 +161,7 @@ public class VolleyTests : SkillRange
         var (ship, foe) = (lane.Friend(), lane.Foe(1000));
         Teach(ship, nameof(SkillDemolition), attr: "attack='500' aoeRadius='400'");
         Teach(ship, nameof(SkillEngineTearer), Triggered(), "bullet='MissileEngineTearer'", "aoeRadius='100' speedDownPercent='50' effectTime='9'",
-            "finder='STFinder_DistanceInAllEnemyNoTB' castDistance='500'");
+            "type='SingleEnemy' finder='STFinder_DistanceInAllEnemyNoTB' castDistance='500'");
         lane.Until(() => foe.engine.moveSpeedBuffAdd == -40, 3);
         ship.Die();
         lane.Until(() => foe.curHp < 900, 1);
