@@ -15,7 +15,6 @@ public class KzMainMenu : Component
     protected override void Created()
     {
         instance = this;
-        if (!TavoLocalization.initialize) Common.InitForScene();
         if (!Common.configLoaded) Common.InitConfigNow();
         Common.InitScene(GameState.MainMenu, "");
         KzMissionDefine.SetDiffcult();
