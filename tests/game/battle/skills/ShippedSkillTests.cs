@@ -18,14 +18,18 @@ public class ShippedSkillTests : SkillRange
     [InlineData(null, "MissileVolley")]
     [InlineData(null, "MissileFan")]
     [InlineData(null, "TorpedoRing")]
-    [InlineData(null, "TechMissileShooter")]
-    public void An_attack_reaches_the_ships_ahead(string boss, string name)
+    [InlineData(TestLane.PlainShip, "TechMissileShooter")]
+    public void An_attack_reaches_the_ships_at_which_its_pilot_halts(string ship, string name)
     {
-        var caster = lane.Foe(boss ?? TestLane.PlainShip, y: 600);
-        var skill = boss != null ? caster.skillList.Get(name) : Learn(caster, name);
-        var row = Enumerable.Range(-2, 5).Select(i => lane.Friend(10000, x: i * 110)).ToArray();
-        lane.Step(12);
-        Assert.InRange(row.Sum(ship => ship.hp - ship.curHp), skill.attr.Get("attack") / 2, 10000);
+        Unit caster = ship != null ? lane.Launch(1, ship, y: 1400) : lane.Flagship(1, y: 1400);
+        var learned = new SkillInfoList();
+        learned.Add(name, 0, 0, -1, "", new VirtualPartProperty(1, 0));
+        caster.skillList.Add(caster, caster.Object.GetBelow<Part>(), learned);
+        var row = Enumerable.Range(-1, 3).Select(i => Buff.CreateAndAdd<BuffTally>(lane.Friend(1000000, x: i * 200), null, "Tally")).ToArray();
+        lane.Step(30);
+        foreach (var tally in row) tally.Hits.Clear();
+        lane.Step(25);
+        Assert.True(row.Any(tally => tally.Hits.Contains(name)), $"Nothing hit from {caster.position.Y} away.");
     }
 
     [Theory]
@@ -48,4 +52,13 @@ public class ShippedSkillTests : SkillRange
         medic.skillList.Get("MedicShield").Cast();
         Assert.Equal((true, false), (near.shield.IsWork(), far.shield.IsWork()));
     }
+}
+
+/// <summary>Notes the skills whose attacks reach its unit.</summary>
+sealed class BuffTally : Buff
+{
+    public readonly List<string> Hits = [];
+
+    protected override void OnInit() => damageByEffect = true;
+    public override void OnDamageBy(Unit attacker, in Damage damage, ref int realDamageModify) => Hits.Add(damage.info.srcSkill?.name);
 }
