@@ -18,6 +18,8 @@ public static partial class Common
             : !configLoaded || TavoLuaManager.instance is not { init: true } ? State.Doing
             : KzWorldData.OnDataLoaded(DataUser.instance.id) ? State.Complete
             : State.Error));
+        queue.AddTask(OffersTask("ShopMain.UserObjectLoad", () => ShopMain.isResObjectLoaded, ShopMain.UserObjectLoad));
+        queue.AddTask(OffersTask("ForgeMain.UserObjectLoad", () => ForgeMain.isResObjectLoaded, ForgeMain.UserObjectLoad));
         queue.AddTask(new LoadTaskSimpleSync("Player.LoadSourceList", LoadRoster));
         queue.AddTask(new LoadTaskAsync("Player.PrecreateUnits", WorldData.player.sourceMainPlayerList));
         queue.AddTask(new LoadTaskSimpleSync("User.DataComplete", () =>
@@ -31,6 +33,19 @@ public static partial class Common
             return true;
         }));
     }
+
+    /// <summary>Shop and forge take the player's records as soon as their offers are made.</summary>
+    static LoadTaskSimpleUpdateSync OffersTask(string name, Func<bool> isLoaded, Action takeRecords) => new(name, () =>
+    {
+        if (!GameClient.isClientSideNoError)
+        {
+            TavoLog.Error($"LoginTask.{name}: client side error");
+            return State.Error;
+        }
+        if (!isLoaded()) return State.Doing;
+        takeRecords();
+        return State.Complete;
+    });
 
     static bool LoadRoster()
     {

@@ -14,6 +14,9 @@ public static class HomeServer
     /// <summary>Text and details that tell the player what has happened to his saves, or none.</summary>
     public static (string Key, string Detail)? news;
 
+    /// <summary>The player is alone on it: he meets nobody at sea and has no friends there.</summary>
+    public static bool IsInUse => starting != null;
+
     /// <summary>It can save nothing any more, and lets go of the game.</summary>
     public static bool IsOutOfRoom => starting != null && !DataFolder.HasRoom;
 

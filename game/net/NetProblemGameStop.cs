@@ -9,6 +9,9 @@ public class NetProblemGameStop : Component
 {
     const float graceTime = 0.1f;
 
+    /// <summary>After so many seconds without the line the player may give up, although the game goes on trying.</summary>
+    const float patience = 10;
+
     public static NetProblemGameStop instance;
 
     public SceneObject panelErrorMain, panelReloginWaiting, panelQuit;
@@ -53,7 +56,11 @@ public class NetProblemGameStop : Component
             return;
         }
         timer += Clock.RealDelta;
-        if (timer > graceTime && !errorShown) Stop(GameClient.errorRspCodeAllowRelogin || isLoggingIn);
+        if (timer <= graceTime && !errorShown) return;
+
+        // Asked again in every frame: a login that was under way may fail for good.
+        var mayComeBack = isLoggingIn || GameClient.errorRspCodeAllowRelogin && GameClient.errorHandlingType != ErrorHandlingType.ReturnToFirstMenu;
+        Stop(mayComeBack && timer < patience);
     }
 
     /// <summary>At the end of a battle there is no time of grace.</summary>
@@ -82,7 +89,7 @@ public class NetProblemGameStop : Component
         panelReloginWaiting.IsOn = isComingBack;
         panelQuit.IsOn = canQuit;
         errorShown = true;
-        if (textErrMsg != null) textErrMsg.Content = GameClient.errorMsg;
+        if (textErrMsg != null && GameClient.errorMsg != "") textErrMsg.Content = GameClient.errorMsg;
     }
 
     void GoOn()

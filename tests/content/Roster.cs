@@ -1,5 +1,4 @@
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
@@ -10,7 +9,7 @@ static class Roster
     public static IEnumerable<Action<Mistakes>> Makers =>
     [
         _ => Each(PartDefine.Names, name => Part.CreateSinglePartForShow(new DataPart { name = name, level = 1 })?.Object.Destroy()),
-        _ => Each(PrefabUnitDefine.GetAllPrefabUnitsName(), name => Make<PrefabUnit>(new SceneObject(name), s => s.Init(Owner, name, 1, 0, false, UnitHideFlag.Normal))),
+        _ => Each(PrefabUnitDefine.GetAllPrefabUnitsName(), name => UnitManager.CreatePrefabUnitNoReg(Owner, name, 1, 0, UnitHideFlag.Normal).Free()),
         _ => Each(SimpleUnitDefine.Names, name => Try(name, 1, _ => true)),
         _ => Each(InfoModel.types, name => InfoModel.Get(name).modelBasic.model?.Copy().Destroy()),
         // A weapon reads some words of its projectile, the others are read in flight.
@@ -31,19 +30,10 @@ static class Roster
     /// <summary>Has a look at a unit of this level, if it has a body.</summary>
     public static T Try<T>(string name, int level, Func<SimpleUnit, T> look)
     {
-        var seen = default(T);
-        if (TavoResourceManager.instance.LoadAsset<Template>("Model/SimpleUnit", name) is { } model)
-            Make<SimpleUnit>(model.Copy(), unit =>
-            {
-                unit.Init(Owner, name, level, 0, false, UnitHideFlag.Normal);
-                seen = look(unit);
-            });
+        if (SimpleUnitDefine.GetItem(name) == null || !Resources.Has("Model/SimpleUnit/" + name, ".xml")) return default;
+        var unit = UnitManager.CreateSimpleUnitNoReg(Owner, name, level, 0, UnitHideFlag.Normal);
+        var seen = look(unit);
+        unit.Free();
         return seen;
-    }
-
-    static void Make<T>(SceneObject thing, Action<T> init) where T : Unit, new()
-    {
-        init(thing.GetOrAdd<T>());
-        thing.Destroy();
     }
 }

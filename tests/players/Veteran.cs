@@ -25,7 +25,13 @@ public sealed class Veteran
     readonly List<DataPart> looseParts = [.. RollLooseParts()];
 
     /// <summary>No lesson and no boot battle is left for him.</summary>
-    public static void School(Player player) => player.UserState.Tutorial.Add("_All");
+    public static void School(Player player)
+    {
+        player.UserState.Tutorial.Add("_All");
+        // The world map has nothing left to tell him.
+        var talks = Resources.Load<XmlNode>("Rules/Dialogues").Children;
+        player.UserState.Dialog.AddRange(talks.Where(talk => talk.Find("when").Text.StartsWith("WorldMap")).Select(talk => talk.Find("name").Text));
+    }
 
     public void Become(GameServer server, Player player)
     {

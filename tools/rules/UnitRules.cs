@@ -26,6 +26,12 @@ static class UnitRules
     const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_L";
     const float skillCostsRate = 0.8f;
 
+    // Bodies are painted large, for previews. In a lane a ship may be about as wide as the cells that it covers.
+    static readonly Dictionary<string, string> battleScales = new()
+    {
+        ["Mini"] = "0.7", ["Light"] = "0.7", ["Middle"] = "0.7", ["Heavy"] = "0.66", ["Super"] = "0.72", ["Building"] = "1",
+    };
+
     const string everyBuilding = "class=Building moveType=Fixed speed=0 defence=30";
     const string everyTurret = everyBuilding + " type=Building isTurret=true rotateSpeed=60";
     const string everyPost = everyBuilding + " type=Building price=1 rotateSpeed=60";
@@ -139,6 +145,10 @@ static class UnitRules
         var hasShield = unit.Number("shieldHp") > 0 || unit.Has("isTurret");
         if (hasShield) document.New("Info").Set("shield", "true");
 
+        var look = document.New("ModelRef");
+        look.Set("scale", unit.Has("scale") ? unit.Get("scale") : battleScales[unit.Get("class")]);
+        look.Set("icon", unit.Name);
+
         var frame = document.New("MainFrame");
         frame.Set("defenceType", unit.Get("class"));
         if (unit.Has("size")) frame.Set("unitSize", unit.Get("size"));
@@ -208,9 +218,7 @@ static class UnitRules
         model.New("MainFrame");
         var picture = model.New("SpriteRenderer");
         picture.Set("sortingLayer", "Unit");
-        // The small fly over the large.
-        var isOnTop = unit.Has("isTurret");
-        picture.Set("order", isOnTop ? "1" : (-10 * Array.IndexOf(fromSmallToLarge, unit.Get("class"))).ToString());
+        picture.Set("order", OrderOf(unit).ToString());
 
         if (unit.Has("isBase"))
         {
@@ -229,8 +237,42 @@ static class UnitRules
                 if (angle != "0") point.Set("angle", angle);
             }
         }
+        foreach (var piece in unit.Row.ChildrenNamed("Piece")) AddPieces(model, unit, piece);
+        if (unit.Row.Child("Field") is { } field) AddField(model, field);
         return model;
     }
+
+    static void AddField(XmlNode model, XmlNode row)
+    {
+        var field = model.New("Object");
+        field.Set("name", "DefenceFieldSprite");
+        var picture = field.New("SpriteRenderer");
+        picture.Set("sprite", "Effect/Area");
+        picture.Set("sortingLayer", "UnderUnit");
+        picture.Set("size", $"{row.Word("width")} {row.Word("width")}");
+        picture.Set("color", row.Word("color"));
+    }
+
+    // They lie under the hull, so that they can slide into it.
+    static void AddPieces(XmlNode model, UnitRow unit, XmlNode row)
+    {
+        foreach (var (name, at, angle) in BothSides(row))
+        {
+            var piece = model.New("Object");
+            piece.Set("name", name + (at.StartsWith('-') ? "Left" : "Right"));
+            piece.Set("tag", "UnitSub");
+            piece.Set("at", at);
+            piece.Set("angle", angle);
+            if (row.Find("on") != null) piece.Set("on", row.Word("on"));
+            var picture = piece.New("SpriteRenderer");
+            picture.Set("sprite", $"Model/SimpleUnit/Sprite/Piece_{(unit.Name.StartsWith(thren) ? "Thren" : "League")}{name}");
+            picture.Set("sortingLayer", "Unit");
+            picture.Set("order", (OrderOf(unit) - 1).ToString());
+        }
+    }
+
+    // The small fly over the large.
+    static int OrderOf(UnitRow unit) => unit.Has("isTurret") ? 1 : -10 * Array.IndexOf(fromSmallToLarge, unit.Get("class"));
 
     static IEnumerable<(string Name, string At, string Angle)> BothSides(XmlNode point)
     {

@@ -24,8 +24,8 @@ function MEPrefabUnit:OnStart(mission, line)
     self.waves = assert(tonumber(fields[8]), "waves")
     self.isTold = fields[9] ~= "no"
     if fields[10] == "R" then
-        self.interval = self.interval + math.random() * 2
-        self.delay = self.delay + math.random() * 2
+        self.interval = self.interval + TavoRandom.Value() * 2
+        self.delay = self.delay + TavoRandom.Value() * 2
     end
     self.task = WrapLuaCoroutine(self.Run, self)
 end
@@ -34,13 +34,13 @@ function MEPrefabUnit:Run()
     WaitForSeconds(self.delay)
     local wave = 0
     while not KzBattle.isGameStop do
-        for _, lane in ipairs(self.lanes) do self:Send(lane >= 0 and lane or math.random(0, 2)) end
+        for _, lane in ipairs(self.lanes) do self:Send(lane >= 0 and lane or TavoRandom.RangeInt(0, 3)) end
         if self.isTold then TavoMsgScrollManager.ShowSceneMsgWithKey("EventBoss") end
         wave = wave + 1
         if self.waves > 0 and wave >= self.waves then return end
 
         WaitForSeconds(self.interval)
-        while KzBattleStatistics.enemy1BossAlive > 0 do Yield() end
+        while KzBattle.statistics.enemy1BossAlive > 0 do Yield() end
         WaitForSeconds(0.5)
     end
 end
@@ -52,7 +52,7 @@ function MEPrefabUnit:Send(lane)
 end
 
 function MEPrefabUnit:GetBossCount()
-    return self.waves * self.count * #self.lanes
+    return math.max(self.waves, 0) * self.count * #self.lanes
 end
 
 function MEPrefabUnit:OnGameStop()

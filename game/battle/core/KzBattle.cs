@@ -106,7 +106,7 @@ public static partial class KzBattle
         for (var side = 0; side < 2; side++)
         {
             baseUnits[side] = [.. baseHulls[side].unitBase];
-            baseTurrets[side] = [.. baseHulls[side].unitBase.Select(laneBase => (SimpleUnitTurret)null)];    // PENDING(lane) turret
+            baseTurrets[side] = [.. baseHulls[side].unitBase.Select(laneBase => laneBase.turret)];
         }
     }
 
@@ -114,19 +114,22 @@ public static partial class KzBattle
     public static void InitBattleCruise(Unit[] baseUnits, TavoLinkedList<KzUnitAI>[][] chlUnits)
     {
         BeginSingleLane(baseUnits, chlUnits);
-        SetField(2000, 3000, 2500, 3500);
+        SetField(KzConst.battleP5v5FieldHalfX, KzConst.battleP5v5FieldHalfY,
+            KzConst.battleP5v5FieldMaxHalfX, KzConst.battleP5v5FieldMaxHalfY);
     }
 
     public static void InitBattleP5v5(Unit[] baseUnits, TavoLinkedList<KzUnitAI>[][] chlUnits)
     {
         BeginSingleLane(baseUnits, chlUnits);
-        SetField(1400, 2200, 1800, 3000);
+        SetField(KzConst.battleCruiseFieldHalfX, KzConst.battleCruiseFieldHalfY,
+            KzConst.battleCruiseFieldMaxHalfX, KzConst.battleCruiseFieldMaxHalfY);
     }
 
     public static void InitSimple(Unit[] baseUnits, TavoLinkedList<KzUnitAI>[][] chlUnits)
     {
         BeginSingleLane(baseUnits, chlUnits);
-        SetField(1400, 3000, 1800, 4000);
+        SetField(KzConst.battleSimpleFieldHalfX, KzConst.battleSimpleFieldHalfY,
+            KzConst.battleSimpleFieldMaxHalfX, KzConst.battleSimpleFieldMaxHalfY);
     }
 
     static void BeginSingleLane(Unit[] bases, TavoLinkedList<KzUnitAI>[][] lanes)
@@ -150,7 +153,9 @@ public static partial class KzBattle
 
         playerNone = new PlayerData();
         playerNone.LoadNone();
-        // PENDING(lane) envUnit
+        envUnit = new SceneObject { Position2 = new Vector2(KzConst.battleFaraway) }.Add<EmptyUnit>();
+        envUnit.Init(playerNone, "Env");
+        envPart = envUnit.Get<Part>();
         miscNode = new SceneObject("Misc");
         KzAudioPlayer.BossClear();
     }
@@ -194,22 +199,4 @@ public static partial class KzBattle
 
     public static float GetChannelPosX(int channel) => isBattleKz ? KzConst.battleKzmoveChannelPosX[channel] : 0;
     public static float GetChannelHalfWidth() => isBattleKz ? KzConst.battleKzmoveChannelHalfWidth : 0;
-}
-
-/// <summary>Who has come and who has fallen. Mini units are not counted.</summary>
-public class KzBattleStatistics
-{
-    /// <summary>How many bosses the mission's events will bring in all.</summary>
-    public int enemy1BossTotalCount;
-    public int enemy1BossDead, enemy1BossCreated, enemy1BossAlive;
-    public int enemy1Dead, enemy1Created, enemy1Alive;
-    public int player0Dead, player0Created, player0Alive;
-
-    /// <summary>The build points of a side's living units, without its bosses.</summary>
-    public int player0NoBossPoint, enemy1NoBossPoint;
-}
-
-public static class KzBattleResult
-{
-    public const int Init = 0, NoResult = 1, Win = 2, Lose = 3;
 }

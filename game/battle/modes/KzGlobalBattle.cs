@@ -3,11 +3,17 @@ namespace Lampwarden.Game;
 /// <summary>What the cruise battle that begins needs to know. The screen that starts it says so.</summary>
 public static partial class KzGlobalBattleCruise
 {
-    public static int player0FleetId;
+    public static int player0FleetId, player1FleetId;
+    public static KzCruiseEnemyInfo enemyInfo;
+
+    // Only against another player.
+    public static string player1UserId = "", pvpRecordId = "";
 }
 
 /// <summary>The same for five against five.</summary>
 public static partial class KzGlobalBattleP5v5
 {
     public static int player0FleetId;
+    public static int player1FleetId;    // PENDING(modes)
+    public static PlayerData enemyPlayer;    // PENDING(modes)
 }

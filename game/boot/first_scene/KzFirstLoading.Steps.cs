@@ -44,6 +44,8 @@ public partial class KzFirstLoading
         TavoNetworkTime.disableVersionCheck = false;
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
         KzWorldData.Init();
+        ShopMain.New();
+        ForgeMain.New();
         GameClient.Clear();
         LobbyPageManager.ClearHistory();
         GlobalTutorial.Reset();
@@ -346,14 +348,15 @@ public partial class KzFirstLoading
     // Plain content holds all texts already; updated resources bring them in a bundle of their own.
     static bool LoadLanguageBundle()
     {
-        if (TavoURConfig.devMode) return true;
+        if (TavoURConfig.devMode) return KzDialog.Load(null);
         if (TavoLocalization.LoadFromURAssetBundle() is not { } bundle)
         {
             TavoLog.Error("FirstLoad.TavoLocalization.LoadFromURAssetBundle error");
             return false;
         }
+        var hasStory = KzDialog.Load(bundle);
         TavoResourceManager.instance.UnloadAssetBundleManual(bundle);
-        return true;
+        return hasStory;
     }
 
     IEnumerator _ResLoad2(float progressBase, float progressLength)
@@ -362,10 +365,28 @@ public partial class KzFirstLoading
         progress = progressBase;
         Common.InitScene(GameState.Loading, "");
         QualityEffectManager.ResObjectLoad();
+        var share = progressLength / 2;
+        yield return FollowLoading(ShopMain.ResObjectLoad(), progressBase, share);
+        yield return FollowLoading(ForgeMain.ResObjectLoad(), progressBase + share, share);
+        if (!ShopMain.InitIAPAndAds())
+        {
+            Fail("GameInit");
+            TavoLog.Error("FirstLoad.ShopMain.InitIAPAndAds error");
+            yield break;
+        }
         Tell("res_load2");
         Done("ResLoad2-InitScene");
         progress = progressBase + progressLength;
         yield return null;
+    }
+
+    IEnumerator FollowLoading(LoadWait wait, float progressBase, float progressLength)
+    {
+        while (!wait.isDone)
+        {
+            progress = progressBase + progressLength * wait.progress;
+            yield return null;
+        }
     }
 
     /// <summary>The lobby sleeps until the login is done.</summary>

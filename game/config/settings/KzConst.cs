@@ -86,6 +86,8 @@ public static class KzConst
     // ---- five against five ----
 
     public const float battleP5v5GameTime = 180;
+    public const int battleP5v5FieldHalfX = 2000, battleP5v5FieldHalfY = 3000;
+    public const int battleP5v5FieldMaxHalfX = 2500, battleP5v5FieldMaxHalfY = 3500;
     public const int battleP5v5BasePosY = 2000;
     public const int battleP5v5StartPosY = 800;
     public const int battleP5v5EnterOffset = 1200;
@@ -97,6 +99,8 @@ public static class KzConst
     public const int battleSimpleGameTime = 60;
     public const int battleSimpleMoveChannelCount = 1;
     public const int battleSimpleSubChannelCount = 15;
+    public const int battleSimpleFieldHalfX = 1400, battleSimpleFieldHalfY = 3000;
+    public const int battleSimpleFieldMaxHalfX = 1800, battleSimpleFieldMaxHalfY = 4000;
     public const int battleSimpleBasePosY = 3000;
     public const int battleSimpleMainUnitCreatePosY = -4000;
     public const int battleSimpleMainUnitStartPosY = -3000;
@@ -113,6 +117,8 @@ public static class KzConst
 
     public const float battleCruiseGameTime = 180;
     public const int battleCruiseUnitArraySlotCount = 5;
+    public const int battleCruiseFieldHalfX = 1400, battleCruiseFieldHalfY = 2200;
+    public const int battleCruiseFieldMaxHalfX = 1800, battleCruiseFieldMaxHalfY = 3000;
     public const int battleCruiseBasePosY = 1600;
     public const int battleCruiseStartPosY = 1300;
     public const int battleCruiseEnterOffset = 1200;

@@ -76,5 +76,5 @@ public static partial class DataAPI
 
     public static TavoRequest ForgeRecords_Push(List<DataForgeRecord> records) => Tell("forgeRecords.push", body => KzWorldData.forgeRecords.DP_Save(records, body));
 
-    static bool Pay(IEnumerable<IConsume> consumes, Json body) => consumes.All(cost => cost.AS_ApplyCost(body));
+    static bool Pay(IEnumerable<IConsume> consumes, Json body) => new ConsumeList(consumes).AS_ApplyCost(body);
 }

@@ -23,7 +23,7 @@ public abstract class DtrlPlayerStateRefreshCount
     }
 
     public abstract int maxCount { get; }
-    protected abstract List<DataShopRecord> RollOffers();
+    protected abstract ShopEnterCategory shop { get; }
     protected abstract TavoRequest Send(List<DataShopRecord> records, IAmountChange cost);
 
     public void OnTimeUpdate()
@@ -46,26 +46,20 @@ public abstract class DtrlPlayerStateRefreshCount
         if (count >= maxCount) return new TavoRequestDataCheckError($"{GetType().Name}: count >= maxCount");
         if (cost?.CheckBalance() == false) return new TavoRequestDataCheckError($"{GetType().Name}: cost is too high");
         count++;
-        return Send(RollOffers(), cost);
+        return Send(ShopMain.RollOffers(shop), cost);
     }
 }
 
 public class DtrlPlayerStateBlackMarketRefreshCount() : DtrlPlayerStateRefreshCount("BlackMarketRefreshCount")
 {
-    /// <summary>Rolls the daily offers of this shop anew and gives the records that have changed. The shop brings it.</summary>
-    public static Func<List<DataShopRecord>> rollOffers = () => [];
-
     public override int maxCount => ConfigMisc._.ShopBlackMarketMaxRefreshCountBasePerDay + ConfigPrivilege.GetPrivilegeInt(PrivilegeType.ShopBlackMarketRefreshLimitAdd);
-    protected override List<DataShopRecord> RollOffers() => rollOffers();
+    protected override ShopEnterCategory shop => ShopEnterCategory.BlackMarket;
     protected override TavoRequest Send(List<DataShopRecord> records, IAmountChange cost) => DataAPI.Shop_BlackMarketRefresh(records, cost, this);
 }
 
 public class DtrlPlayerStateP5v5ShopRefreshCount() : DtrlPlayerStateRefreshCount("P5v5ShopRefreshCount")
 {
-    /// <inheritdoc cref="DtrlPlayerStateBlackMarketRefreshCount.rollOffers"/>
-    public static Func<List<DataShopRecord>> rollOffers = () => [];
-
     public override int maxCount => ConfigMisc._.ShopP5v5MaxRefreshCountBasePerDay;
-    protected override List<DataShopRecord> RollOffers() => rollOffers();
+    protected override ShopEnterCategory shop => ShopEnterCategory.P5v5;
     protected override TavoRequest Send(List<DataShopRecord> records, IAmountChange cost) => DataAPI.Shop_P5v5Refresh(records, cost, this);
 }

@@ -9,6 +9,9 @@ public partial class DataMissionPass : IPulledData
 
     const int places = 361, missionsInChapter = 60;
 
+    /// <summary>Who has passed this mission may begin the hard mode.</summary>
+    public const int opensNextDiffcult = 40;
+
     // Each difficulty travels as three texts, one character a mission.
     static readonly string[] diffcultNames = ["normal", "hard", "crazy"];
     static readonly Range[] textRanges = [0..121, 121..241, 241..361];
@@ -66,6 +69,7 @@ public partial class DataMissionPass : IPulledData
             for (var i = 0; i + 1 < Math.Min(places, KzMissionDefine.misssionLength); i++)
                 if (stars[i] > 0 && stars[i + 1] < 0) stars[i + 1] = 0;
         if (normal[1] < 0) normal[1] = 0;
+        if (normal[opensNextDiffcult] > 0 && hard[1] < 0) hard[1] = 0;
     }
 
     public bool AS_SetStar(int id, int diffcult, int starNew, Json reqData)

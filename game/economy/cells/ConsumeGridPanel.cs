@@ -68,7 +68,15 @@ public class ConsumeGridPanel : Component
 
     void Choose(ConsumePart cost)
     {
-        // PENDING(economy)
+        var warehouse = TavoModalDialogManager.ShowWindow(PartWarehouseSelectMsgBox.windowName).Get<PartWarehouseSelectMsgBox>();
+        warehouse.SetExitCallback(ModalDialogExitCode.Yes, _ =>
+        {
+            if (warehouse.selectList.GetList().FirstOrDefault() is not { } part) return;
+            cost.Pick(part);
+            refreshCallback?.Invoke(this);
+            Refresh();
+        });
+        warehouse.ShowSelect(cost.partFilter, PartRType._Error);
     }
 }
 

@@ -45,7 +45,8 @@ public static class RandomQuestCreate
         {
             Offer(QuestType.CruiseNormalWin);
             if (level >= cruiseBossLevel) Offer(QuestType.CruiseBossWin);
-            if (level >= cruisePVPLevel) Offer(QuestType.CruisePVPWin);
+            // Who plays alone could never finish it, and it would hold its place for ever.
+            if (level >= cruisePVPLevel && !HomeServer.IsInUse) Offer(QuestType.CruisePVPWin);
         }
         if (!any) types.AddEvent(QuestType.AnyMissionBattleWin, 1);
 

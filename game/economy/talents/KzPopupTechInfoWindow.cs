@@ -1,9 +1,86 @@
+using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
+/// <summary>Tells what a talent does and what it needs. A touch anywhere but on that talent closes it.</summary>
 public class KzPopupTechInfoWindow : Component
 {
-    // PENDING(economy)
-    public static void HideTech() { }
+    const float armingTime = 0.25f, margin = 20, gap = 12;
+
+    public static KzPopupTechInfoWindow inst { get; private set; }
+
+    public Text textName, textClassify, textFront, textDesc, textLevel;
+
+    KzTalentTechType techType;
+    float shownAt;
+
+    public static bool isInShown => inst != null && inst.Object.IsOn;
+    public static KzTalentTechType curTechType => inst.techType;
+
+    InfoTalentTech tech => KzTalentTechDefine.Get(techType);
+
+    protected override void Created()
+    {
+        inst = this;
+        Hide();
+    }
+
+    /// <param name="cell">It stands below that, or above where the screen ends.</param>
+    public static void ShowTech(KzTalentTechType techType, UiRect cell) => inst.Show(techType, cell);
+
+    public static void HideTech()
+    {
+        if (inst != null) inst.Hide();
+    }
+
+    public void Hide() => Object.IsOn = false;
+
+    public void Show(KzTalentTechType techType, UiRect cell)
+    {
+        (this.techType, shownAt, Object.IsOn) = (techType, Clock.RealNow, true);
+        textName.Content = NameOf($"{techType}");
+        textClassify.Content = TavoLocalization.GetUI("TalentTech_Classify_" + tech.classify);
+        textDesc.Content = TavoLocalization.FormatCore("TalentTechDesc", $"{techType}",
+            tech.value, tech.value2, tech.value3, tech.valueLevelUpAdd, tech.value2LevelUpAdd);
+        ShowLevel();
+
+        var window = Object.Rect;
+        var middle = window.Parent.FromScreen(cell.Object.Position2);
+        var step = (cell.Height + window.Height) / 2 + gap;
+        var fitsBelow = middle.Y - step - window.Height / 2 >= window.Parent.Min.Y + margin;
+        window.LocalPosition = middle + new Vector2(0, fitsBelow ? -step : step);
+        ClampToWindow();
+    }
+
+    public void ClampToWindow()
+    {
+        var (window, inset) = (Object.Rect, new Vector2(margin));
+        window.LocalPosition = Vector2.Clamp(window.LocalPosition, window.Parent.Min - window.Min + inset, window.Parent.Max - window.Max - inset);
+    }
+
+    static string NameOf(string talent) => TavoLocalization.GetCore("TalentTech", talent);
+
+    void ShowLevel()
+    {
+        var level = WorldData.talentTech.GetTech(techType);
+        var isOpen = WorldData.talentTech.IsTechEnable(techType);
+        textLevel.Content = $"{level}/{tech.maxLevel}";
+        textFront.Color = isOpen ? new Color(0, 1, 0) : new Color(1, 0, 0);
+        textFront.Content = !isOpen ? Prerequisite() : level < tech.maxLevel ? TavoLocalization.GetUI("TalentTechClickAgainToAdd") : KzUIUtils.Msg("MaxLevelLimit");
+    }
+
+    string Prerequisite() => tech.front.StartsWith("Classify")
+        ? TavoLocalization.FormatUI("TalentTech_Front_" + tech.front, tech.frontParam)
+        : TavoLocalization.FormatUI("TalentTech_Front", tech.frontParam, NameOf(tech.front));
+
+    protected override void Frame()
+    {
+        if (Clock.RealNow - shownAt > armingTime && IsPointerTouchButNotOnButton()) Hide();
+        else ShowLevel();
+    }
+
+    public bool IsPointerTouchButNotOnButton() =>
+        Input.Touches.Any(touch => touch.Phase == TouchPhase.Began && !Pointer.HitsAt(touch.Position).Exists(hit => hit.Name == $"{techType}"));
 }

@@ -58,8 +58,14 @@ public class ConsumePart : ConsumeBase
             : randomType == PartRType._Error || PartRTypeHelper.SubToRandomType(part.sub) == randomType);
 
     /// <summary>What the player can pick: parts of the kind that he does not use, has not locked, and has not picked for the same price.</summary>
-    public IEnumerable<DataPart> suitable =>
-        WorldData.parts.all.Values.Where(part => CheckType(part) && !part.isInstalled && !part.isLock && consumeLock?.ContainsPart(part.id) != true);
+    public PartFilter partFilter
+    {
+        get
+        {
+            var filter = new PartFilter().SetOnlyNoInstall(true).SetUserFlagLock(false).SetQuality(quality).SetLock(consumeLock);
+            return name != "" ? filter.SetName(name) : hasSub ? filter.SetPartSub(subType) : filter.SetPartRType(randomType);
+        }
+    }
 
     public override void Pick(DataPart data)
     {
@@ -105,5 +111,5 @@ public class ConsumePart : ConsumeBase
 
     public override string desc => nameText;
     public override string longDesc => nameText;
-    public override string stateText => isPicked ? nameText : $"{TavoLocalization.Get(suitable.Any() ? "ConsumePickable" : "ConsumeNoSuitable")}\n{nameText}";
+    public override string stateText => isPicked ? nameText : $"{TavoLocalization.Get(partFilter.Has() ? "ConsumePickable" : "ConsumeNoSuitable")}\n{nameText}";
 }

@@ -134,5 +134,6 @@ public class RewardPart : RewardBase
         var unit = new DataCustomUnit { nickName = TavoLocalization.GetCore("MainFrameDefaultUnitAgent", name), rootId = dataPart.id };
         WorldData.customUnits.AS_Add(unit, request);
         dataPart.installOn = unit.id;
+        RewardCustomUnit.AnnounceNewShips();
     }
 }

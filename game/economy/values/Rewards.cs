@@ -184,7 +184,7 @@ public class RewardCustomUnit : RewardBase
     public override Sprite image => IconOrUnknown("PartIcon", PartDefine.GetIcon(hull));
     public override string nameText => CustomUnitTemplateDefine.GetNameText(name);
     public override string desc => nameText;
-    public override string longDesc => $"{Coloured(desc)}\n{CustomUnitTemplateDefine.GetDescText(name)}";
+    public override string longDesc => $"{Coloured(desc)}\n{CustomUnitTemplateDefine.GetDescText(name)}\n\n{Kz2GenericSource.AssembleUnitDesc(hull)}";
 
     public RewardCustomUnit Init(string name)
     {
@@ -200,5 +200,9 @@ public class RewardCustomUnit : RewardBase
         if (CustomUnitTemplateDefine.CreateUnit(name, out var parts) is not { } unit) return;
         WorldData.customUnits.AS_Add(unit, request);
         WorldData.parts.AS_Add(parts, false, request);
+        AnnounceNewShips();
     }
+
+    /// <summary>The screens that list the player's ships learn of those that have just come.</summary>
+    public static void AnnounceNewShips() => WorldData.player.sourceList?.ReloadCustomUnits();
 }

@@ -14,7 +14,7 @@ public class KzMsgBoxMore : ModalDialogMoveShow
     // It keeps the page's tab: nobody wants this dialog back when he returns.
     public static void ShowSubWindow() => LobbyPageManager.CurPage.OpenSubWindow(windowName, LobbyPageManager.CurPage.subWindow);
 
-    protected override void Created() => textVersion.Content = "v" + Device.AppVersion;
+    protected override void Created() => textVersion.Content = "v" + KzConst.version;
 
     public override void Show()
     {

@@ -179,6 +179,8 @@ public partial class KzLobbyMain : Component
         KzUIUtils.ClosePopup();
         TavoTimeScaleManager.Clear(1);
         TavoPauseManager.Clear(false);
+        // The mode is kept on the machine, where another player may have chosen it.
+        if (KzSetting.isHard && !KzWorldData.missionPass.IsPassNormal(DataMissionPass.opensNextDiffcult)) KzSetting.SetHardMode(false);
         PreparePirates();
         ShowEnterPage();
         coTaskUpdateScore ??= Run(KzWorldData.UpdateScoreTask());

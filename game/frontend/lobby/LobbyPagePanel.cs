@@ -155,6 +155,23 @@ public partial class LobbyPagePanel : Component
         return KzLobbyMain.pageMDManager.Show(dialogName).SetExitCallback(ModalDialogExitCode.Close, OnSubWindowClose);
     }
 
+    /// <summary>A player who comes anew first sees where he is, and then the window that he came for.</summary>
+    protected static void OpenWhenSeen(bool comesAnew, Action open)
+    {
+        if (!comesAnew)
+        {
+            open();
+            return;
+        }
+        var block = FullScreenBlockController.instance.inputBlock;
+        block.Show();
+        Tween.After(0.5f, () =>
+        {
+            block.Hide();
+            open();
+        }).OnRealTime().Tag(LobbyPageManager.instance);
+    }
+
     public void ChangeSubWindow(string subWindow, object data)
     {
         backups.Add((this.subWindow, this.data));

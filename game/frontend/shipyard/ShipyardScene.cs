@@ -58,16 +58,15 @@ public class ShipyardScene : Component
     void ShowUnits(int faction, string prefix)
     {
         foreach (var name in SimpleUnitDefine.Names.Where(n => n.StartsWith(prefix)).Order())
-            if (Make(name, faction) is { } thing) Place(thing, name[prefix.Length..], faction);
+            Place(Make(name, faction), name[prefix.Length..], faction);
     }
 
     void ShowFlagships(int faction, IEnumerable<string> names)
     {
         foreach (var name in names.Order())
         {
-            var thing = new SceneObject(name);
-            thing.Add<PrefabUnit>().Init(Owner(name.StartsWith("Alien") ? 2 : faction), name, 1, 15, false, UnitHideFlag.Normal);
-            Place(thing, name, faction);
+            var owner = Owner(name.StartsWith("Alien") ? 2 : faction);
+            Place(UnitManager.CreatePrefabUnitNoReg(owner, name, 1, 15, UnitHideFlag.ShowButNoBattle).Object, name, faction);
         }
     }
 
@@ -80,9 +79,7 @@ public class ShipyardScene : Component
             player.parts.AddInList(hull);
             var design = new DataCustomUnit { rootId = hull.id };
             player.customUnits.AddInList(design);
-            var thing = new SceneObject(name);
-            thing.Add<CustomUnit>().Init(player, design.id, false, UnitHideFlag.Normal);
-            Place(thing, name, 1);
+            Place(UnitManager.CreateCustomUnitNoReg(player, design.id, UnitHideFlag.ShowButNoBattle).Object, name, 1);
         }
     }
 
@@ -128,13 +125,8 @@ public class ShipyardScene : Component
         return strip;
     }
 
-    static SceneObject Make(string name, int faction)
-    {
-        if (TavoResourceManager.instance.LoadAsset<Template>("Model/SimpleUnit", name) is not { } model) return null;
-        var thing = model.Copy();
-        thing.GetOrAdd<SimpleUnit>().Init(Owner(faction), name, 1, 0, false, UnitHideFlag.Normal);
-        return thing;
-    }
+    static SceneObject Make(string name, int faction) =>
+        UnitManager.CreateSimpleUnitNoReg(Owner(faction), name, 1, 0, UnitHideFlag.ShowButNoBattle).Object;
 
     static PlayerData Owner(int faction) => new() { faction = faction, parts = new(), prefabUnits = new(), customUnits = new() };
 
@@ -147,7 +139,11 @@ public class ShipyardScene : Component
         var middle = new Vector2(x + area.Size.X / 2, y - area.Size.Y / 2);
         thing.LocalPosition = new Vector3(middle - area.Center, 0);
         shown.Add(thing);
-        EngineFlames.Light(thing, faction switch { 1 => "Cyan", 2 => "Teal", _ => "Amber" });
+        if (thing.Get<Unit>() is { } unit)
+        {
+            unit.mainFrame.ShowFlames();
+            unit.mainFrame.flameCtrl.Start(FlameCtrl.MAIN);
+        }
         Caption($"{caption}\n{area.Size.X:0} x {area.Size.Y:0}", new Vector2(middle.X, faction == 1 ? y + captionHeight / 2 : y - area.Size.Y - captionHeight / 2), width / 90);
         x += Math.Max(area.Size.X, 120) + gap;
         rowHeight = Math.Max(rowHeight, area.Size.Y);

@@ -7,5 +7,5 @@ public enum KzAudio
     UIUnitAdd, UIGetItem, UILoading, UIMenuSwitch, UIButtonClick, UIButtonClickHouse, UIButtonClickMechanical, UIButtonClickPlant,
     UIButtonEnter, UIButtonLeave, UIButtonSwitchChapter, UIError, SkillCast, UILevelUp, UIUnlock, UIUnitUse,
     UIChestRoll, UIChestOpen, UIChestGet, UIDriverCreate, UIDriverInstall, UIDriverUninstall, UIPartInstall,
-    UISell, UICancel, UIRight, UIWrong, __Count,
+    UISell, UICancel, UIRight, UIWrong, UITyping, __Count,
 }

@@ -192,7 +192,7 @@ public abstract partial class Unit : Component
     {
         PutOnLayer(mainFrame.Object, isShown);
         if (model != null) model.ShowChildEffects(isShown);
-        if (isShown) mainFrame.flameCtrl.EditMode_Show();
+        if (isShown) mainFrame.ShowFlames();
         else mainFrame.flameCtrl.EditMode_Hide();
     }
 

@@ -94,15 +94,15 @@ public sealed class RewardTests : Records
         var price = ConsumeFactory.Create([same, same], 0, 0, target, consumeLock);
         var (first, second) = ((ConsumePart)price[0], (ConsumePart)price[1]);
 
-        Assert.Equal([spare], first.suitable);
+        Assert.Equal([spare], first.partFilter.Get());
         first.Pick(other);
         Assert.False(first.isPicked);
         first.Pick(spare);
-        Assert.Equal((true, 0), (first.isPicked, second.suitable.Count()));
+        Assert.Equal((true, 0), (first.isPicked, second.partFilter.Get().Count()));
         Assert.False(price.AS_ApplyCost(body));
         Assert.Equal("{}", body.ToString());
         first.Unpick();
-        Assert.Equal([spare], second.suitable);
+        Assert.Equal([spare], second.partFilter.Get());
         log.Lines.Clear();
     }
 

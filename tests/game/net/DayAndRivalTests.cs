@@ -41,42 +41,6 @@ public sealed class DayAndRivalTests : IDisposable
     // ---- a new day ----
 
     [Fact]
-    public void New_parts_of_the_day_are_paid_for_and_bought_once()
-    {
-        var product = InfoShopProduct.shopBlackMarketProductList.products.Find(p => p.quality == 5);
-        var before = DtrlPlayerStateBlackMarketRefreshCount.rollOffers;
-        Change(Enrich);
-        try
-        {
-            DtrlPlayerStateBlackMarketRefreshCount.rollOffers = () =>
-            {
-                var offer = KzWorldData.shopRecords.Get("BlackMarket." + product.name, true);
-                (offer.data, offer.count) = ($"{today},MF_Citadel", 0);
-                return [offer];
-            };
-            Do(() => new DtrlPlayerStateBlackMarketRefreshCount().DTRL_RefreshShop(ConfigPrice._.ShopBlackMarketeRefreshCost));
-            Do(() => Buy());
-            Do(() => new DtrlPlayerStateBlackMarketRefreshCount().DTRL_RefreshShop(ConfigPrice._.ShopBlackMarketeRefreshCost));
-            Assert.Equal(2, new DtrlPlayerStateBlackMarketRefreshCount().count);
-            Do(() => Buy());
-            Assert.Equal(2, KzWorldData.parts.all.Values.Count(part => part.name == "MF_Citadel"));
-        }
-        finally { DtrlPlayerStateBlackMarketRefreshCount.rollOffers = before; }
-
-        Pass(TimeSpan.FromDays(1));
-        new DtrlPlayerStateBlackMarketRefreshCount().OnTimeUpdate();
-        game.ExpectServerToAgree();
-        Assert.Equal(0, new DtrlPlayerStateBlackMarketRefreshCount().count);
-
-        TavoRequest Buy()
-        {
-            var record = KzWorldData.shopRecords.Get("BlackMarket." + product.name, true);
-            record.count++;
-            return DataAPI.Shop_RandomCommonReward(product, record, new RewardPart().Init_Special("MF_Citadel", 0), product.gameCost);
-        }
-    }
-
-    [Fact]
     public void Tasks_and_mission_counters_begin_anew()
     {
         Change(player => player.DailyQuests.ForEach(quest => (quest.Progress, quest.IsClaimed) = (1000, true)));

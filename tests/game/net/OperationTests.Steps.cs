@@ -40,7 +40,7 @@ public sealed partial class OperationTests
     {
         var forge = InfoForge.normalList.offers.Find(o => o.name == name);
         var price = ConsumeFactory.Create(forge.consumes, 0, 0, null, new ConsumeLock());
-        foreach (var part in price.Where(cost => cost.isNeedPick)) part.Pick(((ConsumePart)part).suitable.First());
+        foreach (var part in price.Where(cost => cost.isNeedPick)) part.Pick(((ConsumePart)part).partFilter.Get().First());
         return DataAPI.Forge_Common(forge, price, RewardFactory.Create(forge.rewards), null);
     }
 

@@ -83,7 +83,7 @@ public sealed class ShippedScriptTests : IDisposable
     [InlineData("BlueprintChest", "Chest_Blueprint_Found")]
     public void Chests_are_opened_in_the_shop(string item, string product)
     {
-        content.Write("Lua/Lobby.lua", "LobbyPageManager = { Show = function(page, tab, place) shown = page .. ' ' .. tab .. ' ' .. place end } function Shown() return shown end");
+        content.Write("Lua/Lobby.lua", "LobbyPageManager = { instance = { Show = function(_, page, tab, place) shown = page .. ' ' .. tab .. ' ' .. place end } } function Shown() return shown end");
         host.DoFile("Main/Main");
         host.DoFile("Lobby");
         Assert.True(host.GetFunction($"PlayerItemUse.{item}_UseCheck").Invoke<bool>());

@@ -1,12 +1,217 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
+/// <summary>
+/// One side's purse and hangar in a lane battle. Build points are spent; skill points are only tied up while the ship lives,
+/// and leave no room for new ones meanwhile. Flagships cost nothing, but come one at a time.
+/// </summary>
 public class Kz2PlayerBuilding
 {
+    /// <summary>Seconds before the next flagship after one has gone, and before the first.</summary>
+    public const float customUnitCD = 5, customUnitCDFirst = 15;
+
+    /// <summary>Seconds before a base skill can be cast for the first time.</summary>
+    public const float skillCDFirst = 20;
+
+    const float launchGap = 0.2f, sweepInterval = 0.1f;
+
+    public int playerId;
+    public BaseSkill baseSkill;
+
+    // Whoever writes these need not mind the caps; the next frame does.
     public int point = 6, skillPoint = 6, skillPointHold;
     public int maxPoint = 30, skillMaxPoint = 30;
-    public float recoverSpeed, skillRecoverSpeed, buffRecoverSpeedAdd, buffSkillRecoverSpeedAdd;
+
+    // Points a second.
+    public float recoverSpeed, captureRecoverSpeedAdd, buffRecoverSpeedAdd, techRecoverSpeedAdd;
+    public float skillRecoverSpeed, captureSkillRecoverSpeedAdd, buffSkillRecoverSpeedAdd, techSkillRecoverSpeedAdd;
+    public bool disableRecover;
+
+    /// <summary>The share of its income that the enemy gets while one of its bosses lives.</summary>
+    public float rocoverScaleOnBoss;
+
+    // The roster, by slot. An empty slot has no info.
     public readonly List<DataGenericUnit> unitInfos = [];
+    public readonly List<int> unitBuildPoint = [], unitBuildSkillPoint = [];
+
+    /// <summary>How many of a slot's ships may live at once, 0 for any number; and how many do or are about to.</summary>
+    public readonly List<int> unitLimitCount = [], unitLimitCounter = [];
+
+    /// <summary>The flagships that are still to come.</summary>
+    public readonly List<int> customUnitList = [];
+    public int customUnitCount;
+    public CustomUnit currentCustomUnit;
+    public float customUnitCreateCDTimer, customUnitCreateCDDuration;
+
+    /// <summary>A ship that ties up skill points or a place of its slot. Its unit is none when it was refused.</summary>
+    readonly record struct Holder(Unit Unit, int Life, int Slot, int SkillPoint)
+    {
+        public bool IsGone => Unit == null || Unit.isDie || Unit.life != Life;
+    }
+
+    readonly List<Holder> holders = [];
+
+    // What has grown of the next point.
+    float recover, skillRecover;
+    float updateTimer;
+
+    public float realRecoverSpeed => disableRecover ? 0 : recoverSpeed + captureRecoverSpeedAdd + techRecoverSpeedAdd + buffRecoverSpeedAdd;
+
+    public float realSkillRecoverSpeed =>
+        disableRecover ? 0 : skillRecoverSpeed + captureSkillRecoverSpeedAdd + techSkillRecoverSpeedAdd + buffSkillRecoverSpeedAdd;
+
+    // ---- before the battle ----
+
+    public void Init(int playerId, int initPoint, float recoverSpeed, int initSkillPoint, float skillRecoverSpeed,
+        BaseSkill baseSkill, float rocoverScaleOnBoss)
+    {
+        (this.playerId, this.baseSkill, this.rocoverScaleOnBoss) = (playerId, baseSkill, rocoverScaleOnBoss);
+        (point, this.recoverSpeed, recover) = (initPoint, recoverSpeed, 0);
+        (skillPoint, this.skillRecoverSpeed, skillRecover) = (initSkillPoint, skillRecoverSpeed, 0);
+        customUnitCreateCDTimer = customUnitCreateCDDuration = customUnitCDFirst;
+    }
+
+    public void AddUnitInfo(DataGenericUnit unitInfo)
+    {
+        var config = unitInfo == null ? new KzUnitConfig() : ConfigOf(unitInfo.name);
+        unitInfos.Add(unitInfo);
+        unitBuildPoint.Add(config.buildPoint);
+        unitBuildSkillPoint.Add(config.buildSkillPoint);
+        unitLimitCount.Add(config.limitCount);
+        unitLimitCounter.Add(0);
+    }
+
+    static KzUnitConfig ConfigOf(string name)
+    {
+        if (SimpleUnitDefine.GetItem(name) != null && KzUnitConfigDefine.Get(name) is { } config) return config;
+        TavoLog.Error($"Create UnitCreateInfo fail [{name}]");
+        return new KzUnitConfig { buildPoint = 1 };
+    }
+
+    public void SetCustomUnit(List<int> customUnitInUse)
+    {
+        customUnitList.AddRange(customUnitInUse.Where(id => id > 0));
+        customUnitCount = customUnitList.Count;
+    }
+
+    public void ApplyTalents(DataTalentTechList talents)
+    {
+        techRecoverSpeedAdd = Worth(KzTalentTechType.CommonBuildPointRecoverAdd);
+        techSkillRecoverSpeedAdd = Worth(KzTalentTechType.CommonSkillPointRecoverAdd);
+        point += (int)Worth(KzTalentTechType.CommonBuildPointInit);
+
+        float Worth(KzTalentTechType talent) => KzTalentTechDefine.Get(talent).value * talents.GetTech(talent);
+    }
+
+    // ---- income ----
 
     public void AddPoint(int pointAdd) => point = Math.Min(point + pointAdd, maxPoint);
-    // PENDING(lane)
+
+    public void OnUpdate()
+    {
+        if (KzBattle.isGameStop) return;
+        var share = playerId == 1 && KzBattle.statistics.enemy1BossAlive > 0 ? rocoverScaleOnBoss : 1;
+        for (recover += realRecoverSpeed * Clock.Delta * share; recover > 1; recover--) point++;
+        for (skillRecover += realSkillRecoverSpeed * Clock.Delta * share; skillRecover > 1; skillRecover--) skillPoint++;
+        point = Math.Min(point, maxPoint);
+        skillPoint = Math.Min(skillPoint, skillMaxPoint - skillPointHold);
+
+        if (!isCustomUnitJoined) customUnitCreateCDTimer = Math.Max(customUnitCreateCDTimer - Clock.Delta, 0);
+
+        updateTimer -= Clock.Delta;
+        if (updateTimer >= 0) return;
+        updateTimer = sweepInterval;
+        ReleaseWhatTheDeadHeld();
+    }
+
+    void ReleaseWhatTheDeadHeld()
+    {
+        for (var i = holders.Count - 1; i >= 0; i--)
+        {
+            var holder = holders[i];
+            if (!holder.IsGone) continue;
+            holders.RemoveAt(i);
+            skillPointHold -= holder.SkillPoint;
+            if (HasLimit(holder.Slot)) unitLimitCounter[holder.Slot]--;
+        }
+    }
+
+    // ---- buying ----
+
+    /// <summary>A ship with equal prices is paid in skill points, too.</summary>
+    public bool IsSkillUnit(int idx) => unitBuildSkillPoint[idx] >= unitBuildPoint[idx];
+
+    // In the slot's own currency.
+    public int PriceOf(int idx) => IsSkillUnit(idx) ? unitBuildSkillPoint[idx] : unitBuildPoint[idx];
+    public int StockFor(int idx) => IsSkillUnit(idx) ? skillPoint : point;
+
+    bool HasLimit(int idx) => unitLimitCount[idx] > 0;
+    public bool IsLimit(int index) => HasLimit(index) && unitLimitCounter[index] >= unitLimitCount[index];
+    public int MaxBuildCount(int idx) => PriceOf(idx) == 0 ? 0 : StockFor(idx) / PriceOf(idx);
+
+    /// <summary>
+    /// Buys ships of a slot for a lane. A single one starts at <paramref name="offsetX"/>; a group spreads over the lane, one
+    /// after another, and is as large as the points allow. A count of 0 buys one.
+    /// </summary>
+    /// <returns>How many were asked for; 0 when a single one is too dear.</returns>
+    public int CreateUnit(int idx, int channelIdx, int count, float offsetX)
+    {
+        if (KzBattle.isGameStop || idx < 0 || idx >= unitInfos.Count) return 0;
+        if (Pay(idx)) Launch(idx, channelIdx, count == 1 ? offsetX : 0);
+        else if (count == 1) return 0;
+
+        for (var i = 1; i < count; i++)
+            if (Pay(idx)) KzBattle.monoInstance.Run(LaunchLater(idx, channelIdx, i * launchGap));
+        return Math.Max(count, 1);
+    }
+
+    bool Pay(int idx)
+    {
+        var price = PriceOf(idx);
+        if (StockFor(idx) < price) return false;
+        if (IsSkillUnit(idx)) (skillPoint, skillPointHold) = (skillPoint - price, skillPointHold + price);
+        else point -= price;
+        if (HasLimit(idx)) unitLimitCounter[idx]++;
+        return true;
+    }
+
+    IEnumerator LaunchLater(int idx, int lane, float delay)
+    {
+        yield return Wait.Seconds(delay);
+        Launch(idx, lane, 0);
+    }
+
+    void Launch(int idx, int lane, float x)
+    {
+        var unit = Kz2BattleMain.instance.CreateUnit(playerId, unitInfos[idx], lane, 0, false, x, false);
+        var held = IsSkillUnit(idx) ? PriceOf(idx) : 0;
+        if (held > 0 || HasLimit(idx)) holders.Add(new Holder(unit, unit != null ? unit.life : 0, idx, held));
+    }
+
+    // ---- flagships ----
+
+    public bool isCustomUnitJoined => currentCustomUnit != null;
+    public bool isCustomUnitReady => customUnitCreateCDTimer <= 0;
+    public bool isNoneCustomUnit => currentCustomUnitCount == 0;
+    public int currentCustomUnitCount => customUnitList.Count + (isCustomUnitJoined ? 1 : 0);
+    public int currentCustomUnitId => isCustomUnitJoined ? launchedCustomUnitId : customUnitList.FirstOrDefault();
+
+    /// <summary>1 when the cooldown begins, 0 when it is over.</summary>
+    public float custsomUnitRatio => customUnitCreateCDTimer / customUnitCreateCDDuration;
+
+    int launchedCustomUnitId;
+
+    public bool CanCreateCustomUnit => customUnitList.Count > 0 && isCustomUnitReady && !isCustomUnitJoined;
+
+    public void CreateCustomUnit(int channelIdx, float offsetX)
+    {
+        if (!CanCreateCustomUnit) return;
+        launchedCustomUnitId = customUnitList[0];
+        customUnitList.RemoveAt(0);
+        currentCustomUnit = Kz2BattleMain.instance.CreateCustomUnit(playerId, launchedCustomUnitId, channelIdx, 0, offsetX);
+        customUnitCreateCDTimer = customUnitCreateCDDuration = customUnitCD;
+    }
 }

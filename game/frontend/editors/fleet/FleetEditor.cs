@@ -25,7 +25,7 @@ public abstract class FleetEditor
     public Action<FleetUnitFilter> onUnitFilterChange;
     public Action<Kz2GenericSource> onBeginDrag, onEndDrag;
 
-    /// <summary>An item has entered or left the fleet, or changed its slot.</summary>
+    /// <summary>An item has entered or left the fleet, changed its slot, or gained levels.</summary>
     public Action onFleetChange;
 
     // Both outlive a visit.
@@ -77,6 +77,8 @@ public abstract class FleetEditor
         curUnitFilter = filter;
         onUnitFilterChange?.Invoke(filter);
     }
+
+    public void ItemChanged() => onFleetChange?.Invoke();
 
     public void BeginDrag(Kz2GenericSource source)
     {

@@ -97,6 +97,9 @@ public partial class Kz2GenericSource
         _ => InfoGenericUnitResearch.GetUnitText(name),
     };
 
+    /// <summary>A few words on what it is good for; may be empty.</summary>
+    public string subMarkText => isAssembled ? AssembleUnitSubMark(genericName) : CoreText("UnitSubMark", name);
+
     public static string AssembleUnitSubMark(string mainFrameName) => CoreText("MainFrameSubMark", mainFrameName);
     public static string AssembleUnitSubMarkTextDesc(string mainFrameName) => AsDefinitionHelp(AssembleUnitSubMark(mainFrameName));
 

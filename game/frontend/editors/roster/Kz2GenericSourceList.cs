@@ -128,13 +128,17 @@ public class Kz2GenericSourceList
         else ((SimpleUnit)model).UnitHideFlag_Show(null);
     }
 
-    // A hull's "Center" is the middle of its picture, which is not where it turns.
+    // The middle of a hull's picture is not where it turns. A child "Center" may name a better one.
     static void Place(Unit model, float scale)
     {
-        var center = model.mainFrame.Object.Find("Center") is { } mark ? mark.LocalPosition : Vector3.Zero;
         model.Object.LocalScale = new Vector2(scale);
-        model.Object.LocalPosition = new Vector3(-center.X, -center.Y, showDepth);
+        model.Object.LocalPosition = Vector3.Zero;
+        var center = model.mainFrame.Object.Find("Center") is { } mark ? mark.Position2 : HullBounds(model).Center;
+        model.Object.LocalPosition = new Vector3(model.Object.Position2 - center, showDepth);
     }
+
+    /// <summary>The room that the bare hull takes in the world, without flames and shield.</summary>
+    public static Area HullBounds(Unit model) => model.mainFrame.Object.GetBelow<SpriteRenderer>(inactiveToo: true).Bounds;
 
     public static void PutAway(IEnumerable<Kz2GenericSource> sources)
     {

@@ -83,12 +83,23 @@ public partial class MainFrame
     protected override void Start()
     {
         if (m_myUnit == null) return;
-        if (Get<Model>() is { } model) flameCtrl.AddEffect(Object, m_myUnit.faction, model);
-        if (m_myUnit.unitHideFlag == UnitHideFlag.Hide && Object.Layer == Layers.Hidden) flameCtrl.EditMode_Hide();
+        if (m_myUnit.unitHideFlag != UnitHideFlag.Hide) AttachFlames();
         if (Common.isInBattle || Common.enableUnitUpdate)
             Object.Tell<ISetSpeed, float>(engine.moveSpeed, static (trail, speed) => trail.MC_SetSpeed(speed), below: true);
         Object.Tell<IGetFlameEffect, FlameCtrl>(flameCtrl, static (part, flames) => part.MC_GetFlameEffect(flames), below: true);
         Control();
+    }
+
+    void AttachFlames()
+    {
+        if (Get<Model>() is { } model) flameCtrl.AddEffect(Object, m_myUnit.faction, model);
+    }
+
+    /// <summary>For a ship that is shown and not flown. One that is never shown never gets any.</summary>
+    public void ShowFlames()
+    {
+        AttachFlames();
+        flameCtrl.EditMode_Show();
     }
 
     MoveCtrl Control() => moveCtrl ??= MoveCtrl.For(this, m_myUnit);

@@ -11,11 +11,10 @@ public class RosterTests
 
     static T With<T>(string name, int level, Func<SimpleUnit, T> look)
     {
-        var thing = TavoResourceManager.instance.LoadAsset<Template>("Model/SimpleUnit", name).Copy();
-        var unit = thing.GetOrAdd<SimpleUnit>();
-        unit.Init(new PlayerData { faction = name.StartsWith("Alien") ? 2 : 1 }, name, level, 0, false, UnitHideFlag.Normal);
+        var owner = new PlayerData { faction = name.StartsWith("Alien") ? 2 : 1 };
+        var unit = UnitManager.CreateSimpleUnitNoReg(owner, name, level, 0, UnitHideFlag.Normal);
         var seen = look(unit);
-        thing.Destroy();
+        unit.Free();
         return seen;
     }
 

@@ -12,7 +12,7 @@ sealed class TestShip : IDisposable
 
     public TestShip(int star, params (string Slot, string Part)[] parts)
     {
-        var player = new PlayerData { faction = 1, parts = new(), customUnits = new() };
+        var player = new PlayerData { playerType = PlayerType.Computer, faction = 1, parts = new(), customUnits = new() };
         var design = new DataCustomUnit();
         player.customUnits.AddInList(design);
         design.rootId = Add("T_Hull", star);

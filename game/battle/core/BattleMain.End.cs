@@ -1,0 +1,153 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// Pause, the result, and the way back to the lobby.
+public abstract partial class BattleMain
+{
+    /// <summary>No result is sent sooner after the last shot.</summary>
+    const float leastResultDelay = 1;
+    const float leaveFadeTime = 0.15f;
+
+    bool isLeaving;
+
+    // ---- what a kind of battle fills in ----
+
+    /// <summary>Opens and fills the dialog of the pause; closing it resumes the battle.</summary>
+    protected virtual TavoModalDialog ShowPauseDialog()
+    {
+        var dialog = TavoModalDialogManager.ShowWindow("MessageBoxQuitBattle");
+        dialog.Get<KzMsgBoxPause>().Show(gameMode, missionId, diffcult);
+        return dialog;
+    }
+
+    /// <summary>Lets the result screen send the result. The line is sound at this moment.</summary>
+    protected abstract void PrepareResult(bool isWon);
+
+    protected abstract void ShowResult(bool isWon);
+
+    /// <summary>Unloads the scene of a battle that was quit.</summary>
+    protected virtual void LeaveScene() => ReturnToLobby(gameMode, missionId, diffcult, openPirateInfo: false);
+
+    protected virtual void ReportEnd(bool isWon)
+    {
+        if (isWon) TavoAppTool.AnalyticsLevelFinish(level.Name, level.Id);
+        else TavoAppTool.AnalyticsLevelFail(level.Name, level.Id, 0);
+    }
+
+    // ---- pause ----
+
+    public void BattlePause() => Pause(ShowPauseDialog);
+
+    protected void Pause(Func<TavoModalDialog> showDialog)
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        if (KzBattle.isGameStop || KzBattle.isGamePause) return;
+
+        // A lesson that blocks all input lifts the block after game time, which a pause would stop.
+        if (FullScreenBlockController.instance.inputBlock.shown) return;
+        KzBattle.PauseGame(true);
+        missionEvents.OnGamePause(true);
+        showDialog().SetExitCallback(ModalDialogExitCode.Close, _ => Resume());
+    }
+
+    protected void Resume()
+    {
+        KzBattle.PauseGame(false);
+        missionEvents.OnGamePause(false);
+        TavoPopupTextWindow.HideMsg();
+    }
+
+    // ---- the result ----
+
+    /// <summary>The first decision stands. The result is shown after some seconds of real time.</summary>
+    /// <returns>False when the battle was over already.</returns>
+    protected bool Decide(int winner, float delay)
+    {
+        if (KzBattle.winner != KzBattle.noWinner || isLeaving) return false;
+        KzBattle.winner = winner;
+        _GameStop();
+        Run(Conclude(isWon: winner == 0, delay));
+        return true;
+    }
+
+    public virtual void WinForDeveloper() => Decide(0, 2);
+
+    protected virtual void _GameStop()
+    {
+        missionEvents.OnGameStop();
+        KzBattle.StopGame();
+        foreach (var unit in UnitManager.allUnits)
+        {
+            var ai = unit.Get<KzUnitAI>();
+            if (ai == null) continue;
+            ai.ClearCmd();
+            ai.PushCmd(KzUnitAI.Stop, 0);
+        }
+    }
+
+    IEnumerator Conclude(bool isWon, float delay)
+    {
+        var start = Clock.RealNow;
+        yield return Wait.RealSeconds(leastResultDelay);
+        yield return AwaitSoundLine();
+        KzBattle.EndGame();
+        PrepareResult(isWon);
+
+        // In real time: a lesson may have left game time nearly standing.
+        yield return Wait.RealSeconds(start + delay - Clock.RealNow);
+        TavoTimeScaleManager.gameTimeScale = 0;
+        ReportEnd(isWon);
+        KzAudioPlayer.instance.ClearAll();
+        KzAudioPlayer.battleAudioEnable = false;
+        KzAudioPlayer.PlayBGM(isWon ? KzAudioPlayer.BGM_BATTLE_WIN : KzAudioPlayer.BGM_BATTLE_LOSS, loop: false);
+        ShowResult(isWon);
+        Run(KzBattleClear.instance.Clear());
+    }
+
+    /// <summary>Waits while the line is down, then hands the watch over it back to the usual overlays.</summary>
+    protected static IEnumerator AwaitSoundLine()
+    {
+        NetProblemGameStop.EndErrorCheck();
+        while (NetProblemGameStop.isInError) yield return null;
+        WatchLine(false);
+    }
+
+    // ---- leaving ----
+
+    /// <summary>The player gives up. Nobody wins, and nothing is sent.</summary>
+    public new virtual void Quit() => Leave(LeaveScene);
+
+    protected void Leave(Action leaveScene)
+    {
+        if (isLeaving) return;
+        isLeaving = true;
+        _GameStop();
+        ReportEnd(isWon: false);
+        Run(ClearAway(leaveScene));
+    }
+
+    static IEnumerator ClearAway(Action leaveScene)
+    {
+        yield return AwaitSoundLine();
+        KzBattle.EndGame();
+        FullScreenBlockController.instance.blackMask.Show(1, false, leaveFadeTime, 0);
+        yield return Wait.RealSeconds(leaveFadeTime);
+        KzAudioPlayer.ResetBGM();
+        yield return KzBattleClear.instance.Clear();
+        FullScreenBlockController.instance.blackMask.Hide(false, leaveFadeTime, leaveFadeTime);
+        leaveScene();
+    }
+
+    /// <summary>Unloads the battle, and tells the lobby to open the page from which it was entered.</summary>
+    public static void ReturnToLobby(KzGameMode mode, int missionId, int diffcult, bool openPirateInfo)
+    {
+        KzLobbyMain.Utils_GetBattleReturnPage(mode, missionId, diffcult, false, openPirateInfo,
+            out var isScenePage, out _, out var page, out var subLabel, out var data);
+        (KzLobbyMain.enterPage, KzLobbyMain.enterSubLabel, KzLobbyMain.enterData) = (page, subLabel, data);
+        ScreenLoading.UnloadBattle();
+        KzLobbyMain.preloadPageScene = isScenePage ? page : "";
+    }
+}

@@ -1,0 +1,219 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// What the scripts of all battle scenes do alike: make sure of the login, set up the network, hide the field while it is
+/// built, and run the frames. Pause, result and leaving are in BattleMain.End.cs. A kind of battle fills in the steps.
+/// </summary>
+[Order(-100)]
+public abstract partial class BattleMain : Component
+{
+    /// <summary>All battles take their texts from one section.</summary>
+    protected const string textSection = "KzBattle";
+    const float maskFadeTime = 0.15f, reloginDelay = 0.5f;
+
+    /// <summary>The script of whatever battle is loaded.</summary>
+    public static BattleMain current;
+
+    /// <summary>Covers the field while it is built.</summary>
+    public Image imagePlayMask;
+
+    /// <summary>Story dialogues are shown over it.</summary>
+    public SceneObject uiTutorial;
+
+    public readonly MissionEventList missionEvents = [];
+
+    /// <summary>The battle is built, and its frames run.</summary>
+    public bool initBattleOK { get; private set; }
+
+    public int missionId => KzBattle.missionId;
+    public int diffcult => KzBattle.diffcult;
+    public KzGameMode gameMode => KzBattle.gameMode;
+    public KzBattleLoot loot => KzBattle.loot;
+
+    // ---- what a kind of battle fills in ----
+
+    protected abstract GameState gameState { get; }
+
+    /// <summary>What analytics calls this battle.</summary>
+    protected abstract (string Name, int Id) level { get; }
+
+    /// <summary>The track that plays while it is fought.</summary>
+    protected abstract int music { get; }
+
+    /// <summary>At creation. <see cref="KzBattle"/> is cleared, and has the mode, mission and difficulty that the lobby has chosen.</summary>
+    protected abstract void Prepare();
+
+    /// <summary>Before the first frame. Leads to <see cref="InitBattle"/>, at once or after a check of the player's data.</summary>
+    protected abstract void Begin();
+
+    /// <summary>Builds the battle, in as many frames as it likes; on the way it calls <see cref="Unveil"/>.</summary>
+    protected abstract IEnumerator _InitBattleAsync();
+
+    /// <summary>One frame of a battle that is built, and neither paused nor decided.</summary>
+    protected abstract void Step();
+
+    // ---- life ----
+
+    protected sealed override void Created()
+    {
+        KzBattleReportButton.ResetReportCount();
+        Tween.KillAll(KzFirstLoading.lobbyScene);
+        if (!KzFirstLoading.gameInitAndLoginOK)
+        {
+            On = false;
+            Scene.Load(KzFirstLoading.sceneName);
+            return;
+        }
+        current = this;
+
+        // The lobby stays loaded beside the battle. What is made from now on must not go there.
+        Scene.Active = Object.Scene;
+        GC.Collect();
+        Common.InitScene(gameState, textSection);
+        SetUpNetwork();
+        BattleTextPopManager.Init();
+
+        KzBattleDataChecker.Clear();
+        KzBattle.Clear();
+        (KzBattle.gameMode, KzBattle.missionId, KzBattle.diffcult) = (KzSetting.gameMode, KzSetting.missionId, KzSetting.diffcult);
+        KzBattle.monoInstance = this;
+        Prepare();
+
+        Attempt("AutoAds init fail:", PrepareAds);
+        Attempt("Analytics init fail:", ReportStart);
+    }
+
+    void SetUpNetwork()
+    {
+        GameClient.Init(Common.OnCreateLoginTask, OnGameRecalc, KzWorldData.OnHeart, null, null);
+        GameClient.autoReloginAllowRspCode = [RspCode.NoConnection, RspCode.RspTimeout];
+        GameClient.autoReloginTime = reloginDelay;
+        TavoNetworkTime.disableVersionCheck = true;
+        TavoErrorCatch.logSendAPI = HelperAPI.Bug;
+        WatchLine(true);
+    }
+
+    static void PrepareAds()
+    {
+        if (ConfigPrivilege.disableAds) return;
+        TavoAppTool.AutoAdsInit();
+        TavoAppTool.AutoAdsPrepareRewardedVideo();
+        TavoAppTool.AutoAdsPrepareInterstitial();
+    }
+
+    protected virtual void ReportStart()
+    {
+        TavoAppTool.AnalyticsInit();
+        TavoAppTool.AnalyticsLevelStart(level.Name, level.Id);
+    }
+
+    static void Attempt(string complaint, Action service)
+    {
+        try { service(); }
+        catch (Exception error) { TavoLog.Error(complaint + error.Message); }
+    }
+
+    protected sealed override void Start()
+    {
+        imagePlayMask.Object.IsOn = true;
+        imagePlayMask.Color = Color.Black;
+        KzAudioPlayer.StopBGM();
+        KzAudioPlayer.battleAudioEnable = true;
+        Begin();
+        KzAudioPlayer.PlayBGM(music);
+    }
+
+    /// <summary>While the battle is on, a lost line stops it; before and after, the usual overlays speak.</summary>
+    static void WatchLine(bool inBattle)
+    {
+        FullScreenBlockController.instance.showGameClientState = !inBattle;
+        if (inBattle) NetProblemGameStop.Show();
+        else NetProblemGameStop.Hide();
+    }
+
+    public void InitBattle() => Run(Build());
+
+    IEnumerator Build()
+    {
+        var steps = _InitBattleAsync();
+        while (steps.MoveNext()) yield return steps.Current;
+        initBattleOK = true;
+    }
+
+    /// <summary>Shows the field, and lets time run at the speed that the player has chosen.</summary>
+    protected void Unveil()
+    {
+        imagePlayMask.FadeTo(0, maskFadeTime).OnRealTime().OnDone(() => imagePlayMask.Object.IsOn = false);
+        if (!Kz2BattlePlaySpeedButton.LoadState()) TavoTimeScaleManager.gameTimeScale = 1;
+    }
+
+    protected sealed override void Frame()
+    {
+        KzBattleDataChecker.OnUpdate();
+        if (!initBattleOK || Common.pause) return;
+        if (Input.WasReleased(Key.Escape) || Input.WasReleased(Key.Home)) BattlePause();
+        else if (!KzBattle.isGameStop) Step();
+    }
+
+    /// <summary>After a new login. What was open may be about records that are gone.</summary>
+    public bool OnGameRecalc(string id)
+    {
+        TavoModalDialogManager.ExitWindowIncludeAbove("MessageBoxChest", ModalDialogExitCode.Close);
+        TavoPopupTextWindow.HideMsg();
+        TavoPopupFixWidthWindow.HideMsg();
+        TavoPopupFixWindow.HideMsg();
+        TavoPopupHyperFixWidthWindow.HideMsg();
+        ScreenPointerShow.Clear();
+        TavoModalDialogManager.ExitAllWindow();
+        if (KzBattle.isGamePause) Resume();
+        return true;
+    }
+
+    protected override void Destroyed()
+    {
+        // The scene can also go in the middle of the fight, when the line is lost for good.
+        if (current != this || KzBattle.isGameStop) return;
+        missionEvents.OnGameStop();
+        KzBattle.StopGame();
+        KzBattle.EndGame();
+    }
+
+    // ---- helpers ----
+
+    protected static void SetPlayers(PlayerData enemy)
+    {
+        KzBattle.players = [KzBattle.player0 = WorldData.player, KzBattle.player1 = enemy];
+        foreach (var player in KzBattle.players) player.CalcGlobal();
+    }
+
+    protected static PlayerData ComputerOf(int faction)
+    {
+        var computer = new PlayerData();
+        computer.LoadDefaultComputer(1, faction);
+        return computer;
+    }
+
+    /// <summary>Every fifth mission has a track of its own.</summary>
+    protected static int MusicOf(int missionId) =>
+        missionId != 0 && missionId % 5 == 0 ? KzAudioPlayer.BGM_BATTLE_BOSS : KzAudioPlayer.BGM_BATTLE;
+
+    /// <summary>Plays the story's dialogue for a moment of the battle.</summary>
+    /// <returns>False when there is none; then nobody is called.</returns>
+    protected bool TellStory(KzDialogCondition moment, int param, Action onClosed = null)
+    {
+        if (KzDialog.Find(moment, param) is not { } stage) return false;
+        var dialog = TavoModalDialogManager.ShowWindow("MessageBoxKzDialog").SetExitCallback(_ => onClosed?.Invoke());
+        dialog.Get<KzMsgBoxDialog>().Init(stage, uiTutorial, true);
+        return true;
+    }
+
+    /// <summary>For <see cref="KzBattle.onEnemy1BossCreate"/>: the first boss may have something to say.</summary>
+    protected void _BossIn(int bossCreateCount)
+    {
+        if (bossCreateCount == 1) TellStory(KzDialogCondition.BattleBossIn, KzSetting.missionSelect);
+    }
+}

@@ -1,0 +1,100 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Where the battle is fought: the sky of the chapter, and the mission's planet.</summary>
+public class KzBattleScene : Component
+{
+    const int missionsOfPlanet = 3, missionsOfChapter = 60, piratePlanet = 0;
+
+    static readonly string[] chapterSkies = ["Lowlanes", "Drowned", "Quiet", "Lamp"];
+
+    public SpriteRenderer sky, planet;
+
+    /// <summary>The planet's object, when there is one to see.</summary>
+    public SceneObject plant { get; private set; }
+
+    protected override void Start()
+    {
+        var (mode, id) = (KzBattle.gameMode, KzBattle.missionId);
+        sky.Sprite = Picture("Background", SkyOf(mode, id));
+        var number = PlanetOf(mode, mode == KzGameMode.Endless ? KzWorldData.endless.levelId : id);
+        planet.Sprite = number == null ? null : Picture("Planet", number.ToString());
+        if (planet.Sprite != null) plant = planet.Object;
+    }
+
+    static Sprite Picture(string folder, string name) => TavoResourceManager.instance.LoadAsset<Sprite>(folder, name);
+
+    static string SkyOf(KzGameMode mode, int id) => mode switch
+    {
+        KzGameMode.Mission => chapterSkies[Math.Clamp((id - 1) / missionsOfChapter, 0, chapterSkies.Length - 1)],
+        KzGameMode.Pirate => "Cinder",
+        KzGameMode.Endless => "Thren",
+        _ => chapterSkies[0],
+    };
+
+    public static int? PlanetOf(KzGameMode mode, int id) => mode switch
+    {
+        KzGameMode.Mission => (id + missionsOfPlanet - 1) / missionsOfPlanet,
+        KzGameMode.Endless => KzEndlessPlanetHelper.plants[id % KzEndlessPlanetHelper.plants.Length],
+        KzGameMode.Pirate => piratePlanet,
+        _ => null,
+    };
+}
+
+/// <summary>Scatters stars over the field, in loose clusters.</summary>
+public class KzBattleBackground : Component
+{
+    const int cellSize = 200, spread = 400, emptyPercent = 90, depthLayers = 3;
+
+    public SceneObject[] starType = [];
+
+    protected override void Start()
+    {
+        if (starType.Length == 0) return;
+        for (var x = -KzConst.battleFieldHalfX; x < KzConst.battleFieldHalfX; x += cellSize)
+            for (var y = -KzConst.battleFieldHalfY; y < KzConst.battleFieldHalfY; y += cellSize)
+                for (var left = StarsOfCell(); left > 0; left--) AddStar(x, y);
+    }
+
+    static int StarsOfCell() => Dice.Looks.Range(0, 100) < emptyPercent ? 0 : Dice.Looks.Range(0, 100) switch { < 25 => 3, < 60 => 2, _ => 1 };
+
+    void AddStar(float x, float y)
+    {
+        var star = starType[Dice.Looks.Range(0, starType.Length)].Copy(Object);
+        star.LocalPosition = new(Near(x), Near(y), 0);
+        star.IsOn = true;
+        star.Get<KzStar>().SetDepthLayer(Dice.Looks.Range(0, depthLayers));
+
+        static float Near(float cellEdge) => Dice.Looks.Range(cellEdge - spread, cellEdge + cellSize + spread);
+    }
+}
+
+/// <summary>A cloud that drifts across the field and breathes, also while the battle stands still.</summary>
+[Needs(typeof(SpriteRenderer))]
+public class KzBattleNebula : Component
+{
+    const float edge = 1800, halfBreath = 3, leastAlpha = 0.35f, stall = 0.5f;
+
+    SpriteRenderer cloud;
+    float speed, alpha, r;
+
+    protected override void Created()
+    {
+        cloud = Get<SpriteRenderer>();
+        speed = Dice.Looks.Range(20f, 25f);
+        alpha = cloud.Color.A;
+        r = Dice.Looks.Range(0, halfBreath);
+        Object.Angle = Dice.Looks.Range(0f, 360f);
+    }
+
+    protected override void Frame()
+    {
+        if (Clock.RealDelta > stall) return;
+        var x = Object.Position2.X + speed * Clock.RealDelta;
+        Object.Position2 = Object.Position2 with { X = x > edge ? -edge : x };
+        var breath = Maths.PingPong(Clock.RealNow + r, halfBreath) / halfBreath;
+        cloud.Color = cloud.Color.WithAlpha((1 + breath) * leastAlpha * alpha);
+    }
+}

@@ -1,0 +1,57 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>Casts the fleet's base skill: at a touch, or dragged onto a lane or a point.</summary>
+public class Kz2BattleSkillButton : CoolingLaunchButton, IPointerDown
+{
+    static readonly Color castingMask = new(1, 1, 0, 0.4f);
+
+    /// <summary>None in a fleet without one.</summary>
+    public BaseSkill skill { get; private set; }
+
+    /// <summary>Seconds until the battle is old enough for a skill.</summary>
+    [NotAuthored] public float firstCDTimer { get; set; }
+
+    bool canCast => skill != null && !disable && firstCDTimer <= 0 && skill.GetSkillState() == SkillState.Ready;
+
+    public void Init(Kz2PlayerBuilding building, BaseSkill skill, int faction)
+    {
+        (this.building, this.skill, firstCDTimer) = (building, skill, Kz2PlayerBuilding.skillCDFirst);
+        imageIcon.Sprite = IconOf("GUI/SkillIcon", skill?.name ?? "");
+        panelDisable.IsOn = disable |= !isFirstLessonDone;
+        Show(Look.Unready, waitingMask, 0);
+
+        preview = HiddenCopyOf("SkillCastShow");
+        var ring = preview.FirstChild;
+        ring.IsOn = skill?.castType == BaseSkill.CastType.Position;
+        if (ring.IsOn) ring.LocalScale = new Vector2(skill.castRadius);
+    }
+
+    public void OnPointerDown(PointerEvent data)
+    {
+        if (canCast && skill.castType == BaseSkill.CastType.Click && !KzBattle.isGameStop) skill.Cast();
+    }
+
+    protected override bool TakeUp() => canCast && skill.castType != BaseSkill.CastType.Click;
+
+    protected override void Drop(int lane, Vector2 point)
+    {
+        (skill.castChannel, skill.castPosition) = (lane, point);
+        skill.Cast();
+    }
+
+    protected override void Frame()
+    {
+        if (skill == null || disable) return;
+        firstCDTimer = Math.Max(firstCDTimer - Clock.Delta, 0);
+        NoteReady(canCast);
+
+        if (beginDrag) Show(Look.Lit, activeMask, 1);
+        else if (firstCDTimer > 0) Show(Look.Unready, waitingMask, firstCDTimer / Kz2PlayerBuilding.skillCDFirst);
+        else if (canCast) Show(Look.Lit, activeMask, 0);
+        else if (skill.GetSkillState() == SkillState.Cooldown) Show(Look.Unready, waitingMask, skill.GetLeftRatio());
+        else Show(Look.Lit, skill.mode is SkillMode.Active or SkillMode.Passive ? castingMask : activeMask, skill.GetLeftRatio());
+    }
+}

@@ -1,0 +1,145 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// A button of the battle's lower panel, from which something is dragged into a lane. A preview flies ahead of the finger,
+/// and the lane under it lights up.
+/// </summary>
+public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
+{
+    /// <summary>How far ahead the preview is, so that the finger does not hide it.</summary>
+    const float aimAhead = 400;
+    const float previewDepth = -9, pulseTime = 0.2f, dimShare = 0.45f;
+    const int noLane = -1;
+
+    protected enum Look { Unready, Ready, Lit }
+
+    public Image imageIcon, imageFrame;
+
+    /// <summary>Pulses when what the player has waited for is ready.</summary>
+    public Image imageLight;
+    public Sprite spriteNormal, spriteNoPoint, spriteHighlight;
+    public SceneObject panelDisable;
+    public bool disable;
+
+    public Kz2PlayerBuilding building { get; protected set; }
+    public bool beginDrag { get; private set; }
+
+    /// <summary>None for a button that has nothing to drag.</summary>
+    protected SceneObject preview;
+
+    bool lastReadyState;
+    int _curSelectWay = noLane;
+
+    /// <summary>A drag begins; false refuses it.</summary>
+    protected abstract bool TakeUp();
+
+    /// <summary>It was let go over a lane.</summary>
+    protected abstract void Drop(int lane, Vector2 point);
+
+    /// <summary>The drag is over, wherever it ended.</summary>
+    protected virtual void PutDown() { }
+
+    // ---- dragging ----
+
+    public void OnBeginDrag(PointerEvent data)
+    {
+        if (disable || KzBattle.isGameStop || !TakeUp())
+        {
+            data.Dragged = null;
+            return;
+        }
+        beginDrag = preview.IsOn = true;
+        OnDrag(data);
+    }
+
+    public void OnDrag(PointerEvent data)
+    {
+        if (!beginDrag) return;
+        var point = AimOf(data);
+        preview.Position = new Vector3(point, previewDepth);
+        Kz2BattlePlayUI.instance.ShowChannelAreas();
+        var area = Kz2ChannelArea.At(point);
+        _curSelectWay = area != null ? area.channelIdx : noLane;
+        if (area != null) area.Highlight(true);
+    }
+
+    public void OnEndDrag(PointerEvent data)
+    {
+        if (!beginDrag) return;
+
+        // Only into the lane that the player has seen lit.
+        var (point, area) = (AimOf(data), Kz2ChannelArea.At(AimOf(data)));
+        if (area != null && area.channelIdx == _curSelectWay && !KzBattle.isGameStop) Drop(_curSelectWay, point);
+        CancelDrag();
+    }
+
+    protected void CancelDrag()
+    {
+        if (!beginDrag) return;
+        beginDrag = false;
+        if (preview != null) preview.IsOn = false;
+        if (Kz2BattlePlayUI.instance != null) Kz2BattlePlayUI.instance.HideChannelAreas();
+        PutDown();
+    }
+
+    protected override void Disabled() => CancelDrag();
+
+    static Vector2 AimOf(PointerEvent data) => Kz2BattleMain.instance.battleCamera.ToWorld(data.Position).AsVector2() + new Vector2(0, aimAhead);
+
+    // ---- looks ----
+
+    protected static Sprite IconOf(string folder, string name) =>
+        TavoResourceManager.instance.LoadAsset<Sprite>(folder, name) ?? TavoResourceManager.instance.LoadAsset<Sprite>("GUI/CommonIcon", "None");
+
+    protected static SceneObject HiddenCopyOf(string template)
+    {
+        var thing = TavoResourceManager.instance.LoadAsset<Template>("Prefab/BattleMisc", template).Copy();
+        thing.IsOn = false;
+        return thing;
+    }
+
+    protected void Show(Look look)
+    {
+        imageFrame.Sprite = look switch { Look.Lit => spriteHighlight, Look.Ready => spriteNormal, _ => spriteNoPoint };
+        imageIcon.Alpha = look == Look.Unready ? dimShare : 1;
+    }
+
+    /// <summary>Pulses once each time it becomes ready.</summary>
+    protected void NoteReady(bool isReady)
+    {
+        if (isReady && !lastReadyState)
+        {
+            Tween.Kill(imageLight);
+            imageLight.Alpha = 0;
+            imageLight.FadeTo(1, pulseTime).Loop(LoopKind.BackAndForth, 2);
+        }
+        lastReadyState = isReady;
+    }
+
+    public void SetLightEnable(bool yes)
+    {
+        imageLight.On = yes;
+        if (yes) lastReadyState = false;
+    }
+}
+
+/// <summary>One that has to be waited for: a mask over it runs out.</summary>
+public abstract class CoolingLaunchButton : LaunchButton
+{
+    protected static readonly Color waitingMask = new(0.15f, 0.15f, 0.15f, 0.7f), activeMask = new(0, 0.8f, 1, 0.4f);
+
+    public Image imageCDMask;
+
+    /// <summary>Flagship and skill stay locked until the first lesson has been fought.</summary>
+    protected static bool isFirstLessonDone => KzWorldData.userState.HasTutorial("T1", false);
+
+    protected void Show(Look look, Color mask, float covered)
+    {
+        Show(look);
+        (imageCDMask.Color, imageCDMask.FillAmount) = (mask, covered);
+    }
+}

@@ -1,0 +1,86 @@
+using System.Numerics;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// One side's towers: <c>kind, number, names (A/B), x (-800/800), y (600/600)</c>. Each is two units, the gun and the base under
+/// it; it has fallen when its base has.
+/// </summary>
+class Towers(int side, string baseName, string fallenKey)
+{
+    /// <summary>From here outwards a tower belongs to an outer lane.</summary>
+    const float laneBorder = 400;
+
+    public int count { get; private set; }
+    public int deadCount { get; private set; }
+
+    public void Place(EventLine line, KzMissionList.Mission mission)
+    {
+        count = line.Int(1);
+        var (names, xs, ys) = (line.Texts(2), line.Texts(3), line.Texts(4));
+        for (var i = 0; i < count; i++)
+        {
+            var place = new Vector2(EventLine.ToInt(xs[i]), EventLine.ToInt(ys[i]));
+            var lane = place.X switch { < -laneBorder => 0, > laneBorder => 2, _ => 1 };
+            Build<KzUnitAI_Tower>(names[i], place, mission, ai => ai.Init(side, lane));
+            Build<KzUnitAI_TowerBase>(baseName, place, mission, ai => ai.Init(side, lane, OnTowerBaseDead));
+        }
+    }
+
+    void Build<T>(string name, Vector2 place, KzMissionList.Mission mission, Action<T> init) where T : KzUnitAI
+    {
+        var unit = UnitManager.CreateSimpleUnit(KzBattle.players[side], name, mission.level, mission.star, false);
+        unit.ResetPosition(place, side == 0 ? 0 : 180);
+        var ai = KzUnitAI.Create<T>(unit);
+        init(ai);
+        ai.isEntered = false;
+        unit.Valid();
+        KzBattle.AddUnit(unit, ai);
+    }
+
+    void OnTowerBaseDead()
+    {
+        deadCount++;
+        TavoMsgScrollManager.ShowSceneMsgWithKey(fallenKey);
+    }
+}
+
+/// <summary>Destroy enough of the enemy's towers in time.</summary>
+public class METower : Objective
+{
+    readonly Towers towers = new(1, "Alien_TowerBase", "EventEnemyTowerDead");
+
+    protected override bool isWon => towers.deadCount >= goal;
+
+    protected override void Begin(EventLine line)
+    {
+        KzBattle.gameTime = limit;
+        towers.Place(line, _mission);
+    }
+
+    protected override void Tell() => winLine.Show("EventEnemyTowerDeadCount", towers.deadCount, goal);
+}
+
+/// <summary>Keep enough of the own towers for a time.</summary>
+public class MEMyTower : HoldOut
+{
+    readonly Towers towers = new(0, "Human_TowerBase", "EventPlayerTowerDead");
+
+    protected override bool isLost => towers.deadCount >= limit;
+
+    protected override void Begin(EventLine line)
+    {
+        base.Begin(line);
+        towers.Place(line, _mission);
+    }
+
+    protected override void Tell()
+    {
+        base.Tell();
+        loseLine.Show("EventPlayerTowerDeadCount", towers.deadCount, limit);
+    }
+
+    public override bool QuestCompleteTest(MissionQuestType questType, int param) =>
+        questType == MissionQuestType.TowerLive && towers.count - towers.deadCount >= param;
+}

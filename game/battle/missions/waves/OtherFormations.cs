@@ -1,0 +1,66 @@
+using System.Collections;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>Help for the player in the lane battle: two rows, staggered in depth, each ship in the emptiest strip.</summary>
+public class MEWaves_Player0 : Formation
+{
+    protected override string messageKey => "EventMyWave";
+
+    protected override IEnumerator _CreateUnit(int chl)
+    {
+        SendRow(0, chl);
+        yield return Wait.Seconds(0.7f);
+        SendRow(1, chl);
+    }
+
+    void SendRow(int row, int chl)
+    {
+        for (var i = 0; i < count[row]; i++)
+            Kz2BattleMain.instance.CreateUnit(0, info[row], chl, CentreFirst(i, count[row]) + offsetX, false, 0, false);
+    }
+}
+
+// ---- in the build-point battle, which has one lane ----
+
+/// <summary>One ready-made ship of the enemy for each group.</summary>
+public class MEWaves_Movie_CustomUnit : Formation
+{
+    protected override string messageKey => "EventMyWave";
+
+    protected override IEnumerator _CreateUnit(int chl)
+    {
+        KzBattleMovieMain.instance.CreatePrefabUnit(1, info[0], offsetX, 0, 0);
+        yield break;
+    }
+}
+
+/// <summary>The same for the player; here the offset is how far ahead it starts.</summary>
+public class MEWaves_Movie_Player0CustomUnit : Formation
+{
+    protected override string messageKey => "EventMyWave";
+
+    protected override IEnumerator _CreateUnit(int chl)
+    {
+        KzBattleMovieMain.instance.CreatePrefabUnit(0, info[0], chl, offsetX, 0);
+        yield break;
+    }
+}
+
+/// <summary>Only announces waves of the enemy.</summary>
+public class MEWaves_Movie_Phalanx : Formation
+{
+    protected override string messageKey => "EventEnemyWave";
+
+    protected override IEnumerator _CreateUnit(int chl)
+    {
+        yield break;
+    }
+}
+
+/// <summary>Only announces help.</summary>
+public class MEWaves_Movie_Player0 : MEWaves_Movie_Phalanx
+{
+    protected override string messageKey => "EventMyWave";
+}

@@ -1,0 +1,101 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>What all result screens share: the name of the battle, the rewards, and the way back.</summary>
+public abstract class BattleResultUI : Component
+{
+    const float fadeTime = 0.15f;
+
+    /// <summary>All that is seen; it fades in when the rewards are known.</summary>
+    public CanvasGroup content;
+    public Text textMission;
+    public Kz2BattleRewardUI panelReward;
+
+    protected KzGameMode _mode;
+    protected int _missionId, _diffcult;
+    bool hasReturned;
+
+    public virtual void Init(KzGameMode mode, int missionId, int diffcult)
+    {
+        (_mode, _missionId, _diffcult) = (mode, missionId, diffcult);
+        textMission.Content = KzUtils.GetGameModeText(mode, diffcult, missionId);
+        Object.IsOn = false;
+    }
+
+    protected void Appear()
+    {
+        Object.IsOn = true;
+        (content.Alpha, content.Interactable) = (0, false);
+        panelReward.Show(() =>
+        {
+            content.Interactable = true;
+            content.FadeTo(1, fadeTime).OnRealTime();
+        });
+    }
+
+    public virtual void OnClickReturn()
+    {
+        if (hasReturned || !KzBattleClear.instance.cleanUp) return;
+        hasReturned = true;
+        panelReward.StopAutoGetVideoReward();
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        Return();
+    }
+
+    protected virtual void Return() => BattleMain.ReturnToLobby(_mode, _missionId, _diffcult, openPirateInfo: true);
+}
+
+public class Kz2BattleLoseUI : BattleResultUI
+{
+    public void PrepareData(KzGameMode mode, int missionId, int diffcult) => panelReward.MissionCompletePrepareData(mode, missionId, diffcult, 0, 0);
+    public void Show(KzGameMode mode, int missionId, int diffcult) => Appear();
+}
+
+/// <summary>A victory in the lanes, with its three stars.</summary>
+public class Kz2BattleWinUI : BattleResultUI
+{
+    public Text[] textQuest;
+    public Image[] imageQuest;
+    public Sprite spriteStarOn, spriteStarOff;
+    public Color colorDone, colorMissed, colorStarOn, colorStarOff;
+
+    public override void Init(KzGameMode mode, int missionId, int diffcult)
+    {
+        base.Init(mode, missionId, diffcult);
+        var quest = KzMissionDefine.Get(mode, missionId, diffcult).quest;
+        (MissionQuestType Type, int Param)[] quests =
+            [(quest.quest1, quest.questParam1), (quest.quest2, quest.questParam2), (quest.quest3, quest.questParam3)];
+        for (var i = 0; i < quests.Length; i++)
+        {
+            textQuest[i].Content = TavoLocalization.FormatType("QuestType", quests[i].Type.ToString(), quests[i].Param);
+            textQuest[i].Object.Parent.IsOn = i == 0 || mode != KzGameMode.Tutorial;
+        }
+    }
+
+    public void PrepareData(KzGameMode mode, int missionId, int diffcult, bool[] questComplete, int star, int oldStar) =>
+        panelReward.MissionCompletePrepareData(mode, missionId, diffcult, star, oldStar);
+
+    public void Show(KzGameMode mode, int missionId, int diffcult, bool[] questComplete, int star)
+    {
+        for (var i = 0; i < questComplete.Length; i++)
+        {
+            var isDone = questComplete[i];
+            if (isDone && i > 0) textQuest[i].Content += TavoLocalization.GetUI("PassMoneyStarAdd");
+            textQuest[i].Color = isDone ? colorDone : colorMissed;
+            (imageQuest[i].Sprite, imageQuest[i].Color) = isDone ? (spriteStarOn, colorStarOn) : (spriteStarOff, colorStarOff);
+        }
+        Appear();
+    }
+
+    public override void OnClickReturn()
+    {
+        if (_mode == KzGameMode.Tutorial)
+        {
+            TavoUIGuide.Close();
+            GlobalTutorial.Reset();
+        }
+        base.OnClickReturn();
+    }
+}

@@ -1,0 +1,57 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// What the limits of shop and forge write into their records: the day that a count belongs to, or the moment at which
+/// something began. Each method says whether it has changed the record; sending that is up to the caller.
+/// </summary>
+static class OfferRecords
+{
+    public static string today => TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
+    public static string now => TavoDateTime.DateTimeToString(TavoNetworkTime.time);
+
+    /// <summary>A player who travels west meets yesterday again; for the server a day comes only once.</summary>
+    public static bool IsStale(string day) => day != today && day != TavoDateTime.DateTimeToDateString(TavoNetworkTime.time.AddDays(1));
+
+    /// <summary>Older records have their count behind a comma in the text.</summary>
+    public static bool TakeOldCount(this DataTradeRecord record)
+    {
+        if (record.data.Split(',') is not [var first, var count, ..]) return false;
+        (record.data, record.count) = (first, TavoStrReader.ReadInt(count, 0));
+        return true;
+    }
+
+    /// <summary>A record that is empty gets its text, with nothing counted yet; one in the older form is rewritten.</summary>
+    public static bool Begin(this DataTradeRecord record, string firstText)
+    {
+        if (record.data != "") return record.TakeOldCount();
+        (record.data, record.count) = (firstText, 0);
+        return true;
+    }
+
+    /// <summary>A new day counts from the start again.</summary>
+    public static bool TurnDay(this DataTradeRecord record, int start = 0)
+    {
+        if (!TavoNetworkTime.isStateOK || !IsStale(record.data)) return false;
+        (record.data, record.count) = (today, start);
+        return true;
+    }
+
+    /// <param name="duration">Such as "2d12h", from the moment in the record.</param>
+    public static DateTime CloseTime(this DataTradeRecord record, string duration)
+    {
+        KzUtils.CalcDurationStr(duration, out var months, out var weeks, out var days, out var hours, out var minutes, out var seconds);
+        return TavoDateTime.StringToDateTime(record.data).AddMonths(months) + new TimeSpan(days + 7 * weeks, hours, minutes, seconds);
+    }
+
+    /// <summary>The state line of an offer that is open for a while after its record began.</summary>
+    public static string OpenStateDesc(this DataTradeRecord record, OfferTexts texts, DateTime closeTime, int maxCount)
+    {
+        if (!TavoNetworkTime.isStateOK || record.count > maxCount) return "";
+        var left = OfferTexts.TimeUntil(closeTime);
+        return maxCount > 1 ? texts.Get("CountTimeLimit_State", left, record.OutOf(maxCount)) : texts.Get("TimeLimit_State", left);
+    }
+
+    public static string OutOf(this DataTradeRecord record, int most) => $"{record.count}/{most}";
+}

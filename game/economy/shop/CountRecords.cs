@@ -1,0 +1,87 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// Products of which a player gets so many in all: for ever, between two moments, or in each cycle.
+
+public class RecordCountLimit : ShopRecordController
+{
+    protected int maxCount => param.GetInt("maxCount", 0);
+    bool isBoughtOut => record.count >= maxCount;
+
+    public override void Init() => record = GetData();
+    public override bool IsShow() => !(param.GetBool("hideWhenBought", false) && isBoughtOut);
+    public override bool IsReady(out string errorMsg) => isBoughtOut ? texts.Refuse("CountLimit_Error", out errorMsg) : Allow(out errorMsg);
+    public override string GetStateDesc() => texts.Get("CountLimit_State", record.OutOf(maxCount));
+    public override DataShopRecord Purchase() => Count(1);
+}
+
+public class RecordCountLimitCustomUnit : RecordCountLimit
+{
+    public override bool IsReady(out string errorMsg) => base.IsReady(out errorMsg) && Room.ForShip(out errorMsg);
+}
+
+public class RecordCountTimeLimit : RecordCountLimit
+{
+    protected SaleWindow window;
+
+    protected virtual SaleWindow ReadWindow() => SaleWindow.Fixed(param);
+
+    public override void Init()
+    {
+        window = ReadWindow();
+        base.Init();
+    }
+
+    public override bool IsShow() => base.IsShow() && window.isShown;
+    public override bool IsReady(out string errorMsg) => window.IsReady(texts, record, maxCount, out errorMsg);
+    public override string GetStateDesc() => window.StateDesc(texts, record, maxCount);
+}
+
+/// <summary>Each cycle has a record of its own, so the limit begins anew.</summary>
+public class RecordCountTimeLimitLoop : RecordCountTimeLimit
+{
+    protected override string ownRecordName => $"{base.ownRecordName}.{window.loopNumber}";
+    protected override SaleWindow ReadWindow() => SaleWindow.Looping(param);
+
+    public override void OnTimeUpdate(DateTime timeNow)
+    {
+        if (timeNow >= window.nextLoop) Init();
+    }
+}
+
+/// <summary>Open for a while from the moment that the server writes into its record.</summary>
+public class RecordPointTrigger : ShopRecordController
+{
+    int maxCount => param.GetInt("maxCount", 1);
+    bool isTriggered => record.data != "";
+    DateTime closeTime => record.CloseTime(param.GetStr("openDuration", ""));
+
+    public override void Init()
+    {
+        record = GetData();
+        if (record.TakeOldCount()) record.DTRL_Record(false);
+    }
+
+    public override bool IsShow() => isTriggered && TavoNetworkTime.time < closeTime && record.count < maxCount;
+
+    public override bool IsReady(out string errorMsg)
+    {
+        if (record.count >= maxCount) return texts.Refuse("CountLimit_Error", out errorMsg);
+        errorMsg = "";
+        return TavoNetworkTime.isStateOK;
+    }
+
+    public override string GetStateDesc() => isTriggered ? record.OpenStateDesc(texts, closeTime, maxCount) : "";
+    public override DataShopRecord Purchase() => Count(1);
+}
+
+/// <summary>The same from the moment at which the player's game first meets the product.</summary>
+public class RecordTimeLimit : RecordPointTrigger
+{
+    public override void Init()
+    {
+        record = GetData();
+        if (record.Begin(OfferRecords.now)) record.DTRL_Record(false);
+    }
+}

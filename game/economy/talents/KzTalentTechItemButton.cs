@@ -1,0 +1,72 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>One talent, which its object is named after. The first press tells what it does, each further one learns a level.</summary>
+public class KzTalentTechItemButton : Component, IPointerDown
+{
+    static readonly Color yellow = new(1, 0.92f, 0.016f), dimIcon = new(0.3f, 0.3f, 0.3f), dimText = new(0.5f, 0.5f, 0.5f);
+
+    Text textLevel, textName;
+    Image imageIcon;
+    SceneObject learnedMark;
+
+    public KzTalentTechType techType { get; private set; }
+
+    static DataTalentTechList talents => WorldData.talentTech;
+    int level => talents.GetTech(techType);
+    int maxLevel => KzTalentTechDefine.Get(techType).maxLevel;
+
+    protected override void Created()
+    {
+        if (!Enum.TryParse<KzTalentTechType>(Name, out var type) || KzTalentTechDefine.Get(type) == null)
+        {
+            Object.IsOn = false;
+            return;
+        }
+        techType = type;
+        (imageIcon, textLevel, textName) = (Object.Find("Icon").Get<Image>(), Object.Find("Text").Get<Text>(), Object.Find("Name").Get<Text>());
+        learnedMark = Object.Find("Learned");
+        imageIcon.Sprite = KzUIUtils.LoadSprite("GUI/TechIcon", Name);
+        textName.Content = TavoLocalization.GetCore("TalentTech", Name);
+    }
+
+    public void Show() => Set();
+
+    public void Set()
+    {
+        var isOpen = talents.IsTechEnable(techType);
+        (textLevel.Content, textLevel.Color) = ($"{level}/{maxLevel}", isOpen ? yellow : dimText);
+        imageIcon.Color = isOpen ? Color.White : dimIcon;
+        textName.Color = isOpen ? Color.White : dimText;
+        learnedMark.IsOn = level > 0;
+    }
+
+    public void OnPointerDown(PointerEvent data)
+    {
+        if (KzPopupTechInfoWindow.isInShown && KzPopupTechInfoWindow.curTechType == techType) Learn();
+        else
+        {
+            KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+            KzPopupTechInfoWindow.ShowTech(techType, Object.Rect);
+        }
+    }
+
+    void Learn()
+    {
+        var obstacle = !talents.IsTechEnable(techType) ? "NoReachFront"
+            : level >= maxLevel ? "MaxLevelLimit"
+            : talents.techPointLeft < 1 ? "NoEnoughTalentTechPoint"
+            : null;
+        KzAudioPlayer.PlayOneShot(obstacle == null ? KzAudio.UIUnlock : KzAudio.UIError);
+        if (obstacle != null)
+        {
+            KzPopupTechInfoWindow.HideTech();
+            KzUIUtils.PopText(this, KzUIUtils.Msg(obstacle));
+            return;
+        }
+        talents.LevelUpTech(techType);
+        Set();
+    }
+}

@@ -1,0 +1,29 @@
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Whether the player has room for what he is about to get. If not, there is a sentence for him.</summary>
+public static class Room
+{
+    public static bool ForParts(int count, out string errorMsg)
+    {
+        var hasRoom = count == 0 || !WorldData.parts.IsFull(count);
+        errorMsg = hasRoom ? "" : TavoLocalization.GetScene("Msg", "PartCapacityLimit");
+        return hasRoom;
+    }
+
+    public static bool ForShip(out string errorMsg)
+    {
+        var capacity = WorldData.totalCustomUnitCapacity;
+        var hasRoom = WorldData.customUnits.count < capacity;
+        errorMsg = hasRoom ? "" : TavoLocalization.FormatSceneType("Msg", "CustomUnitCapacityLimit", capacity);
+        return hasRoom;
+    }
+
+    public static bool For(IReadOnlyCollection<IReward> rewards, out string errorMsg) =>
+        ForParts(rewards.Count(reward => reward.clazz == RewardClazz.Part), out errorMsg) && (!rewards.Any(IsShip) || ForShip(out errorMsg));
+
+    // A hull is a ship at once.
+    static bool IsShip(IReward reward) =>
+        reward.clazz == RewardClazz.CustomUnit || reward is RewardPart { isValid: true, name: not "" } && PartDefine.GetType(reward.name) == PartType.MainFrame;
+}

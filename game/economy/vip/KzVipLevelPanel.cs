@@ -1,0 +1,83 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>One VIP level: what it takes, what it gives once, and what it allows from then on.</summary>
+public class KzVipLevelPanel : Component
+{
+    static readonly Color grey = new(0.5f, 0.5f, 0.5f), reachedColor = new(73 / 255f, 206 / 255f, 1), yellow = new(1, 0.92f, 0.016f);
+
+    public Text textTitle, textDesc, textState, textTopUpPointCurrent;
+    public RewardGridListPanel panelRewards;
+    public PrivilegeGridListPanel_State panelPrivileges;
+    public TavoNetButton buttonClaim;
+    public SceneObject panelTopUpPointCurrent;
+    public Image imagePointProgress;
+
+    /// <summary>All of the plate; hidden beside the first and the last level.</summary>
+    public SceneObject mainPanel;
+
+    Color? descColor;
+    int vipLevel;
+
+    bool isReached => WorldData.topUp.vipLevel >= vipLevel;
+    bool isClaimed => vipLevel >= WorldData.topUp.vipLevelRewardClaim.Length || WorldData.topUp.vipLevelRewardClaim[vipLevel];
+
+    protected override void Created() => buttonClaim.AddListener(OnClickClaim, OnCheckClaim, KzUIUtils.ButtonClickError);
+
+    public void Init(int vipLevel)
+    {
+        this.vipLevel = vipLevel;
+        mainPanel.IsOn = true;
+        descColor ??= textDesc.Color;
+        (textTitle.Content, textTitle.Color) = ($"{TavoLocalization.Get("VipLevel")} {vipLevel}", isReached ? yellow : grey);
+        (textState.Content, textState.Color) = (TavoLocalization.GetUI("Vip", isReached ? "Unlock" : "Locked"), isReached ? reachedColor : grey);
+        (textDesc.Content, textDesc.Color) = (ConfigPrivilege.GetVipPrivilegeDescText(vipLevel), isReached ? descColor.Value : grey);
+        ShowPoints();
+        panelRewards.Show(RewardFactory.Create(ConfigPrivilege.GetVipReward(vipLevel)));
+        panelPrivileges.Show(ConfigPrivilege.GetVipPrivilege(vipLevel), isReached, null);
+        buttonClaim.UpdateState();
+    }
+
+    public void InitEmpty()
+    {
+        panelRewards.Clear();
+        panelPrivileges.Clear();
+        mainPanel.IsOn = false;
+    }
+
+    void ShowPoints()
+    {
+        panelTopUpPointCurrent.IsOn = !isReached;
+        int held = WorldData.topUp.topUpPoint, needed = ConfigTopUp._.VipLevelRequire[vipLevel - 1];
+        textTopUpPointCurrent.Content = isReached ? "" : new TavoAmount(held).Prefix(ConfigInlineIcon.Get("TopUpPoint")).ToString(needed);
+        imagePointProgress.FillAmount = Math.Min(1, (float)held / needed);
+    }
+
+    // ---- its reward ----
+
+    bool OnCheckClaim(TavoButton button)
+    {
+        button.textTitle.Content = TavoLocalization.GetUI("VipButton", !isReached ? "Locked" : isClaimed ? "Claimed" : "Claim");
+        return isReached && !isClaimed;
+    }
+
+    // The button itself knows only two colours.
+    protected override void Late()
+    {
+        if (mainPanel.IsOn) buttonClaim.textTitle.Color = !isReached ? new Color(1, 0, 0) : isClaimed ? grey : new Color(0, 1, 0);
+    }
+
+    /// <summary>The reward comes by mail; the next heartbeat tells of it.</summary>
+    void OnClickClaim(TavoButton button)
+    {
+        if (!isReached || isClaimed) return;
+        var request = DataAPI.TopUp_VipLevelRewardClaim(vipLevel);
+        request.AddRspFail(_ => Answers.TellFailure(request)).AddRspSucc(_ =>
+        {
+            if (!IsDestroyed) KzUIUtils.PopText(button, TavoLocalization.GetUI("Vip", "ClaimTips"));
+            TavoNetworkTime.SyncAtOnce();
+        });
+    }
+}

@@ -1,0 +1,92 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>What the player reads before a battle that costs fuel: orders, enemies, rewards, and the button that starts it.</summary>
+public abstract class BriefingDialog : ModalDialogMoveShow
+{
+    const float refreshTime = 0.5f;
+
+    public Text textTitle, textRecommend;
+    public TextKeyboardEffect textHelp;
+    public KzMissionComptuerUnitIcon[] commonUnitIcon = [];
+    public RewardGridListPanel missionRewardList;
+    public TavoNetButton buttonBattle;
+
+    readonly TavoRepeatExecutor _reUpdate = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
+    Action refresh;
+
+    protected BattleEnterInfo _enterInfo { get; private set; }
+
+    /// <summary>The start has been ordered: nothing changes any more, and the dialog goes without a slide.</summary>
+    protected abstract bool isStarting { get; set; }
+    protected abstract int fuelCost { get; }
+
+    /// <summary>Shows what changes with time: fuel, and what follows from it.</summary>
+    protected abstract void _SetState();
+
+    protected static List<SPageLabelButtonInfo> labels =>
+    [
+        SPageLabelButtonInfo.ToPage("FleetInUse"), KzUIUtils.fleetUpgradeInfo, KzUIUtils.useFuelBoxButtonInfo,
+        SPageLabelButtonInfo.Close(KzAudio.UIButtonLeave),
+    ];
+
+    protected override void Created()
+    {
+        refresh = _SetState;
+        buttonBattle.AddListener(OnClickBattle, OnCheckBattle, KzUIUtils.ButtonClickError);
+    }
+
+    protected override void Frame()
+    {
+        if (shown && !isStarting) _reUpdate.Update(refreshTime, refresh);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (isStarting) Object.IsOn = false;
+    }
+
+    protected void Describe(BattleEnterInfo battle, int recommendedLevel)
+    {
+        _enterInfo = battle;
+        isStarting = false;
+        var mission = KzMissionDefine.Get(battle.mode, battle.id, battle.diffcult);
+        textTitle.Content = MissionTexts.Title(battle.mode, battle.id, battle.diffcult);
+        textRecommend.Content = $"{TavoLocalization.GetUI("Recommend")} <b>{recommendedLevel}</b>";
+        textHelp.Type(MissionTexts.Help(battle.mode, mission), delay: 0.25f);
+        missionRewardList.Show([
+            new RewardAccount(AccountType.Money, ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id), 0),
+            new RewardPlayerBaseExp(ConfigBattleDrop._.QuestPlayerBaseExp),
+        ]);
+        for (var i = 0; i < commonUnitIcon.Length; i++) commonUnitIcon[i].Init(mission, i);
+    }
+
+    protected virtual bool OnCheckBattle(TavoButton button)
+    {
+        if (WorldData.playerInfo.fuel < fuelCost) return button.Refuse("NoEnoughFuel");
+        return !WorldData.parts.isFull || button.Refuse("PartCapacityLimit");
+    }
+
+    // The battle begins only when the server has taken the fuel.
+    void OnClickBattle(TavoButton button)
+    {
+        if (isStarting) return;
+        isStarting = true;
+        var battle = _enterInfo;
+        if (fuelCost == 0)
+        {
+            buttonBattle.ClickRspMode_No();
+            KzLobbyMain.instance.EnterBattle(battle);
+            return;
+        }
+        var request = DataAPI.PlayerInfo_FuelCost(fuelCost);
+        isStarting = request is not (null or TavoRequestError);
+        if (!isStarting) return;
+        request.AddRspSucc(_ => KzLobbyMain.instance.EnterBattle(battle)).AddRspFail(_ => isStarting = false);
+        buttonBattle.RTRequestMode(request);
+        FullScreenBlockController.ShowInputBlockRspWaitingScreen(request);
+    }
+}

@@ -1,0 +1,184 @@
+using static Lampwarden.Game.TutorialStateName;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The briefing of a story mission. From here it is fought, swept or its story heard again.</summary>
+public class KzMsgBoxBattleInfo : BriefingDialog
+{
+    public const string subWindowName = "BattleInfo";
+    const string token = "FastFightToken";
+    const int missionsOfPlanet = 3, allStars = 3, longSweep = 10, shortSweep = 3;
+    const float circleSpeed = 60;
+
+    static readonly Color done = new(0, 1, 1), present = new(1, 0, 0), ahead = new(0.5f, 0.5f, 0.5f);
+
+    /// <summary>The start button has been pressed since the briefing opened.</summary>
+    public static bool enterBattle;
+
+    public Image[] imageStars = [];
+    public Sprite starOn, starOff;
+
+    /// <summary>The three missions of the planet.</summary>
+    public Graphic[] imageCircles = [], imageStage = [];
+    public Text[] textQuest = [];
+    public Text textLimit;
+    public SceneObject goDrop;
+    public RewardGridListPanel dropList;
+    public TavoNetButton buttonFastBattle10, buttonUseFuelBox;
+    public Button buttonPlayDialog;
+
+    bool costFuel;
+
+    protected override bool isStarting { get => enterBattle; set => enterBattle = value; }
+    protected override int fuelCost => costFuel ? rules.BattleFuelCost : 0;
+
+    static ConfigMisc rules => ConfigMisc._;
+    int stars => KzWorldData.missionPass.GetStarCount(_enterInfo.id, _enterInfo.diffcult);
+    int placeOnPlanet => (_enterInfo.id + missionsOfPlanet - 1) % missionsOfPlanet;
+    int battlesToday => WorldData.missionCounters.Get(KzUtils.GetBigMissionId(_enterInfo.mode, _enterInfo.diffcult, _enterInfo.id));
+    int battlesLeft => Math.Max(0, rules.MissionBattleCount - battlesToday);
+    KzDialogStage story => KzDialog.FindNoCheck(KzDialogCondition.WorldMapMissionEnter, _enterInfo.id);
+
+    public static KzMsgBoxBattleInfo ShowSubWindow(BattleEnterInfo enterInfo)
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonEnter);
+        return LobbyPageManager.CurPage.OpenSubWindow("MessageBoxBattleInfo", subWindowName, enterInfo, KzAccountStatePanel.State.BattleInfo, labels)
+            .Get<KzMsgBoxBattleInfo>().Init(enterInfo);
+    }
+
+    protected override void Created()
+    {
+        base.Created();
+        buttonFastBattle10.AddListener(OnClickFast10, OnCheckFast, KzUIUtils.ButtonClickError);
+        buttonUseFuelBox.AddListener(OnClickUseFuelBox, OnCheckUseFuelBox, KzUIUtils.ButtonClickError);
+        buttonPlayDialog.Click += OnClickPlayDialog;
+    }
+
+    public KzMsgBoxBattleInfo Init(BattleEnterInfo data)
+    {
+        var isFirstMission = data is { id: 1, diffcult: 0, mode: KzGameMode.Mission };
+        costFuel = !isFirstMission || !LobbyLessons.isBeforeFirstVictory;
+        var teachesFleet = isFirstMission ? !costFuel && TeachFirstBattle() : TeachWhatIsNew();
+
+        var mission = KzMissionDefine.Get(data.mode, data.id, data.diffcult);
+        Describe(data, data.diffcult > 0 ? mission.level : mission.Recommend);
+        for (var i = 0; i < imageStars.Length; i++) imageStars[i].Sprite = i < stars ? starOn : starOff;
+        MissionTexts.ShowQuests(textQuest, mission.quest);
+        ShowPlanet();
+        ShowDrop();
+        _SetState();
+        buttonPlayDialog.Object.IsOn = story != null;
+        if (!teachesFleet && Resources.Has("GUI/MessageBox/MessageBoxFleetSuggest", ".xml")) /* PENDING(lobby) */ KzMsgBoxFleetSuggest.CheckAndShow();
+        return this;
+    }
+
+    // ---- lessons; true when one leads to the fleet ----
+
+    static bool TeachFirstBattle()
+    {
+        var hasFlagship = LobbyLessons.hasFlagshipInFleet;
+        if (!hasFlagship) KzOption.battleShowHpBar.value = true;
+        TavoUIGuide.Show(hasFlagship ? "Mission1Start" : "BattleInfoFirstFleetEnter", null);
+        TavoAppTool.AnalyticsEvent(hasFlagship ? "guide_m1_enter_battle" : "guide_m1_prepare_set_fleet", "guide", "1");
+        return !hasFlagship;
+    }
+
+    static bool TeachWhatIsNew()
+    {
+        var hasFirstShip = !LobbyLessons.HasSeenInMain(FirstUnitUnlock) && WorldData.units.HasReady(GenericType.Unit);
+        var hasFirstCommander = !LobbyLessons.HasSeenInMain(SkillPointUnitUnlock) && WorldData.units.Get("Human_Boss1") is { isReadyForUnlock: true };
+        if (hasFirstShip || hasFirstCommander)
+        {
+            TavoUIGuide.Show("BattleInfoFleetEnter", null);
+            return true;
+        }
+        var isLowOnFuel = WorldData.playerInfo.fuel < WorldData.playerInfo.maxFuel / 2;
+        if (isLowOnFuel && KzWorldData.missionPass.IsPassNormal(3)) LobbyLessons.TeachOnce("UseFuelBox", UseFulBox);
+        return false;
+    }
+
+    // ---- what is shown ----
+
+    void ShowPlanet()
+    {
+        var isFreed = placeOnPlanet == missionsOfPlanet - 1 && stars > 0;
+        for (var i = 0; i < missionsOfPlanet; i++)
+            imageCircles[i].Color = imageStage[i].Color = isFreed || i < placeOnPlanet ? done : i == placeOnPlanet ? present : ahead;
+    }
+
+    void ShowDrop()
+    {
+        var drop = _enterInfo.mode == KzGameMode.Mission ? InfoMissionDrop.GetReward(_enterInfo.diffcult, _enterInfo.id) : null;
+        goDrop.IsOn = drop != null;
+        if (drop != null) dropList.Show([RewardFactory.CreateFromQuest(drop)]);
+    }
+
+    protected override void _SetState()
+    {
+        var sweeps = Math.Max(1, SweepCount(longSweep));
+        var fuel = MissionTexts.Cost("Fuel", sweeps * rules.BattleFuelCost, WorldData.playerInfo.fuel < rules.BattleFuelCost);
+        var tokens = MissionTexts.Cost(token, sweeps * rules.BattleFastFightTokenCost, WorldData.items[token] < rules.BattleFastFightTokenCost);
+        buttonBattle.textTips.Content = MissionTexts.FuelCost(fuelCost);
+        buttonFastBattle10.textTitle.Content = $"{TavoLocalization.GetUI("Button", "FastFight")} x{sweeps}";
+        buttonFastBattle10.textTips.Content = $"{fuel}  {tokens}";
+        buttonUseFuelBox.textTips.Content = MissionTexts.Cost("FuelBox", KzUIUtils.usableFuelBoxes, false);
+        foreach (var button in (TavoButton[])[buttonUseFuelBox, buttonFastBattle10, buttonBattle]) button.UpdateState();
+
+        int most = rules.MissionBattleCount;
+        var limit = $"{TavoLocalization.GetUI("BattleInfoLimit")} <b>{Math.Min(battlesToday, most)}/{most}</b>";
+        textLimit.Content = battlesLeft > 0 ? limit : $"<color=red>{limit}</color>";
+    }
+
+    protected override void Frame()
+    {
+        base.Frame();
+        if (_enterInfo == null) return;
+        for (var i = 0; i <= placeOnPlanet; i++) imageCircles[i].Object.LocalAngle += circleSpeed * Clock.RealDelta;
+    }
+
+    // ---- what can be done ----
+
+    protected override bool OnCheckBattle(TavoButton button) => base.OnCheckBattle(button) && (battlesLeft > 0 || button.Refuse("BattleCountLimit"));
+
+    bool OnCheckFast(TavoButton button)
+    {
+        if (stars < allStars) return button.Refuse("FastBattle3StarNeed");
+        if (WorldData.playerInfo.fuel < rules.BattleFuelCost) return button.Refuse("NoEnoughFuel");
+        if (WorldData.items[token] < rules.BattleFastFightTokenCost) return button.Refuse("AmountNoEnough", TavoLocalization.Get("PlayerItem", token));
+        return OnCheckBattle(button);
+    }
+
+    int SweepCount(int most) => KzFastFight.GetFastFightCount(Math.Min(battlesLeft, most));
+
+    public void OnClickFast10(TavoButton button) => Sweep(SweepCount(longSweep));
+    public void OnClickFast3(TavoButton button) => Sweep(SweepCount(shortSweep));
+
+    void Sweep(int count)
+    {
+        if (count < 1 || !Exit(ModalDialogExitCode.Redirect)) return;
+        KzFastFightMainPanel.ShowSubWindow(_enterInfo, count, count * rules.BattleFastFightTokenCost, count * rules.BattleFuelCost);
+    }
+
+    static bool OnCheckUseFuelBox(TavoButton button) => (button.errorMsg = KzUIUtils.FuelBoxRefusal()) == null;
+
+    void OnClickUseFuelBox(TavoButton button)
+    {
+        KzUIUtils.UseFuelBoxes();
+        _SetState();
+    }
+
+    // The briefing steps aside while the story is told.
+    void OnClickPlayDialog()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        var self = Get<CanvasGroup>();
+        (self.Alpha, self.CatchesHits) = (0, false);
+        TavoModalDialogManager.ShowWindow(KzMsgBoxDialog.windowName).SetExitCallback(_ => ShowSelf()).Get<KzMsgBoxDialog>().Init(story, null, false);
+    }
+
+    void ShowSelf() => (Get<CanvasGroup>().Alpha, Get<CanvasGroup>().CatchesHits) = (1, true);
+
+    protected override void Enabled() => ShowSelf();
+}

@@ -1,0 +1,98 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>A driver, what he gives, and what it costs to train him or to send him away.</summary>
+public class Kz2DriverInfoWindow : DriverFace, IOperButtonClickRefresh
+{
+    public const string windowName = "PopupDriverInfoWindow";
+
+    public Text textLevelUpCost, textUninstallCost;
+    public OperButtonList buttonList;
+
+    DataDriver driver;
+    Kz2GenericSource source;
+
+    public void Show(SceneObject srcObject, Kz2GenericSource source, DataDriver driver, int slotId, OperButtonInfo[] buttonInfos)
+    {
+        (this.source, this.driver) = (source, driver);
+        buttonList.Show(Object, srcObject, buttonInfos, source, driver, slotId);
+        Refresh();
+    }
+
+    public void Refresh()
+    {
+        ShowDriver(driver);
+        var prices = new DriverPrices(source);
+        textLevelUpCost.Content = $"{TavoLocalization.GetUI("LevelUpCost")} {prices.LevelUp(driver)}";
+        textUninstallCost.Content = $"{TavoLocalization.GetUI("DriverUninstallCost")} {prices.uninstall}";
+    }
+
+    public void MC_OperButtonClickRefresh() => Refresh();
+}
+
+public class Kz2DriverOperButton : OperButton
+{
+    public Kz2GenericSource source => (Kz2GenericSource)data1;
+    public DataDriver driver => (DataDriver)data2;
+    public int slotId => (int)data3;
+    public DriverPrices prices => new(source);
+
+    protected override string iconFolder => "Driver/";
+    protected override string TitleOf(string operation) => TavoLocalization.GetUI("DriverOperButton", operation);
+}
+
+/// <summary>An operation on the driver that a <see cref="Kz2DriverInfoWindow"/> shows.</summary>
+public abstract class DriverOperation : OperButtonInfo
+{
+    protected DriverOperation(string name, KzAudio sound)
+    {
+        (this.name, audioClick) = (name, sound);
+        onCheck = button => Feedback.Allows(button, ReasonAgainst((Kz2DriverOperButton)button));
+        onClick = button =>
+        {
+            if (onCheck(button) && Deals.isQueueReady) Run((Kz2DriverOperButton)button);
+        };
+    }
+
+    /// <summary>Null while the button works.</summary>
+    protected abstract string ReasonAgainst(Kz2DriverOperButton button);
+    protected abstract void Run(Kz2DriverOperButton button);
+}
+
+/// <summary>Buys as many levels as the player can pay, up to a number.</summary>
+public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : DriverOperation(LevelUpName(maxLevelAdd), KzAudio.UILevelUp)
+{
+    protected override string ReasonAgainst(Kz2DriverOperButton button) =>
+        button.driver.level >= Deals.playerLevel ? KzUIUtils.Msg("BaseLevelLimit")
+        : button.driver.level >= ConfigCommon._.GenericUnitMaxLevel ? KzUIUtils.Msg("MaxLevelLimit")
+        : DriverPrices.Shortage(button.prices.LevelUp(button.driver));
+
+    protected override void Run(Kz2DriverOperButton button)
+    {
+        var driver = button.driver;
+        var levels = CorePartOper.TargetLevel(driver.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel) - driver.level;
+        while (levels > 1 && !button.prices.LevelUp(driver, levels).CheckBalance()) levels--;
+        if (Answers.WasSent(DataAPI.GenericUnits_DriverLevelUp(button.source.name, driver, levels, button.prices.LevelUp(driver, levels))))
+            GuardAgainstDoubleClick(button);
+    }
+}
+
+/// <summary>Sends the driver away for good.</summary>
+public class Kz2DriverOperButtonInfoUninstallAndRemove() : DriverOperation("Uninstall", KzAudio.UIButtonClick)
+{
+    protected override string ReasonAgainst(Kz2DriverOperButton button) => DriverPrices.Shortage(button.prices.uninstall);
+
+    protected override void Run(Kz2DriverOperButton button)
+    {
+        TavoModalDialogManager.ExitWindow(Kz2DriverInfoWindow.windowName, ModalDialogExitCode.Close);
+        Feedback.Ask(TavoLocalization.GetUI("DriverRemoveMsg"), "DriverRemoveConfirm", () =>
+        {
+            var isStillThere = button.source.genericUnitData.GetDriverSlotInstall(button.slotId) == button.driver;
+            if (!Deals.canSend || !isStillThere) return;
+            DataAPI.GenericUnits_DriverUninstallAndRemove(button.source.name, button.slotId, button.driver, button.prices.uninstall);
+            button.OnClickPostRefresh();
+        }, KzAudio.UIDriverUninstall);
+    }
+}

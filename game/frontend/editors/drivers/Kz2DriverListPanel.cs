@@ -1,0 +1,60 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The driver slots of one ship type, skill or turret, under its figures. It lies over a lobby page.</summary>
+public class Kz2DriverListPanel : ModalDialogMoveShow
+{
+    public const string subWindowName = "DriverList";
+    const string window = "MessageBoxDriverList";
+    const KzAccountStatePanel.State withBlueprints = KzAccountStatePanel.State.Driver;
+
+    public SceneObject panelDrivers;
+    public Kz2GenericInfoMainPanel unitInfoPanel;
+
+    Kz2GenericSource source;
+
+    public static Kz2DriverListPanel ShowSubWindow(Kz2GenericSource source)
+    {
+        KzAccountStatePanel.instance.panelBlueprint.Show(source);
+        return LobbyPageManager.CurPage.OpenSubWindow(window, subWindowName, source.name, withBlueprints).Get<Kz2DriverListPanel>().Init(source);
+    }
+
+    /// <summary>Opens and closes behind the mask that covers a change of pages, so that the page can make way unseen.</summary>
+    public static void ShowSubWindowSwitchMask(Kz2GenericSource source, Action<Kz2DriverListPanel> onShow, Action onClose)
+    {
+        var page = LobbyPageManager.CurPage;
+        KzAccountStatePanel.instance.panelBlueprint.Show(source);
+        page.ShowUISubWindowMode([SPageLabelButtonInfo.Close()], withBlueprints, false, () =>
+        {
+            page.ChangeSubWindow(subWindowName, source.name);
+            var dialog = KzLobbyMain.pageMDManager.Show(window).SetExitCallback(ModalDialogExitCode.Close, _ => page.OnSubWindowClose(onClose));
+            var panel = dialog.Get<Kz2DriverListPanel>().Init(source);
+            onShow?.Invoke(panel);
+        });
+    }
+
+    public Kz2DriverListPanel Init(Kz2GenericSource source)
+    {
+        this.source = source;
+        Refresh();
+        return this;
+    }
+
+    /// <summary>The ship's figures show at once what its drivers give.</summary>
+    public void Refresh()
+    {
+        WorldData.player.CalcGlobal();
+        source.Recalc();
+        unitInfoPanel.Show(source, null);
+        foreach (var (slotId, slot) in panelDrivers.OfChildren<Kz2DriverSlot>().Index()) slot.Show(source, slotId);
+    }
+
+    public override void Hide()
+    {
+        WorldData.player.CalcGlobal();
+        WorldData.player.CalcSourceList();
+        base.Hide();
+    }
+}

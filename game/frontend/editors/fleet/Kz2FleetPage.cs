@@ -1,0 +1,128 @@
+using System.Collections;
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The page on which the player arranges the fleet of the lane battles.</summary>
+public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
+{
+    const int talentLevel = 10;
+    const string talentWindow = "TalentTech", firstSkillPointShip = "Human_Boss1";
+
+    public static Kz2FleetPage instance;
+
+    public SceneObject panelMain, panelCustomUnitInUseList, panelUnitInUseList;
+    public Kz2FleetItemListView itemSelectView;
+    public Button buttonTalentTech;
+    public ToDoTipsPoint todoPointTalentTech;
+
+    public FleetEditor editor => Kz2FleetUIEvent.editor;
+    public SceneObject editorPanel => panelMain;
+
+    static bool hasTalents => Deals.playerLevel >= talentLevel;
+
+    public override void SceneInit()
+    {
+        base.SceneInit();
+        instance = this;
+        buttonTalentTech.Click += OnClickTalentTech;
+    }
+
+    /// <summary>The cells are made behind the loading screen.</summary>
+    public override IEnumerator ScenePreload()
+    {
+        Object.IsOn = panelMain.IsOn = true;
+        editor.ChangeItemType(editor.curItemType);
+        yield return null;
+        Object.IsOn = false;
+    }
+
+    public override void Show(string subLabel, object data, bool newOpenOrGoBack)
+    {
+        base.Show(subLabel, data, newOpenOrGoBack);
+        panelMain.IsOn = true;
+        buttonTalentTech.Object.IsOn = hasTalents;
+        todoPointTalentTech.Show(() => ToDo.When(!GlobalTutorial.IsWindowDisable(talentWindow) && WorldData.talentTech.techPointLeft > 0));
+        if (!TeachFleet()) ShowAsItWas();
+    }
+
+    public override void Hide()
+    {
+        if (Deals.canSend) WorldData.fleetInUse.LazyPush();
+        base.Hide();
+    }
+
+    // ---- lessons: at most one for each visit ----
+
+    static bool IsDue(string lesson) => !KzWorldData.userState.HasTutorial(lesson, tutorialMainOnly: true);
+
+    bool TeachFleet()
+    {
+        if (IsDue(TutorialStateName.Mission1Tutorial))
+        {
+            editor.ChangeItemType(GenericType.CustomUnit);
+            if (WorldData.fleetInUse.customUnits[0] == 0) TavoUIGuide.Show("FleetCustomUse", null);
+        }
+        else if (IsDue(TutorialStateName.FirstUnitUnlock) && WorldData.units.HasReady(GenericType.Unit))
+        {
+            editor.ChangeItemType(GenericType.CustomUnit);
+            DataAPI.UserState_TutorialAdd(TutorialStateName.FirstUnitUnlock);
+            TavoUIGuide.Show("UnitUnlock", null);
+        }
+        else if (IsDue(TutorialStateName.SkillPointUnitUnlock) && WorldData.units.Find(firstSkillPointShip) is { isReadyForUnlock: true })
+        {
+            DataAPI.UserState_TutorialAdd(TutorialStateName.SkillPointUnitUnlock);
+            DataAPI.UserState_TutorialAdd(TutorialStateName.TutorialMainFinish);
+            editor.ChangeUnitFilter(FleetUnitFilter.None);    // the lesson points at a cell
+            editor.ChangeItemType(GenericType.Unit);
+            TavoUIGuide.Show("FleetSkillUnitUnlock2", null);
+        }
+        else return false;
+        return true;
+    }
+
+    void ShowAsItWas()
+    {
+        editor.ChangeItemType(editor.curItemType);
+        if (hasTalents && !KzWorldData.userState.HasTutorial(TutorialStateName.TalentTechPoint, tutorialMainOnly: false))
+            TavoUIGuide.Show("TalentTechPoint", () => DataAPI.UserState_TutorialAdd(TutorialStateName.TalentTechPoint));
+    }
+
+    void OnClickTalentTech()
+    {
+        if (GlobalTutorial.TestWindowDisable(talentWindow, buttonTalentTech.Object.Rect)) return;
+        Feedback.Play(KzAudio.UIMenuSwitch);
+        KzTalentTechPanel.ShowSubWindowSwitchMask(_ => panelMain.IsOn = false, () =>
+        {
+            panelMain.IsOn = true;
+            editor.ChangeItemType(editor.curItemType);
+        });
+    }
+}
+
+/// <summary>A ship that opens its book when it is tapped, but not when it is held or dragged.</summary>
+public class Kz2FleetDescShow : Component, IPointerDown, IPointerUp
+{
+    const float longestTap = 0.5f, farthestTap = 12;
+
+    public string unitName = "";
+    public GenericType genericType;
+
+    float pressTime;
+
+    public void SetSource(Kz2GenericSource source) => (genericType, unitName) = (source.type, source.genericName);
+
+    public static void OpenBook(GenericType type, string name) =>
+        BookMainPanel.ShowWindow(TavoLocalization.Core, type == GenericType.CustomUnit ? "MainFrameDesc" : "UnitDesc", name);
+
+    public void OnPointerDown(PointerEvent data) => pressTime = Clock.RealNow;
+
+    public void OnPointerUp(PointerEvent data)
+    {
+        if (Clock.RealNow - pressTime > longestTap || Vector2.Distance(data.Position, data.PressPosition) > farthestTap) return;
+        Feedback.Play(KzAudio.UIButtonClickHouse);
+        if (unitName != null) OpenBook(genericType, unitName);
+    }
+}

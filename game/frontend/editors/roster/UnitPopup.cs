@@ -1,0 +1,106 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The popup of a roster item beside the cell or card that shows it, with the operations that fit the item and its owner.</summary>
+public class UnitPopup
+{
+    const float gap = 20;
+    const string ownUnit = "PopupUnitInfoWindow", ownDesign = "PopupCustomUnitInfoWindow", skill = "PopupSkillInfoWindow";
+    const string rivalUnit = "PopupPVPUnitInfoWindow", rivalDesign = "PopupPVPCustomUnitInfoWindow", rivalDrivers = "PopupDriverListView";
+
+    readonly Component owner;
+    readonly OperButtonInfo[] buttonInfoUnit, buttonInfoUnitLocked, buttonInfoCustomUnit, buttonInfoPVPUnit, buttonInfoPVPCustomUnit;
+
+    /// <param name="owner">The popup opens beside it, and has it for its id.</param>
+    /// <param name="onChanged">The item has gained levels, or has been unlocked.</param>
+    /// <param name="openDrivers">How the owner's screen makes way for the driver list.</param>
+    public UnitPopup(Component owner, Action onChanged, Action<Kz2GenericSource> openDrivers)
+    {
+        this.owner = owner;
+        buttonInfoUnit =
+        [
+            new Kz2GenericOperButtonInfoLevelUp(1, _ => onChanged()),
+            new Kz2GenericOperButtonInfoLevelUp(10, _ => onChanged()),
+            Operation("DriverUp", button => OpenDrivers(button, openDrivers)),
+        ];
+        buttonInfoUnitLocked =
+        [
+            new Kz2GenericOperButtonInfoUnlock(_ =>
+            {
+                Close(ModalDialogExitCode.Ok);
+                onChanged();
+            }),
+        ];
+        buttonInfoCustomUnit =
+        [
+            Operation("CustomUnitEdit", button => ShowPage("UnitEditor", button.panelInfo.source.id)),
+            new Kz2GenericOperButtonInfoCustomUnitAllLevelUp(_ => onChanged()),
+        ];
+        buttonInfoPVPUnit = [Operation("DriverView", ShowRivalDrivers)];
+        buttonInfoPVPCustomUnit =
+            [Operation("CustomUnitView", button => ShowPage("UnitView", new object[] { button.panelInfo.source.player, button.panelInfo.source.id }))];
+    }
+
+    static OperButtonInfo Operation(string name, Action<Kz2GenericOperButton> onClick) =>
+        new() { name = name, audioClick = KzAudio.UIMenuSwitch, onClick = button => onClick((Kz2GenericOperButton)button) };
+
+    static bool isAnyOpen => TavoModalDialogManager.instance.callStack
+        .Any(dialog => dialog is TavoModalDialogPopup popup && popup.GetMainPanel().Get<Kz2GenericInfoMainPanel>() != null);
+
+    /// <param name="isCruiseMode">A computer's ships are shown with their scores there.</param>
+    public void Open(Kz2GenericSource source, bool isCruiseMode = false)
+    {
+        var (window, buttons) = WindowFor(source, isCruiseMode ? "Cruise" : "");
+        if (window != null && !isAnyOpen) ShowBeside(owner, window).Get<Kz2GenericInfoMainPanel>().Show(source, buttons);
+    }
+
+    (string Window, OperButtonInfo[] Buttons) WindowFor(Kz2GenericSource source, string mode)
+    {
+        var isOwn = source.player.playerType == PlayerType.MainUser;
+        var ownButtons = source.isInFleet ? buttonInfoUnit : buttonInfoUnitLocked;
+        return source.type switch
+        {
+            GenericType.Base => (null, null),
+            GenericType.BaseSkill => (skill, isOwn ? ownButtons : null),
+            GenericType.PrefabUnit => ($"PopupComputer{mode}PrefabUnitInfoWindow", null),
+            GenericType.CustomUnit => isOwn ? (ownDesign, buttonInfoCustomUnit) : (rivalDesign, buttonInfoPVPCustomUnit),
+            _ when source.player.playerType == PlayerType.Computer => ($"PopupComputer{mode}UnitInfoWindow", null),
+            _ => isOwn ? (ownUnit, ownButtons) : (rivalUnit, buttonInfoPVPUnit),
+        };
+    }
+
+    SceneObject ShowBeside(Component anchor, string window)
+    {
+        var side = Feedback.RoomySide(anchor);
+        var point = Feedback.PointBeside(anchor, side) + new Vector2(0, side * gap);
+        return TavoModalDialogManager.ShowWindow(window).SetId(owner).Get<TavoModalDialogPopup>().Show(point, side < 0);
+    }
+
+    void Close(ModalDialogExitCode code) => TavoModalDialogManager.ExitWindow((object)owner, code);
+
+    void OpenDrivers(Kz2GenericOperButton button, Action<Kz2GenericSource> open)
+    {
+        if (Deals.playerLevel < ConfigMisc._.DriverUpOpenLevelCondition)
+        {
+            Feedback.RefuseTooEarly(button);
+            return;
+        }
+        Close(ModalDialogExitCode.Redirect);
+        open(button.panelInfo.source);
+    }
+
+    void ShowRivalDrivers(Kz2GenericOperButton button)
+    {
+        if (!TavoModalDialogManager.IsWindowInShown(rivalDrivers))
+            ShowBeside(button, rivalDrivers).Get<GenericUnitDriverListView>().Init(button.panelInfo.source);
+    }
+
+    static void ShowPage(string page, object data)
+    {
+        TavoModalDialogManager.ExitAllWindow(ModalDialogExitCode.Redirect);
+        LobbyPageManager.instance.Show(page, "", data);
+    }
+}

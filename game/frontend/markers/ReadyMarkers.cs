@@ -1,0 +1,74 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>A marker on a button whose ring turns, and whose label turns yellow, while something is ready behind it.</summary>
+public abstract class ReadyMarker : Component
+{
+    static readonly Color yellow = new(1, 0.92f, 0.016f), labelYellow = yellow * new Color(0.9f, 0.9f, 0.9f, 0.9f);
+
+    public Text text;
+    public Image light;
+
+    Color restText, restLight;
+    bool renew;
+
+    /// <summary>Its image is the marker, its first child the ring.</summary>
+    protected abstract SceneObject marker { get; }
+    protected abstract bool isReady { get; }
+
+    protected override void Created()
+    {
+        if (text != null) restText = text.Color;
+        if (light != null) restLight = light.Color;
+    }
+
+    protected override void Enabled() => Renew();
+
+    /// <summary>Looks again in the next frame.</summary>
+    public void Renew() => renew = true;
+
+    protected override void Frame()
+    {
+        if (renew) Refresh();
+        renew = false;
+    }
+
+    protected virtual void Refresh()
+    {
+        var (ready, ring) = (isReady, marker.FirstChild);
+        marker.Get<Image>().On = ring.IsOn = ready;
+        if (text != null) text.Color = ready ? labelYellow : restText;
+        if (light != null) light.Color = ready ? yellow : restLight;
+        if (ready && Tween.Count(ring) == 0) ring.TurnBy(360, 4).Ease(Ease.Linear).Loop().OnRealTime();
+    }
+}
+
+/// <summary>A kind of ship can be unlocked.</summary>
+public class KzResearchToDo : ReadyMarker
+{
+    /// <summary>Only ships of the one type and class count.</summary>
+    public bool useType;
+    public GenericType type;
+    public DefenceType unitType;
+
+    protected override SceneObject marker => Object;
+    protected override bool isReady => useType ? WorldData.units.HasReady(type, unitType) : WorldData.units.HasReady();
+}
+
+/// <summary>Money waits in the settlements. Without any, the button is dead.</summary>
+[Needs(typeof(Button))]
+public class KzSettlementButton : ReadyMarker
+{
+    public SceneObject goTodo;
+
+    protected override SceneObject marker => goTodo;
+    protected override bool isReady => KzWorldData.settlement.HasMoneyAmount();
+
+    protected override void Refresh()
+    {
+        base.Refresh();
+        Get<Button>().Interactable = goTodo.IsOn = KzWorldData.settlement.HasSettlement();
+        if (!goTodo.IsOn) text.Color = new Color(0.5f, 0.5f, 0.5f);
+    }
+}

@@ -1,0 +1,59 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// Where everything lies on a chapter's map, in units of the screen. Planets stand left and right in turn, and the route
+/// bends around each of them past its three missions. Every planet is a little different, but always the same.
+/// </summary>
+public static class ChapterLayout
+{
+    public const int missionsOfPlanet = 3, planetsOfChapter = 20, missionsOfChapter = missionsOfPlanet * planetsOfChapter;
+    public const float planetDistance = 580, orbitGap = 95;
+
+    const float fromMiddle = 185, missionAngle = 64;
+
+    /// <param name="Side">1 on the right, -1 on the left.</param>
+    public readonly record struct Planet(int Number, Vector2 Place, float Radius, int Side);
+
+    public static int FirstMissionOf(int chapter) => (chapter - 1) * missionsOfChapter + 1;
+    public static int PlanetNumberOf(int missionId) => (missionId - 1) / missionsOfPlanet + 1;
+    public static int PlaceOnPlanet(int missionId) => (missionId - 1) % missionsOfPlanet;
+
+    public static Planet PlanetOf(int missionId)
+    {
+        var number = PlanetNumberOf(missionId);
+        var side = number % 2 == 1 ? 1 : -1;
+        var place = new Vector2(side * (fromMiddle + 30 * Wobble(number, 1)), (number - 1) % planetsOfChapter * planetDistance + 15 * Wobble(number, 2));
+        return new Planet(number, place, 110 + 18 * Wobble(number, 3), side);
+    }
+
+    /// <summary>On the planet's orbit, on the side towards the middle: below, beside and above it.</summary>
+    public static Vector2 PlaceOf(int missionId)
+    {
+        var planet = PlanetOf(missionId);
+        var angle = ((PlaceOnPlanet(missionId) - 1) * missionAngle + 4 * Wobble(missionId, 4)) * Maths.ToRadians;
+        return planet.Place + (planet.Radius + orbitGap) * new Vector2(-planet.Side * MathF.Cos(angle), MathF.Sin(angle));
+    }
+
+    /// <summary>On which side of its point a mission's name is clear of the route.</summary>
+    public static int LabelSideOf(int missionId) => PlanetOf(missionId).Side * (PlaceOnPlanet(missionId) == 1 ? -1 : 1);
+
+    /// <summary>Points of the curve from a mission to the next one of its chapter.</summary>
+    public static IEnumerable<Vector2> RouteFrom(int missionId, float step)
+    {
+        var first = missionId - (missionId - 1) % missionsOfChapter;
+        Vector2 At(int offset) => PlaceOf(Math.Clamp(missionId + offset, first, first + missionsOfChapter - 1));
+        var (before, from, to, after) = (At(-1), At(0), At(1), At(2));
+        var count = (int)(Vector2.Distance(from, to) / step);
+        for (var i = 0; i < count; i++)
+        {
+            var t = (float)i / count;
+            yield return from + 0.5f * t * (to - before + t * (2 * before - 5 * from + 4 * to - after + t * (3 * (from - to) + after - before)));
+        }
+    }
+
+    // From -1 to 1, without a pattern that the eye would find.
+    static float Wobble(int number, int salt) => MathF.Sin(number * 12.9898f + salt * number * 4.1414f + salt);
+}

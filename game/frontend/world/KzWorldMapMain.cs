@@ -1,0 +1,89 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The top of the world map: changes its mode, and lets the story speak when it is opened.</summary>
+public class KzWorldMapMain : Component
+{
+    /// <summary>Up to this mission the map has something to say.</summary>
+    public const int misssionCount = 40;
+
+    public static KzWorldMapMain instance;
+
+    /// <summary>0 or 1: two sets of pirate markers take turns.</summary>
+    public static int RandomMissionShowSub;
+
+    /// <summary>What dialogues on the map may point at.</summary>
+    public SceneObject tutorialShowPanel;
+    [NotAuthored] public KzWorldMapUI ui;
+
+    protected override void Created() => instance = this;
+    protected override void Destroyed() => RandomMissionShowSub = 1 - RandomMissionShowSub;
+
+    /// <summary>Fits the pirates to the player's level.</summary>
+    public void Reload() => KzMissionDefine.missionList.SetRandomLevel(WorldData.playerBase.level, 0, 0, 4);
+
+    public void SwitchHardMode(bool isHard)
+    {
+        KzSetting.SetHardMode(isHard);
+        foreach (var marker in Object.AllBelow<MapMarker>(inactiveToo: true)) marker.Reload();
+        ui.ShowSwitchHardMode();
+    }
+
+    /// <summary>One dialogue at a visit; the others wait for the next ones.</summary>
+    public void TellStory()
+    {
+        if (KzSetting.isHard) return;
+        var isTold = Tell(KzDialogCondition.WorldMapFirst, -1)
+            || TellOfMissions(KzDialogCondition.WorldMapMissionUnlock, stars => stars < 0)
+            || TellOfMissions(KzDialogCondition.WorldMapMissionPass, stars => stars > 0);
+        foreach (var pirates in Object.AllBelow<KzMissionPirate>(inactiveToo: true)) pirates.Reload(mayIntroduce: !isTold);
+    }
+
+    bool TellOfMissions(KzDialogCondition condition, Predicate<int> fitsStars) =>
+        Enumerable.Range(0, misssionCount + 1).Any(id => fitsStars(KzWorldData.missionPass.GetStarCount(id, -1)) && Tell(condition, id));
+
+    bool Tell(KzDialogCondition condition, int param) => KzMsgBoxDialog.Play(condition, param, tutorialShowPanel) != null;
+}
+
+/// <summary>What lies over the world map.</summary>
+public class KzWorldMapUI : Component
+{
+    public SceneObject panelMenu, panelSwitchHardMode;
+    public KzSettlementButton buttonSettlement;
+
+    protected override void Enabled() => panelSwitchHardMode.IsOn = false;
+
+    public void ShowSwitchHardMode()
+    {
+        panelSwitchHardMode.IsOn = false;    // begins anew
+        panelSwitchHardMode.IsOn = true;
+    }
+}
+
+/// <summary>Names the mode that the maps are in.</summary>
+public class KzWorldMapMode : Component
+{
+    public Text textMode;
+
+    public static string modeText => TavoLocalization.GetUI(KzSetting.isHard ? "HardMode" : "NormalMode");
+
+    protected override void Frame() => textMode.Content = modeText;
+}
+
+/// <summary>The banner that tells of a change of mode. A value animation beside it lets it fade.</summary>
+[Needs(typeof(CanvasGroup))]
+public class KzWorldMapPanelSwitchHardMode : Component
+{
+    public Text textTitle;
+
+    protected override void Enabled()
+    {
+        textTitle.Content = KzWorldMapMode.modeText;
+        _OnUpdate(1);
+    }
+
+    public void _OnUpdate(float value) => Get<CanvasGroup>().Alpha = value;
+    public void _OnComplete() => Object.IsOn = false;
+}

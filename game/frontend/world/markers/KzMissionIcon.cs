@@ -1,0 +1,146 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// A mission on a chapter's map: locked, open or passed. The name of the object above says which one; a few other names
+/// make it a flag of the world map.
+/// </summary>
+public class KzMissionIcon : MapMarker
+{
+    const string home = "Home", hardModeFlag = "HardModeFlag", endlessFlag = "EndlessFlag", pirateFlag = "Pirate";
+    const int bossEvery = 5;
+    const float labelGap = 48, starStep = 40;
+
+    static readonly Color passedColor = new(0.3019608f, 0.8f, 1), openColor = new(1, 0.7f, 0), lockedColor = new(0.56f, 0.64f, 0.72f);
+
+    public WorldText missionName, missionNumber;
+    public SpriteRenderer[] star = [];
+    public SpriteRenderer point, bossIcon;
+    public SceneObject goMissionInfo, arrow;
+    public Sprite starOn, starOff, pointPassed, pointOpen, pointLocked;
+
+    int labelSide = 1;
+
+    SceneObject node => Object.Parent;
+
+    /// <summary>0 for a flag.</summary>
+    int missionId => int.TryParse(node.Name, out var id) ? id : 0;
+    int stars => KzWorldData.missionPass.GetStarCount(missionId, -1);
+
+    /// <param name="side">1 to the right of the point, -1 to the left.</param>
+    public void TurnLabelTo(int side)
+    {
+        labelSide = side;
+        goMissionInfo.LocalPosition = new Vector3(side * labelGap, 0, 0);
+        missionName.Align = missionNumber.Align = side > 0 ? Align.Left : Align.Right;
+        var firstStar = side > 0 ? starStep / 2 : starStep / 2 - star.Length * starStep;
+        for (var i = 0; i < star.Length; i++) star[i].Object.LocalPosition = star[i].Object.LocalPosition with { X = firstStar + i * starStep };
+    }
+
+    public override void Reload()
+    {
+        if (missionId > 0) ShowMission();
+        else
+        {
+            missionName.Content = TavoLocalization.GetScene("M" + node.Name);
+            if (node.Name != hardModeFlag) return;
+            foreach (var part in Object.Children) part.IsOn = !KzSetting.isHard;
+        }
+    }
+
+    void ShowMission()
+    {
+        var (id, won) = (missionId, stars);
+        var isLocked = won < 0;
+        var color = isLocked ? lockedColor : won > 0 ? passedColor : openColor;
+        point.Sprite = isLocked ? pointLocked : won > 0 ? pointPassed : pointOpen;
+        arrow.IsOn = won == 0;
+        missionNumber.Content = $"{(id - 1) / ChapterLayout.missionsOfChapter + 1} - {(id - 1) % ChapterLayout.missionsOfChapter + 1}";
+        missionNumber.Color = bossIcon.Color = color;
+        missionNumber.Object.LocalPosition = new Vector3(0, isLocked ? 0 : starStep, 0);
+        missionName.Object.IsOn = !isLocked;
+        missionName.Content = MissionTexts.Name(id);
+        bossIcon.Object.IsOn = !isLocked && id % bossEvery == 0;
+        bossIcon.Object.LocalPosition = new Vector3(labelSide * (16 * missionNumber.Content.Length + 18), starStep, 0);
+        ShowStars(won, color);
+        if (node.Find("AlienUnit") is { } aliens) aliens.IsOn = won < 1;
+        if (node.Find("HumanUnit") is { } humans) humans.IsOn = won >= 1;
+    }
+
+    void ShowStars(int won, Color color)
+    {
+        Tween.Kill(this);
+        for (var i = 0; i < star.Length; i++)
+        {
+            star[i].Object.IsOn = won >= 0;
+            star[i].Sprite = i < won ? starOn : starOff;
+            star[i].Color = color;
+            if (won == 0) star[i].FadeTo(0.5f, 0.5f).Loop(LoopKind.BackAndForth).OnRealTime().Tag(this);
+        }
+    }
+
+    protected override void Disabled() => Tween.Kill(this);
+
+    protected override void OnTap(Vector2 at)
+    {
+        if (KzLobbyMain.pageMDManager.callStack.Count > 0) return;    // a briefing is open already
+        if (node.Name == home) Refuse("HomeDescOnClick", at);
+        else if (node.Name == hardModeFlag) BeginHardMode(at);
+        else if (node.Name.StartsWith(pirateFlag) || missionId > 0 && stars >= 0)
+        {
+            HoldCamera();
+            KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClickPlant);
+            ShowBattleInfo();
+        }
+        else if (node.Name != endlessFlag) Refuse("MissionLockedOnClick", at);
+    }
+
+    static void BeginHardMode(Vector2 at)
+    {
+        if (KzSetting.isHard) return;
+        if (!KzWorldData.missionPass.IsPassNormal(DataMissionPass.opensNextDiffcult))
+        {
+            Refuse("HardModeFlagOnClick", at);
+            return;
+        }
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClickPlant);
+        KzWorldMapMain.instance.SwitchHardMode(true);
+    }
+
+    public void ShowBattleInfo()
+    {
+        if (missionId == 0) KzMsgBoxBattlePirateInfo.ShowSubWindow();
+        else KzMsgBoxBattleInfo.ShowSubWindow(new BattleEnterInfo { mode = KzGameMode.Mission, id = missionId, diffcult = KzSetting.diffcultShown });
+    }
+}
+
+/// <summary>On a mission's node: a touch anywhere on it is one on its icon.</summary>
+public class KzMissionIconClickHelper : Component, IPointerDown, IPointerUp
+{
+    KzMissionIcon icon => Object.GetBelow<KzMissionIcon>();
+
+    public void OnPointerDown(PointerEvent data) => icon.OnPointerDown(data);
+    public void OnPointerUp(PointerEvent data) => icon.OnPointerUp(data);
+}
+
+/// <summary>Something in the way that goes when the mission of its object's name is passed.</summary>
+public class KzMissionIcon_Front : Component
+{
+    protected override void Start() => Object.IsOn = !KzWorldData.missionPass.IsPass(int.Parse(Name), -1);
+}
+
+/// <summary>A ring for a tap on the map, unseen until somebody switches its picture on.</summary>
+[Needs(typeof(SpriteRenderer))]
+public class KzMissionClickEffect : Component
+{
+    public KzMissionClickEffect Init(float r, Vector3 p)
+    {
+        Object.LocalPosition = p;
+        Object.LocalScale = new Vector2(r / 256);
+        Get<SpriteRenderer>().On = false;
+        return this;
+    }
+}

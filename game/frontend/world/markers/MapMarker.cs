@@ -1,0 +1,107 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Something on a map that answers a tap, but not a drag of the map that happens to begin on it.</summary>
+public abstract class MapMarker : Component, IPointerDown, IPointerUp
+{
+    const float longestTap = 0.5f, farthestTap = 12;
+
+    float pressedAt;
+    bool hasStarted;
+
+    /// <param name="point">On the screen.</param>
+    protected abstract void OnTap(Vector2 point);
+
+    /// <summary>Looks at the player's data. Called whenever the map is shown, since the lobby outlives his battles.</summary>
+    public virtual void Reload() { }
+
+    protected override void Start()
+    {
+        hasStarted = true;
+        Reload();
+    }
+
+    protected override void Enabled()
+    {
+        if (hasStarted) Reload();
+    }
+
+    public virtual void OnPointerDown(PointerEvent data) => pressedAt = Clock.RealNow;
+
+    public void OnPointerUp(PointerEvent data)
+    {
+        var isTap = Clock.RealNow - pressedAt <= longestTap && Vector2.Distance(data.Position, data.PressPosition) <= farthestTap;
+        var isGuided = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
+        if (isTap || isGuided) OnTap(data.Position);
+    }
+
+    protected static void HoldCamera()
+    {
+        if (KzWorldMapCamera.current != null) KzWorldMapCamera.current.LockForAMoment();
+    }
+
+    protected static void Refuse(string sceneText, Vector2 point)
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIError);
+        TavoPopupFixWindow.ShowMsg(TavoLocalization.GetScene(sceneText), point);
+    }
+
+    protected static void GoTo(string page, KzAudio sound)
+    {
+        HoldCamera();
+        KzLobbyMain.pageManager.Show(page);
+        KzAudioPlayer.PlayOneShot(sound);
+    }
+}
+
+/// <summary>A place that opens at a level of the player. Until then only its shadow is seen, with that level.</summary>
+public abstract class LevelMarker : MapMarker
+{
+    public SceneObject iconMain, iconLocked;
+    public WorldText textLocked;
+
+    protected abstract int openLevel { get; }
+    protected abstract void Open(Vector2 point);
+
+    protected bool isOpen => GameClient.isLoginOK && WorldData.playerBase.level >= openLevel;
+
+    public override void Reload()
+    {
+        iconMain.IsOn = isOpen;
+        iconLocked.IsOn = !isOpen;
+        textLocked.Content = TavoLocalization.Format("LevelText", openLevel);
+    }
+
+    protected override void Frame()
+    {
+        if (!iconMain.IsOn && isOpen) Reload();
+    }
+
+    protected sealed override void OnTap(Vector2 point)
+    {
+        if (isOpen) Open(point);
+        else Deny(KzUIUtils.Msg("OpenLevelConditionRequire", openLevel), point);
+    }
+
+    protected static void Deny(string reason, Vector2 point)
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIError);
+        TavoPopupTextWindow.ShowMsg(reason, point, 3);
+    }
+}
+
+/// <summary>Writes a text of the language files on a map.</summary>
+[Needs(typeof(WorldText))]
+public class MapCaption : Component
+{
+    /// <summary>As in templates of the interface: "UI/Map/Home".</summary>
+    public string path = "";
+
+    protected override void Start()
+    {
+        if (path != "") Get<WorldText>().Content = TavoLocalization.GetByPath(path);
+    }
+}

@@ -1,0 +1,75 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>Every unit and every pilot fights, dies, comes back from the pool as it was made, and fights again.</summary>
+public class EveryUnitTests
+{
+    [Fact]
+    public void Every_unit_has_a_second_life_like_its_first()
+    {
+        using var lane = new TestLane();
+        using var log = new LogWatch();
+        foreach (var name in SimpleUnitDefine.Names.Where(name => SimpleUnitDefine.GetItem(name).nodeMainFrame.Find("unitType")?.Text != "Base"))
+            LiveTwice(lane, log, name, () => lane.Launch(0, name));
+        foreach (var name in PrefabUnitDefine.GetAllPrefabUnitsName()) LiveTwice(lane, log, name, () => lane.Flagship(0, name));
+    }
+
+    [Theory]
+    [InlineData(GameState.BattleKz, KzUnitAI.KzMove)]
+    [InlineData(GameState.BattleCurise, KzUnitAI.FreeAttack)]
+    [InlineData(GameState.BattleCurise, KzUnitAI.Stop)]
+    public void Every_pilot_flies_two_lives(GameState battle, int command)
+    {
+        using var lane = new TestLane(battle);
+        using var log = new LogWatch();
+        var carrier = lane.Friend("Human_Carrier", y: -600);
+        KzUnitAI.Create<KzUnitAI_Carrier>(carrier).Init(KzBattle.GetBase(1), 0, carrier.channel);
+        foreach (var kind in Registry<KzUnitAI>.Names.Where(name => Registry<KzUnitAI>.Find(name).Assembly == typeof(Unit).Assembly))
+        {
+            LiveTwice(lane, log, kind, () =>
+            {
+                var unit = lane.Launch(0, ai: kind, command: command);
+                var pilot = Assert.Single(unit.Object.Components.OfType<KzUnitAI>());
+                pilot.Init(KzBattle.GetBase(1), 0, pilot.channel, carrier);
+                pilot.PushCmd(command);
+                return unit;
+            });
+        }
+    }
+
+    static void LiveTwice(TestLane lane, LogWatch log, string name, Func<Unit> make)
+    {
+        var first = make();
+        var asNew = Describe(first);
+        Fight(lane, first);
+        lane.Bury(first);
+
+        var second = make();
+        Assert.True(ReferenceEquals(first, second), $"{name} did not come from the pool.");
+        Assert.Equal($"{name}: {asNew}", $"{name}: {Describe(second)}");
+        Fight(lane, second);
+        second.ForceFree();
+        Assert.True(log.Lines.Count == 0, $"{name}: {string.Join('\n', log.Lines)}");
+    }
+
+    static void Fight(TestLane lane, Unit unit)
+    {
+        var foe = lane.Foe(hp: 1_000_000, y: 450);
+        TestLane.Order(foe, KzUnitAI.Hold);
+        lane.Step(1.5f);
+        foreach (var plate in unit.armors.Where(plate => plate != null)) plate.curArmorHp = 0;
+        if (unit.shield != null) unit.shield.curHp = 0;
+        unit.curHp = unit.hp / 4;
+        lane.Step(0.3f);
+        foe.ForceFree();
+    }
+
+    static string Describe(Unit unit) => string.Join(' ',
+        unit.state, unit.curHp, unit.hp, unit.defenceBuffed, unit.dodgeBuffed, unit.hpRpsBuffed, unit.engine.moveSpeedBuffed,
+        unit.shield == null ? 0 : unit.shield.hp, string.Join('/', unit.armors.Select(plate => plate == null ? 0 : plate.armorHp)),
+        unit.skillList.Count(), unit.buffList.buffs.Count, unit.inTelport, unit.mainFrame.IsBlockEnable(), unit.targetLocked == null,
+        Vector2.Round(unit.Object.LocalScale * 1000), unit.Object.Position, unit.rotateZ, unit.unitTakeDamage.Count);
+}

@@ -1,0 +1,132 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+public class HullTests
+{
+    /// <summary>A ship without a pilot that looks up from the middle; 100 fast, and turning 90 degrees a second.</summary>
+    static Unit Hull(TestLane lane, MoveType type, float x = 0, float y = 0)
+    {
+        Unit unit = type == MoveType.Assemble
+            ? UnitManager.CreatePrefabUnit(lane.Players[0], "Human_S0206", 1, 0, false)
+            : UnitManager.CreateSimpleUnit(lane.Players[0], TestLane.PlainShip, 1, 0, false);
+        (unit.engine.moveType, unit.engine.moveSpeed, unit.engine.rotateSpeed) = (type, 100, 90);
+        unit.ResetPosition(new Vector2(x, y), 0);
+        unit.Valid();
+        return unit;
+    }
+
+    // The order leads to the left, a quarter turn away; two seconds pass.
+    [Theory]
+    [InlineData(MoveType.NoBlock, -100, 90)]              // turns first
+    [InlineData(MoveType.Middle, -100, 90)]
+    [InlineData(MoveType.Assemble, -100, 90)]
+    [InlineData(MoveType.SimpleBossNoTurn, -200, 0)]      // slides there
+    [InlineData(MoveType.SimpleBossFlagTurn, -200, 0)]
+    [InlineData(MoveType.Fixed, 0, 0)]
+    [InlineData(MoveType.Special, 0, 0)]
+    public void Each_kind_of_hull_has_its_way(MoveType type, float x, float heading)
+    {
+        using var lane = new TestLane();
+        var ship = Hull(lane, type);
+        ship.MoveTo(new Vector2(-1000, 0));
+        lane.Step(2);
+        Assert.Equal(x, ship.position.X, 4f);
+        Assert.Equal(heading, ship.rotateZ, 0.5f);
+    }
+
+    [Theory]
+    [InlineData(MoveType.NoBlock, 100, 150)]      // stops on the point
+    [InlineData(MoveType.Middle, 100, 150)]
+    [InlineData(MoveType.NoBlock, 10, 20)]
+    [InlineData(MoveType.Assemble, 10, 100)]      // never slower than 50
+    public void How_far_it_comes(MoveType type, int speed, float y)
+    {
+        using var lane = new TestLane();
+        var ship = Hull(lane, type);
+        ship.engine.moveSpeed = speed;
+        ship.MoveTo(new Vector2(0, 150));
+        lane.Step(2);
+        Assert.Equal(y, ship.position.Y, 1.7f);
+        Assert.Equal(0, Maths.AngleBetween(0, ship.rotateZ), 3f);
+    }
+
+    [Fact]
+    public void In_a_cruise_battle_a_flagship_flies_while_it_turns()
+    {
+        using var lane = new TestLane(GameState.BattleCurise);
+        var ship = Hull(lane, MoveType.Assemble);
+        ship.MoveTo(new Vector2(-5000, 0));
+        lane.Step(0.5f);
+        Assert.InRange(ship.position.Length(), 22, 26);
+    }
+
+    [Fact]
+    public void After_a_shot_it_cannot_turn_for_a_while()
+    {
+        using var lane = new TestLane();
+        var ship = Hull(lane, MoveType.NoBlock);
+        ship.mainFrame.SetRotateCDCall(1.5f);
+        ship.FaceTo(new Vector3(1, 0, 1));
+        Assert.Equal(1.5f, lane.Until(() => ship.rotateZ != 0), 0.05f);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void It_steers_round_a_ship_in_its_way_unless_told_not_to(bool avoids)
+    {
+        using var lane = new TestLane();
+        var (ship, other) = (Hull(lane, MoveType.Middle), Hull(lane, MoveType.Middle, y: 400));
+        ship.mainFrame.BlockEnable(avoids);
+        ship.MoveTo(new Vector2(0, 3000));
+        var nearest = float.MaxValue;
+        lane.Until(() =>
+        {
+            nearest = MathF.Min(nearest, Vector2.Distance(ship.position, other.position));
+            return ship.position.Y > 700;
+        });
+        Assert.Equal(avoids, nearest > ship.boundRadius * 0.95f);
+        Assert.Equal(new Vector2(0, 400), other.position);
+    }
+
+    [Theory]
+    [InlineData(DefenceType.Heavy, false)]
+    [InlineData(DefenceType.Mini, true)]
+    public void Only_small_wrecks_drift_on(DefenceType type, bool drifts)
+    {
+        using var lane = new TestLane();
+        var ship = Hull(lane, MoveType.Light);
+        ship.defenceType = type;
+        ship.MoveTo(new Vector2(0, 1000));
+        lane.Step(0.5f);
+        ship.Die();
+        var place = ship.Object.Position2;
+        lane.Step(0.2f);
+        Assert.Equal(drifts, ship.Object.Position2.Y > place.Y + 10);
+    }
+
+    [Fact]
+    public void A_hull_is_measured_as_if_it_looked_up()
+    {
+        using var lane = new TestLane();
+        var ship = Hull(lane, MoveType.Middle);
+        ship.ResetPosition(new Vector2(300, 200), 90);
+        ship.mainFrame.CalcBound(out var bound, out var radius, out _, out _);
+        Assert.True(bound.Size.Y > bound.Size.X && Vector2.Distance(bound.Min, ship.bound.Min) < 0.01f);
+        Assert.Equal((MathF.Round(bound.Size.Length() / 2), 90), (MathF.Round(radius), MathF.Round(ship.Object.Angle)));
+    }
+
+    [Fact]
+    public void Ships_that_fly_aim_and_search_leave_no_garbage()
+    {
+        using var lane = new TestLane();
+        for (var i = 0; i < 30; i++) lane.Launch(i % 2, x: i / 2 % 5 * 110 - 220, y: (i % 2 * 2 - 1) * (1200 + i / 10 * 200));
+        lane.Step(2);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        lane.Step(2);
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+    }
+}
