@@ -3,17 +3,20 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>For whoever works on weapons: every projectile, fired again and again at the size of a battle. The arrow keys turn the pages.</summary>
+/// <summary>
+/// For whoever works on weapons: every projectile, fired again and again at the size of a battle. Left and right turn the
+/// pages; down plays a moment and holds it, up lets time run again.
+/// </summary>
 public class ProjectileGallery : Component
 {
     const int Columns = 4, Rows = 5, Factions = 3;
-    const float CellWidth = 660, CellHeight = 1040, Range = 520, RoundTime = 2;
+    const float CellWidth = 660, CellHeight = 1040, Range = 600, RoundTime = 2, Moment = 0.16f;
 
     readonly List<ProjectileTrial> trials = [];
     string[] names;
     SceneObject captions;
     int page;
-    float untilRound;
+    float untilRound, holdsAt = float.MaxValue;
 
     int pagesOfFaction => (names.Length - 1) / (Columns * Rows) + 1;
 
@@ -29,6 +32,9 @@ public class ProjectileGallery : Component
     {
         if (Input.WasPressed(Key.Right)) Show(page + 1);
         if (Input.WasPressed(Key.Left)) Show(page + Factions * pagesOfFaction - 1);
+        if (Input.WasPressed(Key.Down)) holdsAt = Clock.Now + Moment;
+        if (Input.WasPressed(Key.Up)) holdsAt = float.MaxValue;
+        Clock.Scale = Math.Clamp((holdsAt - Clock.Now) / Moment * 4, 0, 1);
         untilRound -= Clock.Delta;
         if (untilRound > 0) return;
         untilRound = RoundTime;
@@ -41,8 +47,9 @@ public class ProjectileGallery : Component
 
     void Show(int number)
     {
-        (page, untilRound) = (number % (Factions * pagesOfFaction), 0.5f);
+        (page, untilRound) = (number % (Factions * pagesOfFaction), 0.01f);
         BulletManager.Clear();
+        EffectManager.Clear();
         foreach (var trial in trials)
         {
             trial.gunner.Delete();
@@ -56,17 +63,19 @@ public class ProjectileGallery : Component
         var targets = new PlayerData { playerId = 1, faction = gunners.faction % Factions + 1 };
         foreach (var (i, name) in names.Skip(page % pagesOfFaction * Columns * Rows).Take(Columns * Rows).Index())
         {
-            var place = new Vector2((i % Columns - 1.5f) * CellWidth, 1800 - i / Columns * CellHeight);
-            trials.Add(new ProjectileTrial(name, Ship(gunners, place, 0), Ship(targets, place + new Vector2(0, Range), 180)));
-            var caption = new SceneObject(name, captions) { Position2 = place - new Vector2(0, 190) }.Add<WorldText>();
+            var place = new Vector2((i % Columns - 1.5f) * CellWidth, 1750 - i / Columns * CellHeight);
+            var range = Math.Min(Range, InfoBullet.Get(name).param.GetFloat("distance", Range) + 100);
+            var target = Ship(targets, "_Cruiser", place + new Vector2(0, range), 180);
+            trials.Add(new ProjectileTrial(name, Ship(gunners, "_Fighter", place, 0), target));
+            var caption = new SceneObject(name, captions) { Position2 = place - new Vector2(0, 140) }.Add<WorldText>();
             (caption.Content, caption.Size, caption.SortingLayer) = (name, 44, SortingLayer.UIInGame);
         }
     }
 
     // The Thren's ships have shields.
-    static Unit Ship(PlayerData owner, Vector2 place, float angle)
+    static Unit Ship(PlayerData owner, string kind, Vector2 place, float angle)
     {
-        var ship = UnitManager.CreateSimpleUnit(owner, Common.factions[owner.faction].Style + "_Cruiser", 30, 0, false);
+        var ship = UnitManager.CreateSimpleUnit(owner, Common.factions[owner.faction].Style + kind, 30, 0, false);
         ship.ResetPosition(place, angle);
         ship.Valid();
         return ship;
