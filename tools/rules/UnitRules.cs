@@ -44,6 +44,7 @@ static class UnitRules
         {
             yield return new RuleDocument("Data/Define/SimpleUnit/" + unit.Name, Definition(unit), unit.Row);
             yield return new RuleDocument("Model/SimpleUnit/" + unit.Name, Model(unit), unit.Row);
+            if (unit.Has("isBoss")) yield return new RuleDocument("Data/Info/Model/SimpleUnit/" + unit.Name, BossEffects(unit), unit.Row);
         }
         var prices = new XmlNode("KzUnitConfigDefine");
         foreach (var unit in units)
@@ -148,6 +149,7 @@ static class UnitRules
         var look = document.New("ModelRef");
         look.Set("scale", unit.Has("scale") ? unit.Get("scale") : battleScales[unit.Get("class")]);
         look.Set("icon", unit.Name);
+        if (unit.Has("isBoss")) look.Set("name", "SimpleUnit/" + unit.Name);
 
         var frame = document.New("MainFrame");
         frame.Set("defenceType", unit.Get("class"));
@@ -239,7 +241,32 @@ static class UnitRules
         }
         foreach (var piece in unit.Row.ChildrenNamed("Piece")) AddPieces(model, unit, piece);
         if (unit.Row.Child("Field") is { } field) AddField(model, field);
+        if (unit.Has("isBoss")) AddWrath(model);
         return model;
+    }
+
+    // The glow that lies over a boss while it casts.
+    static void AddWrath(XmlNode model)
+    {
+        var glow = model.New("UnitGlow");
+        glow.Set("spriteUnit", ".");
+        glow.Set("spriteGlow", "Wrath");
+        var wrath = model.New("Object");
+        wrath.Set("name", "Wrath");
+        wrath.Set("template", "Model/Light/Wrath");
+    }
+
+    // Other ships explode by their size; the end of a boss is felt all over the field.
+    static XmlNode BossEffects(UnitRow unit)
+    {
+        var info = new XmlNode("Model");
+        info.New("ModelBasic").Set("prefab", "SimpleUnit/" + unit.Name);
+        var end = info.New("EffectList").New("Effect");
+        end.Set("name", "Explode");
+        end.Set("effectType", "Explode");
+        end.Set("effectName", "Boss");
+        end.Set("attachOn", "false");
+        return info;
     }
 
     static void AddField(XmlNode model, XmlNode row)

@@ -65,7 +65,10 @@ public partial class KzAudioPlayer
 
     // ---- bosses bring their own music ----
 
-    public static void BossClear() => instance.bossRefCounter = 0;
+    public static void BossClear()
+    {
+        if (instance != null) instance.bossRefCounter = 0;
+    }
 
     public static void BossIn()
     {

@@ -12,6 +12,9 @@ static class Body
 {
     const int MostCorners = 8;
 
+    /// <summary>Smaller ships come in dozens, and their painted lamps must do.</summary>
+    const int LeastLitSize = 196;
+
     /// <summary>"fire x,y …": both sides fire unless a point lies on the middle line. "angle" turns those of the right side, "for" keeps them to one livery.</summary>
     public static (Knot[] Points, float Angle, string For) ReadFire(Step step) => (step.Knots, step.Number("angle", 0), step.Text("for", ""));
 
@@ -51,9 +54,35 @@ static class Body
             if (step.Word is "engine" or "wake" && ReadFlame(step) is var flame)
                 foreach (var (point, side) in BothSides(flame.Points)) body.Add(Node($"FlameMain{++flames}_{flame.Size}", At(point.X * side, point.Y), 0));
         }
+        if (MathF.Max(heading.Number("len", 80), heading.Number("wid", 80)) >= LeastLitSize || IsHull(order)) AddLights(body, order, At);
+        if (IsHull(order)) AddSideFlames(body, corners.MaxBy(corner => corner.X));
         // A bare gun on a hull is hit through the hull.
         if (corners.Count > 0) body.AddFirst(new XElement("PolygonCollider", new XAttribute("points", string.Join(' ', Around(corners).Select(corner => Text(corner).Replace(' ', ','))))));
         return body;
+    }
+
+    static bool IsHull(Order order) => Name(order).StartsWith("MF_", StringComparison.Ordinal);
+
+    /// <summary>Red lamps blink, and the largest of a Thren's organs throbs.</summary>
+    static void AddLights(XElement body, Order order, Func<float, float, Vector2> at)
+    {
+        var lights = 0;
+        var lamps = order.Recipe.Steps.Where(step => step.Word == "lamp" && step.Text("c", "") == "red").SelectMany(step => step.Knots);
+        foreach (var (lamp, side) in BothSides([.. lamps]))
+        {
+            var node = Node($"Light{++lights}_Blink", at(lamp.X * side, lamp.Y), 0);
+            node.Add(new XElement("EffectParams", new XAttribute("color", "FF5A4A")));
+            body.Add(node);
+        }
+        var organs = order.Recipe.Steps.Where(step => step.Word == "sac").SelectMany(step => step.Knots).Where(knot => knot.X == 0);
+        foreach (var heart in organs.OrderByDescending(knot => knot.R).Take(1)) body.Add(Node($"Light{++lights}_Heart", at(0, heart.Y), 0));
+    }
+
+    /// <summary>They burn at the widest points of a flagship while it turns on show.</summary>
+    static void AddSideFlames(XElement body, Vector2 widest)
+    {
+        body.Add(Node("FlameLeft_S", widest with { X = -widest.X }, -90));
+        body.Add(Node("FlameRight_S", widest, 90));
     }
 
     static IEnumerable<(Knot Point, int Side)> BothSides(Knot[] points) =>

@@ -24,6 +24,7 @@ public abstract partial class AssembleUnit
 
         if (unitClass == UnitClass.Custom && leftPower < 0) Buff.Give(this, null, "PowerSupplyOverload");
         if (isShieldNew) shield.Init(this);
+        if (unitHideFlag == UnitHideFlag.Hide) MatchNewParts();
     }
 
     void CollectParts()

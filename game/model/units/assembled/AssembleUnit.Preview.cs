@@ -30,6 +30,13 @@ public abstract partial class AssembleUnit
         foreach (var weapon in weapons) PutOnLayer(weapon.Object, isShown);
     }
 
+    /// <summary>What has just been fitted to a preview is as hidden or as visible as the rest of it.</summary>
+    void MatchNewParts()
+    {
+        foreach (var weapon in weapons) PutOnLayer(weapon.Object, isRevealed);
+        if (shield != null && !isRevealed) shield.EditMode_Hide();
+    }
+
     /// <summary>Shield and weapons are only in sight while the editor is at their slots, or at none.</summary>
     public void EditMode_ShowLayer(SlotLayer layer)
     {
