@@ -131,7 +131,7 @@ public sealed class DamageTests : IDisposable
 
     [Theory]
     [InlineData(1000, 100, 50, 0)]     // holds
-    [InlineData(1000, 300, 225, 150)]
+    [InlineData(1000, 400, 320, 240)]
     [InlineData(500, 100, 58, 17)]     // half worn, it is worth 70
     public void A_plate_of_100_splits_a_hit(int plateLeft, int attack, int plateLoss, int hullLoss)
     {
@@ -257,8 +257,8 @@ public sealed class DamageTests : IDisposable
         var early = range.Target(shield: 100);
         Assert.False(early.shield.Object.IsOn);
         early.ForceFree();
-        range.Step(3.1f);
         Common.InitScene(GameState.BattleCurise, "KzBattle");
+        range.Step(3.1f);
         var ship = range.Make(1, early.unitName, 0, 300);
         Assert.Same(early, ship);
         Assert.Equal((true, ship.Object.Layer), (ship.shield.IsWork(), ship.shield.Object.Layer));

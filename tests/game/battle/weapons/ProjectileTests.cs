@@ -374,8 +374,8 @@ public sealed class ProjectileTests : IDisposable
 
     static void StartScripts()
     {
-        if (TavoLuaManager.instance == null) new SceneObject("Scripts").Add<TavoLuaManager>();
-        TavoLuaManager.instance.Init();
+        TavoURConfig.devMode = true;    // scripts are read from loose files
+        new SceneObject("Scripts").Add<TavoLuaManager>();
     }
 
     [Fact]
