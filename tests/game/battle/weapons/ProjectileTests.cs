@@ -375,7 +375,7 @@ public sealed class ProjectileTests : IDisposable
     static void StartScripts()
     {
         TavoURConfig.devMode = true;    // scripts are read from loose files
-        new SceneObject("Scripts").Add<TavoLuaManager>();
+        new SceneObject("Scripts").Add<TavoLuaManager>().Init();
     }
 
     [Fact]
