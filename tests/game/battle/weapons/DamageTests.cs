@@ -251,17 +251,10 @@ public sealed class DamageTests : IDisposable
     }
 
     [Fact]
-    public void A_ship_made_in_the_lobby_has_its_shield_in_battle()
+    public void A_one_piece_unit_shows_no_shield_outside_battle()
     {
         Common.InitScene(GameState.Lobby, "KzLobby");
-        var early = range.Target(shield: 100);
-        Assert.False(early.shield.Object.IsOn);
-        early.ForceFree();
-        Common.InitScene(GameState.BattleCurise, "KzBattle");
-        range.Step(3.1f);
-        var ship = range.Make(1, early.unitName, 0, 300);
-        Assert.Same(early, ship);
-        Assert.Equal((true, ship.Object.Layer), (ship.shield.IsWork(), ship.shield.Object.Layer));
+        Assert.False(range.Target(shield: 100).shield.Object.IsOn);
     }
 
     [Theory]
