@@ -16,7 +16,7 @@ static partial class ContentCheck
     static readonly Action<Mistakes>[] checks =
     [
         TableNames, DocumentNames.Check, Pilots.Check, MissionScripts.Check, Vocabulary.Check, SkillTables.Check,
-        .. Agreements.All, Scripts.Check, Texts.Check, Labels.Check, Screens.Check, .. Roster.Makers,
+        Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, Labels.Check, Screens.Check, .. Roster.Makers,
     ];
 
     /// <summary>What keeps the game from working, with its place.</summary>
