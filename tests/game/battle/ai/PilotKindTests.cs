@@ -325,7 +325,8 @@ public sealed class PilotKindTests : IDisposable
     public void The_players_flagship_holds_its_skills_until_it_is_in_sight()
     {
         Begin(GameState.BattleSimpleMission);
-        var ship = lane.Flagship(0, y: -3100, ai: "KzUnitAI_SuperSimple");
+        var ship = UnitManager.CreatePrefabUnit(lane.Players[0], "Human_S0206", 1, 10, false);    // its skill slot opens at ten stars
+        lane.Place(ship, 0, -3100, "KzUnitAI_SuperSimple", KzUnitAI.KzMove);
         lane.Frame();
         lane.Until(() => ship.skillList.Get(0).allowCast);
         Assert.Equal(KzConst.battleSimpleMainUnitStartPosY, ship.position.Y, 3f);

@@ -52,6 +52,7 @@ public class EveryUnitTests
         Assert.Equal($"{name}: {asNew}", $"{name}: {Describe(second)}");
         Fight(lane, second);
         second.ForceFree();
+        lane.Frame();
         Assert.True(log.Lines.Count == 0, $"{name}: {string.Join('\n', log.Lines)}");
     }
 
