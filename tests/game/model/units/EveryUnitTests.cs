@@ -40,6 +40,33 @@ public class EveryUnitTests
         }
     }
 
+    // Pilots, hull sizes and ranges are written in three places, and a ship that stops too early fires into the void.
+    [Theory]
+    [InlineData("Human_Fighter")]
+    [InlineData("Human_Guard")]     // wide and flat: the farthest from the circle round it
+    public void Every_armed_ship_hurts_an_enemy_from_where_it_stops(string prey)
+    {
+        Tables.Load();
+        var armed = SimpleUnitDefine.Names.Where(name => SimpleUnitDefine.GetInfoWeapon(name)?.Find("bullet") != null);
+        foreach (var name in armed.Where(name => SimpleUnitDefine.GetDefenceType(name) != DefenceType.Building && !name.EndsWith("Craft")))
+            Duel(name, prey, lane => lane.Launch(0, name, y: name == "Human_ShootGuard" ? -400 : -1200));
+        foreach (var name in PrefabUnitDefine.GetAllPrefabUnitsName()) Duel(name, prey, lane => lane.Flagship(0, name, y: -1200));
+    }
+
+    static void Duel(string name, string prey, Func<TestLane, Unit> launch)
+    {
+        using var lane = new TestLane();
+        var (ship, foe) = (launch(lane), lane.Foe(prey, x: 150, y: 100));
+        if (foe.shield != null) foe.shield.Object.Destroy();
+        if (ship.Get<KzUnitAI_Carrier>() == null) ship.skillList.Clear();
+        if (ship.Get<KzUnitAI>() is KzUnitAI_Summoner { } pilot and not KzUnitAI_Carrier) pilot.skill = null;
+        foe.curHp = foe.hp = 1_000_000;
+        lane.Until(() => ship.Get<KzUnitAI>().attackTargetUnit == foe || ship.isAssemblyUnit && foe.curHp < foe.hp && !ship.inMoving);
+        var before = foe.curHp;
+        for (var seconds = 0; seconds < 15 && foe.curHp == before; seconds++) lane.Step(1);
+        Assert.True(foe.curHp < before, $"{name} does not hit {prey}.");
+    }
+
     static void LiveTwice(TestLane lane, LogWatch log, string name, Func<Unit> make)
     {
         var first = make();
