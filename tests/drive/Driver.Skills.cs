@@ -59,7 +59,6 @@ sealed partial class Driver
         const float step = 1f / 60;
         Window.BetweenPictures = () =>
         {
-            Window.BetweenPictures = null;
             Clock.Scale = 1;
             for (var left = seconds; left > 0; left -= step)
             {
@@ -67,6 +66,7 @@ sealed partial class Driver
                 GameLoop.Step(step);
             }
             Clock.Scale = 0;
+            Window.BetweenPictures = null;    // last: the script goes on as soon as this is so
         };
         while (Window.BetweenPictures != null) yield return null;
         yield return null;
