@@ -136,6 +136,7 @@ sealed partial class Driver : Component
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
+        "launch" => Launch(what.Split(' ')),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
         "picture" => Picture(what),
