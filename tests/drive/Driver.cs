@@ -131,6 +131,7 @@ sealed partial class Driver : Component
         "days" => LetPass(TimeSpan.FromDays(float.Parse(what))),
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
+        "fleets" => SendFleets(int.Parse(what)),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
         "dialog" => OpenDialog(what),
