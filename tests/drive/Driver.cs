@@ -35,6 +35,7 @@ sealed partial class Driver : Component
         if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
+        Window.DrawsSeldom = true;
         PrepareServer(Setting("player"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
