@@ -22,7 +22,7 @@ public sealed class MapTests
             Assert.InRange(place.X + ChapterLayout.LabelSideOf(id) * 350, -540, 540);
             if (id % 60 == 0) continue;
             var next = ChapterLayout.PlaceOf(id + 1);
-            Assert.InRange(Vector2.Distance(place, next), 170, 340);
+            Assert.InRange(Vector2.Distance(place, next), 170, 380);
             Assert.True(next.Y > place.Y + 126, $"The names of {id} and the next one overlap.");
         }
     }

@@ -55,6 +55,7 @@ public sealed class TestLobby : IDisposable
             change(Server.Live.Players.Get(DataUser.instance.id));
             return true;
         }).Wait();
+        Server.Now += TimeSpan.FromMinutes(1);    // its clock stands, while the game has been hurried on
         GameClient.Relogin();
         Until(() => !GameClient.isLoginOK);
         Rest();
@@ -94,6 +95,7 @@ public sealed class TestLobby : IDisposable
     /// <summary>With a finger, on a control or on a place of a map.</summary>
     public void Tap(string path, bool andRest = true)
     {
+        KzUIUtils.ClosePopup();
         var thing = Scene.Find(path);
         Assert.True(thing != null, $"There is no {path} on the page {Page.Name}.");
         if (thing.Rect == null && KzWorldMapCamera.current is { Object.IsActive: true } camera)
