@@ -137,6 +137,8 @@ sealed partial class Driver : Component
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
+        "skill" => ShowSkill(what.Split(' ')),
+        "advance" => Advance(float.Parse(what)),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
         "picture" => Picture(what),
