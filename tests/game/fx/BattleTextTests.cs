@@ -91,7 +91,7 @@ public class BattleTextTests : EffectStage
         Common.InitScene(GameState.BattleMovie, "");
         DrawPunch("4", red, Vector3.Zero);
 
-        Assert.Equal(["1 FF0000FF", "2 00FFFFFF"], Shown.Select(pop => $"{pop.textMesh.Content} {pop.textMesh.Color}").Order());
+        Assert.Equal(["1 FF4040FF", "2 40FFFFFF"], Shown.Select(pop => $"{pop.textMesh.Content} {pop.textMesh.Color}").Order());
         Assert.Contains("pos=(0.0, 6000.0, 0.0),typeIndex=0", Assert.Single(log.Lines));
         log.Lines.Clear();
     }

@@ -28,10 +28,12 @@ public abstract class LinkBeam : Beam
 
     /// <param name="former">May be dead.</param>
     protected abstract void End(Unit former);
+    float fullAlpha = 1;
 
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
         base.OnNew(model, infoBullet, faction);
+        fullAlpha = model.color.A;
         distance = infoBullet.param.GetFloat("distance", 0);
     }
 
@@ -110,7 +112,7 @@ public abstract class LinkBeam : Beam
         Object.Position2 = m_myUnit.position + along * skipped;
         PutGlow(m_HitEffect1, 0);
         PutGlow(m_HitEffect2, length);
-        _renderer.Color = Color.White.WithAlpha(growth);
+        _renderer.Color = Color.White.WithAlpha(growth * fullAlpha);
         _OnUpdateMesh(growth, length);
     }
 }
