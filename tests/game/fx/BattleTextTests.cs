@@ -96,6 +96,25 @@ public class BattleTextTests : EffectStage
         log.Lines.Clear();
     }
 
+    [Fact]
+    public void Numbers_that_were_shown_before_leave_no_garbage()
+    {
+        SetMode(2);
+        static void Round()
+        {
+            for (var i = 0; i < 200; i++)
+            {
+                DrawDamageUnit(i % 7 * 31, i % 2, Vector3.Zero, i % 5 == 0, 80);
+                DrawAddHp(i % 3, 0, Vector3.Zero, false);
+                GameLoop.Step(frame);
+            }
+        }
+        Round();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Round();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+    }
+
     static Tables LimitsOf(int p1, int p4)
     {
         var tables = new Tables();

@@ -8,6 +8,7 @@ namespace Lampwarden.Game;
 public abstract class LinkBeam : Beam
 {
     public float distance;
+    float fullAlpha = 1;
 
     /// <summary>Seconds between its ticks, and for growing.</summary>
     public float dsc = 0.5f;
@@ -28,7 +29,6 @@ public abstract class LinkBeam : Beam
 
     /// <param name="former">May be dead.</param>
     protected abstract void End(Unit former);
-    float fullAlpha = 1;
 
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
