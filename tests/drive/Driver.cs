@@ -138,6 +138,7 @@ sealed partial class Driver : Component
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
+        "launch" => Launch(what.Split(' ')),
         "skill" => ShowSkill(what.Split(' ')),
         "advance" => Advance(float.Parse(what)),
         "win" => DecideBattle(0),
