@@ -20,7 +20,7 @@ sealed partial class Driver
 
         var side = words[0].StartsWith("Alien_") ? 1 : 0;
         var forward = side == 0 ? 1 : -1;
-        foreach (var x in new[] { -200, 0, 200 }) Post(1 - side, side == 0 ? "Alien_Tank" : "Human_Tank", x, 330 * forward);
+        foreach (var x in new[] { -200, 0, 200 }) Post(1 - side, side == 0 ? "Alien_Tank" : "Human_Tank", x, (side == 0 ? 330 : 650) * forward);
         foreach (var x in new[] { -250, 250 })
         {
             var friend = Post(side, "Alien_Cruiser", x, -420 * forward);
