@@ -37,6 +37,7 @@ public sealed class GameServer : IAsyncDisposable
         (MailTexts, Manners, HullPlans) = (mailTexts, manners, hullPlans);
         Store = SafeKeeping.Open(settings.Folder, clock(), out var loss);
         Loss = loss;
+        Complaints = new Complaints(IsAlone);
         Facts = new Facts(Store);
         Calendar = new Calendar(this);
         Players = new Players(Store);
@@ -58,6 +59,7 @@ public sealed class GameServer : IAsyncDisposable
     public Players Players { get; }
     public Online Online { get; }
     public Worker Worker { get; }
+    internal Complaints Complaints { get; }
     internal Facts Facts { get; }
     internal Calendar Calendar { get; }
     internal MailTexts MailTexts { get; }
@@ -96,6 +98,8 @@ public sealed class GameServer : IAsyncDisposable
     static FileStream Lock(string folder)
     {
         Directory.CreateDirectory(folder);
+        // Names, mail addresses and digests of passwords lie in it.
+        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         try { return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         catch (IOException error) when (File.Exists(Path.Combine(folder, "lock"))) { throw new FolderInUse(folder, error); }
     }
@@ -113,8 +117,9 @@ public sealed class GameServer : IAsyncDisposable
         {
             kestrel.Limits.MaxRequestBodySize = 1 << 16;
             kestrel.AddServerHeader = false;
-            if (Settings.Certificate is { } certificate) kestrel.ListenAnyIP(Settings.Port, listen => listen.UseHttps(certificate));
-            else kestrel.Listen(IPAddress.Loopback, Settings.Port);
+            if (Settings.Certificate is not { } certificate) kestrel.Listen(IPAddress.Loopback, Settings.Port);
+            else if (Settings.OnlyAt is { } address) kestrel.Listen(address, Settings.Port, listen => listen.UseHttps(certificate));
+            else kestrel.ListenAnyIP(Settings.Port, listen => listen.UseHttps(certificate));
         });
         web = builder.Build();
         web.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Timeout.InfiniteTimeSpan });
@@ -175,4 +180,7 @@ public sealed class FolderInUse(string folder, Exception cause) : IOException($"
 /// <param name="Clock">UTC; for tests.</param>
 /// <param name="Name">What players read in the list of servers; without one it is the one inside the game.</param>
 /// <param name="TrustsBattles">Takes what games say of their loot.</param>
-public sealed record ServerSettings(string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "", bool TrustsBattles = false);
+/// <param name="OnlyAt">The one address of this machine at which it listens; null for all.</param>
+public sealed record ServerSettings(
+    string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "",
+    bool TrustsBattles = false, IPAddress? OnlyAt = null);

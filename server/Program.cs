@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Lampwarden.Engine;
@@ -7,6 +9,15 @@ using Lampwarden.Server;
 
 // The server alone, for players who want to meet. What it prints is what they give to their game.
 string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;
+
+// A name, or the address of a router in front of this machine, says nothing of where to listen.
+IPAddress? OwnAddress(string host)
+{
+    if (host == "localhost") return IPAddress.Loopback;
+    if (!IPAddress.TryParse(host, out var address)) return null;
+    var own = NetworkInterface.GetAllNetworkInterfaces().SelectMany(card => card.GetIPProperties().UnicastAddresses);
+    return IPAddress.IsLoopback(address) || own.Any(each => each.Address.Equals(address)) ? address : null;
+}
 
 if (args.Contains("--help"))
 {
@@ -31,7 +42,7 @@ var keys = new ServerKeys(folder);
 var bought = Option("--certificate");
 var certificate = bought == null ? keys.OwnCertificate(host) : ServerKeys.Load(bought);
 
-var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate, Name: Option("--name") ?? host));
+var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate, Name: Option("--name") ?? host, OnlyAt: OwnAddress(host)));
 if (server.Loss != null) Console.WriteLine(server.Loss);
 Console.WriteLine($"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{(bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "")}");
 

@@ -11,12 +11,13 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 
     readonly CancellationTokenSource stop = new();
     Task clock = Task.CompletedTask;
-    DateTime settledUntil;
+    DateTime settledUntil, lastCopy;
     bool isTold, hasFailed;
 
     /// <summary>What has become due while the server was off is done before anybody comes.</summary>
     public async Task Start()
     {
+        lastCopy = server.Now.Date;
         await Work();
         clock = Run();
     }
@@ -28,6 +29,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
             try { await Task.Delay(hasFailed ? rest : look, stop.Token); }
             catch (OperationCanceledException) { return; }
             await Work();
+            if (server.Now.Date != lastCopy) SafeKeeping.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
         }
     }
 

@@ -52,8 +52,8 @@ sealed class AccountDesk(GameServer server)
             }
             case "signIn":
             {
-                var (phone, email) = (body.Text("phoneNumber"), body.Text("email"));
-                var account = await server.Worker.Ask(() => Find($"(phone = {phone} AND phone <> '') OR (email = {email} AND email <> '')"));
+                var (phone, email) = (body.Text("phoneNumber").Trim(), body.Text("email").Trim());
+                var account = await server.Worker.Ask(() => Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
                 if (!Fits(account, body.Text("password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
                 return await server.Worker.Ask(() => SignedIn(account!, device));
             }
@@ -73,6 +73,7 @@ sealed class AccountDesk(GameServer server)
                 {
                     server.Store.Run($"UPDATE accounts SET salt = {salt}, password = {hash} WHERE id = {account!.Id}");
                     server.Store.Run($"DELETE FROM logins WHERE account = {account.Id} AND device <> {device}");
+                    server.Online.EndIfSignedOut(account.Id);
                     return new Reply(RspCode.Succ);
                 });
             }
@@ -119,6 +120,7 @@ sealed class AccountDesk(GameServer server)
         if (!guest.IsGuest || !Secret.Same(guest.Device, device)) throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
         server.Store.Run($"UPDATE accounts SET removed = {Moment.Unix(server.Now)} WHERE id = {guest.Id}");
         server.Store.Run($"DELETE FROM logins WHERE account = {guest.Id}");
+        server.Online.EndIfSignedOut(guest.Id);
         return new Reply(RspCode.Succ);
     }
 
@@ -128,7 +130,7 @@ sealed class AccountDesk(GameServer server)
     {
         var (phone, email) = (Name(body, "phoneNumber"), Name(body, "email"));
         if (phone == null && email == null) throw new Refusal("Neither phone number nor e-mail.");
-        if (email != null && Find($"email = {email}") != null) throw new Refusal("The e-mail is used.", RspCode.UserError_EmailUsed);
+        if (email != null && Find($"email = {email} COLLATE NOCASE") != null) throw new Refusal("The e-mail is used.", RspCode.UserError_EmailUsed);
         if (phone != null && Find($"phone = {phone}") != null) throw new Refusal("The phone number is used.", RspCode.UserError_PhoneNumberUsed);
         server.Store.Run($"UPDATE accounts SET phone = {phone}, email = {email}, salt = {salt}, password = {hash} WHERE id = {id}");
         return SignedIn(new Account(id, device, phone, email, salt, hash, false), device);

@@ -22,6 +22,7 @@ static class DoubledRewards
     {
         request.MayOnlySet("GoodLuckN_Chest_DoubleReward");
         var (player, mission, log) = (request.Player, request.Read<MissionEvents.Mission>("mission"), Logbook.Of(request.Player));
+        mission.CheckLabel();
         var allowance = new Allowance();
         if (log.LastVictory is { } victory && victory.Label == mission.Label)
         {
@@ -30,7 +31,11 @@ static class DoubledRewards
             allowance.Draw(1, Chests.Chances(player, Rows(mission)).Concat(FirstChest(log, mission)));
         }
         // The lesson about parts cannot go on without this one.
-        if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !player.Parts.Exists(part => part.Name == lessonPart)) allowance.Add(PossiblePart.Special(lessonPart, 0));
+        if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !log.HasHadLessonPart)
+        {
+            allowance.Add(PossiblePart.Special(lessonPart, 0));
+            log.HasHadLessonPart = request.Find<Shipyard.PartEntry[]>("partAdds")?.Any(part => part.N == lessonPart) == true;
+        }
         request.MayWin(allowance);
     }
 

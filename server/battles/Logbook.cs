@@ -38,6 +38,8 @@ sealed class Logbook
     /// <summary>Tutorials that have paid, and missions whose first doubled reward was taken.</summary>
     public List<int> Tutorials = [], FirstDoubles = [];
 
+    public bool HasHadLessonPart;
+
     public static Logbook Of(Player player) => player.Get<Logbook>("battles");
 
     [Event("playerInfo.fuelCost", Records = "fuelCost")]

@@ -8,6 +8,11 @@ static class MissionEvents
     internal record Mission(string Mode, string Label, int Id, int Diffcult, int Star = 0, string CruiseMode = "", int FightCount = 0)
     {
         public KzGameMode GameMode => Word<KzGameMode>(Mode);
+
+        public void CheckLabel()
+        {
+            if (Label != KzUtils.GetMissionStr(GameMode, Diffcult, Id)) throw new Refusal($"{Label} is not {this}.");
+        }
     }
 
     record StarText(string Diffcult, string Old, string Value);
@@ -32,7 +37,7 @@ static class MissionEvents
 
     static void End(Request request, Mission mission)
     {
-        if (mission.Label != KzUtils.GetMissionStr(mission.GameMode, mission.Diffcult, mission.Id)) throw new Refusal($"{mission.Label} is not {mission}.");
+        mission.CheckLabel();
         if (mission.GameMode != KzGameMode.Cruise) request.MayCount(0, 0);
         var allowance = mission.GameMode switch
         {
@@ -87,7 +92,11 @@ static class MissionEvents
         Logbook.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost);
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
         var loot = Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id));
-        if (mission.Star == 0) return loot;
+        if (mission.Star == 0)
+        {
+            var leadsOn = request.NumberAfter("EndlessCurrentLevel") > current || request.NumberAfter("EndlessBestLevel") > best;
+            return leadsOn ? throw new Refusal($"Stage {mission.Id} was lost, and leads nowhere.") : loot;
+        }
 
         var points = ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(mission.Id, 0);
         loot.Item(PlayerItemName.EndlessWinPoint, points);

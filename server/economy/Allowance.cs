@@ -152,6 +152,6 @@ static class Gaining
     public static void MayWin(this Request request, Allowance allowance)
     {
         try { allowance.Check(request); }
-        catch (Refusal refusal) when (request.Server.Settings.TrustsBattles) { Log.Warning($"{request.Event.Name} of {request.PlayerId}: {refusal.Message}"); }
+        catch (Refusal refusal) when (request.Server.Settings.TrustsBattles) { request.Complain(refusal.Message); }
     }
 }

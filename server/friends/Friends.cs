@@ -9,6 +9,7 @@ static class Friends
 
     record Wish(string NickName = "", string Id = "");
     record Other(string Id);
+    record ReceivedGift(string Giver, Moment Time);
     record Gift(string Id, Moment Fts, Moment OldFts);
 
     static int Count(Request request, string player) => request.Store.Value<int>($"SELECT count(*) FROM friends WHERE player = {player}");
@@ -80,8 +81,18 @@ static class Friends
             // A friendship that is younger than the last gift waits for the next day, too.
             if (friend == null || !friend.Fts.IsNone && !request.Server.Calendar.HasTurned(Moment.Later(friend.Fts, friend.Cts), ConfigMisc._.FriendFuelBoxSendRefreshHour)) continue;
             request.Store.Run($"UPDATE friends SET fuelSent = {Moment.Unix(request.Now)} WHERE player = {request.PlayerId} AND friend = {gift.Id}");
-            Messages.Send(request, gift.Id, Messages.FuelSent);
+            if (MayReceive(request, gift.Id)) Messages.Send(request, gift.Id, Messages.FuelSent);
         }
+    }
+
+    // Kept with the receiver, since a friendship can be ended and begun again: one gift a day from each, and no more givers than friends.
+    static bool MayReceive(Request request, string receiver)
+    {
+        var gifts = request.Server.Players.Get(receiver).Get<List<ReceivedGift>>("fuelGifts");
+        gifts.RemoveAll(gift => request.Server.Calendar.HasTurned(gift.Time, ConfigMisc._.FriendFuelBoxSendRefreshHour));
+        if (gifts.Count >= ConfigMisc._.FreindCountBase || gifts.Exists(gift => gift.Giver == request.PlayerId)) return false;
+        gifts.Add(new ReceivedGift(request.PlayerId, request.Now));
+        return true;
     }
 
     [Event("friend.fuelReceive", Records = "playerItemAdds")]
@@ -98,9 +109,10 @@ static class Friends
     {
         var (friend, text) = (request.Read<string>("targetId"), request.Read<string>("msg"));
         if (text.Length > longestChat) throw new Refusal("Not said like this.");
+        if (!request.Connection.ChatLines.Allows()) throw new Refusal("Too much at once.", RspCode.SystemError);
         if (!IsFriend(request, friend)) throw new Refusal("They are no friends.", RspCode.SocialError_IsNotFriend);
         if (!request.Server.Online.IsSeen(friend)) throw new Refusal("He is not there.", RspCode.SocialError_UserIsOffline);
-        var said = new { senderId = request.PlayerId, msg = request.Server.Manners.Polite(text), ts = request.Read<string>("ts") };
+        var said = new { senderId = request.PlayerId, msg = request.Server.Manners.Polite(text), ts = request.JustNow(request.Read<Moment>("ts")) };
         request.AfterCommit(() => request.Server.Online.Push(friend, "chat.person", said));
     }
 }

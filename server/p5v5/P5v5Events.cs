@@ -25,6 +25,8 @@ static class P5v5Events
 
     static int Tonnage(Player player, IEnumerable<int> ships) => ships.Where(id => id > 0).Sum(id => PartDefine.GetTonnage(Shipyard.Part(player, player.CustomUnits.Find(s => s.Id == id)!.RootId).Name));
 
+    static bool IsTooLight(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire;
+
     // ---- the fleet ----
 
     [Event("p5v5Fleet.pushOneUnit", IsAutomatic = true)]
@@ -34,23 +36,26 @@ static class P5v5Events
         var fleet = Fleet(player, wanted.Id);
         if (Tonnage(player, wanted.C.Where(id => Fleets.HasShip(player, id))) > ConfigP5v5._.TonnageLimitBase) throw new Refusal("Too heavy.");
         Fleets.Fill(fleet.CustomUnits, wanted.C, DataP5v5Fleet.SlotCount, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
+        if (IsTooLight(player, fleet)) Opponents.Withdraw(request, DuelKind.P5v5, fleet.Id);
     }
 
     [Event("p5v5Fleet.pushOneScore", IsAutomatic = true)]
     static void Rate(Request request)
     {
         var (id, score) = request.Read<Score>("p5v5FleetScore");
-        if (!Fleet(request.Player, id).RefreshTime.IsNone) Opponents.Enlist(request, DuelKind.P5v5, id, score);
+        var fleet = Fleet(request.Player, id);
+        if (!fleet.RefreshTime.IsNone && !IsTooLight(request.Player, fleet)) Opponents.Enlist(request, DuelKind.P5v5, id, score);
     }
 
-    /// <summary>From now on others can meet it. The battles of the day begin anew.</summary>
+    /// <summary>From now until the end of the week others can meet it.</summary>
     [Event("p5v5Fleet.publish")]
     static void Publish(Request request)
     {
         if (request.Server.CruiseSettle) return;
         var (id, score) = request.Read<Publishing>("p5v5Publish");
         var fleet = Fleet(request.Player, id);
-        if (Tonnage(request.Player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire) throw new Refusal("Too light.");
+        if (!fleet.RefreshTime.IsNone) throw new Refusal("It is published.");
+        if (IsTooLight(request.Player, fleet)) throw new Refusal("Too light.");
         Begin(request, fleet);
         Opponents.Enlist(request, DuelKind.P5v5, id, score);
     }

@@ -78,7 +78,8 @@ static class Academy
         var type = Type(request.Player, slot.UnitId);
         ref var seat = ref At(type.Installed, slot.DriverSlotId);
         request.Expect(seat, slot.OldDriverId, $"driver in slot {slot.DriverSlotId} of {type.Name}");
-        seat = ChangeRecords.CheckedId(slot.DriverId);
+        ChangeRecords.CheckId(slot.DriverId);
+        seat = slot.DriverId;
     }
 
     [Record("driverUninstall")]
@@ -94,7 +95,8 @@ static class Academy
     static void Hire(Request request, DriverEntry driver)
     {
         var type = Type(request.Player, driver.UnitId);
-        if (type.Drivers.Exists(d => d.Id == ChangeRecords.CheckedId(driver.Id))) throw new Refusal($"Driver {driver.Id} of {type.Name} exists.");
+        ChangeRecords.CheckId(driver.Id);
+        if (type.Drivers.Exists(d => d.Id == driver.Id)) throw new Refusal($"Driver {driver.Id} of {type.Name} exists.");
         type.Drivers.Add(new Driver { Id = driver.Id, Name = driver.N, Quality = driver.Q, Level = driver.L, Star = driver.S });
     }
 

@@ -48,15 +48,15 @@ public static class ChangeRecords
     internal static void Expect<T>(this Request request, T stored, T old, string what)
     {
         if (EqualityComparer<T>.Default.Equals(stored, old)) return;
-        var drift = $"{request.Event.Name}: {what} was {stored} here and {old} in the game.";
+        var drift = $"{what} was {stored} here and {old} in the game.";
         if (!request.Event.Mark.IsAutomatic) throw new Refusal(drift);
-        Log.Warning(drift);
+        request.Complain(drift);
     }
 
     /// <summary>Times can differ by rounding and by the hour that autumn repeats.</summary>
     internal static void Expect(this Request request, Moment stored, Moment old, string what)
     {
-        if (stored != old) Log.Info($"{request.Event.Name}: {what} was {stored} here and {old} in the game.");
+        if (stored != old && !request.Server.IsAlone) Log.Info($"{request.Event.Name}: {what} was {stored} here and {old} in the game.");
     }
 
     /// <summary>A time that the game has taken down. Its clock may be a little ahead, but not more.</summary>
@@ -69,7 +69,11 @@ public static class ChangeRecords
     internal static Moment JustNow(this Request request, Moment time) => time.IsAfter(request.Now - longestQueue) ? request.NotAhead(time) : request.Now;
 
     public static int CheckedAmount(int amount) => amount > 0 ? amount : throw new Refusal($"An amount of {amount}.");
-    public static int CheckedId(int id) => id is > 0 and <= HighestId ? id : throw new Refusal($"The id {id} is out of range.");
+
+    public static void CheckId(int id)
+    {
+        if (id is < 1 or > HighestId) throw new Refusal($"The id {id} is out of range.");
+    }
 
     static Dictionary<string, Action<Request, JsonElement>> Find()
     {

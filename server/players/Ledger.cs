@@ -6,6 +6,12 @@ namespace Lampwarden.Server;
 /// <summary>What was bought and forged, and how often each mission was fought today.</summary>
 static class Ledger
 {
+    // A day and a part with its affixes.
+    const int longestData = 200;
+
+    // One for each mission in each difficulty, and some to spare.
+    const int mostCounters = 1000;
+
     internal record Entry(int Id, string? N = null, string? OldName = null, string? D = null, string? OldData = null, int? C = null, int? OldCount = null, bool New = false);
     internal record Counter(int Id, int? M = null, int? Oldm = null, Moment? T = null, Moment? Oldt = null, int? C = null, int? Oldc = null);
 
@@ -17,6 +23,7 @@ static class Ledger
     {
         foreach (var entry in entries)
         {
+            if (entry.C < 0 || entry.D?.Length > longestData) throw new Refusal($"Record {entry.Id} cannot hold that.");
             var record = records.Find(r => r.Id == entry.Id);
             if (record == null)
             {
@@ -37,16 +44,15 @@ static class Ledger
     {
         var record = records.Find(r => r.Id == entry.Id);
         var (data, count) = (record?.Data ?? "", record?.Count ?? 0);
-        if (Offer.RulesFor(record?.Name ?? entry.N ?? "", offers) is var (rules, turn))
+        var name = record?.Name ?? entry.N ?? "";
+        if (Offer.RulesFor(name, offers) is not var (rules, turn))
         {
-            var offer = new Offer(request.Server, request.Player, rules, data, count, turn);
-            if (!offer.Limit.MayTurn(offer, entry.D ?? data, entry.C ?? count))
-            {
-                Log.Warning($"{request.Event.Name} of {request.PlayerId}: {rules.name} goes from {count}, \"{data}\" to {entry.C}, \"{entry.D}\". It stays.");
-                return;
-            }
+            request.Complain($"Nothing is recorded as \"{name}\".");
+            return;
         }
-        Write(request, records, entry);
+        var offer = new Offer(request.Server, request.Player, rules, data, count, turn);
+        if (offer.Limit.HasTurnCome(offer) && offer.Limit.MayTurn(offer, entry.D ?? data, entry.C ?? count)) Write(request, records, entry);
+        else request.Complain($"{rules.name} goes from {count}, \"{data}\" to {entry.C}, \"{entry.D}\". It stays.");
     }
 
     /// <summary>Another part of the day in place of the present one.</summary>
@@ -71,10 +77,12 @@ static class Ledger
             var counter = request.Player.MissionCounters.Find(c => c.Id == change.Id);
             if (counter == null)
             {
-                if (change.Id is < 0 or > ChangeRecords.HighestId) throw new Refusal($"There is no mission counter {change.Id}.");
+                if (change.Id < 0 || change.Id > mostCounters) throw new Refusal($"There is no mission counter {change.Id}.");
                 request.Player.MissionCounters.Add(counter = new MissionCounter { Id = change.Id });
             }
             if (change.C < 0) throw new Refusal($"A mission cannot be fought {change.C} times.");
+            if (change.M >= 0 && request.Player.MissionCounters.Exists(other => other != counter && other.Mission == change.M && other.Count > 0))
+                throw new Refusal($"Mission {change.M} is counted already.");
             // Before the day is over they only rise.
             if ((change.M ?? counter.Mission) != counter.Mission && counter.Count > 0 || change.C < counter.Count)
                 if (!request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour)) throw new Refusal($"Mission {counter.Mission} was fought {counter.Count} times since {counter.Time}.");

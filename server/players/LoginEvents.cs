@@ -21,6 +21,7 @@ static class LoginEvents
         request.Server.Upkeep.CatchUp();
         DailyMail.Deliver(request.Server, id);
         var token = Secret.NewToken();
+        request.Connection.Login = Secret.Digest(request.Read<string>("loginToken"));
         request.AfterCommit(() => request.Server.Online.Enter(id, request.Connection, token));
         request.Answer("token", token);
         foreach (var (name, avatar, changes) in store.Rows($"SELECT nickName, avatar, nickNameModifyCount FROM players WHERE id = {id}", row => (row.GetString(0), row.GetString(1), row.GetInt32(2))))

@@ -9,7 +9,7 @@ namespace Lampwarden.Server;
 static class NewPlayer
 {
     const string firstShip = "Human_Cruiser", firstTurret = "Human_TurretNormal", firstSkill = "BaseLaser";
-    const int firstMoney = 3000, firstBills = 50;
+    public const int FirstMoney = 3000, FirstBills = 50;
 
     public static void BringInLine(Player player)
     {
@@ -37,7 +37,7 @@ static class NewPlayer
     static void Begin(Player player)
     {
         player.Base.Level = 1;
-        (player.Account.Money, player.Account.Bill) = (firstMoney, firstBills);
+        (player.Account.Money, player.Account.Bill) = (FirstMoney, FirstBills);
         player.Info.Fuel = ConfigMisc._.FuelCapacityBase;
         foreach (var difficulty in new[] { "normal", "hard", "crazy" })
             for (var chapter = 1; chapter <= 3; chapter++) player.MissionPass[difficulty + chapter] = "";

@@ -113,7 +113,7 @@ static class Purse
     public static int NumberAfter(this Request request, string state)
     {
         var now = StateOf(request.Player, state);
-        return (request.Find<State[]>("playerStateValues") ?? []).LastOrDefault(change => change.Id == now.Id)?.I ?? now.Number;
+        return (request.Find<State[]>("playerStateValues") ?? []).LastOrDefault(change => change.Id == now.Id && change.I != null)?.I ?? now.Number;
     }
 
     [Record("playerStateValues")]

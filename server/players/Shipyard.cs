@@ -27,7 +27,8 @@ static class Shipyard
         foreach (var part in parts)
         {
             PartRules.Check(part);
-            if (owned.Exists(p => p.Id == ChangeRecords.CheckedId(part.Id))) throw new Refusal($"Part {part.Id} exists.");
+            ChangeRecords.CheckId(part.Id);
+            if (owned.Exists(p => p.Id == part.Id)) throw new Refusal($"Part {part.Id} exists.");
             owned.Add(new OwnedPart
             {
                 Id = part.Id, Name = part.N, Quality = part.Q, ItemLevel = part.I, Level = part.L, Star = part.S,
@@ -112,7 +113,8 @@ static class Shipyard
         foreach (var entry in entries)
         {
             if (entry is not { RootId: { } root, NickName: { } name, Slots: { } slots }) throw new Refusal($"Ship {entry.Id} is not whole.");
-            if (request.Player.CustomUnits.Exists(u => u.Id == ChangeRecords.CheckedId(entry.Id)) || !hulls.Contains(root)) throw new Refusal($"Ship {entry.Id} is not new.");
+            ChangeRecords.CheckId(entry.Id);
+            if (request.Player.CustomUnits.Exists(u => u.Id == entry.Id) || !hulls.Contains(root)) throw new Refusal($"Ship {entry.Id} is not new.");
             request.Player.CustomUnits.Add(new CustomShip { Id = entry.Id, RootId = root, NickName = request.Server.Manners.ShipName(name), Slots = slots });
         }
     }

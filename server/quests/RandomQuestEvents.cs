@@ -15,6 +15,8 @@ static class RandomQuestEvents
             var slot = Slot(request.Player, quest.Id);
             if (slot.IsValid || !quest.IsValid || quest.IsClaimed || quest.Progress != 0) throw new Refusal($"Random quest {quest.Id} is running.");
             if (InfoRandomQuestTemplateList.GetTemplate(quest.Template) is not { enable: true } template) throw new Refusal($"There is no template {quest.Template}.");
+            var isOnTheMap = quest.Mission >= -1 && quest.Mission <= KzMissionDefine.misssionCount && quest.Difficulty is >= -1 and <= 4;
+            if (!isOnTheMap || (quest.Name1 + quest.Name2 + quest.Name3).Length > 200) throw new Refusal($"Random quest {quest.Id} is of no template's making.");
             for (var i = 0; i < Math.Min(3, template.rewards.Count); i++)
                 if (!CanCome(template.rewards[i], quest.Reward(i), request.Player.Base.Level)) throw new Refusal($"Random quest {quest.Id} pays {quest.Reward(i)}.");
             quest.VictoriesBefore = Logbook.Of(request.Player).Victories;

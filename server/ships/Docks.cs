@@ -48,7 +48,7 @@ static class Docks
         // Two ships that have swapped a part are right only together.
         if (TryAll(request, left)) return;
         while (left.RemoveAll(change => TryAll(request, [change])) > 0) { }
-        foreach (var change in left) Log.Warning($"{request.Event.Name} of {request.PlayerId}: ship {change.Ship.Id} stays as it was.");
+        foreach (var change in left) request.Complain($"Ship {change.Ship.Id} stays as it was.");
     }
 
     /// <summary>The same as a player's own wish: all of it or nothing.</summary>
@@ -99,8 +99,12 @@ static class Docks
         var hull = Shipyard.Part(request.Player, ship.RootId);
         if (PartDefine.GetType(hull.Name) != PartType.MainFrame) throw new Refusal($"Ship {ship.Id} has no hull.");
         if (ship.Slots.DistinctBy(s => s.Name).Count() < ship.Slots.Count) throw new Refusal($"A slot of ship {ship.Id} is filled twice.");
+        var plans = request.Server.HullPlans;
         foreach (var slot in ship.Slots)
-            if (slot.Part > 0 && !request.Server.HullPlans.Takes(hull.Name, slot.Name, Shipyard.Part(request.Player, slot.Part).Name)) throw new Refusal($"Part {slot.Part} does not fit into {slot.Name} of {hull.Name}.");
+        {
+            var fits = slot.Part == 0 ? plans.Has(hull.Name, slot.Name) : plans.Takes(hull.Name, slot.Name, Shipyard.Part(request.Player, slot.Part).Name);
+            if (!fits) throw new Refusal($"Part {slot.Part} does not fit into {slot.Name} of {hull.Name}.");
+        }
         if (ship.SpAdds.Count != StatPoint.statCount || ship.SpAdds.Exists(p => p < 0) || ship.SpAdds.Sum(p => (long)p) > FreePoints(hull)) throw new Refusal($"Stat points of ship {ship.Id}.");
     }
 

@@ -29,6 +29,12 @@ abstract class Limit
     /// <summary>By how much one more changes the count; null where nothing is counted.</summary>
     public virtual int? Step(Offer offer) => 1;
 
+    /// <summary>For what the server counts by itself, because it cannot take the game's word.</summary>
+    public virtual void NoteTaken(Offer offer) { }
+
+    /// <summary>Whether its record can exist yet.</summary>
+    public virtual bool HasTurnCome(Offer offer) => true;
+
     /// <summary>Whether the game may change the record like this without a purchase.</summary>
     public virtual bool MayTurn(Offer offer, string data, int count) => count >= offer.Count;
 }
@@ -63,12 +69,15 @@ sealed class LoopLimit : LifetimeLimit
     {
         // Number 0 stands for the time before the first.
         var start = Start(offer, Math.Max(offer.Turn, 1));
-        var isThere = (offer.Turn == 0 || offer.HasCome(start)) && offer.HasCome(Edge("openCircle", "openTime")) && !(start > Edge("closeCircle", "closeTime"));
+        var isItsTurn = HasTurnCome(offer) && !offer.IsOver(Start(offer, offer.Turn + 1));
+        var isThere = isItsTurn && offer.HasCome(Edge("openCircle", "openTime")) && !(start > Edge("closeCircle", "closeTime"));
         return isThere && base.IsOpen(offer) && offer.HasCome(Day("sellDay")) && !offer.IsOver(Day("endDay"));
 
         DateTime? Day(string name) => offer.Rules.GetFloat(name, -1) is >= 0 and var days ? start.AddDays(days) : null;
         DateTime? Edge(string circle, string time) => offer.Rules.GetInt(circle, -1) is >= 1 and var number ? Start(offer, number) : offer.Time(time);
     }
+
+    public override bool HasTurnCome(Offer offer) => offer.Turn == 0 || offer.HasCome(Start(offer, offer.Turn));
 
     static DateTime Start(Offer offer, int number)
     {
@@ -116,6 +125,18 @@ sealed class ActivatedLimit : Limit
 /// <summary>A stock that fills up by itself.</summary>
 sealed class RecoveringLimit : Limit
 {
+    // One teaches it. The others are for a line that breaks before the game has said so.
+    const int mostLessonChests = 3;
+
+    sealed class Taken
+    {
+        public int Count;
+    }
+
+    static Taken TakenBy(Player player) => player.Get<Taken>("freeChests");
+    static bool IsLearning(Player player) => !player.UserState.Tutorial.Exists(t => t is "VR" or "_All") && TakenBy(player).Count < mostLessonChests;
+
+    public override void NoteTaken(Offer offer) => TakenBy(offer.Player).Count++;
     public override bool IsOpen(Offer offer) => offer.Count > 0;
     public override int? Step(Offer offer) => -1;
 
@@ -123,7 +144,7 @@ sealed class RecoveringLimit : Limit
     {
         if (Offer.Parse(data) is not { } now || !offer.MayBePast(now)) return false;
         // Until he knows the free chests, a new player always finds one.
-        if (count == 1 && !offer.Player.UserState.Tutorial.Exists(t => t is "VR" or "_All")) return true;
+        if (count == 1 && IsLearning(offer.Player)) return true;
         if (Offer.Parse(offer.Data) is not { } last) return count == 0 && offer.MayBeNow(now);
         var most = offer.Rules.GetInt("maxCountNormal", 0) + Vip.Sum(offer.Player, PrivilegeType.VideoChestLimitAdd);
         var recovered = (now - last).TotalMinutes / Math.Max(1, offer.Rules.GetInt("recoverMinutes", 0));

@@ -31,22 +31,28 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
     {
         var rules = controller ?? new InfoControllerParam();
         var record = entry == null ? null : records.Find(r => r.Id == entry.Id);
-        var (isIts, turn) = Match(record?.Name ?? entry?.N ?? "", NameOf(rules, name));
+        var (isIts, turn) = Match(record?.Name ?? entry?.N ?? "", rules, name);
         if (entry != null && !isIts) throw new Refusal($"Record {entry.Id} belongs to something else than {name}.");
         return new Offer(request.Server, request.Player, rules, record?.Data ?? "", record?.Count ?? 0, turn);
     }
 
     static string NameOf(InfoControllerParam rules, string name) => rules.GetStr("recordName", "") is { Length: > 0 } own ? own : name;
 
-    static (bool IsIts, int Turn) Match(string recordName, string offerName) =>
-        recordName == offerName ? (true, 0) :
-        recordName.StartsWith(offerName + ".") && int.TryParse(recordName[(offerName.Length + 1)..], out var turn) ? (true, turn) : (false, 0);
+    // Only offers that come again have a record for each time, "Main.Pack.3", and each time has one spelling.
+    static (bool IsIts, int Turn) Match(string recordName, InfoControllerParam rules, string name)
+    {
+        var offerName = NameOf(rules, name);
+        if (recordName == offerName) return (true, 0);
+        if (!recordName.StartsWith(offerName + ".") || Limit.Of(rules) is not LoopLimit) return (false, 0);
+        var number = recordName[(offerName.Length + 1)..];
+        return (int.TryParse(number, out var turn) && turn >= 0 && number == turn.ToString(), turn);
+    }
 
     /// <summary>The limit whose record has this name, among all offers; null for one that is sold no more.</summary>
     public static (InfoControllerParam Rules, int Turn)? RulesFor(string recordName, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
     {
         foreach (var (rules, name) in offers)
-            if (rules is not null && Match(recordName, NameOf(rules, name)) is (true, var turn)) return (rules, turn);
+            if (rules is not null && Match(recordName, rules, name) is (true, var turn)) return (rules, turn);
         return null;
     }
 
@@ -63,8 +69,12 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
         {
             if (entry == null) throw new Refusal($"Nothing is recorded for {Rules.name}.");
             offer = this with { Data = entry.D ?? Data, Count = (entry.C ?? Count) - step };
-            if ((offer.Data, offer.Count) != (Data, Count) && !Limit.MayTurn(this, offer.Data, offer.Count)) throw new Refusal($"{Rules.name} has gone from {Count}, \"{Data}\" to {entry.C}, \"{entry.D}\".");
+            var hasTurned = (offer.Data, offer.Count) != (Data, Count);
+            if (offer.Count < 0 || hasTurned && !Limit.MayTurn(this, offer.Data, offer.Count))
+                throw new Refusal($"{Rules.name} has gone from {Count}, \"{Data}\" to {entry.C}, \"{entry.D}\".");
         }
-        return Limit.IsOpen(offer) ? offer : throw new Refusal($"No more {Rules.name}: {offer.Count}, {offer.Data}.");
+        if (!Limit.IsOpen(offer)) throw new Refusal($"No more {Rules.name}: {offer.Count}, {offer.Data}.");
+        Limit.NoteTaken(offer);
+        return offer;
     }
 }

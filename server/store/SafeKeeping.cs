@@ -39,6 +39,9 @@ static class SafeKeeping
         return store;
     }
 
+    /// <summary>For a server that runs for days. The players go on playing meanwhile.</summary>
+    public static void CopyOfTheDay(string folder, DateTime today) => CopyOfTheDay(Path.Combine(folder, "players.db"), Path.Combine(folder, "backups"), today);
+
     /// <summary>Null for a damaged one. A full disk or a lock is no damage: such an error goes to the caller.</summary>
     static int? VersionOf(string file)
     {

@@ -118,6 +118,7 @@ static class Schema
         CREATE INDEX ranks_score ON ranks (list, score DESC, reached);
         """,
         "CREATE INDEX battles_result ON battles (result, time);",    // open ones are looked for all the time
+        "CREATE INDEX accounts_email_any_case ON accounts (email COLLATE NOCASE);",
     ];
 
     public static void BringUpToDate(Store store)

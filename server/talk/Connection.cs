@@ -15,20 +15,26 @@ namespace Lampwarden.Server;
 public sealed class Connection
 {
     const int LargestFrame = 1 << 20, MostInWork = 1 << 20, MostUnread = 8 << 20;
+    const int LargestFrameOfStranger = 128 << 10, LongestPing = 16;
 
     // A game that is there pings every few seconds.
     static readonly TimeSpan longestSilence = TimeSpan.FromMinutes(1);
+
+    // A game logs in as soon as it has its tables.
+    static readonly TimeSpan longestStayOfStranger = TimeSpan.FromMinutes(3);
 
     readonly GameServer server;
     readonly WebSocket socket;
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
     readonly RateLimit frames;
     long inWork, unread;
+    DateTime lastKnown;
 
     internal Connection(GameServer server, WebSocket socket)
     {
         this.server = server;
         this.socket = socket;
+        lastKnown = server.Now;
         // 50 a second, but a login and the first moments of a day may bring more at once.
         frames = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
     }
@@ -37,11 +43,15 @@ public sealed class Connection
     public string? Account { get; internal set; }
     internal string Token { get; set; } = "";
 
+    /// <summary>The digest of the login token that it came with.</summary>
+    internal byte[] Login { get; set; } = [];
+
     /// <summary>The game has its data and shows itself to friends.</summary>
     public bool IsSeen { get; internal set; }
 
     /// <summary>What it may write into the server's files.</summary>
     internal RateLimit LogLines { get; } = new(20, TimeSpan.FromMinutes(1));
+    internal RateLimit ChatLines { get; } = new(15, TimeSpan.FromSeconds(10));
     internal List<Desk.Message> Waiting { get; } = [];
 
     /// <summary>Tells the game something unasked.</summary>
@@ -87,12 +97,18 @@ public sealed class Connection
             var part = await socket.ReceiveAsync(buffer.GetMemory(4096), patience.Token);
             if (part.MessageType != WebSocketMessageType.Text) return;
             buffer.Advance(part.Count);
-            if (buffer.WrittenCount > LargestFrame) return;
+            if (buffer.WrittenCount > (Account == null ? LargestFrameOfStranger : LargestFrame) || HasOverstayed()) return;
             if (!part.EndOfMessage) continue;
             if (!Take(buffer.WrittenSpan)) return;
             if (buffer.Capacity > 65536) buffer = new ArrayBufferWriter<byte>(4096);
             else buffer.ResetWrittenCount();
         }
+    }
+
+    bool HasOverstayed()
+    {
+        if (Account != null) lastKnown = server.Now;
+        return server.Now - lastKnown > longestStayOfStranger;
     }
 
     // False ends the connection.
@@ -102,6 +118,7 @@ public sealed class Connection
         switch (frame)
         {
             case [(byte)'2', .. var probe]:
+                if (probe.Length > LongestPing) return false;
                 Send("3" + Encoding.UTF8.GetString(probe));
                 return true;
             case [(byte)'4', (byte)'2', .. var packet]:

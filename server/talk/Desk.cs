@@ -36,7 +36,7 @@ static class Desk
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or IndexOutOfRangeException)
         {
-            if (connection.LogLines.Allows()) Log.Warning($"A message that cannot be read: {error.Message}");
+            server.Complaints.Write(connection, $"A message that cannot be read: {error.Message}");
             if (number != null) connection.Send($$"""43{{number}}[{"rspCode":{{RspCode.ClientError}}}]""");
         }
     }
@@ -120,15 +120,14 @@ static class Desk
         message.Reply($$"""{"rspCode":{{code}}}""");
         // With any other code the game is told what it must expect now and then.
         var isFault = refusal is null or { Code: RspCode.ClientError };
-        if (isFault && message.Connection.LogLines.Allows()) Complain(message, error);
+        if (isFault) Complain(server, message, error);
     }
 
-    static void Complain(Message message, Exception error)
+    static void Complain(GameServer server, Message message, Exception error)
     {
         var body = message.Body.GetRawText();
-        var told = $"{message.Name} of {message.Connection.Account ?? "somebody"}: {error.Message}\n{Secrets.Mask(body.Length > longestComplaint ? body[..longestComplaint] : body)}";
-        if (error is Refusal) Log.Warning(told);
-        else Log.Exception(error, told);
+        var said = Secrets.Mask(body.Length > longestComplaint ? body[..longestComplaint] : body);
+        server.Complaints.Write(message.Connection, $"{message.Name} of {message.Connection.Account ?? "somebody"}: {error.Message} {said}", error is Refusal ? null : error);
     }
 
     // A price may have come in by now; who has waited long enough is refused this time.

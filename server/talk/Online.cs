@@ -34,6 +34,12 @@ public sealed class Online(GameServer server)
         server.Players.Enter(player);
     }
 
+    /// <summary>After logins were taken back: a game that plays on one of them is told with its next request.</summary>
+    internal void EndIfSignedOut(string player)
+    {
+        if (Find(player) is { } connection && !Logins.Exists(server, connection.Login)) Leave(connection);
+    }
+
     internal void Leave(Connection connection)
     {
         if (connection.Account is not { } player) return;

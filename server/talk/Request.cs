@@ -76,6 +76,9 @@ public sealed class Request
         ChangeRecords.Apply(this);
     }
 
+    /// <summary>For what is unsound but no reason to refuse the whole request.</summary>
+    public void Complain(string complaint) => Server.Complaints.Write(Connection, $"{Event.Name} of {PlayerId}: {complaint}");
+
     // ---- answering ----
 
     public void Answer(string name, object? value) => answer.Add(new(name, value));

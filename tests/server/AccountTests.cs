@@ -73,4 +73,18 @@ public class AccountTests
         foreach (var secret in new[] { "the device secret", guest.LoginToken, guest.Token, "0123456789ABCDEF" }) Assert.DoesNotContain(secret, kept);
         Assert.Contains(guest.Id, kept);
     }
+
+    [Fact]
+    public async Task A_new_password_ends_the_game_on_the_other_device_and_mail_addresses_know_no_case()
+    {
+        await using var server = await TestServer.Start();
+        using var thief = await server.Enter(await server.Post("/user/newRegister", Body("his", password: "AB", email: "Mia@b.c").ToString()));
+        Assert.Equal(104, await Code("newRegister", Body("mine", password: "CD", email: "mia@B.c")));
+        Assert.Equal(0, await Code("signIn", Body("mine", password: "AB", email: "MIA@b.c")));
+        Assert.Equal(0, await thief.Code("dataPull.info"));
+        Assert.Equal(0, await Code("passwordModify", Body("mine", thief.Id, password: "EF", old: "AB")));
+        Assert.Equal(7, await thief.Code("dataPull.info"));
+
+        async Task<int> Code(string word, Json body) => (await server.Post("/user/" + word, body.ToString()))["rspCode"].Int;
+    }
 }

@@ -1,5 +1,6 @@
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
 
@@ -48,7 +49,8 @@ public class FriendTests
         var (mia, ben) = await Friends(server);
         Assert.Equal(0, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"<size=99>ahoy","ts":"7"}"""));
         var said = await ben.Hear("chat.person");
-        Assert.Equal((mia.Id, "‹size=99›ahoy", "7"), (said["senderId"].Text, said["msg"].Text, said["ts"].Text));
+        Assert.Equal((mia.Id, "‹size=99›ahoy", new Moment(server.Now).ToString()), (said["senderId"].Text, said["msg"].Text, said["ts"].Text));
+        Assert.Equal(9, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"ahoy","ts":"<b>soon"}"""));
 
         Assert.Equal(0, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"what Bullshit, 他妈的","ts":"8"}"""));
         Assert.Equal("what ********, ***", (await ben.Hear("chat.person"))["msg"].Text);
@@ -87,5 +89,26 @@ public class FriendTests
         ben.Dispose();
 
         Task<int> Take(int amount) => ben.Code("friend.fuelReceive", $$"""{"messageAckId":"{{gift}}","playerItemAdds":[{"id":{{box}},"old":0,"amount":{{amount}}}]}""");
+    }
+
+    [Fact]
+    public async Task A_friendship_begun_anew_brings_no_second_gift_and_talk_has_its_pace()
+    {
+        await using var server = await TestServer.Start();
+        for (var round = 0; round < 2; round++)
+        {
+            var (mia, ben) = await Friends(server);
+            Assert.Equal(0, await mia.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }"""));
+            Assert.Single((await ben.Ask("message.get"))["messages"], message => message["name"].Text == "friend.fuelSend.m");
+
+            var heard = 0;
+            for (var line = 0; line < 40; line++)
+                if (await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"ahoy","ts":""}""") == 0) heard++;
+            Assert.InRange(heard, 10, 30);
+
+            Assert.Equal(0, await mia.Code("friend.remove", $$"""{"friendRemove":{"id":"{{ben.Id}}"} }"""));
+            mia.Dispose();
+            ben.Dispose();
+        }
     }
 }

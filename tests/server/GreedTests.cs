@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
 using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
@@ -72,5 +74,82 @@ public class GreedTests
         Assert.Equal(0, await game.Code("randomQuests.refresh", """{"randomQuests":[{"id":0,"v":true,"p":0,"c":false,"tid":3,"tm":0,"td":0,"r1a":1,"r2a":1,"r3a":0,"r1q":0,"r2q":0,"r3q":0,"r1n":"","r2n":"","r3n":""}]}"""));
         Assert.Equal(0, await game.Code("randomQuests.progress", """{"randomQuestProgress":{"old":0,"id":0,"p":99} }"""));
         Assert.Equal(9, await game.Code("randomQuests.claim", """{"randomQuestClaim":{"oldp":3,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":1}]}"""));
+    }
+
+    const string lessonMission = """{"mode":"Tutorial","label":"LABEL","id":1,"diffcult":0}""";
+
+    static string LessonGun(int id)
+    {
+        var gun = PartRandom.CreatePart_DefaultQPI("WH_S_MExNR");
+        var mission = lessonMission.Replace("LABEL", KzUtils.GetMissionStr(KzGameMode.Tutorial, 0, 1));
+        return $$"""{"mission":{{mission}},"partAdds":[{"id":{{id}},"n":"{{gun.name}}","q":{{gun.quality}},"i":{{gun.ilvl}},"l":1,"s":0,"p":{{gun.potential}},"a":""}]}""";
+    }
+
+    [Fact]
+    public async Task The_lessons_gun_comes_once_and_only_under_an_id_that_games_can_hold()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        foreach (var id in new[] { -1, 2_000_000_000 }) Assert.Equal(9, await game.Code("mission.doubleReward", LessonGun(id)));
+        Assert.Equal(0, await game.Code("mission.doubleReward", LessonGun(1)));
+        await server.Set(game, player => player.Parts.Clear());
+        Assert.Equal(9, await game.Code("mission.doubleReward", LessonGun(1)));
+    }
+
+    [Fact]
+    public async Task A_doubled_reward_is_that_of_the_mission_that_was_won()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        Assert.Equal(0, await game.Code("mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3} }"""));
+        var commander = InfoGenericUnitResearch.Get("Human_Boss1");
+        Assert.Equal(9, await game.Code("mission.doubleReward", $$"""
+            {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":5,"diffcult":0},
+             "blueprintAdds":[{"id":{{commander.id}},"name":"Human_Boss1","old":0,"amount":100}]}
+            """));
+    }
+
+    [Theory]
+    [InlineData("""[{"id":17,"oldi":1,"i":5000}]""", 9)]
+    [InlineData("""[{"id":16,"oldi":0,"i":5000},{"id":16,"olds":"","s":""}]""", 9)]
+    [InlineData("[]", 0)]
+    public async Task A_lost_stage_leads_nowhere(string states, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => (Purse.StateOf(player, "EndlessCurrentLevel").Number, Logbook.Of(player).Ticket) = (1, 99));
+        var mission = new Json { { "mode", "Endless" }, { "label", KzUtils.GetMissionStr(KzGameMode.Endless, 0, 1) }, { "id", 1 }, { "diffcult", 0 } };
+        Assert.Equal(code, await game.Code("mission.fail", $$"""{"mission":{{mission}},"playerStateValues":{{states}}}"""));
+    }
+
+    [Fact]
+    public async Task Free_chests_end_even_for_somebody_who_never_learns()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        const string opening = """
+            {"shop":{"shopMainTypeName":"Main","name":"Chest_Vedio"},"shopRecord":{"id":0,"n":"Main.Chest_Vedio","d":"2026-03-02 12:00:00","c":0,"new":true} }
+            """;
+        var opened = 0;
+        while (opened < 20 && await game.Code("shop.chest", opening) == 0) opened++;
+        Assert.InRange(opened, 1, 3);
+    }
+
+    [Fact]
+    public async Task Flagships_are_published_once_a_week_and_have_only_the_slots_of_their_hulls()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var veteran = new Players.Veteran();
+        await server.Set(game, player =>
+        {
+            veteran.Become(server.Live, player);
+            player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
+        });
+        const string publishing = """{"p5v5Publish":{"id":1,"score":1},"p5v5Refresh":{"id":1,"oldBattleCount":0,"battleCount":3,"oldRefreshTimeTS":"","refreshTimeTS":""} }""";
+        Assert.Equal((0, 9), (await game.Code("p5v5Fleet.publish", publishing), await game.Code("p5v5Fleet.publish", publishing)));
+
+        foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })
+            Assert.Equal(9, await game.Code("fleetSuggest.partChange", $$"""{"customUnits":[{"id":1,"slots":[{{slot}}]}]}"""));
     }
 }

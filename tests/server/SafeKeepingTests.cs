@@ -42,4 +42,18 @@ public class SafeKeepingTests
         await server.Restart(() => File.WriteAllText(Path.Combine(server.Folder, "players.db"), ""));
         Assert.Null(server.Live.Loss);
     }
+
+    [Fact]
+    public async Task A_running_server_makes_a_copy_every_day_that_nobody_else_can_read()
+    {
+        await using var server = await TestServer.Start();
+        server.Now += TimeSpan.FromDays(1);
+        var copy = Path.Combine(server.Folder, "backups", "players-2026-03-03.db");
+        for (var waited = 0; waited < 300 && !File.Exists(copy); waited++) await Task.Delay(100);
+        Assert.True(File.Exists(copy));
+        if (OperatingSystem.IsWindows()) return;
+        File.SetUnixFileMode(server.Folder, (UnixFileMode)0b111_101_101);
+        await server.Restart();
+        Assert.Equal((UnixFileMode)0b111_000_000, File.GetUnixFileMode(server.Folder));
+    }
 }

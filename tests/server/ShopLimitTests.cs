@@ -38,6 +38,12 @@ public class ShopLimitTests
                 (24 * 7, """{"id":1,"n":"Main.Offer.2","d":"","c":1,"new":true}""", 0)]
         },
         { "RecordTimeLimit\" maxCount=\"9\" openDuration=\"2d", [(0, New("2026-03-02 12:00:00", 1), 0), (40, """{"id":0,"c":2,"oldCount":1}""", 0), (24 * 5, """{"id":0,"c":3,"oldCount":2}""", 9)] },
+        {
+            // Neither a record under another name nor a day that begins below 0 gives one more.
+            "RecordDailyLimit\" limitCount=\"1", [
+                (0, New("2026-03-02", -5), 9), (0, New("2026-03-02", 0), 9), (0, New("2026-03-02", 1), 0),
+                (1, """{"id":1,"n":"Main.Offer.1","d":"2026-03-02","c":1,"new":true}""", 9)]
+        },
         { "RecordPointTrigger\" openDuration=\"2d", [(0, New("2026-03-02 12:00:00", 1), 9)] },
     };
 

@@ -87,7 +87,7 @@ public class WeekTests
         Assert.Equal(9, await later.Code("mails.claim", claim[..^1] + ""","accountAdds":[{"type":"money","amount":1}]}"""));
         Assert.Equal(0, await later.Code("mails.claim", claim));
         Assert.Equal(9, await later.Code("mails.claim", claim));
-        Assert.Equal(rewards.First(r => r.clazz == RewardClazz.Account).amount.ToString(), (await later.Ask("dataPull.info"))["account"]["billStr"].Text);
+        Assert.Equal((NewPlayer.FirstBills + rewards.First(r => r.clazz == RewardClazz.Account).amount).ToString(), (await later.Ask("dataPull.info"))["account"]["billStr"].Text);
         Assert.Equal(0, await later.Code("mails.deleteAll", $$"""{"mailIds":["{{mail["id"].Text}}"]}"""));
         Assert.Equal(0, (await later.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
     }
