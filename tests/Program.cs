@@ -1,3 +1,4 @@
+using Lampwarden.Tests.Campaign;
 using Lampwarden.Tests.Content;
 using Lampwarden.Tests.Drive;
 
@@ -5,6 +6,7 @@ using Lampwarden.Tests.Drive;
 return args switch
 {
     ["drive", var script, var pictures, .. var options] => Driver.Play(script, pictures, options),
+    ["campaign", .. var options] => CampaignRun.Play(options),
     ["content"] => ContentCheck.Print(),
     _ => 2,
 };

@@ -72,6 +72,9 @@ public static class Window
     /// </summary>
     public static bool IsInHurry { get; set; }
 
+    /// <summary>For whoever plays by script: may take further steps of the game, which are not drawn.</summary>
+    internal static Action? BetweenPictures { get; set; }
+
     /// <summary>Runs the game until it is quit or the window closed.</summary>
     public static void Run()
     {
@@ -93,6 +96,8 @@ public static class Window
             FitPicture();
             ScreenSaver.Step();
             var draws = !isMinimised && (!IsInHurry || now >= pictureDue);
+            GameLoop.Draw = null;
+            BetweenPictures?.Invoke();
             GameLoop.Draw = draws ? Stage.Draw : null;
             GameLoop.Step(passed);
             Speakers.Step();

@@ -36,7 +36,11 @@ public class FullScreenBlockController : Component
 
     protected override void Frame()
     {
-        if (!showGameClientState) return;
+        if (!showGameClientState)
+        {
+            ShowOnly(null);
+            return;
+        }
         var state = GameClient.loginState;
         if (state == LoginState.Error)
         {

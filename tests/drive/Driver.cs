@@ -134,6 +134,10 @@ sealed partial class Driver : Component
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
         "dialog" => OpenDialog(what),
+        "battle" => EnterBattle(what.Split(' ')),
+        "captain" => LetCaptainPlay(what),
+        "win" => DecideBattle(0),
+        "lose" => DecideBattle(1),
         "picture" => Picture(what),
         _ => throw new StepFailed("what does that mean?"),
     };

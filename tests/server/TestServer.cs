@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.WebSockets;
 using System.Text;
 using Lampwarden.Engine;
@@ -19,15 +20,19 @@ public sealed class TestServer : IAsyncDisposable
     public DateTime Now { get; set; } = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
     public GameServer Live { get; private set; } = null;
 
-    public static async Task<TestServer> Start()
+    // Time stands still for most tests. A game that sits in its lobby would take that for a broken clock.
+    readonly Stopwatch running = new();
+
+    public static async Task<TestServer> Start(bool clockRuns = false)
     {
         Tables.Load();
         var server = new TestServer();
+        if (clockRuns) server.running.Start();
         await server.Open();
         return server;
     }
 
-    async Task Open() => Live = await GameServer.Start(new ServerSettings(Folder, Key, Clock: () => Now));
+    async Task Open() => Live = await GameServer.Start(new ServerSettings(Folder, Key, Clock: () => Now + running.Elapsed));
 
     /// <param name="meanwhile">Happens while it is off.</param>
     public async Task Restart(Action meanwhile = null)

@@ -70,6 +70,7 @@ static class PartRules
         else generic.Set("powerCost", row.Word("power"));
         if (isHull) part.New("ModelRef").Set("name", row.Word("model"));
         if (row.Name == "Weapon") part.New("ModelRef").Set("name", "Weapon/" + name);
+        if (row.Name == "Shield" && isSpecial) part.New("ModelRef").Set("name", "Shield/Ripple");
 
         WriteInfo(row, part);
         if (isHull) WriteStatPoints(part);

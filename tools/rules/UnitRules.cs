@@ -217,7 +217,7 @@ static class UnitRules
         model.Set("template", "Model/Body/" + unit.Name);
         model.Set("tag", "Unit");
         model.New(unit.Has("isBase") ? "SimpleUnitBase" : unit.Has("isTurret") ? "SimpleUnitTurret" : "SimpleUnit");
-        model.New("MainFrame");
+        model.New("MainFrame").Set("shieldBoundExtend", "8");    // a bubble that hugs its ship leaves the neighbours in sight
         var picture = model.New("SpriteRenderer");
         picture.Set("sortingLayer", "Unit");
         picture.Set("order", OrderOf(unit).ToString());

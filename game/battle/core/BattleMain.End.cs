@@ -73,7 +73,8 @@ public abstract partial class BattleMain
         return true;
     }
 
-    public virtual void WinForDeveloper() => Decide(0, 2);
+    /// <summary>Ends it for a side at once, whatever the rules say.</summary>
+    public virtual void GameEnd(int winPlayerId) => Decide(winPlayerId == 0 ? 0 : 1, 2);
 
     protected virtual void _GameStop()
     {

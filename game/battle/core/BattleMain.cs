@@ -205,15 +205,15 @@ public abstract partial class BattleMain : Component
     /// <returns>False when there is none; then nobody is called.</returns>
     protected bool TellStory(KzDialogCondition moment, int param, Action onClosed = null)
     {
-        if (KzDialog.Find(moment, param) is not { } stage) return false;
-        var dialog = TavoModalDialogManager.ShowWindow("MessageBoxKzDialog").SetExitCallback(_ => onClosed?.Invoke());
-        dialog.Get<KzMsgBoxDialog>().Init(stage, uiTutorial, true);
+        var dialog = KzMsgBoxDialog.Play(moment, param, uiTutorial);
+        if (dialog == null || !TavoModalDialogManager.IsWindowInShown(dialog.Name)) return false;
+        dialog.SetExitCallback(_ => onClosed?.Invoke());
         return true;
     }
 
     /// <summary>For <see cref="KzBattle.onEnemy1BossCreate"/>: the first boss may have something to say.</summary>
     protected void _BossIn(int bossCreateCount)
     {
-        if (bossCreateCount == 1) TellStory(KzDialogCondition.BattleBossIn, KzSetting.missionSelect);
+        if (bossCreateCount == 1) TellStory(KzDialogCondition.BattleBossIn, missionId);
     }
 }

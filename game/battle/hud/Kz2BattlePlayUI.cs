@@ -20,7 +20,7 @@ public class Kz2BattlePlayUI : Component
 
     /// <summary>The aim, and the plate on which it slides in from the left.</summary>
     public Text textQuestInfo;
-    public UiRect questPlate;
+    public SceneObject panelQuestInfo;
 
     public Kz2BattleUnitButton[] buttonUnits;
     public Kz2BattleSkillButton buttonSkill;
@@ -43,6 +43,7 @@ public class Kz2BattlePlayUI : Component
     float _questXPos;
     int secondsShown = -1;
 
+    UiRect questPlate => panelQuestInfo.Rect;
     float questHiddenX => _questXPos - questPlate.Width;
 
     protected override void Created() => instance = this;
@@ -118,7 +119,7 @@ public class Kz2BattlePlayUI : Component
     {
         var stay = _lastQuestInfo == "" ? firstQuestTime : laterQuestTime;
         textQuestInfo.Content = _lastQuestInfo = aim;
-        Tween.Kill(questPlate.Object);
+        Tween.Kill(panelQuestInfo);
         questPlate.MoveX(_questXPos, slideTime);
         if (!questInfoAutoHideDisable) questPlate.MoveX(questHiddenX, slideTime).Delay(stay);
     }

@@ -14,7 +14,7 @@ public class Kz2BattleSkillButton : CoolingLaunchButton, IPointerDown
     /// <summary>Seconds until the battle is old enough for a skill.</summary>
     [NotAuthored] public float firstCDTimer { get; set; }
 
-    bool canCast => skill != null && !disable && firstCDTimer <= 0 && skill.GetSkillState() == SkillState.Ready;
+    public bool canCast => skill != null && !disable && firstCDTimer <= 0 && skill.GetSkillState() == SkillState.Ready;
 
     public void Init(Kz2PlayerBuilding building, BaseSkill skill, int faction)
     {

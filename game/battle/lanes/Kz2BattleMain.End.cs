@@ -16,9 +16,8 @@ public partial class Kz2BattleMain
     public void GameWin() => DecideAndBlowUp(0, delayAfterEvent);
     public void GameWinAtOnce() => DecideAndBlowUp(0, delayAfterSkip);
     public void GameLose() => DecideAndBlowUp(1, delayAfterEvent);
-    public void GameEnd(int winPlayerId) => DecideAndBlowUp(winPlayerId == 0 ? 0 : 1, delayAfterEvent);
+    public override void GameEnd(int winPlayerId) => DecideAndBlowUp(winPlayerId == 0 ? 0 : 1, delayAfterEvent);
     public void BaseDestroy(int playerId) => Decide(playerId == 0 ? 1 : 0, delayAfterBase);
-    public override void WinForDeveloper() => BaseDestroy(1);
 
     void DecideAndBlowUp(int winner, float delay)
     {

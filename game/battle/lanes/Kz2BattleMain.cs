@@ -75,7 +75,7 @@ public partial class Kz2BattleMain : BattleMain
         instance = this;
         KzMissionDefine.SetDiffcult();
         KzBattle.gameTime = (int)(mission.IsBossMission() ? KzConst.battleGameTimeInBoss : KzConst.battleGameTime);
-        KzBattle.onEnemy1BossCreate = _BossIn;
+        if (gameMode == KzGameMode.Mission) KzBattle.onEnemy1BossCreate = _BossIn;
         uiWin.Init(gameMode, missionId, diffcult);
         uiLose.Init(gameMode, missionId, diffcult);
     }

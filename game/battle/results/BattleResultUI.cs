@@ -20,7 +20,7 @@ public abstract class BattleResultUI : Component
     public virtual void Init(KzGameMode mode, int missionId, int diffcult)
     {
         (_mode, _missionId, _diffcult) = (mode, missionId, diffcult);
-        textMission.Content = KzUtils.GetGameModeText(mode, diffcult, missionId);
+        textMission.Content = MissionTexts.Title(mode, missionId, diffcult);
         Object.IsOn = false;
     }
 

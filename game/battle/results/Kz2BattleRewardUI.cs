@@ -70,12 +70,8 @@ public class Kz2BattleRewardUI : Component
         }
 
         Offer();
-        if (battleReward.mode == KzGameMode.Mission && KzDialog.Find(KzDialogCondition.BattleWin, battleReward.missionId) is { } stage)
-        {
-            var story = TavoModalDialogManager.ShowWindow("MessageBoxKzDialog");
-            story.Get<KzMsgBoxDialog>().Init(stage, null, true);
-            yield return Closing(story);
-        }
+        var story = battleReward.mode == KzGameMode.Mission ? KzMsgBoxDialog.Play(KzDialogCondition.BattleWin, battleReward.missionId) : null;
+        if (story != null) yield return Closing(story);
         yield return _ShowRewardMsgBox(battleReward.rewardList, onShowReady);
     }
 

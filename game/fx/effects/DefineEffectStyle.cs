@@ -56,7 +56,7 @@ public static class DefineEffectStyle
     /// <param name="firstInit">False only chooses the tables for the present display, if they are loaded.</param>
     public static bool Init(bool firstInit)
     {
-        if (normal == null && firstInit && !TableFile.Load(nameof(DefineEffectStyle), Load)) return false;
+        if (firstInit && !TableFile.Load(nameof(DefineEffectStyle), Load)) return false;
         useHighQuality = SystemOptionHelper.displayEffectLevel == DisplayEffectLevel.High;
         return true;
     }

@@ -117,9 +117,10 @@ public class EffectPoolTests : EffectStage
     [Fact]
     public void The_richest_display_has_templates_of_its_own_and_what_is_unknown_is_told()
     {
-        Assert.Same(InfoModel.LoadModelType("Hit/Sparks"), DefineEffectStyle.Get(Style.Alien, "Hit").protoType);
+        static bool HasSparks() => DefineEffectStyle.Get(Style.Alien, "Hit").protoType.Original.Find("Sparks") != null;
+        Assert.True(HasSparks());
         SetLevel(DisplayEffectLevel.Middle);
-        Assert.Same(InfoModel.LoadModelType("Hit/Star"), DefineEffectStyle.Get(Style.Alien, "Hit").protoType);
+        Assert.False(HasSparks());
 
         Assert.Null(EffectManager.CreateHitEffect("NONE", 1, red, Vector3.Zero));
         Assert.Null(EffectManager.CreateHitEffect("Nonsense", 2, red, Vector3.Zero));

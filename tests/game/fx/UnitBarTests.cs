@@ -58,6 +58,7 @@ public class UnitBarTests : EffectStage
     {
         var bars = (UnitHpBarAdv)BarsOf("Human_Tank", "UnitHpBarAdv");
         var plate = ((SimpleUnit)ship).armor;
+        plate.On = false;    // or it would mend itself
         (plate.curArmorHp, plate.inRepiar) = (0, true);
         Pass(0.4f);
         Assert.Equal((bars.recoveryColor, bars.disableColor), (bars.barArmorSimple.Color, bars.iconArmor.Color));

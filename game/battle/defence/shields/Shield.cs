@@ -96,7 +96,7 @@ public class Shield : Component
     /// <summary>Whole again, for its unit's next life.</summary>
     public virtual void Reinit()
     {
-        // A unit that was made ahead of the battle has a shield that has never been on.
+        // One that had no hit points in its last life has never started.
         if (!hasStarted)
         {
             SwitchOnIfAble();

@@ -44,6 +44,6 @@ public class Kz2BattleTestWin : BattleOptionButton
         var count = 0;
         KzBattle.loot.GetDrop(KzBattleLoot.part, ref count, true);
         KzBattle.loot.GetDrop(KzBattleLoot.blueprint, ref count, true);
-        BattleMain.current.WinForDeveloper();
+        BattleMain.current.GameEnd(0);
     }
 }

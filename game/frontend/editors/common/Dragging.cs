@@ -14,7 +14,10 @@ public class FloatingCell(SceneObject cell)
     {
         (home, isAfloat) = (cell.Parent, true);
         cell.GetOrAdd<CanvasGroup>().CatchesHits = false;    // what lies below receives the drop
-        cell.SetParent(page);
+        var (size, place) = (cell.Rect.Size, cell.Position2);
+        cell.SetParent(page, keepPlace: false);
+        cell.Rect.AnchorMin = cell.Rect.AnchorMax = new Vector2(0.5f);
+        (cell.Rect.Size, cell.Rect.LocalPosition) = (size, page.Rect.FromScreen(place));
         cell.MakeLast();
     }
 

@@ -49,6 +49,8 @@ public class KzUnitEditorUnitPartList : UnitPageWidget
         if (liesOverShip == (layer == SlotLayer.Weapon)) return [];
         var slots = ship.rootPart.Object.AllBelow<Slot>().FindAll(slot =>
             slot.ShowInLayer(layer) && slot.IsUnlock(ship.rootPart.star) && (liesOverShip || slot.showPosition == showPosition));
+        if (showPosition is SlotShowPosition.Left or SlotShowPosition.Right) return [.. slots.OrderByDescending(slot => slot.Object.LocalPosition.Y)];
+        if (!liesOverShip) return [.. slots.OrderBy(slot => slot.Object.LocalPosition.X)];    // so that no lines cross
         return layer == SlotLayer.Defence ? [.. slots, ship.rootSlot] : slots;
     }
 

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -11,6 +12,9 @@ public abstract class UnitPage : LobbyPagePanel
 {
     /// <summary>The scale at which a ship stands in the overview; the layers step back from it or come closer.</summary>
     const float overviewScale = 2;
+
+    /// <summary>The size of camera that the sky was laid out for.</summary>
+    const float skySize = 2700;
 
     public SceneObject panelUnitInfo, panelUnitCharPower, panelUnitCharAll, panelUnitName;
 
@@ -54,6 +58,7 @@ public abstract class UnitPage : LobbyPagePanel
         var hull = Kz2GenericSourceList.HullBounds(ship).Size / ship.Object.LocalScale * overviewScale;
         var room = panelUnitModelPosInUI.Rect.Size;
         gameCamera.Size = Math.Max(hull.X / room.X, hull.Y / room.Y) * Screen.Height / 2;
+        goBackground.LocalScale = new Vector2(gameCamera.Size / skySize);
         nodeUnitModelShow.Position = gameCamera.ToWorld(panelUnitModelPosInUI.Position2) with { Z = gameCamera.Object.Position.Z };
     }
 

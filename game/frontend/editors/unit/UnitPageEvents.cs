@@ -28,7 +28,7 @@ public class UnitPageEvents
         onUnitChangePre = onUnitChange = onUnitRecalc = null;
         onSlotLayerChangePre = onSlotLayerChange = null;
         onPartBeginDrag = onPartEndDrag = null;
-        (onSlotChange, partDataDragging) = (null, null);
+        (onSlotChange, partDataDragging, player) = (null, null, null);
     }
 
     public void UnitChange(int unitId, SlotLayer slotLayer)

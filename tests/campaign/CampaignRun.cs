@@ -1,0 +1,38 @@
+using System.Diagnostics;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>The command beside this file: plays missions and prints a line for each battle.</summary>
+static class CampaignRun
+{
+    /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
+    public static int Play(string[] options)
+    {
+        if (Option("--mission") == null) return 2;
+        var levelsAhead = int.Parse(Option("--ahead") ?? "0");
+        using var game = new WholeGame();
+        foreach (var mission in Numbers(Option("--mission")))
+        {
+            foreach (var seed in Numbers(Option("--seed") ?? "1"))
+            {
+                game.Enter(mission, seed, levelsAhead);
+                var watch = Stopwatch.StartNew();
+                var outcome = options.Contains("--dullard") ? WholeGame.Fight<Dullard>() : WholeGame.Fight();
+                Console.WriteLine($"mission {mission,3}  seed {seed}  {outcome}  ({outcome.Seconds / watch.Elapsed.TotalSeconds:0} times real time)");
+                game.Return();
+            }
+        }
+        string[] complaints = [.. game.Log.Lines.Union(game.Server.Complaints())];
+        foreach (var complaint in complaints) Console.WriteLine(complaint);
+        return complaints.Length == 0 ? 0 : 1;
+
+        string Option(string name) => Array.IndexOf(options, name) is >= 0 and var at ? options.ElementAtOrDefault(at + 1) : null;
+    }
+
+    /// <summary>"3", "1-20", "5,10,60-62".</summary>
+    static IEnumerable<int> Numbers(string text) => text.Split(',').SelectMany(piece =>
+    {
+        var ends = Array.ConvertAll(piece.Split('-'), int.Parse);
+        return Enumerable.Range(ends[0], ends[^1] - ends[0] + 1);
+    });
+}

@@ -1,0 +1,135 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>
+/// Commands a lane battle as a sensible person would: meets a threat where it is, otherwise saves up and pushes one lane, picks
+/// the ships that beat what he sees, and uses flagship, commander and skill when they are ready. He does only what the
+/// display's buttons allow, and throws no dice.
+/// </summary>
+public class Captain : Component
+{
+    /// <summary>Nobody drags faster.</summary>
+    const float SecondsBetweenOrders = 1.5f;
+
+    /// <summary>Points that he gathers for a push: single ships die alone.</summary>
+    const int PushSize = 9;
+
+    /// <summary>Who comes nearer to the base than this threatens it.</summary>
+    const float HomeLine = -500;
+
+    const int MiddleLane = 1;
+
+    protected static readonly int[] lanes = [MiddleLane, 0, 2];
+
+    readonly int[] pointsSpent = new int[4];
+    float nextOrder;
+    int pushLane = MiddleLane;
+
+    protected static Kz2BattleMain Battle => Kz2BattleMain.instance;
+    protected static Kz2PlayerBuilding Purse => Battle.player0Building;
+    protected static Kz2BattleUnitButton[] Buttons => Battle.uiPlay.buttonUnits;
+
+    /// <summary>He takes the bridge of the battle that is loaded, and goes with it.</summary>
+    public static T Board<T>() where T : Captain, new() => Battle.Object.GetOrAdd<T>();
+
+    protected override void Frame()
+    {
+        if (!Battle.initBattleOK || KzBattle.isGameStop || KzBattle.gameTimer < nextOrder) return;
+        if (GiveOrder()) nextOrder = KzBattle.gameTimer + SecondsBetweenOrders;
+        else nextOrder = KzBattle.gameTimer + SecondsBetweenOrders / 3;
+    }
+
+    /// <returns>False when there was nothing to do.</returns>
+    protected virtual bool GiveOrder()
+    {
+        if (!Ships(0, pushLane).Any()) pushLane = lanes.MaxBy(Promise);
+        var threatened = lanes.Where(lane => Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
+        var lane = threatened ?? pushLane;
+        return CastSkill() || SendFlagship(lane) || SendCommander(lane) || SendShips(lane, isUrgent: threatened != null);
+    }
+
+    // ---- what he sees ----
+
+    static IEnumerable<Unit> Ships(int side, int lane) => KzBattle.chlUnits[side][lane].Select(ai => ai.unit);
+
+    static float Strength(Unit ship) => (KzUnitConfigDefine.Get(ship.unitName)?.strength ?? 15) * ship.curHp / ship.hp;
+    static float Strength(int side, int lane) => Ships(side, lane).Sum(Strength);
+    static bool HasTurret(int side, int lane) => KzBattle.GetBaseTurret(side, lane) is { } turret && turret != null && turret.isAlive;
+
+    // What is near and stronger than the lane's defenders. A turret deals with a straggler by itself.
+    static float Threat(int lane)
+    {
+        var isNear = Ships(1, lane).Any(ship => ship.position.Y < HomeLine || KzUtils.IsBoss(ship));
+        return isNear ? Strength(1, lane) * 1.2f - Strength(0, lane) - (HasTurret(0, lane) ? 2 : 0) : 0;
+    }
+
+    // Best is a lane whose turret is gone, then one where little is in the way.
+    static float Promise(int lane) => (HasTurret(1, lane) ? 0 : 20) + Strength(0, lane) - Strength(1, lane) / 2;
+
+    // ---- orders ----
+
+    static bool CastSkill()
+    {
+        var button = Battle.uiPlay.buttonSkill;
+        if (!button.canCast) return false;
+        var lane = lanes.MaxBy(one => Strength(1, one));
+        if (Strength(1, lane) < 8) return false;
+        button.skill.castChannel = lane;
+        button.skill.castPosition = Ships(1, lane).Aggregate(Vector2.Zero, (sum, ship) => sum + ship.position) / Ships(1, lane).Count();
+        return button.skill.Cast();
+    }
+
+    static bool SendFlagship(int lane)
+    {
+        if (Battle.uiPlay.buttonCustomUnit.disable || !Purse.CanCreateCustomUnit) return false;
+        Purse.CreateCustomUnit(lane, KzBattle.GetChannelPosX(lane));
+        return true;
+    }
+
+    static bool SendCommander(int lane) =>
+        Array.Find(Buttons, button => button.isSkillUnit && button.CanBuild(1)) is { } commander && Launch(commander, lane, 1);
+
+    bool SendShips(int lane, bool isUrgent)
+    {
+        var choices = Buttons.Where(button => !button.isSkillUnit && !button.disable).ToArray();
+        if (choices.Length == 0 || !isUrgent && Purse.point < PushSize) return false;
+
+        var best = choices.MaxBy(button => Merit(button, lane));
+        var count = Purse.MaxBuildCount(best.unitIdx);
+        if (count == 0) return false;
+        pointsSpent[best.unitIdx] += count * Purse.PriceOf(best.unitIdx);
+        return Launch(best, lane, count);
+    }
+
+    // How well it does against what is in the lane; among equals, what he has bought least.
+    float Merit(Kz2BattleUnitButton button, int lane)
+    {
+        var own = SimpleUnitDefine.GetDefenceType(button.unitName);
+        var edge = Ships(1, lane).Sum(enemy => Strength(enemy) * Edge(own, enemy.defenceType)) / Math.Max(Strength(1, lane), 6);
+        return edge - (float)pointsSpent[button.unitIdx] / Math.Max(pointsSpent.Sum(), 1);
+    }
+
+    static int Edge(DefenceType own, DefenceType enemy) => Beats(own, enemy) ? 1 : Beats(enemy, own) ? -1 : 0;
+
+    static bool Beats(DefenceType a, DefenceType b) => (a, b) is
+        (DefenceType.Light, DefenceType.Heavy) or (DefenceType.Heavy, DefenceType.Middle) or (DefenceType.Middle, DefenceType.Light);
+
+    protected static bool Launch(Kz2BattleUnitButton button, int lane, int count) => Purse.CreateUnit(button.unitIdx, lane, count, 0) > 0;
+}
+
+/// <summary>Launches nothing but his cheapest ship, into the middle lane. The missions should not forgive that for long.</summary>
+public class Dullard : Captain
+{
+    protected override bool GiveOrder() =>
+        Buttons.Where(button => !button.isSkillUnit && !button.disable).MinBy(button => Purse.PriceOf(button.unitIdx)) is { } cheapest &&
+        Launch(cheapest, 1, 1);
+}
+
+/// <summary>Only watches.</summary>
+public class Bystander : Captain
+{
+    protected override bool GiveOrder() => false;
+}

@@ -1,0 +1,204 @@
+using System.Diagnostics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+using Lampwarden.Tests.Server;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>How a battle has ended.</summary>
+public readonly record struct Outcome(bool IsWon, int Stars, float Seconds, int Lost, int Destroyed)
+{
+    public override string ToString() =>
+        $"{(IsWon ? "won " : "lost")}  stars {Stars}  {(int)Seconds / 60}:{(int)Seconds % 60:00}  ships lost {Lost}  destroyed {Destroyed}";
+}
+
+/// <summary>
+/// The whole game without a window: a server, a guest who has come through the first scene into the lobby, and battles in their real
+/// scene on a fixed step. <c>using var game = new WholeGame(); game.Enter(3); var outcome = game.Fight(); game.Return();</c>
+/// </summary>
+public sealed class WholeGame : IDisposable
+{
+    public const float Step = 1f / 30;
+
+    readonly TempFolder folder = new();
+    readonly string folderBefore = DataFolder.Path;
+    readonly SceneObject[] keptBefore = Scene.Kept.Roots;
+    readonly TavoLogLevel logLevelBefore = TavoLog.level;
+
+    public TestServer Server { get; } = TestServer.Start(clockRuns: true).GetAwaiter().GetResult();
+    public BadLine Line { get; }
+    public LogWatch Log { get; } = new();
+
+    public static Kz2BattleMain Battle => Kz2BattleMain.instance;
+
+    public WholeGame()
+    {
+        DataFolder.Path = folder.Path;
+        SecurityCfg.mainKey = TestServer.Key;
+        Line = new BadLine(Server.Live.Address);
+        ServerINI.instance.configDict["Entry.URL"] = Line.Address;
+        if (UserServer.instance != null) UserServer.instance.Init(new Uri(new Uri(Line.Address), "/user/").ToString());
+        Server.Live.Players.Begun += Players.Veteran.School;
+        try
+        {
+            Scene.Load(KzFirstLoading.sceneName);
+            Until(() => isInLobby, "the lobby has opened");
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
+        !ScreenLoading.instance.Object.IsActive && isQuiet;
+
+    static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
+
+    // ---- time ----
+
+    /// <summary>Lets frames pass until it is so, leaving the server room to answer.</summary>
+    public void Until(Func<bool> condition, string what = "it")
+    {
+        var patience = Stopwatch.StartNew();
+        while (!condition())
+        {
+            if (patience.Elapsed.TotalSeconds > 60) Assert.Fail($"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
+            if (!isQuiet) Thread.Sleep(1);
+            GameLoop.Step(Step);
+        }
+    }
+
+    /// <summary>Lets the battle run for some seconds of its own time, or until it is decided. Whoever talks is sent away.</summary>
+    public static void Run(float seconds)
+    {
+        var end = KzBattle.gameTimer + seconds;
+        while (KzBattle.gameTimer < end && !KzBattle.isGameStop)
+        {
+            Assert.False(NetProblemGameStop.isInError, GameClient.errorMsg);
+            if (TavoModalDialogManager.inModel) TavoModalDialogManager.ExitAllWindow();
+            GameLoop.Step(Step);
+        }
+    }
+
+    string Complaints => string.Join('\n', [.. Log.Lines.Distinct().Take(12), .. Server.Complaints()]);
+
+    /// <summary>Neither the game nor the server has logged a warning or worse.</summary>
+    public void ExpectNoComplaint() => Assert.True(Complaints == "", Complaints);
+
+    // ---- the player ----
+
+    /// <summary>Changes what the server knows of him, and lets the game find out.</summary>
+    public void Change(Action<Player> change)
+    {
+        Until(() => isQuiet, "nothing is on its way");
+        OnServer(player =>
+        {
+            change(player);
+            return true;
+        });
+        GameClient.Relogin();
+        Until(() => isInLobby, "he has logged in again");
+    }
+
+    public T OnServer<T>(Func<Player, T> look) => Server.Live.Worker.Ask(() => look(Server.Live.Players.Get(DataUser.instance.id))).Result;
+
+    // ---- a battle ----
+
+    /// <summary>As the player whom the mission expects, up to the first frame of the fight.</summary>
+    public void Enter(int mission, int seed = 1, int levelsAhead = 0)
+    {
+        Change(player => ExpectedPlayer.Become(player, mission, levelsAhead));
+        Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission }, seed);
+    }
+
+    /// <summary>As the player that he is.</summary>
+    public void Enter(BattleEnterInfo battle, int seed = 1)
+    {
+        Load(battle);
+
+        // How long the server takes must not change the battle: dice and clocks begin when it has answered.
+        if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
+        Until(() => Battle.initBattleOK, "the battle is built");
+        TavoModalDialogManager.ExitAllWindow();
+    }
+
+    /// <summary>Pays, and goes as far as the first frame of the battle's scene.</summary>
+    public void Load(BattleEnterInfo battle)
+    {
+        Battles.PayAndEnter(battle);
+        Until(() => Battle != null, "the battle has loaded");
+    }
+
+    static void Rewind(int seed)
+    {
+        var scale = Clock.Scale;
+        GameLoop.Rewind(seed);
+        Clock.Scale = scale;
+    }
+
+    public static Outcome Fight() => Fight<Captain>();
+
+    public static Outcome Fight<T>() where T : Captain, new()
+    {
+        Captain.Board<T>();
+        Run(float.MaxValue);
+        var counts = KzBattle.statistics;
+        return new(KzBattle.winner == 0, Battle.starCount, KzBattle.gameTimer, counts.player0Dead, counts.enemy1Dead);
+    }
+
+    public static BattleResultUI ResultScreen => KzBattle.winner == 0 ? Battle.uiWin : Battle.uiLose;
+
+    /// <summary>Until the result screen can be read; dialogs on the way are closed.</summary>
+    public void AwaitResult() => Until(() =>
+    {
+        TavoModalDialogManager.ExitAllWindow();
+        return ResultScreen.Object.IsActive && ResultScreen.content.Interactable && KzBattleClear.instance.cleanUp;
+    }, "the result is shown");
+
+    public void Return()
+    {
+        AwaitResult();
+        ResultScreen.OnClickReturn();
+        AwaitLobby();
+    }
+
+    public void AwaitLobby() => Until(() => Battle == null && isInLobby, "the lobby is back");
+
+    public void Dispose()
+    {
+        Scene.Load("Empty");
+        KzFirstLoadingUIPanel.Close();
+        GameClient.FreeNetwork();
+        GameLoop.Step(Step);
+        foreach (var kept in Scene.Kept.Roots.Except(keptBefore)) kept.Destroy();
+        KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
+        KzBattle.Clear();
+        ServerINI.instance.configDict["Entry.URL"] = "";
+        Line.Dispose();
+        Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        (DataFolder.Path, TavoLog.level) = (folderBefore, logLevelBefore);
+        Log.Dispose();
+        folder.Dispose();
+    }
+}
+
+static class Battles
+{
+    /// <summary>What a briefing's button does.</summary>
+    public static void PayAndEnter(BattleEnterInfo battle)
+    {
+        int fuel = battle.mode switch
+        {
+            KzGameMode.Mission => ConfigMisc._.BattleFuelCost,
+            KzGameMode.Pirate => ConfigMisc._.BattlePirateFuelCost,
+            KzGameMode.Endless => ConfigMisc._.BattleEndlessFuelCost,
+            _ => 0,
+        };
+        if (fuel > 0) DataAPI.PlayerInfo_FuelCost(fuel);
+        KzLobbyMain.instance.EnterBattle(battle);
+    }
+}

@@ -1,0 +1,64 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Campaign;
+
+namespace Lampwarden.Tests.Drive;
+
+// Into a battle, and through it faster than anybody could sit it out.
+sealed partial class Driver
+{
+    const int HurriedStepsPerPicture = 20;
+
+    /// <param name="words">"3", "pirates" or "lesson"; a mission may be followed by "expected".</param>
+    static IEnumerable EnterBattle(string[] words)
+    {
+        foreach (var wait in Until(LobbyIsBusy)) yield return wait;
+        foreach (var wait in UntilQuiet()) yield return wait;
+        var battle = words[0] switch
+        {
+            "pirates" => new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 },
+            "lesson" => new BattleEnterInfo { mode = KzGameMode.Tutorial, id = 1 },
+            _ => new BattleEnterInfo { mode = KzGameMode.Mission, id = int.Parse(words[0]) },
+        };
+        if (words is [_, "expected"])
+        {
+            var change = server.Worker.Ask(() =>
+            {
+                ExpectedPlayer.Become(server.Players.Get(DataUser.instance.id), battle.id);
+                return true;
+            });
+            foreach (var wait in Await(change)) yield return wait;
+            foreach (var wait in LetPass(TimeSpan.Zero)) yield return wait;
+        }
+        Battles.PayAndEnter(battle);
+        foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
+    }
+
+    static string BattleIsNotBuilt() => BattleMain.current != null && BattleMain.current.initBattleOK ? null : "no battle has been built.";
+
+    /// <summary>The captain commands for some seconds of the battle, or to its end. Dialogs that come up are closed.</summary>
+    static IEnumerable LetCaptainPlay(string seconds)
+    {
+        foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
+        var end = seconds == "" ? float.MaxValue : KzBattle.gameTimer + float.Parse(seconds);
+        var captain = Kz2BattleMain.instance != null ? Captain.Board<Captain>() : null;
+        Window.BetweenPictures = () =>
+        {
+            for (var i = 0; i < HurriedStepsPerPicture && IsOn(); i++) GameLoop.Step(WholeGame.Step);
+        };
+        for (; IsOn(); TavoModalDialogManager.ExitAllWindow()) yield return null;
+        Window.BetweenPictures = null;
+        if (captain != null) captain.Destroy();
+
+        bool IsOn() => KzBattle.gameTimer < end && !KzBattle.isGameStop && !NetProblemGameStop.isInError;
+    }
+
+    static IEnumerable DecideBattle(int winner)
+    {
+        foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
+        TavoModalDialogManager.ExitAllWindow();
+        BattleMain.current.GameEnd(winner);
+    }
+}
