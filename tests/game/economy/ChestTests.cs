@@ -53,6 +53,7 @@ public sealed class ChestTests : Market
         ShopMain.RefreshAll();
         var free = ShopMain.GetShop("Chest_Vedio");
         Assert.Null(Refusal(free));
+        var had = KzWorldData.parts.all.Values.ToList();
         var request = free.Purchase(null);
         Assert.DoesNotContain("VR", Marks);
         LiveGame.Until(() =>
@@ -62,7 +63,7 @@ public sealed class ChestTests : Market
         });
         Assert.Contains("VR", Marks);
         Assert.NotNull(Refusal(free));
-        if (isPresent) Assert.Equal(PartSub.WeaponLight, KzWorldData.parts.all.Values.MaxBy(part => part.id).sub);
+        if (isPresent) Assert.Equal(PartSub.WeaponLight, KzWorldData.parts.all.Values.Except(had).Single().sub);
         Assert.Contains(KzWorldData.dailyQuests.GetQuestList(), quest => quest.info.target == "FreeChest" && quest.isComplete);
         Restart();
     }

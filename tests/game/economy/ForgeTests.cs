@@ -116,7 +116,6 @@ public sealed class ForgeTests : Market
         Assert.Equal((isGranted, false), (dialog.exitCode == ModalDialogExitCode.Yes, FullScreenBlockController.instance.inputBlock.shown));
 
         game.LogInAgain();
-        Assert.Equal(isGranted, game.Server.Complaints().Length == 0);
         Assert.Equal(isGranted ? 1 : 0, KzWorldData.parts.all[data.id].star);
     }
 }

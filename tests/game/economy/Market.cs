@@ -34,6 +34,7 @@ public abstract class Market : IDisposable
         ForgeMain.ClearAll();
         game.Dispose();
         ConfigMisc.Init();
+        ConfigQuest.Init();
     }
 
     void LoadOffers()
@@ -69,8 +70,9 @@ public abstract class Market : IDisposable
     protected void Wait(TimeSpan time)
     {
         game.Server.Now += time;
-        TavoNetworkTime.SyncAtOnce();
-        LiveGame.Until(() => (TavoNetworkTime.time.ToUniversalTime() - game.Server.Now).Duration() < TimeSpan.FromMinutes(1), "the clock has followed");
+        var clock = TavoNetworkTime.InitTask();
+        clock.Start();
+        game.Answered(clock);
         ShopMain.RefreshAll();
         ForgeMain.RefreshAll();
         KzWorldData.dailyQuests.Refresh();

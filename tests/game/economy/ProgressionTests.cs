@@ -8,9 +8,9 @@ namespace Lampwarden.Tests.Game;
 /// <summary>Quests, VIP levels, talents and items, against the real server.</summary>
 public sealed class ProgressionTests : Market
 {
-    void Claim(DataQuestBase quest)
+    void Claim(DataQuestBase quest, string list = "Normal")
     {
-        var (what, promised) = (quest.info.GetDesc("Normal"), quest.info.rewards.Count);
+        var (what, promised) = (quest.info.GetDesc(list), quest.info.rewards.Count);
         Assert.DoesNotContain("%", what);
         Assert.True(quest.dtrl.Claim(out var rewards), what);
         Assert.Equal(promised, rewards.Count(reward => reward.isValid && reward.amount > 0 && reward.image != null));
@@ -40,11 +40,11 @@ public sealed class ProgressionTests : Market
         var quests = KzWorldData.dailyQuests;
         Buy(ShopMain.GetShop("Chest_Vedio"));
         Buy(ShopMain.GetShop("Chest_Part_Ten"));
-        game.Do(() => DataAPI.PlayerInfo_FuelCost(60));
+        while (KzWorldData.playerInfo.fuel >= ConfigMisc._.BattleFuelCost) game.Do(() => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost));
         foreach (var quest in quests.GetQuestList())
         {
             for (var i = 0; i < quest.info.count && !quest.isComplete; i++) WinFor(quest.info);
-            Claim(quest);
+            Claim(quest, "Daily");
         }
         for (var i = 0; i < InfoDailyQuestList.GetProgressRewards().Count; i++) Assert.True(quests.ProgressRewardClaim(i, out _));
         Assert.False(quests.HasQuestComplete());
@@ -67,6 +67,8 @@ public sealed class ProgressionTests : Market
             for (var i = 0; i < quest.info.count; i++) WinFor(quest.info);
             Claim(quest);
         }
+        ConfigQuest.Init();
+        KzWorldData.randomQuests.RefreshList();
         Restart();
     }
 
@@ -93,13 +95,12 @@ public sealed class ProgressionTests : Market
                     chain.progress = chain.info.count;
                     DataAPI.PlayerStates_SetStrOne(chain.stateName, chain.stateText);
                 }
-                Claim(chain);
+                Claim(chain, chain == quests.majorGrowth ? "Growth" : "Normal");
             }
             claims.Add(count);
         }
         Assert.Equal([240, 59, InfoMajorQuestList.GetGrowthCount()], claims);
         Assert.True(quests.IsGrowthQuestOver());
-        game.Do(KzWorldData.topUp.Pull);
         Restart();
     }
 
@@ -135,6 +136,27 @@ public sealed class ProgressionTests : Market
         var before = price.balance;
         game.DoAndCompare(() => DataAPI.TalentTech_Reset(price));
         Assert.Equal((before - price.amount, 0), (price.balance, KzWorldData.talentTech.GetTechPointUsed()));
+    }
+
+    [Theory]
+    [InlineData(KzTalentTechType.LightHpAdd, DefenceType.Light)]
+    [InlineData(KzTalentTechType.MiddleHpAdd, DefenceType.Middle)]
+    [InlineData(KzTalentTechType.HeavyHpAdd, DefenceType.Heavy)]
+    public void A_talent_strengthens_its_own_kind_of_hull_in_battle(KzTalentTechType talent, DefenceType hull)
+    {
+        using var lane = new TestLane();
+        var names = KzWorldData.units.allUnits.Select(unit => unit.name).ToList();
+        var before = names.ConvertAll(name => lane.Friend(name).hp);
+        var player = lane.Players[0];
+        player.talentTech = KzWorldData.talentTech;
+        player.talentTech.AS_Reset(new());
+        player.talentTech.LevelUpTech(talent);
+        player.CalcGlobal();
+        foreach (var (name, hp) in names.Zip(before))
+        {
+            var ship = lane.Friend(name);
+            Assert.True(ship.hp > hp == (ship.defenceType == hull), name);
+        }
     }
 
     [Fact]

@@ -88,7 +88,8 @@ public sealed class ShopTests : Market
         {
             Wait(TimeSpan.FromDays(days));
             bought.Add(BuyAll(shop));
-            Restart();
+            game.LogInAgain();
+            TakeRecords();
             Assert.True(bought[^1] == 10 || BuyAll(shop) == 0, "A restart has lifted the limit.");
         }
         Assert.Equal([today, tomorrow, nextWeek], bought);

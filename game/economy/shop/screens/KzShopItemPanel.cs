@@ -66,7 +66,7 @@ public class KzShopItemPanel : Component
 
     protected void ShowLook(string name, Color color, Sprite icon)
     {
-        Cells.Write(textName, name, isColored: true, color);
+        Cells.Write(textName, Cells.AsHeading(name), isColored: true, color);
         imageQuality.Color = color;
         imageIcon.Sprite = icon;
     }
