@@ -15,7 +15,8 @@ static partial class ContentCheck
     // Whatever the first ones miss, the log of the making and telling brings to light.
     static readonly Action<Mistakes>[] checks =
     [
-        TableNames, DocumentNames.Check, Pilots.Check, MissionScripts.Check, Vocabulary.Check, Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, Labels.Check, Screens.Check, .. Roster.Makers,
+        TableNames, DocumentNames.Check, Pilots.Check, MissionScripts.Check, Vocabulary.Check, SkillTables.Check,
+        Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, Labels.Check, Screens.Check, .. Roster.Makers,
     ];
 
     /// <summary>What keeps the game from working, with its place.</summary>

@@ -35,6 +35,7 @@ sealed partial class Driver : Component
         if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
+        Window.DrawsSeldom = true;
         PrepareServer(Setting("player"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
@@ -136,6 +137,8 @@ sealed partial class Driver : Component
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
+        "skill" => ShowSkill(what.Split(' ')),
+        "advance" => Advance(float.Parse(what)),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
         "picture" => Picture(what),

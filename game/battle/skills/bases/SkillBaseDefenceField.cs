@@ -6,6 +6,7 @@ using static Lampwarden.Game.CharType;
 namespace Lampwarden.Game;
 
 /// <summary>Sends a raft with a large shield down a lane, and hurries every ship of its side that is in that lane or enters it.</summary>
+[Gives(typeof(BuffSpeedUp))]
 public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
 {
     const string defenceFieldUnitName = "Human_DefenceField", effectName = "DefenceFieldSpeedUp";
@@ -26,7 +27,7 @@ public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
         base.OnNew();
         lifeTimeAfterArrive = attr.Get("lifeTimeAfterArrive");
         if (TavoResourceManager.instance.LoadAsset<Template>("Model/Effect", effectName) is not { } template) return;
-        wind = template.Copy().GetBelow<ParticleSystem>();
+        wind = Keep(template.Copy()).GetBelow<ParticleSystem>();
         wind.Stop();
     }
 

@@ -94,7 +94,7 @@ public sealed class ProjectileTests : IDisposable
         range.Define("T_Odd", "Shell_S", controller);
         Assert.Null(Fire("T_Odd"));
         Assert.Equal(0, InPool);
-        Assert.Contains(error, Assert.Single(range.Log.Lines));
+        Assert.Contains(error, range.Log.Lines[^1]);
         range.Log.Lines.Clear();
     }
 

@@ -108,7 +108,7 @@ public sealed class UnitLifeTests : IDisposable
     [Fact]
     public void A_craft_from_the_pool_gets_the_gifts_of_its_new_summoner()
     {
-        var gift = new Characteristic(null, CharType.HpAdd, 1000, CharScope.Self, "", 0, "");
+        var gift = new Characteristic(DriverCharProvider.inst, CharType.HpAdd, 1000, CharScope.Self, "", 0, "");
         lane.Players[0].globalChars.GetOrCreateUnitNameChars("Human_Factory").Add(gift);
         var craft = lane.Summon(lane.Friend("Human_Carrier"), "Human_MiniFighter", 0, 0);
         var plain = craft.hp;
