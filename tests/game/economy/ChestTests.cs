@@ -50,6 +50,7 @@ public sealed class ChestTests : Market
     public void A_new_player_finds_one_free_chest_and_no_second(string lesson, bool isPresent)
     {
         Change(player => player.UserState.Tutorial = lesson == "" ? [] : [lesson]);
+        KzWorldData.userState.tutorialMainFinish = !isPresent;
         ShopMain.RefreshAll();
         var free = ShopMain.GetShop("Chest_Vedio");
         Assert.Null(Refusal(free));

@@ -48,6 +48,7 @@ public sealed class ProgressionTests : Market
         }
         for (var i = 0; i < InfoDailyQuestList.GetProgressRewards().Count; i++) Assert.True(quests.ProgressRewardClaim(i, out _));
         Assert.False(quests.HasQuestComplete());
+        game.Do(KzWorldData.topUp.Pull);    // quests earn VIP points
 
         Wait(TimeSpan.FromDays(1));
         Assert.Equal(InfoDailyQuestList.GetQuests().Count, quests.GetQuestList().Count(quest => quest.progress == 0));
@@ -101,6 +102,7 @@ public sealed class ProgressionTests : Market
         }
         Assert.Equal([240, 59, InfoMajorQuestList.GetGrowthCount()], claims);
         Assert.True(quests.IsGrowthQuestOver());
+        game.Do(KzWorldData.topUp.Pull);    // quests earn VIP points
         Restart();
     }
 

@@ -73,7 +73,7 @@ public class KzShopItemPanel : Component
 
     protected void ShowDesc()
     {
-        var contents = rewards.Count == 0 ? null : OfferTexts.shop.Get("RewardListStr_Get", string.Join(' ', rewards.Select(reward => reward.shortDesc)));
+        var contents = rewards.Count == 0 ? null : OfferTexts.shop.Get("RewardListStr_Get", string.Join(' ', rewards.Select(reward => reward.desc)));
         if (contents != null) attrDict["desc"] = contents;
         descText = TextOf("ShopDesc") ?? contents ?? "";
         textDesc.Content = descText != "" ? descText : textName.Content;
