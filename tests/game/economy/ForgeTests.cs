@@ -30,6 +30,7 @@ public sealed class ForgeTests : Market
         {
             int Held(RewardClazz clazz, int balance) => clazz == RewardClazz.Part ? KzWorldData.parts.count : balance;
             var (cost, gain) = (forge.consumes[0], forge.rewards[0]);
+            Assert.DoesNotContain("%", cost.nameText + gain.nameText);
             var before = (Cost: Held(cost.clazz, cost.balance), Gain: Held(gain.clazz, gain.balance));
             Make(forge);
             var expected = forge.needPick ? (before.Cost - 2, before.Gain - 2) : (before.Cost - cost.amount, before.Gain + gain.amount);
