@@ -14,7 +14,7 @@ public sealed class ResultTests : IDisposable
     public void Dispose() => game.Dispose();
 
     static Kz2BattleRewardUI Panel => ResultScreen.panelReward;
-    static long Money => KzWorldData.account.Get(AccountType.Money);
+    static long Money => KzWorldData.account.money;
     long MoneyOnServer => game.OnServer(player => (long)player.Account.Money);
 
     static int MoneyIn(IEnumerable<IReward> rewards) => rewards.Where(reward => reward.name == "Money").Sum(reward => reward.amount);
@@ -42,7 +42,7 @@ public sealed class ResultTests : IDisposable
         game.AwaitResult();
         var pay = 2 * KzBattle.loot.questMoneyBase + 100;
         Assert.Equal((0, before + pay), (KzBattle.winner, MoneyOnServer));
-        Assert.Equal(1, KzWorldData.dailyQuests.Progress(QuestType_Daily.AnyBattleWin));
+        Assert.Equal(1, game.OnServer(player => player.DailyQuests[0].Progress));
 
         Panel.OnClickViewVideo();
         Panel.OnClickViewVideo();
