@@ -82,7 +82,7 @@ public sealed class ResultTests : IDisposable
     {
         var before = MoneyOnServer;
         WinWithLoot(100);
-        game.Line.BreakAfter(0);
+        game.Line.LoseNextAnswer();
         game.Until(() => Panel.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
         game.Line.Mend();
         game.AwaitResult();
@@ -100,7 +100,7 @@ public sealed class ResultTests : IDisposable
         WinWithLoot(100);
         game.AwaitResult();
         game.Until(() => !GameClient.isInWaiting);
-        game.Line.BreakAfter(0);
+        game.Line.LoseNextAnswer();
         Panel.OnClickViewVideo();
         game.Until(() => !GameClient.isLoginOK, "the line has broken");
         game.Line.Mend();
