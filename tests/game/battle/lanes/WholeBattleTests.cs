@@ -43,14 +43,14 @@ public sealed class WholeBattleTests : IDisposable
     {
         game.Change(player => ExpectedPlayer.Become(player, 20));
         game.Enter(new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 });
-        var script = Battle.mission;
+        var script = Battle.mission.eventList;
         Run(15);
         Assert.Equal((120, false), (KzBattle.gameTime, Battle.eventTurretFirstShieldLock));
         Assert.NotEmpty(Ships(1));
 
         Battle.GameWin();
         game.Return();
-        Assert.NotSame(script, KzMissionDefine.missionList.missions[0]);
+        Assert.NotEqual(script, KzMissionDefine.missionList.missions[0].eventList);
         game.ExpectNoComplaint();
     }
 
