@@ -23,6 +23,8 @@ public class KzSettlementData
 
         int most => (int)(maxHours * moneyAdd);
 
+        internal float fullness => (float)money / most;
+
         public bool IsMax() => money >= most;
         internal void Earn(float minutes) => money = Math.Min(money + (int)MathF.Ceiling(minutes / 60 * moneyAdd), most);
     }

@@ -35,6 +35,7 @@ sealed partial class Driver : Component
         if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
+        Window.DrawsSeldom = true;
         PrepareServer(Setting("player"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
@@ -118,6 +119,7 @@ sealed partial class Driver : Component
         "tap" => Tap(what),
         "hold" => Tap(what, 1),
         "press" => Press(what),
+        "move" => Move(what),
         "release" => Release(),
         "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
         "scroll" when what.Split(" to ") is [var path, var goal] => ScrollTo(path, goal),
@@ -131,11 +133,15 @@ sealed partial class Driver : Component
         "days" => LetPass(TimeSpan.FromDays(float.Parse(what))),
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
+        "fleets" => SendFleets(int.Parse(what)),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
+        "launch" => Launch(what.Split(' ')),
+        "skill" => ShowSkill(what.Split(' ')),
+        "advance" => Advance(float.Parse(what)),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
         "picture" => Picture(what),
@@ -179,6 +185,12 @@ sealed partial class Driver : Component
     {
         hand.Press(false);
         yield return Wait.RealSeconds(0.1f);
+    }
+
+    IEnumerable Move(string target)
+    {
+        hand.MoveTo(PlaceOf(target));
+        yield return Wait.RealSeconds(0.2f);
     }
 
     IEnumerable Drag(string from, string to)

@@ -8,7 +8,7 @@ static class ShotRules
     static readonly string[] kinds = ["Bolt", "Missile", "Beam", "Drawn"];
 
     static readonly string[] own =
-        ["name", "picture", "flow", "radius", "smoke", "scale", "color", "alienColor", "alien", "template", "effect", "playMode"];
+        ["name", "picture", "flow", "radius", "tail", "flame", "scale", "color", "alienColor", "alien", "template", "effect", "playMode"];
 
     public static IEnumerable<RuleDocument> Write(XmlNode rules, Mistakes mistakes)
     {
@@ -79,10 +79,13 @@ static class ShotRules
         var missile = new XmlNode("Object");
         missile.Set("template", "Model/Body/" + name);
         Add(missile, "SpriteRenderer", ("sortingLayer", "Flyer"));
-        var puff = row.Word("smoke");
-        Add(Add(missile, "Object", ("name", "Smoke"), ("at", "0 -" + puff)), "ParticleSystem", ("sprite", "Effect/Puff/1"), ("rate", "24"),
-            ("lifetime", "0.35 0.55"), ("startSpeed", "0 20"), ("startSize", $"{puff} {puff}"), ("startAngle", "0 360"),
-            ("size", "0:0.6 1:1.3"), ("alpha", "0:0.5 1:0"), ("startColor", "8C96ACFF"), ("sortingLayer", "Flyer"), ("order", "-5"));
+        var tail = row.Word("tail");
+        Add(missile, "Object", ("name", "FlameMain_" + row.Word("flame")), ("at", "0 -" + tail));
+
+        // The longer the missile, the thicker its smoke.
+        Add(Add(missile, "Object", ("name", "Smoke"), ("at", "0 -" + tail)), "ParticleSystem", ("sprite", "Effect/Puff/1"), ("rate", "40"),
+            ("lifetime", "0.35 0.55"), ("startSpeed", "0 20"), ("startSize", $"{tail} {tail}"), ("startAngle", "0 360"),
+            ("size", "0:1.1 1:2.2"), ("alpha", "0:0.4 1:0"), ("startColor", "8C96ACFF"), ("sortingLayer", "Flyer"), ("order", "-5"));
         return missile;
     }
 
@@ -90,6 +93,9 @@ static class ShotRules
     {
         var beam = Strip(new XmlNode("Object"), row.Word("picture"));
         if (row.Word("flow", "") is var flow and not "") Strip(Add(beam, "Object", ("name", "Flow")), flow);
+        var root = Add(beam, "Object", ("name", "Root"), ("on", "false"));
+        Add(root, "SpriteRenderer", ("sprite", "Effect/Heart"), ("size", "1 1"), ("sortingLayer", "Flyer"), ("order", "101"));
+        Add(root, "SpriteColor", ("whiteLerpWhenUseFactionColor", "0.5"));
         return beam;
     }
 

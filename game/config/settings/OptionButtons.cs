@@ -40,6 +40,6 @@ public class KzOptionDisplayEffectButton : Component
     protected override void Created() => Get<Button>().Click += () =>
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
-        TavoModalDialogManager.ShowWindow("MessageBoxDisplayEffectOption");
+        KzMsgBoxDisplayEffectOption.Show();
     };
 }

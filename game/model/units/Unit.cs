@@ -163,7 +163,9 @@ public abstract partial class Unit : Component
     }
 
     /// <summary>A faction may have painted the picture in its own colours.</summary>
-    protected void TakeLooks(SpriteRenderer picture, string folder)
+    protected void TakeLooks(SpriteRenderer picture, string folder) => TakeLooks(picture, folder, faction);
+
+    public static void TakeLooks(SpriteRenderer picture, string folder, int faction)
     {
         var looks = Common.factions[faction].DefaultPartLooks;
         if (looks == 0 || picture == null || picture.Sprite is not { } plain) return;

@@ -12,13 +12,14 @@ public class AppointImpulse : Strike
     Unit m_Target;
     AttackInfo m_Info;
     HitImpulseEffect m_HitEffect;
-    float m_GrowthTime, fireRotateStopCD, infoDistance;
+    float m_GrowthTime, fireRotateStopCD, infoDistance, textureLength;
     float m_GrowthTimer, m_DisappearTimer, lastAttackDistance;
 
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
         base.OnNew(model, infoBullet, faction);
         infoDistance = infoBullet.param.GetFloat("distance", 0);
+        textureLength = looks.GetFloat("textureLength", 300);
         playDuration = infoBullet.param.GetFloat("playDuration", 0);
         fireRotateStopCD = infoBullet.param.GetFloat("weaponFireRotateStopCD", 0);
         m_GrowthTime = playDuration - fireRotateStopCD;
@@ -87,6 +88,7 @@ public class AppointImpulse : Strike
     void Show(float growth)
     {
         PutGlow(m_HitEffect, lastAttackDistance);
+        LayTexture(_renderer.Mesh.Uvs, -growth, lastAttackDistance / textureLength - growth);
         _OnUpdateMesh(growth, lastAttackDistance);
     }
 

@@ -34,6 +34,7 @@ public class AppointLanceTexSplash : AppointLanceTex
     public override bool Attack(Unit t, AttackInfo info, float duration)
     {
         subAttackInfo ??= info.Copy();
+        if (isIdle) m_Filter.Clear();    // a cast that simply ran out was never ended
         return base.Attack(t, info, duration);
     }
 

@@ -10,10 +10,16 @@ public abstract class Beam : Projectile
     /// <summary>What the packets of beams give as their speed.</summary>
     public const float Speed = 9999;
 
+    // In half widths of the strip, of which lightning has much that is empty.
+    const float RootSize = 4, WidestRoot = 60;
+
     public float width;
     protected readonly TargetPick _targetPick = new();
     protected Unit m_myUnit;
     protected MeshRenderer _renderer;
+
+    /// <summary>A glow of the size 1 that hides the strip's straight edge at the muzzle; a template may do without.</summary>
+    SceneObject root;
 
     /// <summary>The sub-name of the effect where it strikes.</summary>
     protected string infoHitEffect;
@@ -25,10 +31,11 @@ public abstract class Beam : Projectile
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
         base.OnNew(model, infoBullet, faction);
-        var ownWidth = infoBullet.param.GetFloat("width", -1);
-        width = ownWidth > 0 ? ownWidth : looks.GetFloat("width", 0);
+        var (ownWidth, paintedWidth) = (infoBullet.param.GetFloat("width", -1), looks.GetFloat("width", 0));
+        width = ownWidth > 0 ? ownWidth : paintedWidth;
         infoHitEffect = looks.GetStr("hitEffect", "");
 
+        root = Object.Find("Root");
         _renderer = Get<MeshRenderer>();
         _renderer.SortingLayer = SortingLayer.Flyer;
         _renderer.Order = -10;
@@ -63,11 +70,15 @@ public abstract class Beam : Projectile
         (points[0], points[1]) = (new Vector2(-corner.X, 0), new Vector2(corner.X, 0));
         (points[2], points[3]) = (new Vector2(-corner.X, corner.Y), corner);
         _renderer.On = true;
+        if (root == null) return;
+        root.LocalScale = new Vector2(RootSize * Math.Min(corner.X, WidestRoot));
+        root.IsOn = true;
     }
 
     protected virtual void Hide()
     {
         if (_renderer != null) _renderer.On = false;
+        if (root != null) root.IsOn = false;
     }
 
     /// <summary>Which stretch of the picture lies on the strip; near and far count upwards from its lower edge.</summary>

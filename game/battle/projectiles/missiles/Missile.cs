@@ -26,6 +26,7 @@ public class Missile : Bullet
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
         base.OnNew(model, infoBullet, faction);
+        Unit.TakeLooks(Get<SpriteRenderer>(), "Model/Bullet", faction);
         flame.AddEffect(Object, faction, model);
         Object.Tell<ISetSpeed, float>(infoBullet.param.GetFloat("speed", 0), static (trail, speed) => trail.MC_SetSpeed(speed), below: true);
     }

@@ -168,7 +168,7 @@ public sealed class FleetEditorTests : Dockyard
             {
                 cell.Show(source, isCruiseMode, null, null);
                 cell.OnPointerClick(null);
-                Assert.Equal(source.unitAgentNameText, TextOf("Head/Name"));
+                Assert.Equal(source.unitAgentNameText, TavoModalDialogManager.instance.callStack.Last.Value.Object.FindBelow("Name").Get<Text>().Content);
                 Assert.DoesNotContain(TavoModalDialogManager.instance.Object.AllBelow<Text>(), text => text.Content.StartsWith('%'));
                 TavoModalDialogManager.ExitAllWindow();
             }

@@ -172,7 +172,7 @@ public sealed class UnitEditorTests : Dockyard
         Assert.Null(PartDisposal.Resolve([spare]));
 
         Change(_ => { });
-        Pass(0.4f);
+        Tap("SlotLayerButton_Weapon");
         Assert.Null(PartDisposal.Sell([spare]));    // a record of the last login
         Drag(FrameOf(PartSub.WeaponLight).Object, Find("Warehouse/Grid"));
         Assert.False(WorldData.parts.Get(gun.id).isInstalled);

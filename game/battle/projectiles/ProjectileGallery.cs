@@ -1,0 +1,141 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// For whoever works on weapons: every projectile, fired again and again at the size of a battle. Left and right turn the
+/// pages; down plays a moment and holds it, up lets time run again.
+/// </summary>
+public class ProjectileGallery : Component
+{
+    const int Columns = 4, Rows = 5, Factions = 3;
+    const float CellWidth = 660, CellHeight = 1040, Range = 600, RoundTime = 2, Moment = 0.16f;
+
+    readonly List<ProjectileTrial> trials = [];
+    string[] names;
+    SceneObject captions;
+    int page;
+    float untilRound, holdsAt = float.MaxValue;
+
+    int pagesOfFaction => (names.Length - 1) / (Columns * Rows) + 1;
+
+    protected override void Start()
+    {
+        Common.InitConfigNow();
+        Common.InitScene(GameState.BattleSimpleMission, "KzBattle");
+        names = [.. InfoBullet.types.Order()];
+        Show(0);
+    }
+
+    protected override void Frame()
+    {
+        if (Input.WasPressed(Key.Right)) Show(page + 1);
+        if (Input.WasPressed(Key.Left)) Show(page + Factions * pagesOfFaction - 1);
+        if (Input.WasPressed(Key.Down)) holdsAt = Clock.Now + Moment;
+        if (Input.WasPressed(Key.Up)) holdsAt = float.MaxValue;
+        Clock.Scale = Math.Clamp((holdsAt - Clock.Now) / Moment * 4, 0, 1);
+        untilRound -= Clock.Delta;
+        if (untilRound > 0) return;
+        untilRound = RoundTime;
+        foreach (var trial in trials)
+        {
+            trial.target.curHp = trial.target.hp;
+            trial.Fire();
+        }
+    }
+
+    void Show(int number)
+    {
+        (page, untilRound) = (number % (Factions * pagesOfFaction), 0.01f);
+        BulletManager.Clear();
+        EffectManager.Clear();
+        foreach (var trial in trials)
+        {
+            trial.gunner.Delete();
+            trial.target.Delete();
+        }
+        trials.Clear();
+        if (captions != null) captions.Destroy();
+        captions = new SceneObject("Captions");
+
+        var gunners = new PlayerData { playerId = 0, faction = page / pagesOfFaction + 1 };
+        var targets = new PlayerData { playerId = 1, faction = gunners.faction % Factions + 1 };
+        foreach (var (i, name) in names.Skip(page % pagesOfFaction * Columns * Rows).Take(Columns * Rows).Index())
+        {
+            var place = new Vector2((i % Columns - 1.5f) * CellWidth, 1750 - i / Columns * CellHeight);
+            var range = Math.Min(Range, InfoBullet.Get(name).param.GetFloat("distance", Range) + 100);
+            var target = Ship(targets, "_Cruiser", place + new Vector2(0, range), 180);
+            trials.Add(new ProjectileTrial(name, Ship(gunners, "_Fighter", place, 0), target));
+            var caption = new SceneObject(name, captions) { Position2 = place - new Vector2(0, 140) }.Add<WorldText>();
+            (caption.Content, caption.Size, caption.SortingLayer) = (name, 44, SortingLayer.UIInGame);
+        }
+    }
+
+    // The Thren's ships have shields.
+    static Unit Ship(PlayerData owner, string kind, Vector2 place, float angle)
+    {
+        var ship = UnitManager.CreateSimpleUnit(owner, Common.factions[owner.faction].Style + kind, 30, 0, false);
+        ship.ResetPosition(place, angle);
+        ship.Valid();
+        return ship;
+    }
+}
+
+/// <summary>Fires a projectile of any kind from one ship at another, as its weapon or skill would.</summary>
+public class ProjectileTrial
+{
+    const float CastTime = 1.2f;
+
+    public readonly Unit gunner, target;
+    readonly string name;
+    readonly AttackInfo packet;
+    readonly SceneObject muzzle;
+
+    /// <summary>Null for the kinds that are launched.</summary>
+    readonly Projectile mounted;
+
+    public ProjectileTrial(string name, Unit gunner, Unit target)
+    {
+        (this.name, this.gunner, this.target) = (name, gunner, target);
+        var definition = InfoBullet.Get(name);
+        var words = definition.param;
+        packet = new AttackInfo
+        {
+            attack = 40, aoeRadius = 160, targetLocked = target, positionDest = target.position,
+            bulletSpeed = words.GetFloat("speed", -1), bulletRotateSpeed = words.GetFloat("rotateSpeed", -1),
+            bulletDistance = words.GetFloat("distance", -1), missileType = words.GetEnum("missileType", MissileType.Normal),
+            hitEffect = words.GetStr("hitEffect", ""), aoeEffect = words.GetStr("aoeEffect", ""),
+        };
+        muzzle = new SceneObject("Muzzle", gunner.Object) { Position2 = gunner.position + gunner.up * gunner.boundRadius };
+
+        var kind = Registry<Projectile>.Find(definition.controller.name);
+        if (kind.IsAssignableTo(typeof(Bullet)) || kind.IsAssignableTo(typeof(Blast))) return;
+        mounted = BulletManager.CreateUnmanaged<Projectile>(name, gunner, muzzle);
+        mounted.OnInit(muzzle.Position2, gunner.up, gunner, gunner.playerId, packet);
+        if (mounted is FixAOESustained) packet.aoeRadius = Vector2.Distance(muzzle.Position2, target.position);
+    }
+
+    public void Fire()
+    {
+        switch (mounted)
+        {
+            case AppointLance lance: lance.Attack(target, packet, CastTime); break;
+            case AppointFlash flash: flash.Attack(gunner, target, packet); break;
+            case AppointImpulse impulse: impulse.Attack(gunner, target, packet); break;
+            case RayPierce ray: ray.Attack(packet); break;
+            case LinkBeam link: link.Link(target); break;
+            case RangeFlamer flamer: flamer.Attack(packet, CastTime, 60); break;
+            case FixAOESustainedAngle cone: cone.Attack(packet, CastTime, 90); break;
+            case FixAOESustained field: field.Attack(packet, CastTime); break;
+            default: Launch(); break;
+        }
+    }
+
+    void Launch()
+    {
+        var flies = packet.bulletSpeed > 0;
+        if (flies) BulletManager.CreateBullet(name, gunner.up, muzzle.Position2, gunner, packet);
+        else BulletManager.CreateAOE(name, target.position, packet, gunner, gunner.faction, gunner.playerId);
+    }
+}

@@ -1,0 +1,142 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The player's home, and around it the ways to the other modes: those against players, or those against the computer.</summary>
+public class KzBasePage : LobbyPagePanel
+{
+    public const string subWindowName_PVP = "PVP", subWindowName_PVE = "PVE";
+
+    /// <summary>Which of the two is chosen, and whether the change is to be seen.</summary>
+    public static event Action<string, bool> onBaseObjectChange;
+
+    public KzBaseMainPanel mainPanel;
+
+    List<LobbyPageGuideToggleButtonInfo> toggleInfos;
+
+    public static void ChangeBaseObjectType(string baseObjectName, bool fade) => onBaseObjectChange?.Invoke(baseObjectName, fade);
+
+    public override void SceneInit()
+    {
+        base.SceneInit();
+        toggleInfos = [Side(subWindowName_PVP), Side(subWindowName_PVE)];
+    }
+
+    LobbyPageGuideToggleButtonInfo Side(string name) => new(name, (isOn, byClick) =>
+    {
+        if (!isOn) return;
+        if (byClick) ChangeSubWindow(name, null);
+        ChangeBaseObjectType(name, fade: byClick);
+    });
+
+    public override void Show(string subLabel, object data, bool newOpenOrGoBack)
+    {
+        LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, 0);
+        Show(null, toggleInfos, subLabel, null, newOpenOrGoBack, () =>
+        {
+            _ShowDefaultPageUI();
+            if (KzMsgBoxBattlePirateInfo.pageData.Equals(data)) OpenWhenSeen(newOpenOrGoBack, () => KzMsgBoxBattlePirateInfo.ShowSubWindow());
+        });
+        mainPanel.Init();
+        KzMsgBoxUserInfo.CheckStateShow();
+    }
+
+    protected override void Frame() => KzCruisePVPDefenceNoticeMainPanel.CheckShow();
+
+    public void OnClickMore() => TavoModalDialogManager.ShowWindow(KzMsgBoxMore.windowName);
+    public static ToDoTipsType ToDoCheckMore() => ToDo.When(KzWorldData.HasNewMail);
+
+    public void OnClickShopCruise() => AtSea(() => KzLobbyMain.pageManager.Show("ShopCruise"));
+    public void OnClickCruisePVPRecord() => AtSea(() => KzCruisePVPRecordMainPanel.ShowSubWindow());
+
+    static void AtSea(Action open)
+    {
+        if (!KzUIUtils.CheckLevel(Pointer.Selected.Get<Button>(), ConfigMisc._.CruiseModeOpenLevelCondition)) return;
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        open();
+    }
+}
+
+/// <summary>Called "PVP" or "PVE", and seen only while that is chosen.</summary>
+public class KzBaseObjectChoose : Component
+{
+    const float fadeTime = 0.15f;
+
+    protected override void Created()
+    {
+        RendererColorAnimControl.CreateChildrenRendererColorAnimControl(Object);
+        KzBasePage.onBaseObjectChange += OnBaseObjectChange;
+    }
+
+    protected override void Destroyed() => KzBasePage.onBaseObjectChange -= OnBaseObjectChange;
+
+    // The old places fade first, then the new ones come.
+    void OnBaseObjectChange(string baseObjectName, bool fade)
+    {
+        Tween.Kill(this);
+        var isChosen = baseObjectName == Name;
+        if (!fade) Appear(isChosen, 0);
+        else
+        {
+            if (!isChosen) Fade(0, fadeTime);
+            Tween.After(fadeTime, () => Appear(isChosen, fadeTime)).OnRealTime().Tag(this);
+        }
+    }
+
+    void Appear(bool isChosen, float time)
+    {
+        Object.IsOn = isChosen;
+        if (isChosen) Fade(1, time);
+    }
+
+    void Fade(float alpha, float time) => Object.Tell<RendererColorAnimControl, RendererColorAnimControl.Param>(
+        new() { endValueFloat = alpha, duration = time, timeIgnore = true }, static (part, fade) => part.MC_Fade(fade), below: true);
+}
+
+public class KzBaseMainPanel : Component
+{
+    public KzBaseRankCruiseWinPointPanel panelRankCruiseWinPoint;
+
+    public void Init() => panelRankCruiseWinPoint.Init();
+}
+
+/// <summary>The player's place at sea this week. It comes when the server has told it.</summary>
+public class KzBaseRankCruiseWinPointPanel : Component
+{
+    public CanvasGroup mainPanel;
+    public Text textRank;
+    public Button button;
+
+    IDataRankItem shownRank;
+
+    bool _rankValid => shownRank is { rank: >= 0 };
+
+    protected override void Created() => button.Click += () =>
+    {
+        if (!_rankValid) return;
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        RankListPanel.ShowWindow(RankType.CruiseWinPointWeek, 0);
+    };
+
+    public void Init() => KzWorldData.rank.DTRL_GetRequest(DataUserRank.RankQueryType_Cruise, force: true);
+
+    protected override void Enabled() => Show(null);
+
+    protected override void Frame()
+    {
+        KzWorldData.rank.DTRL_GetRequest(DataUserRank.RankQueryType_Cruise, force: false);
+        var rank = KzWorldData.rank.GetRank(RankType.CruiseWinPointWeek);
+        if (rank != shownRank) Show(rank);
+    }
+
+    void Show(IDataRankItem rank)
+    {
+        shownRank = rank;
+        mainPanel.Interactable = rank != null;
+        Tween.Kill(this);
+        if (rank == null) mainPanel.Alpha = 0;
+        else mainPanel.FadeTo(1, 0.15f).OnRealTime().Tag(this);
+        textRank.Content = rank is { rank: > 0 } ? rank.rank.ToString() : "--";
+    }
+}

@@ -1,0 +1,6 @@
+namespace Lampwarden.Game;
+
+public static class KzCruisePVPDefenceNoticeMainPanel
+{
+    public static void CheckShow() { }
+}

@@ -1,0 +1,6 @@
+namespace Lampwarden.Game;
+
+public static class KzCruisePVPRecordMainPanel
+{
+    public static void ShowSubWindow() { }
+}

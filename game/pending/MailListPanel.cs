@@ -1,0 +1,8 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+public class MailListPanel : Component
+{
+    public void LocalRefresh(DataMail mail) { }
+}

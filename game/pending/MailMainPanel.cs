@@ -1,0 +1,8 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+public class MailMainPanel : Component
+{
+    public void Show() { }
+}

@@ -1,0 +1,6 @@
+namespace Lampwarden.Game;
+
+public static class RankListPanel
+{
+    public static void ShowWindow(RankType rankType, int fleetId) { }
+}
