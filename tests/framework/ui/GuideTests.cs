@@ -240,7 +240,7 @@ public sealed class GuideTests : DialogTest
         Pass(0.6f);
         var pointer = guide.nodePointer.Find("Click");
         Assert.True(pointer.IsActive);
-        Assert.True(new Area(400, 600, 200, 100).Grown(60).Contains(pointer.Position2), $"It stands at {pointer.Position2}.");
+        Assert.True(Scene.Find("Start") is var start && start.Rect.Area.Placed(start.World).Grown(60).Contains(pointer.Position2), $"It stands at {pointer.Position2}.");
         Tap(500, 650);
         Assert.False(pointer.IsOn);
     }

@@ -77,7 +77,7 @@ public sealed class UpkeepTests : IDisposable
 
     static void Rename(string name)
     {
-        var ship = KzWorldData.customUnits.Get(KzWorldData.fleetInUse.customUnits[0]);
+        var ship = KzWorldData.customUnits.Get(KzWorldData.customUnits.unitIdList[0]);
         ship.nickName = name;
         ship.DP_DirtyName();
     }

@@ -28,6 +28,7 @@ public static class WorldCopy
     public static string[] Take()
     {
         var lines = new List<string>();
+        KzWorldData.settlement.Refresh();    // as the lobby does every second
         for (var fleet = 1; fleet <= ConfigCruise._.FleetCount; fleet++) KzWorldData.cruiseEnemies.Get(fleet);    // nobody is made when he is asked for
         foreach (var record in typeof(KzWorldData).GetFields(BindingFlags.Static | BindingFlags.Public))
             if (!record.IsLiteral && !passing.Contains(record.Name)) Write(record.Name, record.GetValue(null), lines);
