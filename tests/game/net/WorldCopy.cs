@@ -62,4 +62,10 @@ public static class WorldCopy
     static bool IsRecord(Type type) => type.Assembly == typeof(KzWorldData).Assembly && (type.IsValueType || type.Name.StartsWith("Data"));
 
     static string NameOf(FieldInfo field) => field.Name is ['<', .. var rest] ? rest[..rest.IndexOf('>')] : field.Name;
+
+    public static void ExpectSame(IEnumerable<string> ofGame, IEnumerable<string> ofServer)
+    {
+        var astray = ofGame.Except(ofServer).Select(line => "game    " + line).Concat(ofServer.Except(ofGame).Select(line => "server  " + line));
+        Assert.True(!astray.Any(), string.Join('\n', astray.OrderBy(line => line[8..]).Take(30)));
+    }
 }

@@ -69,6 +69,8 @@ public class DataFleetRankItemInt : RankItemBase
         lose = TavoJSONObjectReader.ReadInt(data, "lose", 0);
     }
 
-    public override string tag => $"{userId}#{fleetId}";
+    public static string TagOf(string userId, int fleetId) => $"{userId}#{fleetId}";
+
+    public override string tag => TagOf(userId, fleetId);
     public override string scoreText => Format(score, $"{win}/{lose}");
 }
