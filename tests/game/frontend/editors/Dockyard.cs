@@ -2,11 +2,10 @@ using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 
-/// <summary>A veteran in the real lobby, against the real server, with a finger. Nothing may be logged as an error.</summary>
+/// <summary>A veteran in the real lobby, with a finger that can drag and tap twice.</summary>
 public abstract class Dockyard : IDisposable
 {
     protected readonly TestLobby game = new();
@@ -17,29 +16,21 @@ public abstract class Dockyard : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    // ---- the server ----
+    protected void LeaveMoney(int amount) => game.Change(player => player.Account.Money = amount);
 
-    protected void Change(Action<Player> change) => game.Change(change);
-    protected void LeaveMoney(int amount) => Change(player => player.Account.Money = amount);
-
-    /// <summary>Leaves the page as a player would; what the server knows then must be what the game knew.</summary>
+    /// <summary>Leaves the page as a player would, and signs in anew: the server must know what the game knew.</summary>
     protected void ExpectServerToAgree()
     {
         Open("Item");
         game.ExpectServerToAgree();
     }
 
-    // ---- the screen ----
+    protected void Pass(float seconds) => game.Pass(seconds);
 
-    protected static void Pass(float seconds)
-    {
-        for (var time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05f);
-    }
-
-    protected void Open(string page, object data = null, string subWindow = "")
+    protected void Open(string page, object data = null)
     {
         TavoModalDialogManager.ExitAllWindow();
-        game.Show(page, subWindow, data);
+        game.Show(page, "", data);
     }
 
     protected static SceneObject Find(string path) => Scene.Find(path) ?? throw new InvalidOperationException($"There is no {path}.");
@@ -50,7 +41,7 @@ public abstract class Dockyard : IDisposable
     static void Touch(Action<Vector2, int> deed, Vector2 point)
     {
         deed(point, 0);
-        LiveGame.Frame();
+        GameLoop.Step(0.01f);
     }
 
     protected void Tap(string path, int times = 1) => Tap(Find(path), times);
@@ -65,7 +56,7 @@ public abstract class Dockyard : IDisposable
             Touch(Input.Release, point);
         }
         Pass(0.45f);
-        if (GameClient.isLoginOK) game.Settle();
+        game.Settle();
     }
 
     protected static void Drag(SceneObject thing, SceneObject target)
@@ -75,6 +66,6 @@ public abstract class Dockyard : IDisposable
         Touch(Input.Move, from + new Vector2(0, 40));
         Touch(Input.Move, to);
         Touch(Input.Release, to);
-        LiveGame.Frame();
+        GameLoop.Step(0.01f);
     }
 }

@@ -63,7 +63,7 @@ public sealed class FleetEditorTests : Dockyard
     [Fact]
     public void A_driver_is_hired_trained_and_dismissed_for_the_prices_shown()
     {
-        Change(player => player.ShipTypes.ForEach(type => type.Blueprints = 2000));
+        game.Change(player => player.ShipTypes.ForEach(type => type.Blueprints = 2000));
         OpenList(GenericType.Unit);
         var ship = Roster.GetUnitInUse(0);
         Tap("Ships/Slot1");
@@ -96,7 +96,7 @@ public sealed class FleetEditorTests : Dockyard
     public void A_mode_fleet_takes_only_what_is_free_and_light_enough_and_its_switch_comes_back()
     {
         Open("Item");
-        LiveGame.Until(() => WorldData.player.cruiseFleets.Has(1), "the first cruise fleet is there");
+        game.Until(() => WorldData.player.cruiseFleets.Has(1), "the first cruise fleet is there");
         var panel = Resources.Load<Template>("GUI/Fleet/CruiseEditor").Copy<KzFleetUseEditorMainPanel>(LobbyPageManager.CurPage.Object);
         panel.InitAndShow(1, 0);
         panel.editor.ChangeItemType(GenericType.CustomUnit);

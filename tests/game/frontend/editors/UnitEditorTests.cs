@@ -171,7 +171,7 @@ public sealed class UnitEditorTests : Dockyard
         Assert.Null(PartDisposal.Sell([spare]));
         Assert.Null(PartDisposal.Resolve([spare]));
 
-        Change(_ => { });
+        game.Change(_ => { });
         Tap("SlotLayerButton_Weapon");
         Assert.Null(PartDisposal.Sell([spare]));    // a record of the last login
         Drag(FrameOf(PartSub.WeaponLight).Object, Find("Warehouse/Grid"));
