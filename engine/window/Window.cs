@@ -75,6 +75,9 @@ public static class Window
     /// <summary>For whoever plays by script: may take further steps of the game, which are not drawn.</summary>
     internal static Action? BetweenPictures { get; set; }
 
+    /// <summary>Also for him: nobody watches, and without a graphics card drawing is most of the work.</summary>
+    internal static bool DrawsSeldom { get; set; }
+
     /// <summary>Runs the game until it is quit or the window closed.</summary>
     public static void Run()
     {
@@ -95,7 +98,7 @@ public static class Window
             TellMinimised();
             FitPicture();
             ScreenSaver.Step();
-            var draws = !isMinimised && (!IsInHurry || now >= pictureDue);
+            var draws = !isMinimised && (!IsInHurry && !DrawsSeldom || now >= pictureDue);
             GameLoop.Draw = null;
             BetweenPictures?.Invoke();
             GameLoop.Draw = draws ? Stage.Draw : null;
@@ -106,7 +109,7 @@ public static class Window
             Raylib.SwapScreenBuffer();
             Costs.EndDrawing();
             var shown = Stopwatch.GetTimestamp();
-            pictureDue = Math.Max(shown + 2 * (shown - now), now + Stopwatch.Frequency / Clock.TargetFrameRate);
+            pictureDue = Math.Max(shown + (DrawsSeldom ? 20 : 2) * (shown - now), now + Stopwatch.Frequency / Clock.TargetFrameRate);
         }
         GameLoop.Close();
         Close();

@@ -21,6 +21,7 @@ public sealed partial class WholeGame
             id = DrillMission, faction = KzConst.alienFaction, star = 0, eventList = script, quest = quest ?? new(), turret = "", skill = "",
             baseInfo = new() { unitName = "Alien_Base" },
         };
+        drill.quest.missionMode = replacedMission.quest.missionMode;
         change?.Invoke(drill);
         drill.Check();
         Enter(DrillMission);
@@ -43,7 +44,7 @@ public sealed partial class WholeGame
     public static void Sink(params IEnumerable<Unit> ships)
     {
         Unit[] doomed = [.. ships];
-        foreach (var ship in doomed) ship.curHp = 0;
+        foreach (var ship in doomed) (ship.curHp, ship.state) = (0, UnitState.Valid);    // also one that still waits to enter
         for (var frames = 0; frames < 10 / Step && doomed.Any(ship => ship != null && !ship.isFree); frames++) GameLoop.Step(Step);
         Run(Step);
     }

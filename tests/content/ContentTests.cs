@@ -25,10 +25,17 @@ public class ContentTests
             content.Write("Lua/PlayerItemUse.lua", "PlayerItemUse = {\nfor");
             content.Write("GUI/MessageBox/MessageBoxOK.xml", "<Object name='MessageBoxOK'><Lable text='UI/Button/OK'/></Object>");
             content.Write("Data/Define/PrefabUnit/Human_S0308.xml", "<Unit><Root name='MF_Lance'/>\n<Slot slotName='H7' name='WH_Beam'/><Slot slotName='H1' name='WH_Baem'/></Unit>");
+            content.Write("Data/Info/Skill/Haste.xml", "<Skill>\n<Generic class='SkillRogeu'/><Target finder='Nobody'/></Skill>");
+            content.Write("Data/Info/Skill/Ranger.xml", """
+                <Skill><Generic class="SkillSelfBuff"/><Info buff="AttackUp" textShwo="LightUp"/>
+                <AttrBase attackUpPercnt="25" radius="3"/>
+                <AttrLevelUp attack="1"/></Skill>
+                """);
+            content.Write("Data/Info/Skill/SelfMend.xml", "<Skill><Generic class='SkillSelfBuff'/>\n<Info buff='Vampyre'/></Skill>");
             var told = ContentCheck.Mistakes();
             Assert.Empty(new[]
             {
-                ("content/Art", "There is no picture \"GUI/UserAvatar/Dog\"."),
+                ("UserAvatar.xml:2", "There is no picture \"GUI/UserAvatar/Dog\"."),
                 ("MissionMovieDefine.xml:1", "Missions are found by their place, so their numbers go from 0 without a gap."),
                 ("MissionMovieDefine.xml:2", "SimpleUnitDefine \"Alien_TurretNormel\" is unknown. Did you mean \"Alien_TurretNormal\"?"),
                 ("MissionMovieDefine.xml:2", "Unit \"Alien_Figther\" is unknown. Did you mean \"Alien_Fighter\"?"),
@@ -41,6 +48,13 @@ public class ContentTests
                 ("MessageBoxOK.xml:1", "Component or control \"Lable\" is unknown. Did you mean \"Label\"?"),
                 ("Human_S0308.xml:2", "Slot \"H7\" is unknown. Did you mean \"H1\"?"),
                 ("Human_S0308.xml:2", "Part \"WH_Baem\" is unknown. Did you mean \"WH_Beam\"?"),
+                ("Haste.xml:2", "Kind of skill \"SkillRogeu\" is unknown. Did you mean \"SkillRogue\"?"),
+                ("Haste.xml:2", "Target finder \"Nobody\" is unknown."),
+                ("Ranger.xml:1", "\"textShwo\" of <Info> is read by nobody. Did you mean \"textShow\"?"),
+                ("Ranger.xml:2", "SkillSelfBuff does not read \"attackUpPercnt\". Did you mean \"attackUpPercent\"?"),
+                ("Ranger.xml:2", "SkillSelfBuff does not read \"radius\"."),
+                ("Ranger.xml:3", "\"attack\" of <AttrLevelUp> does nothing while <AttrBase> lacks it."),
+                ("SelfMend.xml:2", "Buff \"Vampyre\" is unknown. Did you mean \"Vampire\"?"),
                 ("en/Book.xml:5", "Default/M2 has no text in \"zh\"."),
             }.Where(expected => !told.Any(line => line.Contains(expected.Item1) && line.EndsWith(expected.Item2))));
         }

@@ -55,6 +55,18 @@ sealed partial class Driver
         bool IsOn() => KzBattle.gameTimer < end && !KzBattle.isGameStop && !NetProblemGameStop.isInError;
     }
 
+    /// <param name="words">A side, a lane, and ships.</param>
+    static IEnumerable Launch(string[] words)
+    {
+        foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
+        var (side, lane) = (int.Parse(words[0]), int.Parse(words[1]));
+        foreach (var name in words[2..])
+        {
+            Kz2BattleMain.instance.CreateUnit(side, new DataGenericUnit(name, 1, 0), lane, 100, false, 0, mustCreate: true);
+            yield return null;    // the next one looks for room beside it
+        }
+    }
+
     static IEnumerable DecideBattle(int winner)
     {
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;

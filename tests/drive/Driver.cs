@@ -35,6 +35,7 @@ sealed partial class Driver : Component
         if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
+        Window.DrawsSeldom = true;
         PrepareServer(Setting("player"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
@@ -132,11 +133,16 @@ sealed partial class Driver : Component
         "days" => LetPass(TimeSpan.FromDays(float.Parse(what))),
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
+        "fleets" => SendFleets(int.Parse(what)),
+        "ranks" => OpenRanks(what),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
+        "launch" => Launch(what.Split(' ')),
+        "skill" => ShowSkill(what.Split(' ')),
+        "advance" => Advance(float.Parse(what)),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
         "picture" => Picture(what),

@@ -7,6 +7,9 @@ namespace Lampwarden.Tools;
 /// </summary>
 static class PartRules
 {
+    // A flagship halts 800 before its enemy's hull, and its guns measure to his middle.
+    const int standOff = 560;
+
     const float peerlessGain = 0.25f;
     const int firstSpecialQuality = 5, peerless = 4;
 
@@ -65,7 +68,7 @@ static class PartRules
         if (row.Name == "Armor" && !row.Has("sides")) part.Set("weight", "0.33");
 
         var generic = part.New("Generic");
-        generic.Set("baseValue", (isSpecial ? specialValue[quality] : commonValue).ToString());
+        generic.Set("baseValue", (isSpecial ? specialValue.GetValueOrDefault(quality) : commonValue).ToString());
         if (isHull) generic.Set("tonnage", row.Word("tonnage"));
         else generic.Set("powerCost", row.Word("power"));
         if (isHull) part.New("ModelRef").Set("name", row.Word("model"));
@@ -93,11 +96,13 @@ static class PartRules
         }
         if (row.Name == "Weapon")
         {
-            var range = row.Number("range");
+            var range = row.Number("range") + standOff;
             info.Set("class", row.Word("class"));
             info.Set("bullet", row.Word("bullet"));
             info.Set("fireDistance", range.ToString());
             info.Set("bulletDistance", UnitRules.FlightOf(row.Word("class"), range));
+            info.Set("fireDistanceFlag", "1");
+            info.Set("bulletDistanceFlag", "1");
         }
 
         Growth.Write(info, row.Place, Attributes(row));

@@ -23,7 +23,7 @@ static class UnitRules
         ["Lane"] = "price=15 size=Large hp=2400 defence=40 speed=50 rotateSpeed=25 weapon=NormalShooterTogether attack=50 fireRate=0.7 range=560 ai=KzUnitAI_BossSmallAttackTarget",
         ["Small"] = "price=5 size=Middle hp=900 defence=30 speed=60 rotateSpeed=40 weapon=NormalShooter attack=50 fireRate=0.9 range=500 ai=KzUnitAI_BossSmallAttackTarget",
     };
-    const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_L";
+    const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_Guided";
     const float skillCostsRate = 0.8f;
 
     // Bodies are painted large, for previews. In a lane a ship may be about as wide as the cells that it covers.
@@ -178,12 +178,15 @@ static class UnitRules
     static void WriteWeapon(XmlNode weapon, UnitRow unit)
     {
         weapon.Set("class", unit.Get("weapon"));
-        foreach (var name in new[] { "bullet", "damageType", "dsc" })
+        foreach (var name in new[] { "bullet", "damageType", "dsc", "virtualRotate" })
             if (unit.Has(name)) weapon.Set(name, unit.Get(name));
         weapon.Set("fireDistance", unit.Get("range"));
-        if (unit.Has("bullet")) weapon.Set("bulletDistance", FlightOf(unit.Get("weapon"), unit.Number("range")));
+        if (unit.Has("bullet")) weapon.Set("bulletDistance", FlightOf(unit.Get("weapon"), unit.Number("range") + GapOf(unit)));
         Growth.Write(weapon, unit.Row.Place, unit.Those(weaponAttributes));
     }
+
+    // A pilot stops when the circles round both hulls are within range, and guns and hulls lie well inside those circles.
+    static float GapOf(UnitRow unit) => unit.Get("weapon").StartsWith("Flame") ? 110 : unit.Get("class") is "Heavy" or "Super" ? 300 : 200;
 
     /// <summary>How far what a weapon sends flies: a little past its target, but for strikes that are there at once.</summary>
     public static string FlightOf(string weapon, float range)

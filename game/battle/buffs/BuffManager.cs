@@ -8,6 +8,8 @@ public static class BuffManager
 {
     static readonly Dictionary<string, Queue<Buff>> _recycle = [];
 
+    static BuffManager() => GameLoop.Rewound += _recycle.Clear;
+
     /// <summary>A new scene: the pool stays, but nothing that the last one planned may happen in it.</summary>
     public static void Init() => Delayed.ClearAll();
 

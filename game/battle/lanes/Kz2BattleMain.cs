@@ -175,7 +175,7 @@ public partial class Kz2BattleMain : BattleMain
             0, KzConst.battleEnemySkillPointRecoverSpeed, enemy1Skill, income.rocoverScaleOnBoss);
     }
 
-    BaseSkill CreateBaseSkill(SkillInfo info, int side)
+    internal BaseSkill CreateBaseSkill(SkillInfo info, int side)
     {
         if (SkillFactory.Create(info, baseHulls[side].midBase, baseHulls[side].midBasePart, true) is not BaseSkill skill) return null;
         skill.playerId = side;

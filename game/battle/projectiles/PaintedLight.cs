@@ -26,6 +26,7 @@ public class PaintedLight : Component, ISetColor
         if (!chosen.TryGetValue((picture, color), out var path)) chosen[(picture, color)] = path = Nearest(picture, color);
         if (Get<MeshRenderer>() is { } strip) strip.Texture = Resources.Load<Texture>(path) ?? Texture.White;
         else Get<SpriteRenderer>().Sprite = Resources.Load<Sprite>(path);
+        Get<Renderer>().SetAlpha(color.A);
     }
 
     static string Nearest(string picture, Color color) => paints

@@ -15,7 +15,9 @@ public abstract partial class Skill
         {
             if (info.playMode == EffectPlayMode.OneOff) continue;
             var effect = model.CreateEffect(info);
-            if (info.playMode != EffectPlayMode.Always && effect != null) (effectPlays ??= [])[effectName] = effect;
+            if (effect == null) continue;
+            Keep(effect.Object);
+            if (info.playMode != EffectPlayMode.Always) (effectPlays ??= [])[effectName] = effect;
         }
     }
 

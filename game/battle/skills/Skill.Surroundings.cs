@@ -8,6 +8,7 @@ public abstract partial class Skill
 {
     static readonly LinkedList<KzUnitAI> nobody = [];
     KzUnitAI ai;
+    List<SceneObject> fittings;
 
     /// <summary>Null until the battle has given the unit its pilot.</summary>
     protected KzUnitAI Pilot => ai != null ? ai : ai = unit.Get<KzUnitAI>();
@@ -26,8 +27,23 @@ public abstract partial class Skill
     {
         var mounted = BulletManager.CreateUnmanaged<T>(bulletName, unit, holder, depth);
         if (mounted == null) throw new InvalidOperationException($"the projectile \"{bulletName}\" is no {typeof(T).Name}");
-        mounted.Object.Name = objectName;
+        Keep(mounted.Object).Name = objectName;
         return mounted;
+    }
+
+    /// <summary>An object that the skill has put on its unit, and that goes with the skill.</summary>
+    protected SceneObject Keep(SceneObject fitting)
+    {
+        (fittings ??= []).Add(fitting);
+        return fitting;
+    }
+
+    void DestroyFittings()
+    {
+        if (fittings == null) return;
+        foreach (var fitting in fittings)
+            if (fitting != null) fitting.Destroy();
+        fittings.Clear();
     }
 
     protected bool IsWithin(float radius, Unit other) => Vector2.DistanceSquared(unit.position, other.position) < radius * radius;

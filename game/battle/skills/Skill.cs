@@ -92,16 +92,20 @@ public abstract partial class Skill
 
     public void Delete()
     {
-        isFree = true;
-        Retire();
-        OnDelete();
+        try { OnDelete(); }
+        finally
+        {
+            isFree = true;
+            Retire();
+        }
     }
 
-    /// <summary>From now on it hears nothing of its unit and plans nothing.</summary>
+    /// <summary>It leaves its unit, which may get new skills: it hears nothing more, plans nothing, and takes its beams along.</summary>
     internal void Retire()
     {
         if (!ReferenceEquals(unit, null)) unit.buffList.onBuffChange -= HearBuffChange;
         DropDelays();
+        DestroyFittings();
     }
 
     public void ReloadCastDistance(Unit unit)

@@ -10,6 +10,8 @@ public class KzFuelPanel : Component
     public Text textFuel, textFuelRecover;
     public Image imageFuelRecoverProcess;
 
+    (int Fuel, int Second) shown;
+
     static DataPlayerInfo tank => WorldData.playerInfo;
 
     protected override void Created() => Object.GetOrAdd<Button>().Click += Explain;
@@ -17,6 +19,9 @@ public class KzFuelPanel : Component
     protected override void Frame()
     {
         if (!GameClient.isLoginOK) return;
+        var now = (tank.fuel, TavoNetworkTime.time.Second);
+        if (now == shown) return;
+        shown = now;
         textFuel.Content = $"{tank.fuel}/{tank.maxFuel}";
         textFuelRecover.Content = tank.fuel < tank.maxFuel ? TavoLocalization.FormatUI("FuelRecover", tank.GetFuelAddLeftTime()) : "";
         imageFuelRecoverProcess.FillAmount = tank.GetFuelAddLeftRate();

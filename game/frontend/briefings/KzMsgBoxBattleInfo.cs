@@ -70,7 +70,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
         ShowDrop();
         _SetState();
         buttonPlayDialog.Object.IsOn = story != null;
-        if (!teachesFleet && Resources.Has("GUI/MessageBox/MessageBoxFleetSuggest", ".xml")) /* PENDING(lobby) */ KzMsgBoxFleetSuggest.CheckAndShow();
+        if (!teachesFleet) KzMsgBoxFleetSuggest.CheckAndShow();
         return this;
     }
 

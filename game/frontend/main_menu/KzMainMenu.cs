@@ -40,6 +40,11 @@ public class KzMainMenu : Component
         ShopMain.Update();
     }
 
+    // These three only answer with a click.
+    public void OnClickStartGame() => KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+    public void OnClickEndless() => OnClickStartGame();
+    public void OnClickMute() => OnClickStartGame();
+
     public void OnClickDailySign()
     {
         if (TavoNetworkTime.isStateOK) Open("MessageBoxDailySign");

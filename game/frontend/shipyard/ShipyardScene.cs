@@ -101,7 +101,7 @@ public class ShipyardScene : Component
 
     void ShowShots()
     {
-        foreach (var name in InfoModel.types.Order())
+        foreach (var name in InfoModel.types.Where(name => name.StartsWith("Bullet/")).Order())
         {
             var thing = InfoModel.Get(name).modelBasic.model.Copy();
             if (thing.Get<MeshRenderer>() is { } beam) beam.Mesh = Strip(InfoModel.Get(name).param.GetFloat("width", 10), 200);

@@ -11,6 +11,9 @@ public class UIImageMultiSpriteAnim : Component
     public int startIndex, endIndex;
     public float durationTime = 0.5f;
 
+    /// <summary>Seconds between two rounds; an image that keeps its shape is unseen then.</summary>
+    public float interval;
+
     readonly AnimImage anim = new(unscaleTime: true);
 
     protected override void Created()
@@ -20,6 +23,6 @@ public class UIImageMultiSpriteAnim : Component
         anim.Init(sprites, durationTime, TransparentRamp.None);
     }
 
-    protected override void Start() => anim.Play(0, false, 0);
+    protected override void Start() => anim.Play(0, false, interval);
     protected override void Frame() => anim.OnUpdate(Get<Image>());
 }

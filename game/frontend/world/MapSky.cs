@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -141,5 +142,18 @@ public class KzWorldMapHoleHelper : KzWorldMapEndlessHelper
     {
         base.Frame();
         Pulse(halo, haloAlpha, haloScale, 0.05f, Clock.Now + 2);
+    }
+}
+
+/// <summary>Tones down the point lights below it on the one kind of phone that shows them too bright.</summary>
+public class KzWorldLightController : Component
+{
+    protected override void Created()
+    {
+        foreach (var light in Object.AllBelow<Light>())
+        {
+            TavoLog.Debug2($"KzWorldLightController report: {KzUtils.TraceName(light)}: intensity={light.Intensity}");
+            if (OperatingSystem.IsIOS()) light.Intensity *= 0.1f;
+        }
     }
 }

@@ -87,26 +87,3 @@ public class KzBreathLight : Component
 {
     public float circle = 3, min = 0.5f, max = 0.8f;
 }
-
-/// <summary>Plays sprites on its image round and round, also while the game stands still.</summary>
-[Needs(typeof(Image))]
-public class ImageFlipBook : Component
-{
-    public Sprite[] sprites = [];
-    public float duration = 0.5f;
-
-    /// <summary>Seconds between two rounds; the image must keep its shape to be unseen then.</summary>
-    public float interval;
-
-    readonly AnimImage anim = new(unscaleTime: true);
-    Image image;
-
-    protected override void Created()
-    {
-        image = Get<Image>();
-        anim.Init(sprites, duration, TransparentRamp.None);
-        anim.Play(-1, false, interval);
-    }
-
-    protected override void Frame() => anim.OnUpdate(image);
-}

@@ -21,6 +21,12 @@ public class BattleTextPop : Component
     /// <summary>Added to the font size of counted texts.</summary>
     public int adjust;
 
+    /// <summary>Words and gains are written smaller than damage, or a few of them would cover a lane's whole front.</summary>
+    public float wordScale = 1;
+
+    /// <summary>How much lighter than its slot's colour it is written: pure red is too dark on the night sky.</summary>
+    public float whiteLerp;
+
     /// <summary>The slot whose colour it has and whose pool it goes back to.</summary>
     [NotAuthored] public int typeIndex;
     [NotAuthored] public PopTextGridUse gridUse = PopTextGridUse.invaild;
@@ -32,7 +38,7 @@ public class BattleTextPop : Component
     /// <summary>In the colour of its slot.</summary>
     public void Show(Vector3 p, bool crit, string info, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42, float charSize = 12)
     {
-        Begin(p, crit, info, gridUse, referenceSize, fontSize + adjust, charSize);
+        Begin(p, crit, info, gridUse, referenceSize, fontSize + adjust, gridUse.isNumber ? charSize : charSize * wordScale);
         punch = crit;
     }
 

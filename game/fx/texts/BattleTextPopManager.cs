@@ -171,7 +171,7 @@ public class BattleTextPopManager : Component
     {
         var pop = _numberType.Copy<BattleTextPop>(Object);
         pop.typeIndex = slot;
-        pop.textMesh.Color = colorType[slot];
+        pop.textMesh.Color = colorType[slot].Whiter(pop.whiteLerp);
         return pop;
     }
 

@@ -91,9 +91,28 @@ public class BattleTextTests : EffectStage
         Common.InitScene(GameState.BattleMovie, "");
         DrawPunch("4", red, Vector3.Zero);
 
-        Assert.Equal(["1 FF0000FF", "2 00FFFFFF"], Shown.Select(pop => $"{pop.textMesh.Content} {pop.textMesh.Color}").Order());
+        Assert.Equal(["1 FF4040FF", "2 40FFFFFF"], Shown.Select(pop => $"{pop.textMesh.Content} {pop.textMesh.Color}").Order());
         Assert.Contains("pos=(0.0, 6000.0, 0.0),typeIndex=0", Assert.Single(log.Lines));
         log.Lines.Clear();
+    }
+
+    [Fact]
+    public void Numbers_that_were_shown_before_leave_no_garbage()
+    {
+        SetMode(2);
+        static void Round()
+        {
+            for (var i = 0; i < 200; i++)
+            {
+                DrawDamageUnit(i % 7 * 31, i % 2, Vector3.Zero, i % 5 == 0, 80);
+                DrawAddHp(i % 3, 0, Vector3.Zero, false);
+                GameLoop.Step(frame);
+            }
+        }
+        Round();
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        Round();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
     }
 
     static Tables LimitsOf(int p1, int p4)

@@ -9,7 +9,16 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
     const float onCourseSeconds = 45;
     const int fewEnemies = 9;
 
+    // Guns sit all over the hull, not in its middle.
+    const float gunMargin = 150;
+
     bool enableRotateBack;
+
+    /// <summary>The range of its longest gun; 0 without any.</summary>
+    protected float longestGun { get; private set; }
+
+    // It never halts where no gun reaches: two such ships would stare at each other until the time is up.
+    float gunReach => longestGun > 0 ? longestGun - gunMargin : float.MaxValue;
 
     /// <summary>Every enemy flagship is one.</summary>
     protected override bool isBoss => unit.playerId != 0;
@@ -18,7 +27,13 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
     protected virtual float keepRange => attackDistance;
     protected virtual bool isEnemyThinnedOut => UnitManager.GetUnits(1 - player).Count <= fewEnemies;
 
-    protected override void OnInit() => enableRotateBack = false;
+    protected override void OnInit()
+    {
+        (enableRotateBack, longestGun) = (false, 0);
+        if (unit is not AssembleUnit ship) return;
+        foreach (var part in ship.allParts)
+            if (part.partImp is Weapon weapon) longestGun = MathF.Max(longestGun, weapon.fireDistance);
+    }
 
     public override bool IsStartCruiseModeFreeAttack() => PeekCmd() == KzMove;
 
@@ -29,7 +44,8 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
     }
 
     /// <summary>From its own middle, where its guns are, rather than from its hull.</summary>
-    public override bool _IsTargetInRange(float searchRange) => base._IsTargetInRange(searchRange - unit.boundRadius);
+    public override bool _IsTargetInRange(float searchRange) =>
+        _FindTarget(searchRange - unit.boundRadius) is { } enemy && !IsFartherThan(enemy, gunReach);
 
     protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame)
     {
@@ -41,7 +57,7 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
             return true;
         }
         var target = m_AttackTargetUnit;
-        if (IsFartherThan(target, attackDistance))
+        if (IsFartherThan(target, MathF.Min(attackDistance, gunReach)))
         {
             OnMoveTo(enableRotateBack ? target.position : endOfLane);
             return true;

@@ -15,7 +15,7 @@ public abstract class TickingBuff : Buff
     protected override void OnUpdate()
     {
         if ((timer -= Clock.Delta) > 0) return;
-        timer = tick;
+        timer += tick;    // what the frame overshot counts, or a repair would give less than its text says
         OnTick();
     }
 }

@@ -69,7 +69,7 @@ public class BuffKzBattleChannelCapture : Buff
     protected override void OnUpdate()
     {
         if (ai.channel != mendingLane || Percent == 0 || (timer -= Clock.Delta) > 0) return;
-        timer = mendInterval;
+        timer += mendInterval;
         Points.Refill(ref unitOn.curHp, unitOn.hp, (int)MathF.Ceiling(Percent * mendInterval * (unitOn.curHp / 100)));
     }
 }

@@ -41,7 +41,10 @@ public class Shield : Component
     protected Color tint => useFactionColor ? Common.factions[unit.faction].mainColor : color;
     bool hasStarted => _shieldCollider != null;
 
-    public virtual bool IsWork() => curHp >= 1 && !inRepiar;
+    /// <summary>A turret's shield has no hit points of its own: it stands for as long as its base locks it.</summary>
+    bool isHeldByLock => _invincible && hp < 1;
+
+    public virtual bool IsWork() => isHeldByLock || curHp >= 1 && !inRepiar;
 
     // ---- its life ----
 
@@ -62,7 +65,7 @@ public class Shield : Component
         return shield;
     }
 
-    /// <summary>Puts it around the unit. A one-piece unit's radius is meant in the world, that of a ship of parts grows with the ship.</summary>
+    /// <summary>Puts it around the unit. Only the radius of a ship of parts grows with the ship's scale.</summary>
     public virtual void Init(Unit u)
     {
         unit = u;
@@ -89,7 +92,7 @@ public class Shield : Component
         if (shieldDisable) return;
         _shieldCollider = Get<Collider>();
         curHp = hp;
-        if (hp == 0) Object.IsOn = false;
+        if (hp == 0 && !isHeldByLock) Object.IsOn = false;
         else MakeLooks();
     }
 
@@ -126,18 +129,19 @@ public class Shield : Component
 
     public virtual void EnableShield(bool yes)
     {
+        if (yes) Object.Layer = LayerManager.GetLayer(unit).unitLayer;
         Object.IsOn = yes;
         inRepiar = !yes;
     }
 
     public virtual void Recalc()
     {
-        if (shieldDisable || hp < 1) Object.IsOn = false;
+        if (shieldDisable || hp < 1 && !isHeldByLock) Object.IsOn = false;
     }
 
     protected override void Frame()
     {
-        if (Common.pause || shieldDisable) return;
+        if (Common.pause || shieldDisable || isHeldByLock) return;
         if (inRepiar)
         {
             if (!recovery.IsDue()) return;
@@ -196,7 +200,8 @@ public class Shield : Component
     {
         var side = Common.factions[unit.faction];
         EffectManager.CreateEffect("ShieldExplode", sizeNames[(int)unit.unitSize], side.mainColor, side.Style, new(unit.position, 0));
-        if (unit.unitSize > UnitSize.Large) EffectManager.CreateEffect("ScreenBlink", "Lightning", side.mainColor, side.Style, Vector3.Zero);
+        if (unit.unitSize <= UnitSize.Large) return;
+        EffectManager.CreateEffect("ScreenBlink", "Lightning", side.mainColor, side.Style, Vector3.Zero);
     }
 
     public virtual void RepairComplete()
@@ -205,7 +210,8 @@ public class Shield : Component
         curHp = hp;
         recovery.Wait(Recovery.RECOVERY_CYCLE);
         Raise(animated: true);
-        BattleTextPopManager.DrawGoodState(TavoLocalization.GetScene("ShieldRepair"), unit.playerId, new(Object.Position2, 0), false, unit.boundRadius);
+        var text = TavoLocalization.GetScene("ShieldRepair");
+        BattleTextPopManager.DrawGoodState(text, unit.playerId, new(Object.Position2, 0), false, unit.boundRadius);
     }
 
     void Raise(bool animated)

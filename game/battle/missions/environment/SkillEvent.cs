@@ -27,6 +27,12 @@ public abstract class SkillEventWatcher(DefenceType? hull = null) : SkillEvent
         KzBattle.onUnitCreatedEnemy1 += OnUnitCreated;
     }
 
+    protected override void OnEndCast()
+    {
+        KzBattle.onUnitCreatedPlayer0 -= OnUnitCreated;
+        KzBattle.onUnitCreatedEnemy1 -= OnUnitCreated;
+    }
+
     void OnUnitCreated(Unit unit, int lane)
     {
         if (hull == null || unit.defenceType == hull) Touch(unit, lane);
@@ -39,8 +45,12 @@ public abstract class SkillEventBuffing<TBuff>(string buffName, DefenceType? hul
     protected override void Touch(Unit unit, int lane) => Buff.CreateAndAdd<TBuff>(unit, this, buffName);
 }
 
+[Gives(typeof(BuffEventSpeedUp))]
 public class SkillEventDistortion() : SkillEventBuffing<BuffEventSpeedUp>("EventDistortion");
+
+[Gives(typeof(BuffEventSpeedDown))]
 public class SkillEventDust() : SkillEventBuffing<BuffEventSpeedDown>("EventSpeedDown");
+
 public class SkillEventMagnetic() : SkillEventBuffing<BuffEventAttackDown>("EventMagnetic");
 public class SkillEventNeutron() : SkillEventBuffing<BuffEventDefenceDown>("EventNeutron");
 public class SkillEventEle() : SkillEventBuffing<BuffEventDefenceDown>("EventEle", DefenceType.Middle);
@@ -64,6 +74,7 @@ public class SkillEventWind1() : SkillEventWind(DefenceType.Middle);
 public class SkillEventWind2() : SkillEventWind(DefenceType.Heavy);
 
 /// <summary>A current that runs up the left lane and down the right one.</summary>
+[Gives(typeof(BuffEventSpeedUp), typeof(BuffEventSpeedDown))]
 public class SkillEventStar : SkillEventWatcher
 {
     protected override void Touch(Unit unit, int lane)
@@ -75,6 +86,7 @@ public class SkillEventStar : SkillEventWatcher
 }
 
 /// <summary>Slows the player's ships.</summary>
+[Gives(typeof(BuffEventLeave))]
 public class SkillEventLeave : SkillEventWatcher
 {
     protected override void Touch(Unit unit, int lane)
@@ -84,6 +96,7 @@ public class SkillEventLeave : SkillEventWatcher
 }
 
 /// <summary>Speeds the player's ships up and slows the pirates'.</summary>
+[Gives(typeof(BuffEventSpeedUp), typeof(BuffEventPirate))]
 public class SkillEventPirate : SkillEventWatcher
 {
     protected override void Touch(Unit unit, int lane)

@@ -31,8 +31,8 @@ public abstract class Beam : Projectile
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
         base.OnNew(model, infoBullet, faction);
-        var ownWidth = infoBullet.param.GetFloat("width", -1);
-        width = ownWidth > 0 ? ownWidth : looks.GetFloat("width", 0);
+        var (ownWidth, paintedWidth) = (infoBullet.param.GetFloat("width", -1), looks.GetFloat("width", 0));
+        width = ownWidth > 0 ? ownWidth : paintedWidth;
         infoHitEffect = looks.GetStr("hitEffect", "");
 
         root = Object.Find("Root");

@@ -8,6 +8,7 @@ namespace Lampwarden.Game;
 public abstract class LinkBeam : Beam
 {
     public float distance;
+    float fullAlpha = 1;
 
     /// <summary>Seconds between its ticks, and for growing.</summary>
     public float dsc = 0.5f;
@@ -32,6 +33,7 @@ public abstract class LinkBeam : Beam
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
         base.OnNew(model, infoBullet, faction);
+        fullAlpha = model.color.A;
         distance = infoBullet.param.GetFloat("distance", 0);
     }
 
@@ -110,7 +112,7 @@ public abstract class LinkBeam : Beam
         Object.Position2 = m_myUnit.position + along * skipped;
         PutGlow(m_HitEffect1, 0);
         PutGlow(m_HitEffect2, length);
-        _renderer.Color = Color.White.WithAlpha(growth);
+        _renderer.Color = Color.White.WithAlpha(growth * fullAlpha);
         _OnUpdateMesh(growth, length);
     }
 }
@@ -189,6 +191,11 @@ public class AppointLink : LinkBeam
         dsc = infoBullet.param.GetFloat("dsc", dsc);
         MakeGlows(model.color, always: false);
     }
+
+    // For scripts that want a callback which does nothing.
+    public void OnStartLink(Unit target) { }
+    public void OnEndLink(Unit target) { }
+    public bool OnTakeLink(Unit target) => true;
 
     public override bool Link(Unit t) => isBattleRunning && base.Link(t);
 

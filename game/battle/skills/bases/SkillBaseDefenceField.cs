@@ -6,6 +6,7 @@ using static Lampwarden.Game.CharType;
 namespace Lampwarden.Game;
 
 /// <summary>Sends a raft with a large shield down a lane, and hurries every ship of its side that is in that lane or enters it.</summary>
+[Gives(typeof(BuffSpeedUp))]
 public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
 {
     const string defenceFieldUnitName = "Human_DefenceField", effectName = "DefenceFieldSpeedUp";
@@ -26,7 +27,7 @@ public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
         base.OnNew();
         lifeTimeAfterArrive = attr.Get("lifeTimeAfterArrive");
         if (TavoResourceManager.instance.LoadAsset<Template>("Model/Effect", effectName) is not { } template) return;
-        wind = template.Copy().GetBelow<ParticleSystem>();
+        wind = Keep(template.Copy()).GetBelow<ParticleSystem>();
         wind.Stop();
     }
 
@@ -38,7 +39,8 @@ public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
         if (!IsLaneBattle) return;
         (inCast, hurriedLane) = (true, castChannel);
         OnUnitOfMySide += OnUnitCreated;
-        foreach (var friend in new LaneUnits(KzBattle.chlUnits[playerId][castChannel])) Hurry(friend);
+        foreach (var pilot in KzBattle.chlUnits[playerId][castChannel])
+            if (pilot != null && !pilot.unit.isDie) Hurry(pilot.unit);    // also those that are still on their entry run
 
         raft = Send(defenceFieldUnitName, castChannel);
         if (raft != null) raft.Get<KzUnitAI_DefenceField>().InitDefenceField(lifeTimeAfterArrive);

@@ -23,7 +23,9 @@ public class SkillBaseLaser() : BaseShootingSkill(CastType.Click, "RayLaser")
     RayPierce MakeRay()
     {
         var made = BulletManager.CreateUnmanaged<RayPierce>(flyerTypeName, unit, unit.Object);
-        if (made != null) made.Init(unit);
+        if (made == null) return null;
+        Keep(made.Object);
+        made.Init(unit);
         return made;
     }
 

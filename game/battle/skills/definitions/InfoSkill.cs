@@ -86,7 +86,7 @@ public partial class InfoSkill
         return _dict.Count > 0;
     });
 
-    static void Add(string name, InfoSkill skill)
+    internal static void Add(string name, InfoSkill skill)
     {
         try
         {

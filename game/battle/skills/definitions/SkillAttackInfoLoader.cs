@@ -23,7 +23,7 @@ public static class SkillAttackInfoLoader
     public static SkillAttackInfoHelper CreateAttackInfoHelper(SkillInfo skillInfo, SkillAttr attr, Part part)
     {
         var helper = new SkillAttackInfoHelper();
-        Load(helper.attackInfo, helper.antiListInfo, attr, part, part != null ? part.unit : null);
+        Load(helper.attackInfo, helper.antiListInfo, attr, part, SkillInfo.ShipOf(part));
         helper.Load(part, attr, skillInfo.infoSkill);
         helper.attackInfo.CalcF();
         return helper;

@@ -30,7 +30,14 @@ public class SkillAttr
     public float cooldown, cooldownBase, cooldownCharSubValue, cooldownCharSubPointPercent;
     public int cooldownCharSubPoint;
 
-    public float Get(string key, float defaultValue = 0) => attr.GetValueOrDefault(key, defaultValue);
+    /// <summary>The keys that somebody has asked for. Only the content check keeps them, to find numbers that nobody reads.</summary>
+    internal HashSet<string> asked;
+
+    public float Get(string key, float defaultValue = 0)
+    {
+        if (XmlReview.IsOn) (asked ??= []).Add(key);
+        return attr.GetValueOrDefault(key, defaultValue);
+    }
 
     /// <summary>Cut to a whole number.</summary>
     public int GetInt(string key, int defaultValue = 0) => (int)Get(key, defaultValue);

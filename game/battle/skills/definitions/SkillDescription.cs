@@ -126,7 +126,7 @@ class SkillDescription
         bool Shows(float gain) => KindOf(key) == "Int" ? I(gain) > 0 : F(gain) > 0;
 
         string Gain(string source, string reason, float gain) =>
-            $"{TavoLocalization.Get("SkillAttrAddType", source)}[{reason}] {Highlight($"{NameOf(key)}+{Write(gain, KindOf(key))}")}";
+            $"{TavoLocalization.Get("SkillAttrAddType", source)} [{reason}] {Highlight($"{NameOf(key)}+{Write(gain, KindOf(key))}")}";
     }
 
     string SpecialSources() =>

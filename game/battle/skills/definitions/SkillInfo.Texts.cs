@@ -12,7 +12,10 @@ public partial class SkillInfo
     public static readonly string[] commonAttrName = ["cooldownReducePoint", "cooldown", "duration", "castDistance", "auraAreaDesc"];
 
     /// <summary>The ship of its part; null for a part on the shelf and for a base skill in a menu.</summary>
-    internal Unit Ship => partLevel.part != null ? partLevel.part.unit : null;
+    internal Unit Ship => ShipOf(partLevel.part);
+
+    // A one-piece unit and its part share their object.
+    internal static Unit ShipOf(Part part) => part == null ? null : part.unit != null ? part.unit : part.Get<Unit>();
 
     public string ToInfoText(bool showAttrDetail, out string textAttrDetail, bool showName, bool showRemark, bool showCate, bool showLevel)
     {
@@ -21,7 +24,7 @@ public partial class SkillInfo
         var origin = showRemark ? AffixText() : "";
         var text = origin != "" ? origin + "\n" : "";
         if (showName) text += ToNameText(true, showCate, showLevel) + "\n";
-        return (text + (description?.Text() ?? TavoLocalization.GetCore("SkillDesc", "Unknown"))).Trim();
+        return (text + (description?.Text() ?? TavoLocalization.Get("UnknownSkillDesc"))).Trim();
     }
 
     public string ToNameText(bool highlight, bool showCate, bool showLevel)

@@ -60,19 +60,22 @@ public abstract class LinkSkill(float passInterval) : Skill
     protected virtual void AssignLinks()
     {
         var isAnySpare = false;
-        foreach (var link in links) isAnySpare |= !link.inMedic;
+        foreach (var link in links) isAnySpare |= !IsHealing(link);
         if (!isAnySpare) return;
 
         FindCandidates();
         foreach (var link in links)
         {
-            if (link.inMedic || hurt.Count == 0) continue;
+            if (IsHealing(link) || hurt.Count == 0) continue;
             if (link.inLink) link.EndLink();
             link.Link(TakeFirst(hurt));
         }
         foreach (var link in links)
             if (!link.inLink && healthy.Count > 0) link.Link(TakeFirst(healthy));
     }
+
+    // Also while it is still growing. Else two hurt friends would take it from each other for ever, and neither be healed.
+    static bool IsHealing(MedicLink link) => link.inMedic || link.inLink && link.target.curHp < link.target.hp;
 
     void FindCandidates()
     {

@@ -9,10 +9,7 @@ public class SkillPartRestoreHpModule : Skill
     const string announcement = "PartRestoreHpModuleStart";
 
     float hpRecoverPercent, restorePercent, timer;
-
-    // Of the hull as it is now: a ship's skills are made while its numbers are still being summed.
-    int RestoreBelow => (int)(restorePercent * unit.hp * 0.01f);
-    int RecoverOneCircle => (int)(hpRecoverPercent * unit.hp * 0.01f / duration * RECOVER_CIRCLE);
+    int restoreHp, recoverOneCircle;
 
     protected override void OnNew()
     {
@@ -20,10 +17,16 @@ public class SkillPartRestoreHpModule : Skill
         autoCast = false;
     }
 
+    protected override void OnInit()
+    {
+        restoreHp = (int)(restorePercent * unit.hp * 0.01f);
+        recoverOneCircle = (int)(hpRecoverPercent * unit.hp * 0.01f / duration * RECOVER_CIRCLE);
+    }
+
     public override void OnUpdate()
     {
         base.OnUpdate();
-        if (IsReady && unit.curHp < RestoreBelow) Cast();
+        if (IsReady && unit.curHp < restoreHp) Cast();
     }
 
     protected override void OnStartCast()
@@ -36,7 +39,7 @@ public class SkillPartRestoreHpModule : Skill
     {
         if ((timer -= Clock.Delta) >= 0) return true;
         timer += RECOVER_CIRCLE;
-        UnitPop.HullGain(unit, Points.Refill(ref unit.curHp, unit.hp, RecoverOneCircle), height: 2, crit: true);
+        UnitPop.HullGain(unit, Points.Refill(ref unit.curHp, unit.hp, recoverOneCircle), height: 2, crit: true);
         return true;
     }
 

@@ -20,7 +20,7 @@ public class SkillAutoLance : LanceBattery
         var step = Spacing(unit.bound.Size.X / 2, pointCount);
         for (var i = 0; i < pointCount; i++)
         {
-            var point = new SceneObject("AutoLancePoint", unit.Object);
+            var point = Keep(new SceneObject("AutoLancePoint", unit.Object));
             point.LocalPosition = new(step * ((pointCount - 1) / 2f - i), 0.35f * unit.boundRadius, 0);
             AddRow(point, attr.GetInt("attackCount", 1), "AutoLance", depth: 0);
         }

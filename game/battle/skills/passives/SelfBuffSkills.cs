@@ -29,12 +29,14 @@ public class SkillSelfBuffAttackInfo : SkillSelfBuff
     protected override void OnBuffChange() => SkillAttackInfoLoader.ApplyBuffs(attackInfo, unit);
 }
 
+[Gives(typeof(BuffRanger))]
 public class SkillRanger : Skill
 {
     protected override void OnNew() => mode = SkillMode.Passive;
     protected override void OnStartCast() => Buff.Give(unit, this, "Ranger");
 }
 
+[Gives(typeof(BuffRangerModule))]
 public class SkillPartRangerModule : Skill
 {
     protected override void OnNew() { }
@@ -47,6 +49,7 @@ public class SkillRogue : Skill
     protected override void OnStartCast() => Buff.Give(unit, this, "Rogue");
 }
 
+[Gives(typeof(BuffRestoreHp))]
 public class SkillAlienArmor : Skill
 {
     protected override void OnNew() => mode = SkillMode.Passive;

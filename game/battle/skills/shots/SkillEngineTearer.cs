@@ -3,11 +3,9 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>One missile at the target. Its blast slows the enemies around by "speedDownPercent" for "effectTime".</summary>
+[Gives(typeof(BuffEngineTearer))]
 public class SkillEngineTearer() : ShootingSkill("PositionAOEMissile")
 {
-    public float effectTime => attr.Get("effectTime");
-    public float speedDownPercent => attr.Get("speedDownPercent");
-
     protected override void OnStartCast()
     {
         if (target == null || target.single == null)

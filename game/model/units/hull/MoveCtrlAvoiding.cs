@@ -62,8 +62,18 @@ sealed class MoveCtrlBlock : MoveCtrlAvoiding
     protected override Vector2? Steer()
     {
         if (!hasMoveOrder) TurnToTargetOrFace();
-        else if (isFar && hull.RotateToDir(way)) return Vector2.Normalize(way) * fullSpeed;
+        else if (isFar && hull.RotateToDir(way)) return Vector2.Normalize(Vector2.Normalize(way) + PullIntoLane()) * fullSpeed;
         return null;
+    }
+
+    // Crowds push their outer ships over the edge, until three lanes look like one. Whoever advances slides back in.
+    Vector2 PullIntoLane()
+    {
+        const float strongestPull = 0.7f, fullPullAt = 60;
+        if (!KzBattle.isBattleKz || unit.channel < 0 || MathF.Abs(way.X) > 1) return Vector2.Zero;
+        var offCenter = unit.position.X - KzConst.battleKzmoveChannelPosX[unit.channel];
+        var overhang = MathF.Abs(offCenter) + unit.bound.Size.X / 2 - KzConst.battleKzmoveChannelHalfWidth;
+        return new Vector2(-MathF.Sign(offCenter) * strongestPull * Maths.Clamp01(overhang / fullPullAt), 0);
     }
 
     protected override void FlyAlone() => TurnThenFly();

@@ -229,19 +229,19 @@ public sealed class PilotKindTests : IDisposable
     // ---- what stands ----
 
     [Fact]
-    public void A_fortress_unfolds_at_the_enemy_and_fires_both_broadsides()
+    public void A_fortress_unfolds_at_the_enemy_and_turns_each_broadside_to_him()
     {
         var ship = lane.Launch(0, "Human_Fortress");
         var foe = lane.Foe(hp: tough, y: 1200);
         lane.Until(() => ship.Get<KzUnitAI_Fortress>().isDeployed);
         Assert.Equal((ship.hp + ship.hp / 10, false, true), (ship.curHp, ship.Object.Find("WingLeft").IsOn, ship.Object.Find("CannonLeft").IsOn));
         var guns = (NormalShooterTwoFace)ship.weapon;
-        foreach (var isLeft in new[] { false, true })
+        foreach (var isLeft in new[] { false, true, false })
         {
-            lane.Until(() => guns.leftOrRightFace == isLeft);
-            var before = foe.curHp;
-            lane.Until(() => foe.curHp < before && guns.leftOrRightFace == isLeft, atMost: 60);
+            lane.Until(() => guns.leftOrRightFace == isLeft && MathF.Abs(ship.up.X) > 0.97f);
+            Assert.Equal(isLeft, ship.up.X > 0);
         }
+        Assert.True(foe.curHp < foe.hp);
     }
 
     [Fact]
@@ -296,16 +296,21 @@ public sealed class PilotKindTests : IDisposable
 
     // ---- flagships ----
 
+    // From its middle to the enemy's hull, which begins 116 before his middle.
     [Theory]
-    [InlineData("KzUnitAI_Super", 800)]
-    [InlineData("KzUnitAI_SuperMovie", 1150)]
-    [InlineData("KzUnitAI_SuperSimple", 1200)]
-    public void A_flagship_halts_at_its_distance(string ai, float distance)
+    [InlineData("KzUnitAI_Super", 2000, 916)]
+    [InlineData("KzUnitAI_SuperMovie", 2000, 1266)]
+    [InlineData("KzUnitAI_SuperSimple", 2000, 1316)]
+    [InlineData("KzUnitAI_SuperSimple", 1000, 850)]     // nearer, when its guns are short
+    public void A_flagship_halts_at_its_distance(string ai, float gunRange, float distance)
     {
-        var ship = lane.Flagship(0, y: -500, ai: ai);
+        var ship = UnitManager.CreatePrefabUnit(lane.Players[0], "Human_S0206", 1, 0, false);
+        foreach (var gun in ship.Object.AllBelow<Weapon>()) gun.fireDistance = gunRange;
+        lane.Place(ship, 0, -500, ai, KzUnitAI.KzMove);
         var foe = lane.Foe(hp: tough, y: 1000);
+        foe.boundRadius = 116;
         lane.Step(20);
-        Assert.Equal(distance + foe.boundRadius, foe.position.Y - ship.position.Y, 3f);
+        Assert.Equal(distance, foe.position.Y - ship.position.Y, 3f);
         Assert.Equal(0, KzBattle.statistics.enemy1BossAlive);
     }
 
@@ -325,7 +330,8 @@ public sealed class PilotKindTests : IDisposable
     public void The_players_flagship_holds_its_skills_until_it_is_in_sight()
     {
         Begin(GameState.BattleSimpleMission);
-        var ship = lane.Flagship(0, y: -3100, ai: "KzUnitAI_SuperSimple");
+        var ship = UnitManager.CreatePrefabUnit(lane.Players[0], "Human_S0206", 1, 10, false);    // its skill slot opens at ten stars
+        lane.Place(ship, 0, -3100, "KzUnitAI_SuperSimple", KzUnitAI.KzMove);
         lane.Frame();
         lane.Until(() => ship.skillList.Get(0).allowCast);
         Assert.Equal(KzConst.battleSimpleMainUnitStartPosY, ship.position.Y, 3f);

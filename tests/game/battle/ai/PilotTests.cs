@@ -131,6 +131,7 @@ public class PilotTests
         var ship = lane.Launch(0, ai: "KzUnitAI_Boss");
         Assert.Equal(1, KzBattle.statistics.enemy1BossAlive);
         ship.ForceFree();
+        lane.Frame();
         Assert.Same(ship, lane.Launch(0, ai: "KzUnitAI_Nobody"));
         Assert.Contains("Create KzUnitAI fail : KzUnitAI_Nobody", Assert.Single(log.Lines));
         Assert.IsType<KzUnitAI>(Assert.Single(ship.Object.AllBelow<KzUnitAI>()));

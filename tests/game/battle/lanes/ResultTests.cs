@@ -42,7 +42,7 @@ public sealed class ResultTests : IDisposable
         game.AwaitResult();
         var pay = 2 * KzBattle.loot.questMoneyBase + 100;
         Assert.Equal((0, before + pay), (KzBattle.winner, MoneyOnServer));
-        Assert.Equal(1, game.OnServer(player => player.DailyQuests.Find(quest => quest.Id == (int)QuestType_Daily.AnyBattleWin).Progress));
+        Assert.Equal(1, game.OnServer(player => player.DailyQuests[0].Progress));
 
         Panel.OnClickViewVideo();
         Panel.OnClickViewVideo();
@@ -82,7 +82,7 @@ public sealed class ResultTests : IDisposable
     {
         var before = MoneyOnServer;
         WinWithLoot(100);
-        game.Line.BreakAfter(0);
+        game.Line.LoseNextAnswer();
         game.Until(() => Panel.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
         game.Line.Mend();
         game.AwaitResult();
@@ -100,7 +100,7 @@ public sealed class ResultTests : IDisposable
         WinWithLoot(100);
         game.AwaitResult();
         game.Until(() => !GameClient.isInWaiting);
-        game.Line.BreakAfter(0);
+        game.Line.LoseNextAnswer();
         Panel.OnClickViewVideo();
         game.Until(() => !GameClient.isLoginOK, "the line has broken");
         game.Line.Mend();

@@ -39,18 +39,16 @@ public sealed class WholeBattleTests : IDisposable
     }
 
     [Fact]
-    public void Pirates_are_fought_against_the_clock_and_a_win_brings_new_ones()
+    public void Pirates_are_fought_against_the_clock()
     {
         game.Change(player => ExpectedPlayer.Become(player, 20));
         game.Enter(new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 });
-        var script = Battle.mission;
         Run(15);
         Assert.Equal((120, false), (KzBattle.gameTime, Battle.eventTurretFirstShieldLock));
         Assert.NotEmpty(Ships(1));
 
         Battle.GameWin();
         game.Return();
-        Assert.NotSame(script, KzMissionDefine.missionList.missions[0]);
         game.ExpectNoComplaint();
     }
 

@@ -25,8 +25,7 @@ public class EveryUnitTests
     {
         using var lane = new TestLane(battle);
         using var log = new LogWatch();
-        var carrier = lane.Friend("Human_Carrier", y: -600);
-        KzUnitAI.Create<KzUnitAI_Carrier>(carrier).Init(KzBattle.GetBase(1), 0, carrier.channel);
+        var carrier = lane.Launch(0, "Human_Carrier", y: -600, command: KzUnitAI.Stop);
         foreach (var kind in Registry<KzUnitAI>.Names.Where(name => Registry<KzUnitAI>.Find(name).Assembly == typeof(Unit).Assembly))
         {
             LiveTwice(lane, log, kind, () =>
@@ -38,6 +37,35 @@ public class EveryUnitTests
                 return unit;
             });
         }
+    }
+
+    // Pilots, hull sizes and ranges are written in three places, and a ship that stops too early fires into the void.
+    [Theory]
+    [InlineData("Human_Fighter")]
+    [InlineData("Human_Guard")]     // wide and flat: the farthest from the circle round it
+    public void Every_armed_ship_hurts_an_enemy_from_where_it_stops(string prey)
+    {
+        Tables.Load();
+        var armed = SimpleUnitDefine.Names.Where(name => SimpleUnitDefine.GetInfoWeapon(name)?.Find("bullet") != null);
+        foreach (var name in armed.Where(name => SimpleUnitDefine.GetDefenceType(name) != DefenceType.Building && !name.EndsWith("Craft")))
+            Duel(name, prey, lane => lane.Launch(0, name, y: -400));
+        foreach (var name in PrefabUnitDefine.GetAllPrefabUnitsName()) Duel(name, prey, lane => lane.Flagship(0, name, y: -400));
+    }
+
+    static void Duel(string name, string prey, Func<TestLane, Unit> launch)
+    {
+        using var lane = new TestLane();
+        var (ship, foe) = (launch(lane), lane.Foe(prey));
+        var pilot = ship.Get<KzUnitAI>();
+        var reach = pilot.attackDistance + foe.boundRadius + (ship.isAssemblyUnit ? 0 : ship.boundRadius);
+        foe.ResetPosition(ship.position + Maths.Direction(-8) * (reach - 1), 180);
+        foe.curHp = foe.hp = 1_000_000;
+        if (foe.shield != null) foe.shield.Object.Destroy();
+        if (pilot is not KzUnitAI_Carrier) ship.skillList.Clear();    // a carrier's gun is its craft
+        if (pilot is KzUnitAI_Summoner summoner and not KzUnitAI_Carrier) summoner.skill = null;
+        var before = foe.curHp;
+        for (var seconds = 0; seconds < 15 && foe.curHp == before; seconds++) lane.Step(1);
+        Assert.True(foe.curHp < before, $"{name} does not hit {prey}.");
     }
 
     static void LiveTwice(TestLane lane, LogWatch log, string name, Func<Unit> make)
@@ -52,6 +80,7 @@ public class EveryUnitTests
         Assert.Equal($"{name}: {asNew}", $"{name}: {Describe(second)}");
         Fight(lane, second);
         second.ForceFree();
+        lane.Frame();
         Assert.True(log.Lines.Count == 0, $"{name}: {string.Join('\n', log.Lines)}");
     }
 

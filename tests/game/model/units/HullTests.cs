@@ -93,6 +93,17 @@ public class HullTests
     }
 
     [Theory]
+    [InlineData(390, 240)]     // its hull is 120 wide
+    [InlineData(-200, -200)]
+    public void A_ship_that_hangs_over_the_edge_of_its_lane_slides_back_in(float x, float later)
+    {
+        using var lane = new TestLane();
+        var ship = lane.Launch(0, x: x, y: -1500);
+        lane.Step(10);
+        Assert.Equal(later, ship.position.X, 12f);
+    }
+
+    [Theory]
     [InlineData(DefenceType.Heavy, false)]
     [InlineData(DefenceType.Mini, true)]
     public void Only_small_wrecks_drift_on(DefenceType type, bool drifts)

@@ -108,7 +108,7 @@ public sealed class UnitLifeTests : IDisposable
     [Fact]
     public void A_craft_from_the_pool_gets_the_gifts_of_its_new_summoner()
     {
-        var gift = new Characteristic(null, CharType.HpAdd, 1000, CharScope.Self, "", 0, "");
+        var gift = new Characteristic(DriverCharProvider.inst, CharType.HpAdd, 1000, CharScope.Self, "", 0, "");
         lane.Players[0].globalChars.GetOrCreateUnitNameChars("Human_Factory").Add(gift);
         var craft = lane.Summon(lane.Friend("Human_Carrier"), "Human_MiniFighter", 0, 0);
         var plain = craft.hp;
@@ -196,6 +196,23 @@ public sealed class UnitLifeTests : IDisposable
         lane.Bases[1].LockTurretShield(false);
         Hit(turret, attacker, 500);
         Assert.True(turret.curHp < turret.hp);
+    }
+
+    [Fact]
+    public void A_locked_turret_keeps_its_shield_up_each_time()
+    {
+        var shield = lane.Bases[1].midBase.turret.shield;
+        for (var locks = 0; locks < 2; locks++)
+        {
+            lane.Bases[1].LockTurretShield(true);
+            for (var i = 0; i < 12; i++)
+            {
+                lane.Step(0.1f);
+                Assert.True(shield.Object.IsActive && !shield.inRepiar);
+            }
+            lane.Bases[1].LockTurretShield(false);
+            Assert.False(shield.Object.IsActive);
+        }
     }
 
     // A cruiser is worth three points.

@@ -51,7 +51,7 @@ public class PartSkillIcon : Component
         textName.Content = skill.ToNameText(false, showCate, showLevel);
         skillInfoStr = skill.ToInfoText(true, out skillAttrDetail, true, true, showCate, showLevel);
         skillAttrDetail ??= "";
-        skillSAGainStr = skill.ToSAGainText().Trim();
+        skillSAGainStr = skill.ToSAGainText()?.Trim() ?? "";
         return true;
     }
 

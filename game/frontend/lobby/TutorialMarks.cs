@@ -1,0 +1,26 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// Components by which lessons know objects of the lobby.
+
+public class Tutorial_OpenMenu : Component;
+
+public class Tutorial_OpenResearch : Component;
+
+/// <summary>Notes on this machine that the prize of the first mission has been shown.</summary>
+public class Tutorial_Pass1Reward : Component
+{
+    public const int reward = 7000;
+
+    protected override void Enabled()
+    {
+        if (KzProgressSetting.instance.GetFirstReward) return;
+        KzProgressSetting.instance.GetFirstReward = true;
+        KzProgressSetting.Save();
+    }
+}
+
+/// <summary>The view under which scripts may hang windows of their own. It listens to no message.</summary>
+public class UIOverlaySystemView : TavoView;

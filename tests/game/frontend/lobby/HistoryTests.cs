@@ -1,0 +1,99 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+public sealed class HistoryTests : IDisposable
+{
+    readonly TestLobby lobby = new();
+
+    public HistoryTests() => KzMsgBoxUserInfo.registerTipsShown = true;
+    public void Dispose() => lobby.Dispose();
+
+    void BackTo(string page, string subWindow = "")
+    {
+        lobby.Tap("Buttons/GoBack");
+        Assert.Equal((page, subWindow), (lobby.Page.Name, lobby.Page.subWindow));
+    }
+
+    [Fact]
+    public void Back_retraces_every_step_also_through_pages_of_no_label()
+    {
+        foreach (var page in (string[])["Chapter1", "Quest", "Item", "Settlement"]) lobby.Show(page);
+        Assert.Equal(LobbyMainLabel.World, LobbyMainLabelInfo.curMainLabel);
+        BackTo("Item");
+        BackTo("Quest");
+        BackTo("Chapter1");
+        BackTo("World");
+        Assert.Null(Scene.Find("Buttons/GoBack"));
+
+        // What was left without "Back" is forgotten at the main page.
+        foreach (var page in (string[])["Chapter1", "Quest", "World", "Chapter2"]) lobby.Show(page);
+        BackTo("World");
+    }
+
+    [Fact]
+    public void Each_label_keeps_its_page_and_the_window_over_it()
+    {
+        lobby.Show("Chapter1");
+        lobby.Tap("Missions/5");
+        lobby.Tap("MainLabels/Armory");
+        lobby.Tap("Toggles/ItemWarehouse");
+        Assert.Equal("", lobby.Windows);
+
+        lobby.Tap("MainLabels/World");
+        Assert.Equal(("Chapter1", "MessageBoxBattleInfo"), (lobby.Page.Name, lobby.Windows));
+        Assert.StartsWith("1-5 ", TestLobby.Read("MessageBoxBattleInfo/Slide/Box/Title"));
+        lobby.Tap("Buttons/Close");
+        Assert.Equal("", lobby.Page.subWindow);
+
+        lobby.Tap("MainLabels/Armory");
+        Assert.NotNull(Scene.Find("Armory/ItemsPanel"));
+        Assert.Null(Scene.Find("Armory/ForgePanel"));
+    }
+
+    [Fact]
+    public void The_base_keeps_its_side_through_dialogs_and_visits_elsewhere()
+    {
+        lobby.Tap("MainLabels/Base");
+        lobby.Tap("Toggles/PVE");
+        lobby.Tap("PVE/Pirates");
+        lobby.Tap("Choice/4");
+        lobby.Tap("Buttons/FleetInUse");
+        lobby.Tap("Buttons/GoBack");
+        Assert.Equal("MessageBoxBattlePirateInfo", lobby.Windows);
+        Assert.True(Scene.Find("Choice/4").Get<Toggle>().IsOn);
+
+        lobby.Tap("Buttons/Close");
+        lobby.Tap("Right/More");
+        lobby.Tap("Box/Vip");
+        BackTo("Base", "PVE");
+        Assert.Equal("", lobby.Windows);
+        Assert.NotNull(Scene.Find("Places/PVE"));
+        Assert.Null(Scene.Find("Places/PVP"));
+    }
+
+    [Fact]
+    public void The_more_dialog_closes_whoever_has_opened_it()
+    {
+        lobby.Tap("MenuButton");
+        lobby.Tap("List/More");
+        lobby.Tap("Box/Mail");
+        Assert.Equal("Mail", lobby.Page.Name);
+        Assert.False(TavoModalDialogManager.inModel);
+    }
+
+    [Fact]
+    public void Every_page_opens_and_has_a_way_out()
+    {
+        foreach (var page in lobby.Pages.Object.OfChildren<LobbyPagePanel>().Where(page => page.Name is not ("UnitView" or "World")).ToList())
+        {
+            lobby.Show("World");
+            lobby.Show(page.Name);
+            Assert.Same(page, lobby.Page);
+            var hasLabels = !page.hideMainLabel && Scene.Find("MainLabels/World").Rect.IsOnScreen;
+            Assert.True(page.isMainPage ? hasLabels : Scene.Find("Buttons/GoBack") != null, $"{page.Name} is a dead end.");
+        }
+    }
+}

@@ -1,0 +1,139 @@
+using System.Diagnostics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+using Lampwarden.Tests.Players;
+using Lampwarden.Tests.Server;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>The real lobby, reached through the first scene and a real server. Nothing may be logged as an error meanwhile.</summary>
+public sealed class TestLobby : IDisposable
+{
+    readonly LogWatch log = new();
+
+    public TestServer Server { get; } = TestServer.Start().GetAwaiter().GetResult();
+
+    public LobbyPageManager Pages => LobbyPageManager.instance;
+    public LobbyPagePanel Page => LobbyPageManager.CurPage;
+
+    /// <summary>A veteran, or with a change of one's own a player who has only done his lessons.</summary>
+    public TestLobby(Action<Player> change = null)
+    {
+        SecurityCfg.mainKey = TestServer.Key;
+        ServerINI.instance.configDict["Entry.URL"] = Server.Live.Address;
+        KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
+        Scene.Load(KzFirstLoading.sceneName);
+        Until(() => KzFirstLoading.gameInitAndLoginOK && Pages != null && Page != null, "the lobby is open");
+        Change(change == null ? player => new Veteran().Become(Server.Live, player) : player =>
+        {
+            Veteran.School(player);
+            change(player);
+        });
+    }
+
+    public void Dispose()
+    {
+        var errors = log.All.Where(entry => entry.StartsWith("Error") || entry.StartsWith("Exception") || entry.Contains("lang dict no found")).ToArray();
+        log.Lines.Clear();
+        KzSetting.SetHardMode(false);
+        GameClient.FreeNetwork();
+        KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
+        ServerINI.instance.configDict["Entry.URL"] = "";
+        Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        log.Dispose();
+        Assert.True(errors.Length == 0, string.Join('\n', errors));
+    }
+
+    /// <summary>Changes what the server knows of the player, and signs in again.</summary>
+    public void Change(Action<Player> change)
+    {
+        Rest();
+        Server.Live.Worker.Ask(() =>
+        {
+            change(Server.Live.Players.Get(DataUser.instance.id));
+            return true;
+        }).Wait();
+        Server.Now += TimeSpan.FromMinutes(1);    // its clock stands, while the game has been hurried on
+        GameClient.Relogin();
+        Until(() => !GameClient.isLoginOK);
+        Rest();
+    }
+
+    public void Settle() => Until(() => !GameClient.isInWaiting, "nothing is on its way");
+
+    /// <summary>Does it as a screen would, and expects the server to agree.</summary>
+    public void Do(Func<TavoRequest> operation)
+    {
+        var request = operation();
+        Until(() => request.isRsp, "a request is answered");
+        Assert.True(request.isRspOK, request.ToString());
+        Settle();
+    }
+
+    public void ExpectServerToAgree()
+    {
+        KzWorldData.LazyPush();
+        Rest();
+        var mine = WorldCopy.Take();
+        GameClient.Relogin();
+        Until(() => !GameClient.isLoginOK);
+        Until(() => GameClient.isLoginOK, "the login is done");
+        WorldCopy.ExpectSame(mine, WorldCopy.Take());
+        Rest();
+        Assert.Empty(Server.Complaints());
+    }
+
+    // The clock waits for the server, or its answers would be late.
+    public void Until(Func<bool> condition, string what = "it is so")
+    {
+        for (var patience = Stopwatch.StartNew(); !condition();)
+        {
+            Assert.True(patience.Elapsed.TotalSeconds < 40, $"Waited too long until {what}. {GameClient.errorMsg}");
+            var isTalking = !GameClient.isLoginOK || GameClient.isInWaiting;
+            if (isTalking) Thread.Sleep(1);
+            GameLoop.Step(isTalking ? 0.002f : 0.04f);
+        }
+    }
+
+    public void Pass(float seconds)
+    {
+        var end = Clock.RealNow + seconds;
+        Until(() => Clock.RealNow >= end);
+    }
+
+    /// <summary>Until the page stands, with its bars, and nothing is on its way to the server.</summary>
+    public void Rest()
+    {
+        Until(() => GameClient.isLoginOK && !GameClient.isInWaiting && !Pages.pageSwitchMask.CatchesHits, "the page stands");
+        Pass(1.2f);
+    }
+
+    public void Show(string page, string subLabel = "", object data = null)
+    {
+        Pages.Show(page, subLabel, data);
+        Rest();
+    }
+
+    /// <summary>With a finger, on a control or on a place of a map.</summary>
+    public void Tap(string path, bool andRest = true)
+    {
+        KzUIUtils.ClosePopup();
+        var thing = Scene.Find(path);
+        Assert.True(thing != null, $"There is no {path} on the page {Page.Name}.");
+        if (thing.Rect == null && KzWorldMapCamera.current is { Object.IsActive: true } camera)
+            camera.Object.Position = camera.Object.Position with { Y = thing.Position.Y };
+        var point = thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
+        Input.Press(point);
+        GameLoop.Step(0.02f);
+        Input.Release(point);
+        GameLoop.Step(0.02f);
+        if (andRest) Rest();
+    }
+
+    /// <summary>The names of the dialogs that lie over the page.</summary>
+    public string Windows => string.Join(" ", KzLobbyMain.pageMDManager.callStack.Select(dialog => dialog.Name));
+
+    public static string Read(string path) => Scene.Find(path).Get<Text>().Content;
+}
