@@ -144,6 +144,7 @@ sealed partial class Driver : Component
         "advance" => Advance(float.Parse(what)),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
+        "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
         _ => throw new StepFailed("what does that mean?"),
     };
@@ -279,12 +280,10 @@ sealed partial class Driver : Component
         return isPoint;
     }
 
-    static Vector2 PlaceOf(string target)
-    {
-        if (IsPoint(target, out var point)) return point;
-        var thing = Find(target);
-        return thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
-    }
+    static Vector2 PlaceOf(string target) => IsPoint(target, out var point) ? point : PlaceOf(Find(target));
+
+    static Vector2 PlaceOf(SceneObject thing) =>
+        thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
 
     // Why a player could not tap it now, or null.
     string Obstacle(string target)
