@@ -15,6 +15,7 @@ sealed partial class Driver
 
     readonly Dictionary<string, int> timesTouched = [];
     Random whim;
+    bool isMonkeyAtWork;    // he goes on after an error, so that one run names them all
 
     /// <param name="words">For how many seconds, and a seed.</param>
     IEnumerable LetMonkeyPlay(string[] words)
@@ -26,6 +27,7 @@ sealed partial class Driver
             for (var i = 0; i < HurriedStepsPerPicture && deedsInBattle > DeedsUntilBored && !KzBattle.isGameStop; i++) GameLoop.Step(WholeGame.Step);
         };
         var lastChoice = Clock.RealNow;
+        isMonkeyAtWork = true;
         for (var end = Clock.RealNow + float.Parse(words[0]); Clock.RealNow < end;)
         {
             deedsInBattle = BattleIsNotBuilt() == null ? deedsInBattle + 1 : 0;
@@ -36,7 +38,9 @@ sealed partial class Driver
             yield return Wait.RealSeconds(MonkeyPause);
         }
         Window.BetweenPictures = null;
+        isMonkeyAtWork = false;
         Console.WriteLine($"  ({timesTouched.Values.Sum()} touches of {timesTouched.Count} things)");
+        if (errors.Count > 0) throw new StepFailed("this was logged:\n" + string.Join('\n', errors.Distinct()));
     }
 
     IEnumerable DoAnything(List<SceneObject> within) => whim.Next(100) switch

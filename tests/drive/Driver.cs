@@ -87,7 +87,7 @@ sealed partial class Driver : Component
                 {
                     step ??= Do(words[0], words.Length > 1 ? words[1] : "").GetEnumerator();
                     if (!step.MoveNext()) break;
-                    ExpectNoSurprise();
+                    if (!isMonkeyAtWork) ExpectNoSurprise();
                 }
                 catch (StepFailed problem) { failure = $"{line.Trim()}: {problem.Message}"; }
                 if (failure == null) yield return step.Current;
