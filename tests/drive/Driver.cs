@@ -138,6 +138,7 @@ sealed partial class Driver : Component
         "page" => OpenPage(what.Split(' ')),
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
+        "endless" => GoIntoTheDark(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
         "launch" => Launch(what.Split(' ')),
         "skill" => ShowSkill(what.Split(' ')),

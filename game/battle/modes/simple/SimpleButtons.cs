@@ -105,9 +105,7 @@ public class KzBattleSimpleCustomUnitSkillButton : AutoCastButton
     public void Init(Skill skill)
     {
         this.skill = skill;
-        var icon = KzUIUtils.LoadSprite("GUI/SkillIcon", skill.name) ?? KzUIUtils.LoadSprite("GUI/SkillIcon", InfoSkill.Get(skill.name)?.icon)
-            ?? KzUIUtils.LoadSprite("GUI/CommonIcon", "Unknown");
-        Init(icon, "KzAutoCastSkill_" + skill.name);
+        Init(IconCacheManager.SkillIcon(skill.name), "KzAutoCastSkill_" + skill.name);
     }
 
     protected override void ShowAutoCast()

@@ -63,7 +63,7 @@ public class KzSimplePage : LobbyPagePanel
     // ---- for templates ----
 
     public void OnClickMore() => TavoModalDialogManager.ShowWindow("MessageBoxMore");
-    public ToDoTipsType ToDoCheckMore() => ToDo.When(KzWorldData.HasNewMail || Announcement.HasNew);
+    public ToDoTipsType ToDoCheckMore() => ToDo.When(KzWorldData.HasNewMail || Announcement.HasNew());
 
     public void SceneShowFirstGameRun()
     {
