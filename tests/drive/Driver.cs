@@ -135,6 +135,7 @@ sealed partial class Driver : Component
         "fleets" => SendFleets(int.Parse(what)),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
+        "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
         "captain" => LetCaptainPlay(what),

@@ -10,7 +10,7 @@ public class KzFuelPanel : Component
     public Text textFuel, textFuelRecover;
     public Image imageFuelRecoverProcess;
 
-    (int Fuel, int Most, int Second) shown;
+    (int Fuel, int Second) shown = (-1, -1);
 
     static DataPlayerInfo tank => WorldData.playerInfo;
 
@@ -19,7 +19,7 @@ public class KzFuelPanel : Component
     protected override void Frame()
     {
         if (!GameClient.isLoginOK) return;
-        var now = (tank.fuel, tank.maxFuel, TavoNetworkTime.time.Second);
+        var now = (tank.fuel, TavoNetworkTime.time.Second);
         if (now == shown) return;
         shown = now;
         textFuel.Content = $"{tank.fuel}/{tank.maxFuel}";
