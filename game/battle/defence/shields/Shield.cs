@@ -41,7 +41,10 @@ public class Shield : Component
     protected Color tint => useFactionColor ? Common.factions[unit.faction].mainColor : color;
     bool hasStarted => _shieldCollider != null;
 
-    public virtual bool IsWork() => curHp >= 1 && !inRepiar;
+    /// <summary>A turret's shield has no hit points of its own: it stands for as long as its base locks it.</summary>
+    bool isHeldByLock => _invincible && hp < 1;
+
+    public virtual bool IsWork() => isHeldByLock || curHp >= 1 && !inRepiar;
 
     // ---- its life ----
 
@@ -89,7 +92,7 @@ public class Shield : Component
         if (shieldDisable) return;
         _shieldCollider = Get<Collider>();
         curHp = hp;
-        if (hp == 0) Object.IsOn = false;
+        if (hp == 0 && !isHeldByLock) Object.IsOn = false;
         else MakeLooks();
     }
 
@@ -126,18 +129,19 @@ public class Shield : Component
 
     public virtual void EnableShield(bool yes)
     {
+        if (yes) Object.Layer = LayerManager.GetLayer(unit).unitLayer;
         Object.IsOn = yes;
         inRepiar = !yes;
     }
 
     public virtual void Recalc()
     {
-        if (shieldDisable || hp < 1) Object.IsOn = false;
+        if (shieldDisable || hp < 1 && !isHeldByLock) Object.IsOn = false;
     }
 
     protected override void Frame()
     {
-        if (Common.pause || shieldDisable) return;
+        if (Common.pause || shieldDisable || isHeldByLock) return;
         if (inRepiar)
         {
             if (!recovery.IsDue()) return;

@@ -39,7 +39,8 @@ public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
         if (!IsLaneBattle) return;
         (inCast, hurriedLane) = (true, castChannel);
         OnUnitOfMySide += OnUnitCreated;
-        foreach (var friend in new LaneUnits(KzBattle.chlUnits[playerId][castChannel])) Hurry(friend);
+        foreach (var pilot in KzBattle.chlUnits[playerId][castChannel])
+            if (pilot != null && !pilot.unit.isDie) Hurry(pilot.unit);    // also those that are still on their entry run
 
         raft = Send(defenceFieldUnitName, castChannel);
         if (raft != null) raft.Get<KzUnitAI_DefenceField>().InitDefenceField(lifeTimeAfterArrive);

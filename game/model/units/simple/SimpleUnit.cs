@@ -242,7 +242,8 @@ public class SimpleUnit : Unit
         explosion = model == null ? null : model.UseEffect("Explode");
         if (explosion != null) return;
         var isPlain = unitSize == UnitSize.VeryLarge && Dice.Looks.Range(0, 3) != 0;
-        explosion = EffectManager.CreateEffect("Explode", isPlain ? "VeryLargeSimple" : unitSize.ToString(), Color.White, style, Object.Position);
+        var blast = isPlain ? "VeryLargeSimple" : unitSize.ToString();
+        explosion = EffectManager.CreateEffect("Explode", blast, Color.White, style, Object.Position);
     }
 
     protected override void EndLife()

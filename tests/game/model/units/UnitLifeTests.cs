@@ -198,6 +198,23 @@ public sealed class UnitLifeTests : IDisposable
         Assert.True(turret.curHp < turret.hp);
     }
 
+    [Fact]
+    public void A_locked_turret_keeps_its_shield_up_each_time()
+    {
+        var shield = lane.Bases[1].midBase.turret.shield;
+        for (var locks = 0; locks < 2; locks++)
+        {
+            lane.Bases[1].LockTurretShield(true);
+            for (var i = 0; i < 12; i++)
+            {
+                lane.Step(0.1f);
+                Assert.True(shield.Object.IsActive && !shield.inRepiar);
+            }
+            lane.Bases[1].LockTurretShield(false);
+            Assert.False(shield.Object.IsActive);
+        }
+    }
+
     // A cruiser is worth three points.
     [Theory]
     [InlineData(0, 1, true, 7)]
