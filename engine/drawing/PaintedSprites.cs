@@ -15,7 +15,10 @@ sealed class PaintedSprites
     readonly Dictionary<string, List<Sprite>> sheets = [];
     readonly Dictionary<string, Texture> pages = [], repeatingPages = [];
 
-    public static PaintedSprites Current => Resources.Load<PaintedSprites>("art/sprites") ?? none;
+    // Held here, or releasing what is unused would drop the list, and every page would be loaded a second time for the next one.
+    static PaintedSprites? held;
+
+    public static PaintedSprites Current => (held = Resources.Load<PaintedSprites>("art/sprites")) ?? none;
     static readonly PaintedSprites none = new("");
 
     /// <param name="list">A line for each: path, page, x, y, width, height, pivot x and y, border left, bottom, right and
@@ -53,7 +56,10 @@ sealed class PaintedSprites
     /// <summary>The pages on which pictures lie whose path begins like this.</summary>
     public IEnumerable<Texture> PagesOf(string start) => byPath
         .Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal))
-        .Select(entry => repeatingPages.GetValueOrDefault(entry.Key) ?? entry.Value.Sprite.Texture);
+        .Select(entry => IsAlone(entry.Key, entry.Value.Page) ? FindTexture(entry.Key)! : entry.Value.Sprite.Texture);
+
+    // Beams and the like have a page of their own name, and are drawn as textures.
+    static bool IsAlone(string path, string page) => page == path.Replace('/', '.');
 
     Texture PageNamed(string name) => pages.TryGetValue(name, out var page) ? page : pages[name] = LoadPage(name, repeats: false);
 

@@ -82,10 +82,10 @@ internal sealed class Roster(bool isLate)
                 hasSleepers = true;
                 continue;
             }
-            var since = Stopwatch.GetTimestamp();
+            var (since, allocated) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             if (isLate) component.CallLate();
             else component.CallFrame();
-            Costs.Add(component, since);
+            Costs.Add(component, since, GC.GetAllocatedBytesForCurrentThread() - allocated);
         }
     }
 

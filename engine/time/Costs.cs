@@ -8,6 +8,7 @@ static class Costs
     const double Striking = 1;    // ms of a single call that are worth a line in the log
 
     static readonly Dictionary<Type, double> byClass = [];
+    static readonly Dictionary<Type, long> garbageByClass = [];
     static long start, allocated;
 
     /// <summary>Milliseconds for the game's rules, and for drawing until the picture is handed over.</summary>
@@ -37,8 +38,9 @@ static class Costs
 
     public static void EndDrawing() => Drawing = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 
-    public static void Add(Component component, long since)
+    public static void Add(Component component, long since, long garbage)
     {
+        if (garbage > 0) garbageByClass[component.GetType()] = garbageByClass.GetValueOrDefault(component.GetType()) + garbage;
         var cost = Stopwatch.GetElapsedTime(since).TotalMilliseconds;
         byClass[component.GetType()] = byClass.GetValueOrDefault(component.GetType()) + cost;
         if (cost > Striking) Log.Info($"{cost:0.0} ms {component.GetType().Name}");
@@ -50,5 +52,13 @@ static class Costs
         var dearest = byClass.OrderByDescending(c => c.Value).Take(count).Select(c => (c.Key.Name, c.Value)).ToArray();
         byClass.Clear();
         return dearest;
+    }
+
+    /// <summary>The same for garbage: "Unit 2400, Shield 96", in bytes.</summary>
+    public static string TakeLitterers(int count)
+    {
+        var worst = string.Join(", ", garbageByClass.OrderByDescending(c => c.Value).Take(count).Select(c => $"{c.Key.Name} {c.Value}"));
+        garbageByClass.Clear();
+        return worst;
     }
 }

@@ -5,8 +5,6 @@ namespace Lampwarden.Bench;
 /// <summary>Times, ratios and garbage, each line with the goal that it must meet.</summary>
 static class Bench
 {
-    static bool isMissed;
-
     static int Main()
     {
         Hooks.Run();
@@ -14,7 +12,7 @@ static class Bench
         Contacts.Run();
         Pictures.Run();
         Copies.Run();
-        return isMissed ? 1 : 0;
+        return Goals.IsAnyMissed ? 1 : 0;
     }
 
     /// <summary>Milliseconds of one call: the best of many, since others use the machine, too.</summary>
@@ -38,13 +36,4 @@ static class Bench
         for (var i = 0; i < rounds; i++) action();
         return (GC.GetAllocatedBytesForCurrentThread() - before) / (double)rounds;
     }
-
-    public static void Report(string what, double value, double goal, string unit = "")
-    {
-        var isMet = value <= goal;
-        isMissed |= !isMet;
-        Console.WriteLine($"{(isMet ? "ok  " : "MISS")} {what,-66} {value,8:0.##}{unit}  (goal {goal:0.##}{unit})");
-    }
-
-    public static void Tell(string what, double milliseconds) => Console.WriteLine($"     {what,-66} {milliseconds,8:0.000} ms");
 }

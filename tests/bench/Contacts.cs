@@ -32,9 +32,9 @@ static class Contacts
             few = Math.Min(few, Measure(400, out _) / 400);
             many = Math.Min(many, Measure(1600, out _) / 1600);
         }
-        Bench.Report("a frame's garbage with 300 ships and 1,000 projectiles", garbage, 0, " B");
-        Bench.Tell("a thousand projectiles, if they cost what one of 400 does", few * 1000);
-        Bench.Report("a projectile among 1,600, against one among 400", many / few, 1.3, "x");
+        Goals.Report("a frame's garbage with 300 ships and 1,000 projectiles", garbage, 0, " B");
+        Goals.Tell("a thousand projectiles, if they cost what one of 400 does", few * 1000);
+        Goals.Report("a projectile among 1,600, against one among 400", many / few, 1.3, "x");
     }
 
     /// <summary>What the projectiles add to the collision step.</summary>

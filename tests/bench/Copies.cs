@@ -45,8 +45,8 @@ static class Copies
         Measure(Copy);
         Measure(Build);
         var (copy, build) = (Measure(Copy), Measure(Build));
-        Bench.Tell("a copy of a template of 20 objects", copy);
-        Bench.Report("that copy, against building the same by hand", copy / build, 2, "x");
+        Goals.Tell("a copy of a template of 20 objects", copy);
+        Goals.Report("that copy, against building the same by hand", copy / build, 2, "x");
         root.Destroy();
         Directory.Delete(folder, recursive: true);
     }

@@ -37,9 +37,9 @@ static class Hooks
         Bench.Time(Loop, 2000);    // warm
         Bench.Time(Step, 2000);
         var (loop, step) = (Bench.Time(Loop, 2000), Bench.Time(Step, 2000));
-        Bench.Tell("a frame of 10,000 components with a hook", step);
-        Bench.Report("that frame, against a loop of as many virtual calls", step / loop, 4, "x");
-        Bench.Report("its garbage", Bench.Garbage(Step), 0, " B");
+        Goals.Tell("a frame of 10,000 components with a hook", step);
+        Goals.Report("that frame, against a loop of as many virtual calls", step / loop, 4, "x");
+        Goals.Report("its garbage", Bench.Garbage(Step), 0, " B");
         root.Destroy();
     }
 }

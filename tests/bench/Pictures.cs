@@ -58,9 +58,9 @@ static class Pictures
             objects = Math.Min(objects, Bench.Time(Frame, 20));
             quads = Math.Min(quads, Bench.Time(() => DrawBare(batch, bare, camera), 20));
         }
-        Bench.Tell($"a frame of {Count} moving sprites from {kinds.Length} pictures", objects);
-        Bench.Report("that frame, against the same quads straight into the batch", objects / quads, 1.3, "x");
-        Bench.Report("its garbage", Bench.Garbage(Frame), 0, " B");
+        Goals.Tell($"a frame of {Count} moving sprites from {kinds.Length} pictures", objects);
+        Goals.Report("that frame, against the same quads straight into the batch", objects / quads, 1.3, "x");
+        Goals.Report("its garbage", Bench.Garbage(Frame), 0, " B");
         root.Destroy();
     }
 
@@ -121,9 +121,9 @@ static class Pictures
             stay = Math.Min(stay, Bench.Time(Frame, 20));
             longest = Math.Min(longest, Enumerable.Range(0, 20).Max(_ => Bench.Time(Change, 1)));
         }
-        Bench.Tell("new texts for 200 labels in every frame", change - stay);
-        Bench.Report("the longest of 20 such frames, against the shortest", longest / change, 2, "x");
-        Bench.Report("their garbage", Bench.Garbage(Change), 0, " B");
+        Goals.Tell("new texts for 200 labels in every frame", change - stay);
+        Goals.Report("the longest of 20 such frames, against the shortest", longest / change, 2, "x");
+        Goals.Report("their garbage", Bench.Garbage(Change), 0, " B");
         root.Destroy();
     }
 }

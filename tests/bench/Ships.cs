@@ -18,8 +18,8 @@ static class Ships
         foreach (var type in new[] { CharType.HpAddPercent, CharType.WeaponAttackAddPercent, CharType.ShieldHpAddPercent, CharType.SkillLevelAdd })
             for (var i = 0; i < 10; i++) player.globalChars.commonChars.Add(new Characteristic(TalentTechCharProvider.inst, type, 1, CharScope.Global, "Tech", -1, ""));
 
-        Bench.Report($"a ship of {ship.allParts.Length} parts computed anew", Bench.Time(ship.Recalc), 0.5, " ms");
-        Bench.Report("  bytes for reading all its numbers", Bench.Garbage(() => Read(ship)), 0);
+        Goals.Report($"a ship of {ship.allParts.Length} parts computed anew", Bench.Time(ship.Recalc), 0.5, " ms");
+        Goals.Report("  bytes for reading all its numbers", Bench.Garbage(() => Read(ship)), 0);
         ship.Object.Destroy();
     }
 

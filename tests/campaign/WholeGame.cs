@@ -18,7 +18,7 @@ public readonly record struct Outcome(bool IsWon, int Stars, float Seconds, int 
 /// The whole game without a window: a server, a guest who has come through the first scene into the lobby, and battles in their real
 /// scene on a fixed step. <c>using var game = new WholeGame(); game.Enter(3); var outcome = game.Fight(); game.Return();</c>
 /// </summary>
-public sealed class WholeGame : IDisposable
+public sealed partial class WholeGame : IDisposable
 {
     public const float Step = 1f / 30;
 
@@ -170,6 +170,7 @@ public sealed class WholeGame : IDisposable
 
     public void Dispose()
     {
+        PutMissionBack();
         Scene.Load("Empty");
         KzFirstLoadingUIPanel.Close();
         GameClient.FreeNetwork();

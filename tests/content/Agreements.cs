@@ -12,7 +12,7 @@ static class Agreements
     static ILookup<object, string> places;
 
     /// <summary>Each looks at tables of its own, so one that is missing costs only its group.</summary>
-    public static readonly Action<Mistakes>[] All = [.. new Action[] { Wholeness, Missions, Loot, Prices, Quests, Demands }.Select(group => new Action<Mistakes>(all =>
+    public static readonly Action<Mistakes>[] All = [.. new Action[] { Wholeness, Missions, Loot, Prices, Quests, Talents, Demands }.Select(group => new Action<Mistakes>(all =>
     {
         (mistakes, places) = (all, XmlReview.Things<object>().ToLookup(t => t.Thing, t => t.Place, ReferenceEqualityComparer.Instance));
         group();
@@ -88,6 +88,18 @@ static class Agreements
             QuestType.PirateBattleWin, QuestType.EndlessBattleWin, QuestType.CruiseBossWin, QuestType.CruiseNormalWin, QuestType.CruisePVPWin })
             Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, null, $"There is no template for random quests of the kind {kind}.");
         For<InfoRankRewardList>((ranks, _) => Must(ranks.bands.Count > 0 && ranks.bands.Zip(ranks.bands.Skip(1)).All(b => b.First.rank < b.Second.rank), ranks, "Ranks rise from band to band."));
+    }
+
+    static void Talents()
+    {
+        var techs = XmlReview.Things<InfoTalentTech>().ToList();
+        var fronts = techs.Select(t => t.Thing.type.ToString()).Concat(Enum.GetNames<KzTalentTechClassify>().Append("All").Select(branch => "Classify" + branch)).ToList();
+        foreach (var (number, (place, tech)) in techs.Index())
+        {
+            Must(tech.id == number, tech, $"Talents are found by their place: this is number {number}.");
+            Must(tech.maxLevel is >= 1 and <= 9, tech, "A talent has 1 to 9 levels.");
+            if (tech.front != "") mistakes.UnlessKnown(place, "Talent or branch", tech.front, fronts);
+        }
     }
 
     /// <summary>What the game asks for by name.</summary>

@@ -15,8 +15,8 @@ static partial class ContentCheck
     // Whatever the first ones miss, the log of the making and telling brings to light.
     static readonly Action<Mistakes>[] checks =
     [
-        TableNames, DocumentNames.Check, Pilots.Check, MissionScripts.Check, Vocabulary.Check, SkillTables.Check,
-        Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, Labels.Check, Screens.Check, .. Roster.Makers,
+        Numbers.Check, TableNames, DocumentNames.Check, Pilots.Check, MissionScripts.Check, Vocabulary.Check, SkillTables.Check,
+        Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, Labels.Check, Screens.Check, Lessons.Check, .. Roster.Makers,
     ];
 
     /// <summary>What keeps the game from working, with its place.</summary>
@@ -38,8 +38,13 @@ static partial class ContentCheck
         var told = mistakes.Lines.Where(line => !IsEcho().IsMatch(line)).ToList();
         foreach (var line in mistakes.Lines.Concat(log.Lines.Select(Plain)).Except(told))
             if (!FollowsFrom(told, line)) told.Add(line);
-        return told.Count > 0 ? [.. told.Select(WithRule).Distinct()] : failures;
+        var all = Sources.Trace(RuleMistakes().Concat(told));
+        return all.Count > 0 ? all : failures;
     }
+
+    // The build has found these while it made the tables.
+    static string[] RuleMistakes() =>
+        Resources.Roots.Select(root => Path.Combine(root, Lampwarden.Tools.Rules.MistakesFile)).FirstOrDefault(File.Exists) is { } file ? File.ReadAllLines(file) : [];
 
     // Whatever somebody noticed about a name that nothing defines, or about the place of another mistake, goes away with that one.
     static bool FollowsFrom(List<string> told, string line) =>
@@ -54,17 +59,11 @@ static partial class ContentCheck
         foreach (var words in new[] { typeof(AccountType), typeof(RewardClazz) }) XmlReview.CheckNames(words, Enum.GetNames(words));
     }
 
-    // A table that follows from a rule is mended there.
-    static string WithRule(string line) =>
-        MadeFile().Match(line) is { Success: true } made && File.ReadLines($"{Resources.Roots[^1]}/{made.Groups[1]}").First() is ['<', '!', .. var rule]
-            ? $"{rule.Trim('-', ' ', '>')}  {line[(line.IndexOf("  ") + 2)..]}" : line;
-
     // Without colour and stack.
     static string Plain(string line) => Markup().Replace(line.Split('\n')[0], "");
 
     [GeneratedRegex("In \"..\": |is read by nobody\\.$|lies outside")] private static partial Regex IsEcho();
     [GeneratedRegex("\"([^\"]+)\" is unknown")] private static partial Regex UnknownName();
-    [GeneratedRegex(@"^build/([^:]+):\d+  ")] private static partial Regex MadeFile();
     [GeneratedRegex(@"<color.*?</color>")] private static partial Regex Markup();
 
     public static int Print()

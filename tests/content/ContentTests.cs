@@ -35,7 +35,7 @@ public class ContentTests
             var told = ContentCheck.Mistakes();
             Assert.Empty(new[]
             {
-                ("content/Art", "There is no picture \"GUI/UserAvatar/Dog\"."),
+                ("UserAvatar.xml:2", "There is no picture \"GUI/UserAvatar/Dog\"."),
                 ("MissionMovieDefine.xml:1", "Missions are found by their place, so their numbers go from 0 without a gap."),
                 ("MissionMovieDefine.xml:2", "SimpleUnitDefine \"Alien_TurretNormel\" is unknown. Did you mean \"Alien_TurretNormal\"?"),
                 ("MissionMovieDefine.xml:2", "Unit \"Alien_Figther\" is unknown. Did you mean \"Alien_Fighter\"?"),

@@ -36,6 +36,11 @@ static class DocumentNames
                 if (folder is "PrefabUnit" or "CustomUnitTemplate") CheckShip(document);
             }
 
+        // The table of affixes is a list of lines, which lead back to no rule.
+        if (ContentXml.Read(mistakes, Resources.FileOf("Rules/Affixes", ".xml")) is { } affixes)
+            foreach (var name in affixes.Children.Select(group => group.Find("char")).OfType<XmlValue>())
+                mistakes.UnlessKnown(name.Place, "Characteristic", name.Text, Enum.GetNames<CharType>());
+
         void Look(XmlNode node)
         {
             foreach (var (element, attribute, kind, known) in names)

@@ -24,6 +24,7 @@ static partial class Scripts
                 catch (LuaError error) { failures.Add(error); }
                 CheckShips(file, ships, mistakes);
             }
+            foreach (var name in LuaClasses.NamesWithoutClass) mistakes.Add("game/scripting/host/LuaClasses.cs", $"There is no class \"{name}\".");
             // A script that needs a broken one fails with it.
             foreach (var error in failures.Where(f => !failures.Any(cause => cause.Message != f.Message && f.Message.Contains(cause.Message))))
                 mistakes.Add("content/" + error.Place, error.Message[(error.Place.Length + 2)..]);

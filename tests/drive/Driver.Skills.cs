@@ -20,7 +20,7 @@ sealed partial class Driver
 
         var side = words[0].StartsWith("Alien_") ? 1 : 0;
         var forward = side == 0 ? 1 : -1;
-        foreach (var x in new[] { -200, 0, 200 }) Post(1 - side, side == 0 ? "Alien_Tank" : "Human_Tank", x, 330 * forward);
+        foreach (var x in new[] { -200, 0, 200 }) Post(1 - side, side == 0 ? "Alien_Tank" : "Human_Tank", x, (side == 0 ? 330 : 650) * forward);
         foreach (var x in new[] { -250, 250 })
         {
             var friend = Post(side, "Alien_Cruiser", x, -420 * forward);
@@ -59,7 +59,6 @@ sealed partial class Driver
         const float step = 1f / 60;
         Window.BetweenPictures = () =>
         {
-            Window.BetweenPictures = null;
             Clock.Scale = 1;
             for (var left = seconds; left > 0; left -= step)
             {
@@ -67,6 +66,7 @@ sealed partial class Driver
                 GameLoop.Step(step);
             }
             Clock.Scale = 0;
+            Window.BetweenPictures = null;    // last: the script goes on as soon as this is so
         };
         while (Window.BetweenPictures != null) yield return null;
         yield return null;

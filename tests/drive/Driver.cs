@@ -119,6 +119,7 @@ sealed partial class Driver : Component
         "tap" => Tap(what),
         "hold" => Tap(what, 1),
         "press" => Press(what),
+        "move" => Move(what),
         "release" => Release(),
         "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
         "scroll" when what.Split(" to ") is [var path, var goal] => ScrollTo(path, goal),
@@ -133,6 +134,7 @@ sealed partial class Driver : Component
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
         "fleets" => SendFleets(int.Parse(what)),
+        "ranks" => OpenRanks(what),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
         "time-page" => TimePage(what),
@@ -185,6 +187,12 @@ sealed partial class Driver : Component
     {
         hand.Press(false);
         yield return Wait.RealSeconds(0.1f);
+    }
+
+    IEnumerable Move(string target)
+    {
+        hand.MoveTo(PlaceOf(target));
+        yield return Wait.RealSeconds(0.2f);
     }
 
     IEnumerable Drag(string from, string to)

@@ -51,8 +51,11 @@ public sealed class Veteran
     static List<(string, DataPart)> PartsOf(string design)
     {
         var document = Resources.Load<XmlNode>("Data/Define/PrefabUnit/" + design);
-        var hull = ("", UnitDocument.CreatePart(document.Child("Root"), mayRoll: true));
-        return [hull, .. UnitDocument.Slots(document).Select(slot => (slot.Find("slotName").Text, UnitDocument.CreatePart(slot, mayRoll: true)))];
+        var hull = UnitDocument.CreatePart(document.Child("Root"), mayRoll: true);
+        var model = Resources.Load<Template>("Model/" + PartDefine.GetModelRefName(hull.name)).Original;
+        var open = model.AllBelow<Slot>(inactiveToo: true).Where(slot => slot.IsUnlock(hull.star)).Select(slot => slot.Name).ToHashSet();
+        var parts = UnitDocument.Slots(document).Select(slot => (Slot: slot.Find("slotName").Text, UnitDocument.CreatePart(slot, mayRoll: true)));
+        return [("", hull), .. parts.Where(part => open.Contains(part.Slot))];
     }
 
     static IEnumerable<DataPart> RollLooseParts()

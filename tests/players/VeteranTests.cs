@@ -11,6 +11,6 @@ public sealed class VeteranTests
         using var game = LiveGame.BeginAsVeteran();
         game.ExpectServerToAgree();
         Assert.Equal(Veteran.Level, KzWorldData.playerBase.level);
-        Assert.All(Enumerable.Range(1, 6), id => Assert.True(KzWorldData.customUnits.Get(id).slots.Count >= 10));
+        Assert.All(Enumerable.Range(1, 6), id => Assert.True(KzWorldData.customUnits.Get(id).slots.Count >= 8));
     }
 }

@@ -10,7 +10,7 @@ public sealed class BadLine : IDisposable
     readonly Uri server;
     readonly List<TcpClient> ends = [];
     int answersLeft = int.MaxValue;
-    bool isSilent;
+    bool isSilent, losesNextAnswer;
 
     public BadLine(string serverAddress)
     {
@@ -25,7 +25,16 @@ public sealed class BadLine : IDisposable
     /// <param name="silently">It stands, but nothing comes through any more.</param>
     public void BreakAfter(int answers, bool silently = false) => (answersLeft, isSilent) = (answers, silently);
 
-    public void Mend() => answersLeft = int.MaxValue;
+    /// <summary>The next request arrives, and the line breaks under its answer.</summary>
+    public void LoseNextAnswer() => losesNextAnswer = true;
+
+    public void Mend() => (answersLeft, losesNextAnswer) = (int.MaxValue, false);
+
+    bool LetsAnswerThrough()
+    {
+        if (losesNextAnswer) (answersLeft, losesNextAnswer) = (0, false);
+        return Interlocked.Decrement(ref answersLeft) >= 0;
+    }
 
     async Task Answer()
     {
@@ -40,7 +49,7 @@ public sealed class BadLine : IDisposable
             catch (Exception error) when (error is SocketException or ObjectDisposedException) { return; }
             lock (ends) ends.AddRange([game, other]);
             _ = Carry(game, other, () => answersLeft > 0);
-            _ = Carry(other, game, () => Interlocked.Decrement(ref answersLeft) >= 0);
+            _ = Carry(other, game, LetsAnswerThrough);
         }
     }
 

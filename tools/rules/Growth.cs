@@ -18,8 +18,9 @@ static class Growth
         var levelUp = new XmlNode("AttrLevelUp");
         foreach (var (name, value) in attributes)
         {
-            basis.Set(name, value);
-            if (growing.Contains(name) && value != "0") levelUp.Set(name, Tenth(Rows.Whole(value, place)).ToString());
+            var number = growing.Contains(name) ? Rows.Whole(value, place) : Rows.Number(value, place);
+            basis.Set(name, number.ToString());
+            if (growing.Contains(name) && number != 0) levelUp.Set(name, Tenth((int)number).ToString());
         }
         if (basis.Values.Count > 0) parent.Add(basis);
         if (levelUp.Values.Count > 0) parent.Add(levelUp);

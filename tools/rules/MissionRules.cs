@@ -59,7 +59,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var (faction, prefix) = plan.IsCinders ? (cinders, "Human_") : (thren, "Alien_");
         var events = plan.Events.Select(line => WithFaction(line, prefix)).ToArray();
 
-        var mission = new XmlNode("Mission");
+        var mission = RowOf(id).Begets("Mission");
         Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("star", 0), ("starHard", id / 20), ("Recommend", Level(id)));
         WriteQuest(mission.New("Quest"), id, plan.Stars);
         Set(mission.New("AIPreference"), ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
@@ -73,6 +73,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         foreach (var ship in Shown(plan.Ships, events, prefix)) mission.New("UnitInfo").Set("name", ship);
         return mission;
     }
+
+    XmlNode RowOf(int id) => id <= own.Length ? own[id - 1] : rest;
 
     readonly record struct Plan(string[] Ships, string[] Stars, string[] Events, string Income, bool IsCinders, int Cheat, int Rush);
 
@@ -92,7 +94,9 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     }
 
     static string[] Stars(XmlNode row, string name) =>
-        row.Words(name) is { Length: 4 } stars ? stars : throw new RecipeError(row.Place, $"\"{name}\" are two goals, each with its number.");
+        row.Words(name) is { Length: 4 } stars
+            ? stars
+            : Rows.Wrong<string[]>(row.Place, $"\"{name}\" are two goals, each with its number.", ["TurretLive", "1", "WinInTime", "300"]);
 
     (string[], string[]) Boss(int id)
     {
@@ -122,8 +126,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         return InTurn(kinds, Planet(id)).Word("is");
     }
 
-    int Price(string ship) => (units.ChildrenNamed("Ship").FirstOrDefault(u => u.Word("name") == ship)
-        ?? throw new RecipeError(rest.Place, $"There is no ship \"{ship}\".")).Whole("price");
+    // A ship that there is not is named by the content check, which knows its likely spelling.
+    int Price(string ship) => units.ChildrenNamed("Ship").FirstOrDefault(u => u.Word("name") == ship)?.Divisor("price") ?? 1;
 
     static string[] Lines(string text) => text.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
@@ -181,10 +185,10 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     {
         var rule = rows.Child("FirstPass")!;
         int Number(string name) => rule.Whole(name);
-        var quest = new XmlNode("Quest");
+        var quest = RowOf(id).Begets("Quest");
         Set(quest, ("quest", "MissionFirstPass"), ("missionId", id));
         Set(quest.New("Reward"), ("class", "Account"), ("name", "Money"), ("amount", Number("money") + id * Number("moneyPerMission")));
-        Set(quest.New("Reward"), ("class", "PlayerBaseExp"), ("amount", Math.Min(Number("mostExp"), Number("exp") + id / Number("missionsPerExp"))));
+        Set(quest.New("Reward"), ("class", "PlayerBaseExp"), ("amount", Math.Min(Number("mostExp"), Number("exp") + id / rule.Divisor("missionsPerExp"))));
 
         if (Place(id) == missionsOnPlanet - 1)
         {

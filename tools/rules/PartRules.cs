@@ -68,7 +68,7 @@ static class PartRules
         if (row.Name == "Armor" && !row.Has("sides")) part.Set("weight", "0.33");
 
         var generic = part.New("Generic");
-        generic.Set("baseValue", (isSpecial ? specialValue[quality] : commonValue).ToString());
+        generic.Set("baseValue", (isSpecial ? specialValue.GetValueOrDefault(quality) : commonValue).ToString());
         if (isHull) generic.Set("tonnage", row.Word("tonnage"));
         else generic.Set("powerCost", row.Word("power"));
         if (isHull) part.New("ModelRef").Set("name", row.Word("model"));

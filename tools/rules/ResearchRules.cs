@@ -13,7 +13,8 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
         {
             row.WasUsed = true;
             var isGiven = row.Word("isGiven", "") == "true";
-            var entry = list.New("Research");
+            var entry = row.Begets("Research");
+            list.Add(entry);
             var number = list.Children.Count.ToString();
             entry.Set("id", number);
             entry.Set("sort", number);
@@ -34,7 +35,7 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
     {
         var ship = row.Word("name");
         var unit = units.Children.FirstOrDefault(u => u.Word("name", "") == ship || u.Word("name", "") == "Human_" + ship)
-            ?? throw new RecipeError(row.Place, $"There is no ship \"{ship}\".");
+            ?? Rows.Wrong(row.Place, $"There is no ship \"{ship}\".", units.ChildrenNamed("Ship").First());
         var isCommander = unit.Has("skillPrice");
         var price = unit.Whole(isCommander ? "skillPrice" : "price");
         var rarity = isCommander ? rules.ChildrenNamed("Rarity").Last() : Band("Rarity", price);

@@ -1,33 +1,29 @@
-using Lampwarden.Engine;
+using System.Xml;
+using XmlNode = Lampwarden.Engine.XmlNode;
 
 namespace Lampwarden.Tools;
 
 /// <summary>A document that the game reads, the path of its file without the ending, and the row that it follows from.</summary>
-readonly record struct RuleDocument(string Path, XmlNode Document, XmlNode Row);
-
-/// <summary>Short words for reading rows and writing documents.</summary>
-static class Rows
+readonly record struct RuleDocument(string Path, XmlNode Document, XmlNode Row)
 {
-    public static string Word(this XmlNode row, string name) =>
-        row.Find(name)?.Text ?? throw new RecipeError(row.Place, $"<{row.Name}> needs \"{name}\".");
-
-    public static string Word(this XmlNode row, string name, string otherwise) => row.Find(name)?.Text ?? otherwise;
-
-    public static string[] Words(this XmlNode row, string name) => row.Word(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
-
-    public static float Number(this XmlNode row, string name) => Number(row.Word(name), row.Place);
-    public static float Number(this XmlValue value) => Number(value.Text, value.Place);
-
-    public static int Whole(this XmlNode row, string name) => Whole(row.Word(name), row.Place);
-    public static int Whole(this XmlNode row, string name, int otherwise) => row.Has(name) ? row.Whole(name) : otherwise;
-
-    public static float Number(string text, string place) => float.TryParse(text, out var number) ? number : throw new RecipeError(place, $"\"{text}\" is no number.");
-    public static int Whole(string text, string place) => int.TryParse(text, out var number) ? number : throw new RecipeError(place, $"\"{text}\" is no whole number.");
-
-    public static XmlNode New(this XmlNode parent, string name)
+    /// <summary>Its last lines lead back to the rows, for whoever finds a mistake here: "from line 15: content/Rules/Missions.xml:12".</summary>
+    public string Text()
     {
-        var child = new XmlNode(name);
-        parent.Add(child);
-        return child;
+        var text = new StringWriter();
+        text.WriteLine($"<!-- {Row.Place} -->");
+        using (var writer = XmlWriter.Create(text, new XmlWriterSettings { Indent = true, OmitXmlDeclaration = true })) Document.Write(writer);
+        text.WriteLine();
+
+        var last = Row.Place;
+        foreach (var (line, place) in Origins(Document, XmlNode.Parse(text.ToString(), Path), last))
+            if (place != last) text.WriteLine($"<!-- from line {line}: {last = place} -->");
+        return text.ToString();
+    }
+
+    // An element without a place of its own follows from the same row as its parent.
+    static IEnumerable<(int Line, string Place)> Origins(XmlNode made, XmlNode written, string parentsPlace)
+    {
+        var place = made.Line > 0 ? made.Place : parentsPlace;
+        return made.Children.Zip(written.Children).SelectMany(pair => Origins(pair.First, pair.Second, place)).Prepend((written.Line, place));
     }
 }

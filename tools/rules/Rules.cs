@@ -4,56 +4,94 @@ using XmlNode = Lampwarden.Engine.XmlNode;
 
 namespace Lampwarden.Tools;
 
-/// <summary>Writes the tables that follow from the short rules in content/Rules into the build folder.</summary>
-static class Rules
+/// <summary>
+/// Writes the tables that follow from the short rules in content/Rules into the build folder. A mistake costs only its
+/// value: the tables are written all the same, so that the content check can name all other mistakes in the same run.
+/// </summary>
+sealed class Rules(string root)
 {
+    /// <summary>In the build folder, a line for each.</summary>
+    public const string MistakesFile = "rules.mistakes";
+
+    static readonly string[] patternFiles = ["Loot", "Prices", "Quests", "Ranks", "Settlements", "Shops", "SimpleMissions", "Vip"];
+
+    readonly Mistakes mistakes = Rows.BeginMistakes();
+    readonly Dictionary<string, string> files = [];
+    readonly Dictionary<string, XmlNode?> read = [];
+    readonly HashSet<string> halfRead = [];
+
     public static int Run(string root)
     {
-        var mistakes = new Mistakes();
+        var found = new Rules(root).Write();
+        foreach (var line in found) Console.Error.WriteLine(line);
+        return found.Count > 0 ? 1 : 0;
+    }
+
+    /// <returns>The mistakes.</returns>
+    public IReadOnlyList<string> Write()
+    {
         var hulls = new HullSlots(Path.Combine(root, "content", "Model"), mistakes);
-        var files = new Dictionary<string, string>();
-
-        var (qualities, parts, ships, units, affixes) = (Read("Qualities"), Read("Parts"), Read("Ships"), Read("Units"), Read("Affixes"));
-        var (shots, missions, research, dialogues) = (Read("Shots"), Read("Missions"), Read("Research"), Read("Dialogues"));
         var languages = Directory.GetDirectories(Path.Combine(root, "content", "Data", "Lang")).Select(f => Path.GetFileName(f)!);
-        XmlNode[] tables = [Read("Loot"), Read("Prices"), Read("Quests"), Read("Ranks"), Read("Settlements"), Read("Shops"), Read("SimpleMissions"), Read("Vip")];
-        var documents = PartRules.Write(parts, mistakes).Concat(ShipRules.Write(ships, parts, hulls, mistakes)).Concat(UnitRules.Write(units, mistakes))
-            .Concat(ShotRules.Write(shots, mistakes))
-            .Concat(new MissionRules(missions, units).Write()).Concat(tables.SelectMany(t => new TableRules(t, mistakes).Write()))
-            .Append(new ResearchRules(research, units, missions).Write())
-            .Concat(DialogueRules.Write(dialogues, languages));
-        foreach (var made in documents.Prepend(QualityRules.Write(qualities))) files.Add(made.Path + ".xml", Text(made));
-        files.Add("Data/Info/affix.csv", AffixRules.Write(affixes, mistakes));
 
-        foreach (var rules in tables.Concat([qualities, parts, ships, units, affixes, shots, missions, research, dialogues])) mistakes.Unread(rules);
-        foreach (var line in mistakes.Lines) Console.Error.WriteLine(line);
-        if (mistakes.Any) return 1;
-        Save(Path.Combine(root, "build"), files);
-        return 0;
+        Make(["Qualities"], rules => [QualityRules.Write(rules[0])]);
+        Make(["Parts"], rules => PartRules.Write(rules[0], mistakes));
+        Make(["Ships", "Parts"], rules => ShipRules.Write(rules[0], rules[1], hulls, mistakes));
+        Make(["Units"], rules => UnitRules.Write(rules[0], mistakes));
+        Make(["Shots"], rules => ShotRules.Write(rules[0], mistakes));
+        Make(["Missions", "Units"], rules => new MissionRules(rules[0], rules[1]).Write());
+        foreach (var name in patternFiles) Make([name], rules => new TableRules(rules[0], mistakes).Write());
+        Make(["Research", "Units", "Missions"], rules => [new ResearchRules(rules[0], rules[1], rules[2]).Write()]);
+        Make(["Dialogues"], rules => DialogueRules.Write(rules[0], languages));
+        Try(["Affixes"], rules => files.Add("Data/Info/affix.csv", AffixRules.Write(rules[0], mistakes)));
 
-        XmlNode Read(string name)
+        foreach (var (name, rules) in read)
+            if (rules != null && !halfRead.Contains(name)) mistakes.Unread(rules);
+        Save(Path.Combine(root, "build"));
+        return mistakes.Lines;
+    }
+
+    void Make(string[] names, Func<XmlNode[], IEnumerable<RuleDocument>> write) => Try(names, rules =>
+    {
+        foreach (var made in write(rules))
+            if (!files.TryAdd(made.Path + ".xml", made.Text())) mistakes.Add(made.Row.Place, $"\"{Path.GetFileName(made.Path)}\" stands twice.");
+    });
+
+    // What a broken file would have made stays as the last build left it.
+    void Try(string[] names, Action<XmlNode[]> work)
+    {
+        var rules = names.Select(Read).OfType<XmlNode>().ToArray();
+        try
         {
-            var path = $"content/Rules/{name}.xml";
-            using var stream = File.OpenRead(Path.Combine(root, path));
-            try { return XmlNode.Parse(stream, path); }
-            catch (XmlException broken) { throw new RecipeError($"{path}:{broken.LineNumber}", broken.Message); }
+            if (rules.Length == names.Length) work(rules);
+            else halfRead.UnionWith(names);
+        }
+        catch (Exception error)
+        {
+            halfRead.UnionWith(names);
+            mistakes.Add((Rows.LastRead ?? rules[0]).Place, $"No table can be made of this: {error.Message}");
         }
     }
 
-    // The first line leads back to the row, for whoever finds a mistake here.
-    static string Text(RuleDocument made)
+    XmlNode? Read(string name)
     {
-        var text = new StringWriter();
-        using (var writer = XmlWriter.Create(text, new XmlWriterSettings { Indent = true, OmitXmlDeclaration = true })) made.Document.Write(writer);
-        return $"<!-- {made.Row.Place} -->\n{text}\n";
+        if (read.TryGetValue(name, out var known)) return known;
+        var path = $"content/Rules/{name}.xml";
+        using var stream = File.OpenRead(Path.Combine(root, path));
+        try { return read[name] = XmlNode.Parse(stream, path); }
+        catch (XmlException broken)
+        {
+            mistakes.Add($"{path}:{broken.LineNumber}", broken.Message);
+            return read[name] = null;
+        }
     }
 
     // Files that did not change keep their date; what a rule no longer makes goes.
-    static void Save(string folder, Dictionary<string, string> files)
+    void Save(string folder)
     {
         var list = Path.Combine(folder, "rules.txt");
         var before = File.Exists(list) ? File.ReadAllLines(list) : [];
-        foreach (var name in before.Except(files.Keys)) File.Delete(Path.Combine(folder, name));
+        var kept = halfRead.Count > 0 ? before : [];
+        foreach (var name in before.Except(files.Keys).Except(kept)) File.Delete(Path.Combine(folder, name));
         foreach (var (name, text) in files)
         {
             var path = Path.Combine(folder, name);
@@ -61,6 +99,7 @@ static class Rules
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
             File.WriteAllText(path, text);
         }
-        File.WriteAllLines(list, files.Keys);
+        File.WriteAllLines(list, files.Keys.Union(kept));
+        File.WriteAllLines(Path.Combine(folder, MistakesFile), mistakes.Lines);
     }
 }

@@ -41,7 +41,8 @@ sealed partial class TableRules(XmlNode file, Mistakes mistakes)
                     else mistakes.Unknown(node.Place, "Shared", name, file.ChildrenNamed("Shared").Select(s => s.Word("name")));
                     break;
                 default:
-                    var copy = new XmlNode(node.Name) { Text = node.Text.Trim() };
+                    var copy = node.Begets(node.Name);
+                    copy.Text = node.Text.Trim();
                     foreach (var (word, text) in Given(node, values)) copy.Set(word, text);
                     foreach (var child in Fill(node.Children, values)) copy.Add(child);
                     yield return copy;
@@ -80,7 +81,7 @@ sealed partial class TableRules(XmlNode file, Mistakes mistakes)
         {
             return calculator.Compute(Name().Replace(formula, n => values.TryGetValue(n.Value, out var value) ? value : n.Value), null);
         }
-        catch (Exception error) when (error is InvalidExpressionException or OverflowException)
+        catch (Exception error) when (error is InvalidExpressionException or ArithmeticException)
         {
             mistakes.Add(place.Place, $"{{{formula}}}: {error.Message}");
             return null;

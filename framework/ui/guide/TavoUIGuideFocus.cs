@@ -32,6 +32,13 @@ public class TavoUIGuideFocus
         UpdatePosition();
     }
 
+    /// <summary>For a target that the table cannot name. Without one, there is nothing to touch.</summary>
+    public void PointAt(SceneObject thing)
+    {
+        target = thing;
+        UpdatePosition();
+    }
+
     /// <summary>Follows its target.</summary>
     public void UpdatePosition()
     {

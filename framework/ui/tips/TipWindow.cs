@@ -70,7 +70,8 @@ public abstract class TipWindow<TKind> : Component where TKind : TipWindow<TKind
         if (inShown && enableClose && IsTouchedAway) Hide();
     }
 
-    protected virtual bool IsTouchedAway => Input.Touches.Count > 0 && TavoUIGuide.LetsPopupsClose;
+    // Only a new touch: a refused drag is told its reason while the finger is still down.
+    protected virtual bool IsTouchedAway => Input.Touches.Any(touch => touch.Phase == TouchPhase.Began) && TavoUIGuide.LetsPopupsClose;
 }
 
 /// <summary>An explanation, as wide as its template and as tall as it needs.</summary>

@@ -234,7 +234,7 @@ public partial class Kz2BattleMain : BattleMain
         if (questParts == (bosses, meQuestInfo)) return;
         questParts = (bosses, meQuestInfo);
         var aims = bosses + meQuestInfo;
-        questInfo = string.IsNullOrWhiteSpace(aims) ? "" : (TavoLocalization.GetScene("Aim") + aims).Trim();
+        questInfo = string.IsNullOrWhiteSpace(aims) ? "" : $"{TavoLocalization.GetScene("Aim")} {aims}".Trim();
     }
 
     void LockTurrets()

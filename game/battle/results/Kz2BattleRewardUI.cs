@@ -53,7 +53,7 @@ public class Kz2BattleRewardUI : Component
     protected virtual IEnumerator _Show(Action onShowReady)
     {
         ShowOffer(false);
-        textRewardTitle.Content = TavoLocalization.GetUI("Reward") + titleSuffix;
+        textRewardTitle.Content = $"{TavoLocalization.GetUI("Reward")} {titleSuffix}";
 
         var overlay = FullScreenBlockController.instance.rspWaitingDelay;
         if (!Answers.IsOver(reqMissionComplete)) overlay.Show(1, false, overlayFade, 0);

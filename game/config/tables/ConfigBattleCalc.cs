@@ -11,13 +11,17 @@ public class ConfigBattleCalc
     public TavoXmlField<float> UnitRecoveryStopOnDamage, ArmorRecoveryStopOnDamage, ShieldRecoveryStopOnDamage;
     public TavoXmlField<float> ArmorRecoveryFactorInRepair, ShieldRecoveryFactorInRepair;
     public TavoXmlField<float> DodgeMaxLimit, CritProbMaxLimit, DefaultCritAttackAddPercent, ResistanceAffectCritAttack;
-    public TavoXmlField<int> ResistanceFactor, CritProbFactor, PenetrationFactor, ResistanceCritFactor, ImmuneCondition;
     public TavoXmlField<float> AbsorptivityHDAffect, DeflectionHDAffect, ResistHDAffect;
     public TavoXmlField<float> DodgeScaleOnEnergyExplosive, AbsorptivityScaleOnEnergyExplosive, AbsorptivityScaleOnParticle;
-    public TavoXmlField<int> AbsorptivityRateFactor, AbsorptivityRateBase, AbsorptivityProbFactor, AbsorptivityProbBase;
-    public TavoXmlField<int> ResistProbFactor, ResistProbBase;
-    public TavoXmlField<int> DeflectionProbBase, DeflectionProbFactor, DeflectionBlockProbBase, DeflectionBlockProbFactor;
-    public TavoXmlField<int> RealDefenceRateBase, RealDefenceRateFactor, HullDamageTransmittanceReduceBase, HullDamageTransmittanceReduceFactor;
+
+    // Ratings are divided by these.
+    [Range(1, 10_000)] public TavoXmlField<int> ResistanceFactor, CritProbFactor, PenetrationFactor, ResistanceCritFactor;
+    [Range(1, 10_000)] public TavoXmlField<int> AbsorptivityRateFactor, AbsorptivityProbFactor, ResistProbFactor, DeflectionProbFactor;
+    [Range(1, 10_000)] public TavoXmlField<int> DeflectionBlockProbFactor, RealDefenceRateFactor, HullDamageTransmittanceReduceFactor;
+
+    [Range(0, 100)] public TavoXmlField<int> AbsorptivityRateBase, AbsorptivityProbBase, ResistProbBase, DeflectionProbBase;
+    [Range(0, 100)] public TavoXmlField<int> DeflectionBlockProbBase, RealDefenceRateBase, HullDamageTransmittanceReduceBase;
+    public TavoXmlField<int> ImmuneCondition;
     public TavoXmlField<float> ArmorRealDefenceBaseRate, ArmorHullDamageTransmittance, AbsorptivityRateDHFactor, AbsorptivityProbDHFactor;
     [XmlArrayItem("AttackModeDesc"), Length(6, 6)] public TavoXmlField<float>[] HitStrengthCoefficient;
 

@@ -31,7 +31,10 @@ public static partial class KzUtils
     static string FleetName(DataCruiseFleet fleet, PlayerData player)
     {
         var first = fleet.customUnits?.FirstOrDefault(id => id != 0) ?? 0;
-        var name = first == 0 ? "" : player.customUnits.Get(first)?.nickName;
-        return string.IsNullOrEmpty(name) ? TavoLocalization.Get("CruiseMisc", "FleetNameNoSet") : TavoLocalization.FormatType("CruiseMisc", "FleetNameTextFormat", name);
+        return GetCruiseFleetTitle(first == 0 ? "" : player.customUnits.Get(first)?.nickName);
     }
+
+    public static string GetCruiseFleetTitle(string firstShipName) => string.IsNullOrEmpty(firstShipName)
+        ? TavoLocalization.Get("CruiseMisc", "FleetNameNoSet")
+        : TavoLocalization.FormatType("CruiseMisc", "FleetNameTextFormat", firstShipName);
 }

@@ -61,12 +61,13 @@ public static partial class DataAPI
     }, how);
 
     /// <summary>Rewards are handed out only when it is written down that they were claimed.</summary>
-    static TavoRequest Claim(string ev, Func<Json, bool> claim, IEnumerable<IReward> rewards, How how = How.Queued) => Change(ev, body =>
-    {
-        if (!claim(body)) return false;
-        Grant(rewards, body);
-        return true;
-    }, how);
+    static TavoRequest Claim(string ev, Func<Json, bool> claim, IEnumerable<IReward> rewards, How how = How.Queued) =>
+        RewardTopUpPoint.FetchAfter(Change(ev, body =>
+        {
+            if (!claim(body)) return false;
+            Grant(rewards, body);
+            return true;
+        }, how), rewards);
 
     static void Grant(IEnumerable<IReward> rewards, Json body)
     {

@@ -9,6 +9,9 @@ static class Cells
 {
     const float besideCell = 1.1f, tipDistance = 50;
 
+    /// <summary>Things are named as they stand in a sentence.</summary>
+    public static string AsHeading(string name) => name == "" ? name : char.ToUpperInvariant(name[0]) + name[1..];
+
     public static void Write(Text text, string content)
     {
         if (text != null) text.Content = content;

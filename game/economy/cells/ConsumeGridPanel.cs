@@ -40,7 +40,7 @@ public class ConsumeGridPanel : Component
         if (imageFrame != null) imageFrame.Sprite = consume.frame;
         Cells.Tint(imageGlow, consume.isBalanceEnoughOrPicked ? consume.qualityIconColor : grey);
         Cells.Tint(imageQuality, consume.qualityIconColor);
-        Cells.Write(textName, consume.nameText, useQualityColorToText, consume.qualityColor);
+        Cells.Write(textName, Cells.AsHeading(consume.nameText), useQualityColorToText, consume.qualityColor);
         QualityEffectManager.Get(Object.Rect, consume.quality, 0);
     }
 

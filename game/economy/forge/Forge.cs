@@ -93,7 +93,7 @@ public class Forge
             uncount?.Invoke();
             return request;
         }
-        if (rewards.Exists(gain => gain.clazz == RewardClazz.TopUpPoint)) request.AddRspSucc(_ => WorldData.topUp.Pull());
+        RewardTopUpPoint.FetchAfter(request, rewards);
         ForgeMain.RefreshAll();
         ClearPicks();
         // A drawn part keeps its name, so the same reward would bring the same kind of part for ever.

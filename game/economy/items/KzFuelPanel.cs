@@ -10,7 +10,7 @@ public class KzFuelPanel : Component
     public Text textFuel, textFuelRecover;
     public Image imageFuelRecoverProcess;
 
-    (int Fuel, int Second) shown = (-1, -1);
+    (int Fuel, int Second) shown;
 
     static DataPlayerInfo tank => WorldData.playerInfo;
 

@@ -34,7 +34,7 @@ public class PurchaseCommonReward : ShopPurchaseController
         var request = Counted(Send(record, gameCost));
         if (!Answers.WasSent(request)) return request;
         // Only the server counts those.
-        if (rewards.Exists(reward => reward.clazz == RewardClazz.TopUpPoint)) request.AddRspSucc(_ => WorldData.topUp.Pull());
+        RewardTopUpPoint.FetchAfter(request, rewards);
         onOffer = null;
         return request;
     }

@@ -107,7 +107,12 @@ public class ConsumePart : ConsumeBase
 
     public override string nameText => KzUtils.QualityColor(
         name != "" ? TavoLocalization.GetCore(PartDefine.GetType(name).ToString(), name)
-        : $"{TavoLocalization.Get("Quality", "i" + quality)} {(hasSub || randomType == PartRType._Error ? TavoLocalization.Get("PartSub", subType.ToString()) : TavoLocalization.Get("PartRType", randomType.ToString()))}", quality);
+        : $"{TavoLocalization.Get("Quality", "i" + quality)} {kindText}", quality);
+
+    string kindText =>
+        hasSub ? TavoLocalization.Get("PartSub", subType.ToString())
+        : randomType != PartRType._Error ? TavoLocalization.Get("PartRType", randomType.ToString())
+        : TavoLocalization.Get("Part");
 
     public override string desc => nameText;
     public override string longDesc => nameText;

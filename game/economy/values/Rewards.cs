@@ -168,6 +168,13 @@ public class RewardTopUpPoint : RewardBase
     }
 
     public override void AS_ApplyAdd(Json request) { }
+
+    /// <summary>The server adds such points by itself; the game learns of them when the request is through.</summary>
+    public static TavoRequest FetchAfter(TavoRequest request, IEnumerable<IReward> rewards)
+    {
+        if (rewards?.Any(reward => reward.clazz == RewardClazz.TopUpPoint) == true) request.AddRspSucc(_ => WorldData.topUp.Pull());
+        return request;
+    }
 }
 
 /// <summary>A whole ship of a design that the tables know.</summary>

@@ -78,7 +78,7 @@ public class ItemInfoPanel : Component
     {
         var info = InfoPlayerItem.Get(itemName);
         Object.Name = this.itemName = itemName;
-        textName.Content = KzUtils.TextColor(KzUIUtils.Headline(nameText), Common.normalColors[info.quality]);
+        textName.Content = KzUtils.TextColor(Cells.AsHeading(nameText), Common.normalColors[info.quality]);
         textDesc.Content = descText;
         imageQuality.Color = Common.qualityColors[info.quality];
         imageIcon.Sprite = KzUIUtils.LoadSprite("GUI/PlayerItemIcon", itemName) ?? KzUIUtils.LoadSprite("GUI/CommonIcon", "Unknown");

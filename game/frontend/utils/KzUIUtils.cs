@@ -43,9 +43,6 @@ public static partial class KzUIUtils
         return false;
     }
 
-    /// <summary>The names of goods are written for the middle of a sentence.</summary>
-    public static string Headline(string name) => name == "" ? name : char.ToUpperInvariant(name[0]) + name[1..];
-
     public static void ClosePopup()
     {
         ScreenPointerShow.Clear();

@@ -156,9 +156,7 @@ public sealed class LiveGame : IDisposable
         GameClient.Relogin();
         Until(() => !GameClient.isLoginOK);
         AwaitLogin();
-        var theirs = WorldCopy.Take();
-        var astray = mine.Except(theirs).Select(line => "game    " + line).Concat(theirs.Except(mine).Select(line => "server  " + line)).OrderBy(line => line[8..]).Take(30).ToArray();
-        Assert.True(astray.Length == 0, string.Join('\n', astray));
+        WorldCopy.ExpectSame(mine, WorldCopy.Take());
         Assert.Empty(Server.Complaints());
     }
 

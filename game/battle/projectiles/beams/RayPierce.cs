@@ -21,6 +21,10 @@ public class RayPierce : Strike
         base.OnNew(model, infoBullet, faction);
         distance = infoBullet.param.GetFloat("distance", 0);
         _renderer.Order = 100;
+
+        // It ends in empty space, where no glow hides its edge.
+        var colors = _renderer.Mesh.Colors;
+        colors[2] = colors[3] = colors[0].WithAlpha(0.15f);
         LayTexture(_renderer.Mesh.Uvs, 0, distance / looks.GetFloat("textureLength", 100));
     }
 

@@ -10,6 +10,7 @@ namespace Lampwarden.Game;
 public class SkillSummonUnit : Skill
 {
     const string plainAI = "KzUnitAI", summonedAI = "KzUnitAI_Summoned";
+    const float craftDepth = -0.8f;    // over the deck that it starts from
 
     // With its life: a craft that was shot down may fly for another carrier a frame later.
     readonly List<(Unit Unit, int Life)> launched = [];
@@ -99,6 +100,7 @@ public class SkillSummonUnit : Skill
         var (side, lane) = (unit.playerId, Pilot.channel);
         var craft = UnitManager.CreateSimpleUnitSummoned(unit.player, craftName, unit.level, unit.star, unit);
         craft.ResetPosition(point.Position2, side == 1 ? 180 : 0);
+        craft.Object.Position = new(craft.position, craftDepth);
 
         var ownAI = KzUnitConfigDefine.Get(craftName)?.ai ?? plainAI;
         var pilot = KzUnitAI.Create(craft, ownAI == plainAI ? summonedAI : ownAI);

@@ -66,14 +66,14 @@ public class KzShopItemPanel : Component
 
     protected void ShowLook(string name, Color color, Sprite icon)
     {
-        Cells.Write(textName, name, isColored: true, color);
+        Cells.Write(textName, Cells.AsHeading(name), isColored: true, color);
         imageQuality.Color = color;
         imageIcon.Sprite = icon;
     }
 
     protected void ShowDesc()
     {
-        var contents = rewards.Count == 0 ? null : OfferTexts.shop.Get("RewardListStr_Get", string.Join(' ', rewards.Select(reward => reward.shortDesc)));
+        var contents = rewards.Count == 0 ? null : OfferTexts.shop.Get("RewardListStr_Get", string.Join(' ', rewards.Select(reward => reward.desc)));
         if (contents != null) attrDict["desc"] = contents;
         descText = TextOf("ShopDesc") ?? contents ?? "";
         textDesc.Content = descText != "" ? descText : textName.Content;

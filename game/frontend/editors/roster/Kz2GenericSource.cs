@@ -87,6 +87,11 @@ public partial class Kz2GenericSource
         _ => TavoLocalization.Get("GenericType", type.ToString()),
     };
 
+    /// <summary>For the line under its name. Most ships are called after their kind, and there the class says more.</summary>
+    public string kindText => type == GenericType.Unit && unitTypeNameText == unitAgentNameText
+        ? TavoLocalization.GetUI("UnitType_" + SimpleUnitDefine.GetDefenceType(name))
+        : unitTypeNameText;
+
     /// <summary>What it is called.</summary>
     public string unitAgentNameText => type switch
     {

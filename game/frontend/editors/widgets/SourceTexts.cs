@@ -27,12 +27,12 @@ public class Kz2GenericInfo_NameText : SourceText
 public class Kz2GenericInfo_Name2Text : SourceText
 {
     protected override string TextOf(Kz2GenericSource source) =>
-        source.unitTypeNameText + (source.isInFleet ? "" : Red($"({TavoLocalization.GetUI("Locked")})"));
+        source.kindText + (source.isInFleet ? "" : Red($"({TavoLocalization.GetUI("Locked")})"));
 }
 
 public class Kz2GenericInfoComputer_Name2Text : SourceText
 {
-    protected override string TextOf(Kz2GenericSource source) => source.unitTypeNameText;
+    protected override string TextOf(Kz2GenericSource source) => source.kindText;
 }
 
 /// <summary>What the ship is good for.</summary>
@@ -172,6 +172,12 @@ public class Kz2GenericInfo_BaseExpRateBar : Component, IShowSource
 public abstract class BaseSkillText : SourceText
 {
     protected abstract string TextOf(SkillInfo skill);
+
+    public override void MC_Show(Kz2GenericSource source)
+    {
+        base.MC_Show(source);
+        Object.IsOn = source.type == GenericType.BaseSkill;
+    }
 
     /// <summary>The skill as it is cast, with what drivers and talents give it.</summary>
     protected override string TextOf(Kz2GenericSource source)

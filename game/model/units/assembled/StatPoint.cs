@@ -52,7 +52,7 @@ public class StatPoint
 
     static string GainText(int stat, int points) => string.Join("\n", InfoStatGain.Get(stat).items.Select(item =>
     {
-        var line = TavoLocalization.GetCore("StatGain", item.type.ToString());
+        var line = TavoLocalization.Get("StatGain", item.type.ToString());
         if (item.percent > 0) line += $" +{AttributeValueFmt.F(item.percent * points)}%";
         if (item.fix > 0) line += $" +{AttributeValueFmt.F(item.fix * points)}";
         return line;

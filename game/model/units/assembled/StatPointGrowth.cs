@@ -56,6 +56,6 @@ public class StatPointGrowth
         if (charStatPoints[i] > 0) text += $"\n{Caption("CharValue")} {AttributeValueFmt.Highlight(charStatPoints[i].ToString())}";
         return text;
 
-        static string Caption(string key) => TavoLocalization.GetCore("StatPointMisc", key);
+        static string Caption(string key) => TavoLocalization.Get("StatPointMisc", key);
     }
 }

@@ -181,6 +181,9 @@ public sealed class MapTests
             bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
         }
         Array.Sort(bytes);
-        Assert.True(bytes[60] < 200, $"The usual frame leaves {bytes[60]} bytes, all of them {bytes.Average()} on average.");
+        Costs.AreByClass = true;
+        lobby.Pass(1);
+        Costs.AreByClass = false;
+        Assert.True(bytes[60] < 200, $"The usual frame leaves {bytes[60]} bytes. In a second: {Costs.TakeLitterers(5)}");
     }
 }

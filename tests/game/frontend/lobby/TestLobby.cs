@@ -35,7 +35,7 @@ public sealed class TestLobby : IDisposable
 
     public void Dispose()
     {
-        var errors = log.All.Where(entry => entry.StartsWith("Error") || entry.StartsWith("Exception")).ToArray();
+        var errors = log.All.Where(entry => entry.StartsWith("Error") || entry.StartsWith("Exception") || entry.Contains("lang dict no found")).ToArray();
         log.Lines.Clear();
         KzSetting.SetHardMode(false);
         GameClient.FreeNetwork();
@@ -59,6 +59,30 @@ public sealed class TestLobby : IDisposable
         GameClient.Relogin();
         Until(() => !GameClient.isLoginOK);
         Rest();
+    }
+
+    public void Settle() => Until(() => !GameClient.isInWaiting, "nothing is on its way");
+
+    /// <summary>Does it as a screen would, and expects the server to agree.</summary>
+    public void Do(Func<TavoRequest> operation)
+    {
+        var request = operation();
+        Until(() => request.isRsp, "a request is answered");
+        Assert.True(request.isRspOK, request.ToString());
+        Settle();
+    }
+
+    public void ExpectServerToAgree()
+    {
+        KzWorldData.LazyPush();
+        Rest();
+        var mine = WorldCopy.Take();
+        GameClient.Relogin();
+        Until(() => !GameClient.isLoginOK);
+        Until(() => GameClient.isLoginOK, "the login is done");
+        WorldCopy.ExpectSame(mine, WorldCopy.Take());
+        Rest();
+        Assert.Empty(Server.Complaints());
     }
 
     // The clock waits for the server, or its answers would be late.

@@ -36,7 +36,7 @@ public abstract class FleetViewCard : Component
     protected virtual void Refresh()
     {
         unitName.Content = source.unitAgentNameText;
-        unitType.Content = source.unitTypeNameText;
+        unitType.Content = source.kindText;
         unitSubMark.Content = source.subMarkText;
         unitLevel.Content = $"{TavoLocalization.GetUI("Level")} <b>{source.level}</b>";
         unitScore.Content = $"{TavoLocalization.GetUI("Score")} <b>{source.score}</b>";

@@ -10,7 +10,7 @@ public class KzFleetViewRRTCamera : Component
     const int pixels = 512;
 
     /// <summary>The picture's side, in lengths of the hull: flames and shield need room, too.</summary>
-    const float room = 1.3f;
+    const float room = 1.5f;
 
     public RenderTexture rt { get; private set; }
     public bool inRendering => rt != null;

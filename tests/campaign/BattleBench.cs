@@ -1,0 +1,117 @@
+using System.Diagnostics;
+using Lampwarden.Bench;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Raylib_cs;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>What a real lane battle costs: real ships with their pilots and skills, under their own fire, with all looks on.</summary>
+static class BattleBench
+{
+    const float Step = 1f / 60;
+    const int Frames = 900;
+
+    readonly record struct Sample(double Median, double Slow, double Garbage, int FullCollections);
+
+    public static int Run()
+    {
+        Registry.Add(typeof(TavoBehaviour).Assembly);
+        Registry.Add(typeof(KzBattle).Assembly);
+        if (!Window.Open("Bench", (486, 972))) return 1;
+        GameLoop.Draw = null;
+        using var game = new WholeGame();
+
+        MeasureOpening(game);
+        game.Drill();
+        var emptyField = FrameWithPicture(0);
+        Goals.Report("battle: frame with 90 ships against the empty field, software graphics", FrameWithPicture(90) / emptyField, 2, "x");
+        var half = MeasureRules(150);
+        var full = MeasureRules(300);
+        Goals.Report("battle: step of the rules, 300 ships", full.Median, 2, " ms");
+        Goals.Report("battle: 99 of 100 steps against the median", full.Slow / full.Median, 2, "x");
+        Goals.Report("battle: 300 ships against 150", full.Median / half.Median, 2.6, "x");
+        Goals.Report("battle: garbage of a frame, warm pools", full.Garbage / 1024, 1, " KB");
+        Goals.Report("battle: full collections", full.FullCollections, 0);
+        Goals.Report("battle: frame with 300 ships against the empty field, software graphics", FrameWithPicture(300) / emptyField, 4, "x");
+        Goals.Report("battle: draw calls on a graphics card's path", DrawCallsOnACard(), 30);
+        TellTheDearest(300);
+        return Goals.IsAnyMissed ? 1 : 0;
+    }
+
+    // The first minute of a real mission, as a player sees it: every kind of ship, shot and explosion comes for the first time.
+    static void MeasureOpening(WholeGame game)
+    {
+        game.Enter(mission: 100);
+        Captain.Board<Captain>();
+        for (var i = 0; i < 5; i++) StepAndDraw();    // the mask is still down
+        var frames = Times(1800, () => StepAndDraw(WholeGame.Step));
+        Goals.Report("battle: longest frame after the mask lifts against the median", frames[^1] / frames[frames.Length / 2], 3, "x");
+        game.Quit();
+    }
+
+    static Sample MeasureRules(int ships)
+    {
+        WarmUp(ships);
+        var (garbage, collections) = (0L, GC.CollectionCount(2));
+        var steps = Times(Frames, before: () => Crowd.KeepUp(ships), work: () =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            GameLoop.Step(Step);
+            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+        });
+        return new Sample(steps[Frames / 2], steps[Frames * 99 / 100], (double)garbage / Frames, GC.CollectionCount(2) - collections);
+    }
+
+    static double FrameWithPicture(int ships)
+    {
+        WarmUp(ships);
+        return Times(60, () => StepAndDraw(), before: () => Crowd.KeepUp(ships))[30];
+    }
+
+    // Software graphics take fewer textures in one call.
+    static int DrawCallsOnACard()
+    {
+        var isSoftware = Gpu.IsSoftware;
+        Gpu.IsSoftware = false;
+        Stage.Draw();
+        Gpu.IsSoftware = isSoftware;
+        return Batch.DrawCalls;
+    }
+
+    static void TellTheDearest(int ships)
+    {
+        Costs.AreByClass = true;
+        Times(Frames, () => GameLoop.Step(Step), before: () => Crowd.KeepUp(ships));
+        Costs.AreByClass = false;
+        foreach (var (name, cost) in Costs.TakeDearest(8)) Goals.Tell("battle: " + name, cost / Frames);
+        Console.WriteLine($"     battle: bytes in {Frames} frames: {Costs.TakeLitterers(8)}");
+    }
+
+    // Until the fleets have met, and many ships have been through their pools.
+    static void WarmUp(int ships) => Times(ships == 0 ? 10 : 1500, () => GameLoop.Step(WholeGame.Step), before: () => Crowd.KeepUp(ships));
+
+    static void StepAndDraw(float step = Step)
+    {
+        if (TavoModalDialogManager.inModel) TavoModalDialogManager.ExitAllWindow();
+        GameLoop.Step(step);
+        Stage.Draw();
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <returns>Milliseconds of each call, the shortest first.</returns>
+    static double[] Times(int count, Action work, Action before = null)
+    {
+        var times = new double[count];
+        for (var i = 0; i < count; i++)
+        {
+            before?.Invoke();
+            var start = Stopwatch.GetTimestamp();
+            work();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times;
+    }
+}

@@ -1,0 +1,78 @@
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Content;
+
+/// <summary>Slips as people make them, all at once in a copy of the real content: each is named at its line, and nothing else is.</summary>
+public class PlantedMistakesTests
+{
+    // The file, a pattern for what stands there, and what somebody writes in its place.
+    static readonly (string File, string Right, string Wrong)[] slips =
+    [
+        ("Rules/Units", """(?<=<Ship name="Fighter"[^>]* hp=")\d+""", "-440"),
+        ("Rules/Units", """(?<=<Ship name="Cruiser"[^>]* bullet=")\w+""", "Shel_M"),
+        ("Rules/Units", """(?<=<Ship name="Tank"[^>]* defence=")\d+""", "thick"),
+        ("Rules/Units", """(?<=<Ship name="Frigate"[^>]* weapon=")\w+""", "NormalShoter"),
+        ("Rules/Parts", """(?<=<Hull name="MF_Skiff"[^>]* quality=")\d+""", "12"),
+        ("Rules/Parts", """<Module name="MN_Hull"[^>]*/>""", "$0$0"),
+        ("Rules/Parts", """(?<=<Skill name="MS_MCL"[^>]* skill=")\w+""", "MissileVoley"),
+        ("Rules/Parts", """(?<=<Armor name="AP_Iron")""", """ colour="red" """),
+        ("Rules/Missions", """(?<=<Mission ships="Fighter )Cruiser(?= Bomber")""", "Kruiser"),
+        ("Rules/Missions", """(?<=<Roster ships="Flash )Ranger""", "Rangr"),
+        ("Rules/Missions", """(?<=<Space is=")MEEnDust""", "MEEnDusst"),
+        ("Rules/Missions", """(?<=missionsPerExp=")\d+""", "0"),
+        ("Rules/Affixes", """(?<=name="Sturdy" on="Hull" char=")\w+""", "HpAddPercnt"),
+        ("Rules/Affixes", """(?<=name="Tides"[^>]* values=")[\d ]+""", "2 3"),
+        ("Rules/Shops", """(?<=<Reward class="PlayerItem" name=")FuelBox""", "FuelBocks"),
+        ("Rules/Shops", """(?<=icon=")FreeChest""", "FreeChets"),
+        ("Rules/Shots", """(?<=<Bolt name="Shell_S"[^>]* radius=")[\d.]+""", "-4"),
+        ("Data/Config/BattleCalc", """(?<=<ResistanceFactor value=")\d+""", "0"),
+        ("Data/Info/Skill/BaseLaser", """(?<=cooldown=")[\d.]+""", "-5"),
+        ("Data/Info/Skill/MissileVolley", """(?<=bullet\w*=")\w+""", "Misile"),
+        ("Data/Define/TalentTech", """(?<=front=")ClassifyLightUnit""", "ClassifyLite"),
+        ("Data/Define/TalentTech", """(?<=type="HeavyHP"[^>]* maxLevel=")\d""", "0"),
+        ("Data/Info/UIGuide", """(?<=<Focus target=")Ask""", "Aksss"),
+        ("Data/Info/UIGuide", """(?<=<Pointer name=")Click""", "Clikc"),
+    ];
+
+    [Fact]
+    public void All_are_named_in_one_run_at_the_line_to_edit()
+    {
+        string[] planted, told;
+        var real = Path.Combine(Sources.Project, "content");
+        using (var copy = new ContentFolder(onTop: true))
+        {
+            foreach (var folder in new[] { "Rules", "Model/Hull", "Model/Slot", "Data/Lang" }) Copy(real, copy.Folder, folder);
+            planted = [.. slips.Select(slip => Plant(slip, real, copy.Folder))];
+            new Lampwarden.Tools.Rules(Path.GetDirectoryName(copy.Folder)).Write();
+            Resources.Forget();
+            told = [.. ContentCheck.Mistakes()];
+        }
+        Assert.True(Common.InitConfigNow());
+
+        var unnamed = planted.Where(place => !told.Any(line => line.StartsWith(place + "  "))).Select(place => "not named: " + place);
+        var astray = told.Where(line => !planted.Any(place => line.StartsWith(place + "  ")));
+        Assert.True(!unnamed.Any() && !astray.Any(), string.Join('\n', unnamed.Concat(astray)));
+    }
+
+    static void Copy(string from, string to, string folder)
+    {
+        foreach (var file in Directory.EnumerateFiles(Path.Combine(from, folder), "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy));
+            File.Copy(file, copy);
+        }
+    }
+
+    static string Plant((string File, string Right, string Wrong) slip, string real, string copy)
+    {
+        var file = Path.Combine(copy, slip.File + ".xml");
+        var text = File.ReadAllText(File.Exists(file) ? file : Path.Combine(real, slip.File + ".xml"));
+        var right = new System.Text.RegularExpressions.Regex(slip.Right);
+        Assert.Matches(right, text);
+        Directory.CreateDirectory(Path.GetDirectoryName(file));
+        File.WriteAllText(file, right.Replace(text, slip.Wrong, 1));
+        return $"content/{slip.File}.xml:{text[..right.Match(text).Index].Count('\n') + 1}";
+    }
+}

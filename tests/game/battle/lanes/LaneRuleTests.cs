@@ -1,0 +1,190 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Campaign;
+using static Lampwarden.Tests.Campaign.WholeGame;
+
+namespace Lampwarden.Tests.Game;
+
+public sealed class LaneRuleTests : IDisposable
+{
+    static readonly DataGenericUnit cruiser = new("Human_Cruiser", 1, 0);
+
+    readonly WholeGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    static Kz2PlayerBuilding Purse => Battle.player0Building;
+
+    [Fact]
+    public void A_lane_is_taken_by_who_presses_unopposed_and_grows_with_time()
+    {
+        game.Drill();
+        var (left, middle, right) = (Battle.channelCaptures[0], Battle.channelCaptures[1], Battle.channelCaptures[2]);
+        var holder = Post(0, 0, 201);
+        Post(0, 1, 200);
+        Post(0, 2, 900);
+        Post(1, 2, -900);
+        Run(2.4f);
+        Assert.Equal(Kz2ChannelCapture.Own.Neutral, left.curOwn);
+        Run(0.3f);
+        Assert.Equal((Kz2ChannelCapture.Own.Player, 0, 0), (left.curOwn, middle.captureProgress, right.captureProgress));
+        Run(15);
+        Assert.Equal(1, left.captureLevel);
+        Run(45);
+        Assert.Equal(2, left.captureLevel);
+
+        // Taking it from its owner lasts twice as long.
+        Sink(holder);
+        Post(1, 0, -300);
+        Run(4.8f);
+        Assert.Equal(Kz2ChannelCapture.Own.Player, left.curOwn);
+        Run(0.4f);
+        Assert.Equal((Kz2ChannelCapture.Own.Enemy, 0), (left.curOwn, left.captureLevel));
+    }
+
+    [Fact]
+    public void Points_buy_what_they_cover_and_skill_points_are_held_while_the_ship_lives()
+    {
+        game.Drill();
+        Purse.AddUnitInfo(cruiser);
+        Purse.AddUnitInfo(new DataGenericUnit("Human_Boss1", 1, 0));
+        var (price, skillPrice) = (Purse.PriceOf(4), Purse.PriceOf(5));
+
+        Purse.point = 2 * price;
+        Assert.Equal(4, Purse.CreateUnit(4, 1, 4, 0));
+        Assert.Equal((0, 1), (Purse.point, Ships(0).Count));
+        Assert.Equal(0, Purse.CreateUnit(4, 1, 1, 0));
+        Run(0.3f);
+        Assert.Equal(2, Ships(0).Count);
+        Sink(Ships(0));
+
+        Purse.skillPoint = Purse.skillMaxPoint;
+        Purse.CreateUnit(5, 2, 1, 777);
+        Assert.Equal(777, Ships(0)[0].position.X);
+        Run(4);
+        Assert.Equal((Purse.skillMaxPoint - skillPrice, skillPrice, 1), (Purse.skillPoint, Purse.skillPointHold, Purse.unitLimitCounter[5]));
+        Sink(Ships(0));
+        Run(4);
+        Assert.Equal((0, 0), (Purse.skillPointHold, Purse.unitLimitCounter[5]));
+        Assert.InRange(Purse.skillPoint - (Purse.skillMaxPoint - skillPrice), 1, 4);
+    }
+
+    [Fact]
+    public void The_enemy_is_capped_except_for_bosses_and_what_must_come()
+    {
+        game.Drill();
+        while (Battle.CreateUnit(1, cruiser, 1, 0, false, 0, false) != null) { }
+        Assert.InRange(KzBattle.statistics.enemy1NoBossPoint - ConfigMisc._.BattleKzEnemyMaxPoint, 0, 2);
+        Assert.Null(Battle.CreateUnitME(1, cruiser, 0, 0, 0, false));
+        Assert.Equal(-500, Battle.CreateUnitME(1, cruiser, 0, 450, 0, true).position.X);
+        Assert.NotNull(Battle.CreateUnitME(1, new DataGenericUnit("Alien_Boss1", 1, 0), 0, 0, 0, false));
+        Assert.NotNull(Battle.CreateUnit(0, cruiser, 1, 0, false, 0, false));
+
+        Run(0.1f);
+        Sink(Ships(1));
+        Assert.Equal((0, 0), (KzBattle.statistics.enemy1NoBossPoint, KzBattle.statistics.enemy1Alive));
+    }
+
+    [Fact]
+    public void Stars_are_judged_by_their_own_numbers_and_time_runs_out()
+    {
+        game.Drill(quest: new() { quest2 = MissionQuestType.WinInTime, questParam2 = 60, quest3 = MissionQuestType.PlayerShipDead, questParam3 = 2 });
+        Sink(Post(0, 1, 0));
+        KzBattle.gameTimer = 60.9f;
+        Assert.True(Battle._QuestCompleteTest(MissionQuestType.WinInTime, 60));
+        Assert.True(Battle._QuestCompleteTest(MissionQuestType.TurretNoDamaged, 3));
+        KzBattle.GetBaseTurret(0, 0).curHp--;
+        Assert.False(Battle._QuestCompleteTest(MissionQuestType.TurretNoDamaged, 3));
+        Assert.False(Battle._QuestCompleteTest(MissionQuestType.TowerLive, 0));
+
+        // A base without turrets can be shot at like any other.
+        Battle.baseHulls[1].curHp = 1;
+        Battle.CreateUnitSpecialPosition(0, cruiser, 1, 0, 1400, 0);
+        Run(20);
+        Assert.Equal([true, false, true], Battle.questComplete);
+        game.Return();
+
+        game.Drill();
+        KzBattle.gameTimer = KzBattle.gameTime - 0.5f;
+        Run(1);
+        Assert.Equal(1, KzBattle.winner);
+    }
+
+    [Fact]
+    public void Ships_are_chosen_by_taps_and_launched_into_the_lane_that_is_lit()
+    {
+        game.Drill();
+        Run(0.5f);
+        var button = Battle.uiPlay.buttonUnits[3];
+        var onButton = button.Object.Position2;
+        Vector2 rightLane = new(850, 700), gap = new(700, 700);
+
+        Purse.point = 30;
+        Tap();
+        Tap();
+        Assert.Equal(2, button._buildCount);
+        Run(0.7f);
+        Assert.Equal(0, button._buildCount);
+
+        DragTo(gap);
+        Assert.Empty(Ships(0));
+
+        Tap();
+        Tap();
+        DragTo(rightLane);
+        Run(0.5f);
+        Assert.Equal((3, 3), (Ships(0).Count, KzBattle.chlUnits[0][2].Count));
+        Assert.DoesNotContain(Battle.uiPlay.channelAreas, area => area.Object.IsOn);
+
+        void Tap()
+        {
+            Do(() => Input.Press(onButton));
+            Do(() => Input.Release(onButton));
+        }
+
+        void DragTo(Vector2 point)
+        {
+            Do(() => Input.Press(onButton));
+            Do(() => Input.Move(point));
+            Do(() => Input.Release(point));
+        }
+
+        static void Do(Action gesture)
+        {
+            gesture();
+            Run(1.5f * Step);
+        }
+    }
+
+    [Fact]
+    public void A_stored_speed_beyond_the_table_is_brought_back_into_it()
+    {
+        game.Change(player => Lampwarden.Server.Vip.AddPoints(player, 100_000, game.Server.Now));
+        KzOption.battlePlaySpeedBattleKz.value = 7;
+        game.Drill();
+        Assert.Equal(Kz2BattlePlaySpeedButton.timeSpeed[^1], Clock.Scale);
+        KzOption.battlePlaySpeedBattleKz.value = 0;
+    }
+
+    [Fact]
+    public void The_computer_meets_a_threat_in_its_lane_and_gets_half_its_income_while_a_boss_lives()
+    {
+        game.Drill(change: mission => (mission.units, mission.aiPerference) = ([new("Alien_Cruiser", 1, 0)], new() { cheatLevel = -1 }));
+        var (ai, purse) = (Battle.enemyAi, Battle.enemy1Building);
+        Run(4);
+        Sink(Ships(1));
+        for (var i = 0; i < 4; i++) Post(0, 2, 1000 + 50 * i);
+        (purse.point, ai.rushTimer, ai.randomTimer) = (6, 999, 999);
+        Run(1.5f);
+        Assert.Equal([2], ai.analysis.riskChl);
+        Assert.Equal((2, 2), (Ships(1).Count, KzBattle.chlUnits[1][2].Count));
+
+        ai.inOpenGambit = true;
+        Post(1, 0, 1500, "Alien_Boss1");
+        purse.point = 0;
+        Run(20);
+        Assert.InRange(purse.point, 4, 5);
+    }
+}

@@ -1,0 +1,92 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+public sealed class LootTests : IDisposable
+{
+    readonly TestLane lane = new();
+
+    public LootTests() => Loot.SetRules(ConfigBattleDrop._);
+
+    public void Dispose() => lane.Dispose();
+
+    static KzBattleLoot Loot => KzBattle.loot;
+
+    static string Drop(string category, int count = 0, bool isHQ = false) => Loot.GetDrop(category, ref count, isHQ);
+
+    static ConfigRewardRandom Table(string category, int maxDrop) => new()
+    {
+        CategoryList = [new() { category = category, maxDrop = maxDrop }, new() { category = KzBattleLoot.money, items = [new() { prob = 1 }] }],
+    };
+
+    [Theory]
+    [InlineData(KzGameMode.Mission, 14, 0, 3, false, 0)]
+    [InlineData(KzGameMode.Mission, 14, 0, 3, true, 1)]
+    [InlineData(KzGameMode.Mission, 29, 0, 3, false, 1)]
+    [InlineData(KzGameMode.Mission, 29, 0, 3, true, 2)]
+    [InlineData(KzGameMode.Mission, 30, 0, 3, false, 3)]
+    [InlineData(KzGameMode.Mission, 30, 1, 3, false, 2)]
+    [InlineData(KzGameMode.Mission, 30, 3, 2, false, 1)]
+    [InlineData(KzGameMode.Mission, 30, 3, 0, false, 0)]
+    [InlineData(KzGameMode.Mission, 30, 3, -1, false, 9)]
+    [InlineData(KzGameMode.Endless, 40, 0, 3, false, 1)]
+    [InlineData(KzGameMode.Endless, 80, 0, 3, false, 2)]
+    [InlineData(KzGameMode.Endless, 150, 0, 3, false, 3)]
+    public void Parts_beyond_the_limit_of_a_battle_drop_as_money(KzGameMode mode, int id, int bosses, int tableLimit, bool isHQ, int parts)
+    {
+        (KzBattle.gameMode, KzBattle.missionId, KzBattle.statistics.enemy1BossTotalCount) = (mode, id, bosses);
+        Loot.dropRandom = Loot.bossDropRandom = Table(KzBattleLoot.part, tableLimit);
+        Assert.Equal(parts, Enumerable.Range(0, 9).Count(_ => Drop(KzBattleLoot.part, isHQ: isHQ) == KzBattleLoot.part));
+    }
+
+    [Fact]
+    public void What_the_table_does_not_know_is_told_once_and_drops_as_money()
+    {
+        using var log = new LogWatch();
+        Loot.dropRandom = new();
+        Assert.Equal([KzBattleLoot.money, KzBattleLoot.money], new[] { Drop("PlayerItem.Nothing"), Drop("PlayerItem.Nothing") });
+        Assert.Equal((2, 0), (log.Lines.Count, Loot.lootDict[KzBattleLoot.money].count));
+    }
+
+    [Theory]
+    [InlineData(0, 1, 1f, new[] { 1 })]
+    [InlineData(0, 0, 1f, new int[0])]
+    [InlineData(0, 7000, 1f, new[] { 2500 })]
+    [InlineData(1, 7000, 1.25f, new[] { 333, 6250 })]
+    [InlineData(2, 0, 1f, new[] { 499 })]
+    [InlineData(3, 10, 1f, new[] { 666, 10 })]
+    public void Money_is_capped_before_its_factors_and_stars_raise_the_pay(int stars, int looted, float factor, int[] amounts)
+    {
+        (Loot.questMoneyBase, Loot.lootMoneyAmountMaxLimit, Loot.loseLootFactor, Loot.lootMoneyFactor) = (333, 5000, 0.5f, factor);
+        if (looted > 0) KzBattle.LootMoney(looted);
+        var reward = new Reckoning(stars);
+        Assert.Equal(RewardClazz.PlayerBaseExp, reward.rewardList[0].clazz);
+        Assert.Equal(amounts, reward.rewardList.Skip(1).Select(one => one.amount));
+        Assert.Equal(reward.rewardList.Skip(1), reward.rewardListDouble);
+    }
+
+    sealed class Reckoning : KzBattleReward
+    {
+        public Reckoning(int stars)
+        {
+            star = stars;
+            CalcRewards();
+        }
+    }
+
+    [Fact]
+    public void Something_drops_when_the_strength_of_the_fallen_exceeds_the_mark()
+    {
+        var points = (int)KzUnitConfigDefine.Get(TestLane.PlainShip).strength * 10;
+        KzItemDropper.Reset();
+        (KzItemDropper.curDropPoints, KzItemDropper.dropNext, KzItemDropper.categorySpecified) = (0, 2 * points, KzBattleLoot.money);
+        KzItemDropper.countSpecified = 250;
+        var drops = Enumerable.Range(0, 3).Select(_ =>
+        {
+            lane.Foe().Object.Add<KzItemDropper>().Drop();
+            return Loot.normalDropCount;
+        });
+        Assert.Equal([0, 0, 1], drops.ToArray());
+        Assert.Equal((250, 0, ""), (Loot.lootDict[KzBattleLoot.money].count, KzItemDropper.curDropPoints, KzItemDropper.categorySpecified));
+    }
+}

@@ -1,0 +1,157 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Campaign;
+using static Lampwarden.Tests.Campaign.WholeGame;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>What is booked when a battle ends, and what the player finds when the line breaks on the way.</summary>
+public sealed class ResultTests : IDisposable
+{
+    readonly WholeGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    static Kz2BattleRewardUI Panel => ResultScreen.panelReward;
+    static long Money => KzWorldData.account.money;
+    long MoneyOnServer => game.OnServer(player => (long)player.Account.Money);
+
+    static int MoneyIn(IEnumerable<IReward> rewards) => rewards.Where(reward => reward.name == "Money").Sum(reward => reward.amount);
+
+    void WinWithLoot(int money)
+    {
+        game.Drill();
+        KzBattle.LootMoney(money);
+        Battle.GameWin();
+    }
+
+    void AwaitChest() => game.Until(() =>
+    {
+        if (!GameClient.isInWaiting) TavoModalDialogManager.ExitAllWindow();
+        return !TavoModalDialogManager.inModel && GameClient.isLoginOK && (!Panel.buttonRewardVideo.Interactable || Panel.textVideoTips.Content != "");
+    }, "the chest has closed");
+
+    [Fact]
+    public void Result_and_doubling_are_booked_once_however_often_they_are_asked_for()
+    {
+        var before = MoneyOnServer;
+        WinWithLoot(100);
+        Battle.GameLose();
+        Battle.BaseDestroy(0);
+        game.AwaitResult();
+        var pay = 2 * KzBattle.loot.questMoneyBase + 100;
+        Assert.Equal((0, before + pay), (KzBattle.winner, MoneyOnServer));
+        Assert.Equal(1, game.OnServer(player => player.DailyQuests[0].Progress));
+
+        Panel.OnClickViewVideo();
+        Panel.OnClickViewVideo();
+        AwaitChest();
+        Panel.OnClickViewVideo();
+        var chest = MoneyIn([Panel.battleReward.vidoeChestReward]);
+        game.Return();
+        Assert.Equal((before + 2 * pay + chest, before + 2 * pay + chest), (MoneyOnServer, Money));
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void A_victory_doubles_itself_after_its_countdown()
+    {
+        WinWithLoot(100);
+        game.AwaitResult();
+        var shownAt = Clock.RealNow;
+        game.Until(() => TavoModalDialogManager.IsWindowInShown("MessageBoxChest"), "the chest opens");
+        Assert.InRange(Clock.RealNow - shownAt, 4.5f, 5.5f);
+    }
+
+    [Fact]
+    public void A_defeat_keeps_half_of_the_loot_and_does_not_wait_for_slowed_time()
+    {
+        var before = MoneyOnServer;
+        game.Drill();
+        KzBattle.LootMoney(101);
+        TavoTimeScaleManager.gameTimeScale = 0;
+        Battle.GameLose();
+        game.AwaitResult();
+        Assert.Equal(before + 51, MoneyOnServer);
+        Assert.False(Panel.buttonRewardVideo.Object.IsActive);
+    }
+
+    [Fact]
+    public void A_result_whose_answer_is_lost_is_told_of_and_leads_back()
+    {
+        var before = MoneyOnServer;
+        WinWithLoot(100);
+        game.Line.LoseNextAnswer();
+        game.Until(() => Panel.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
+        game.Line.Mend();
+        game.AwaitResult();
+        Assert.True(Panel.panelFailure.IsActive);
+        Assert.False(Panel.buttonRewardVideo.Object.IsActive);
+
+        var pay = MoneyIn(Panel.battleReward.rewardList);
+        game.Return();
+        Assert.Equal((before + pay, before + pay), (MoneyOnServer, Money));
+    }
+
+    [Fact]
+    public void A_doubling_whose_answer_is_lost_is_not_shown_as_granted_and_never_paid_twice()
+    {
+        WinWithLoot(100);
+        game.AwaitResult();
+        game.Until(() => !GameClient.isInWaiting);
+        game.Line.LoseNextAnswer();
+        Panel.OnClickViewVideo();
+        game.Until(() => !GameClient.isLoginOK, "the line has broken");
+        game.Line.Mend();
+        AwaitChest();
+        Assert.True(Panel.buttonRewardVideo.Interactable);
+        Assert.DoesNotContain(Panel.battleReward.rewardList, reward => reward.userOtherInfo == TavoLocalization.GetUI("VideoReward_Double"));
+
+        var booked = MoneyOnServer;
+        Panel.OnClickViewVideo();
+        AwaitChest();
+        game.Return();
+        Assert.Equal((booked, booked), (MoneyOnServer, Money));
+    }
+
+    [Fact]
+    public void A_battle_waits_for_a_lost_line_and_offers_to_quit_when_it_stays_lost()
+    {
+        game.Drill();
+        Run(1);
+        Battle.BattlePause();
+        game.Line.BreakAfter(0);
+        TavoNetworkTime.SyncAtOnce();
+        game.Until(() => NetProblemGameStop.isInError, "the battle stands");
+        Assert.False(NetProblemGameStop.instance.panelQuit.IsActive);
+        game.Until(() => NetProblemGameStop.instance.panelQuit.IsActive, "the player may quit");
+
+        // The new login has closed the pause; the battle must go on, and be pausable again.
+        game.Line.Mend();
+        game.Until(() => !NetProblemGameStop.isInError, "the line is back");
+        Assert.False(KzBattle.isGamePause);
+        Run(1);
+        Battle.GameWin();
+        game.Return();
+        Assert.True(KzWorldData.missionPass.IsPass(DrillMission, 0));
+    }
+
+    [Fact]
+    public void Records_that_differ_from_the_servers_stop_the_battle_before_it_is_built()
+    {
+        game.Change(player => ExpectedPlayer.Become(player, DrillMission));
+        game.OnServer(player =>
+        {
+            // Whichever kind of records it is the turn of.
+            player.Parts.ForEach(part => part.Level++);
+            player.ShipTypes.ForEach(type => type.Level++);
+            player.CustomUnits[0].Slots.Clear();
+            return player.Base.Level++;
+        });
+        game.Load(new BattleEnterInfo { mode = KzGameMode.Mission, id = DrillMission });
+        game.Until(() => KzBattleDataChecker.isRsp && NetProblemGameStop.isInError, "the check has failed");
+        Assert.True(KzBattleDataChecker.isError && NetProblemGameStop.instance.panelQuit.IsActive);
+        Assert.Null(Battle.baseHulls[0]);
+    }
+}

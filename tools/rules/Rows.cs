@@ -1,0 +1,51 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tools;
+
+/// <summary>Short words for reading rows and writing documents. What is wrong is noted, and a harmless value takes its place.</summary>
+static class Rows
+{
+    static Mistakes mistakes = new();
+
+    /// <summary>The likeliest culprit when a rule fails in a way that nobody foresaw.</summary>
+    public static XmlNode? LastRead { get; private set; }
+
+    public static Mistakes BeginMistakes() => mistakes = new Mistakes();
+
+    public static T Wrong<T>(string place, string what, T instead)
+    {
+        mistakes.Add(place, what);
+        return instead;
+    }
+
+    public static string Word(this XmlNode row, string name) =>
+        (LastRead = row).Find(name)?.Text ?? Wrong(row.Place, $"<{row.Name}> needs \"{name}\".", "1");
+
+    public static string Word(this XmlNode row, string name, string otherwise) => row.Find(name)?.Text ?? otherwise;
+
+    public static string[] Words(this XmlNode row, string name) => row.Word(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
+
+    public static float Number(this XmlNode row, string name) => Number(row.Word(name), row.Place);
+    public static float Number(this XmlValue value) => Number(value.Text, value.Place);
+
+    public static int Whole(this XmlNode row, string name) => Whole(row.Word(name), row.Place);
+    public static int Whole(this XmlNode row, string name, int otherwise) => row.Has(name) ? row.Whole(name) : otherwise;
+
+    public static float Number(string text, string place) =>
+        float.TryParse(text, out var number) ? number : Wrong(place, $"\"{text}\" is no number.", 1);
+    public static int Whole(string text, string place) =>
+        int.TryParse(text, out var number) ? number : Wrong(place, $"\"{text}\" is no whole number.", 1);
+
+    public static int Divisor(this XmlNode row, string name) =>
+        row.Whole(name) is > 0 and var number ? number : Wrong(row.Place, $"\"{name}\" must be above 0.", 1);
+
+    /// <summary>An element of a document that follows from this row.</summary>
+    public static XmlNode Begets(this XmlNode row, string name) => new(name, row.File, row.Line);
+
+    public static XmlNode New(this XmlNode parent, string name)
+    {
+        var child = new XmlNode(name);
+        parent.Add(child);
+        return child;
+    }
+}
