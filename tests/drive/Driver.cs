@@ -137,6 +137,7 @@ sealed partial class Driver : Component
         "ranks" => OpenRanks(what),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
+        "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
         "endless" => GoIntoTheDark(what.Split(' ')),
