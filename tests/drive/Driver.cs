@@ -136,6 +136,7 @@ sealed partial class Driver : Component
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
         "fleets" => SendFleets(int.Parse(what)),
+        "ranks" => OpenRanks(what),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
         "dialog" => OpenDialog(what),
