@@ -122,6 +122,7 @@ sealed partial class Driver : Component
         "press" => Press(what),
         "move" => Move(what),
         "follow" => FollowGuide(),
+        "reach" => Reach(what),
         "release" => Release(),
         "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
         "scroll" when what.Split(" to ") is [var path, var goal] => ScrollTo(path, goal),
