@@ -45,7 +45,7 @@ public class LobbyLessons
     /// <summary>For a player who has won his first mission: the first lesson that fits.</summary>
     public void TeachNext()
     {
-        if (isFirstQuestWaiting) TavoUIGuide.Show("Quest", () => TeachShop());
+        if (isFirstQuestWaiting) TavoUIGuide.Show("Quest", null);    // it ends on the map, where the shop is next
         else if (TeachShop() || TeachGrowthQuest() || TeachChests() || TeachVip()) return;
         else if (WorldData.playerBase.level > registerLevel && HasSeen(Mail) && quests.majorGrowth.isOver) KzMsgBoxUserInfo.CheckStateShow();
         else guideUpdateShow = true;
