@@ -25,6 +25,8 @@ public class FullScreenBlockController : Component
     public bool showGameClientState = true;
     public float faultQuitTimer = quitTime;
 
+    bool wasWatching;
+
     protected override void Created()
     {
         instance = this;
@@ -36,11 +38,9 @@ public class FullScreenBlockController : Component
 
     protected override void Frame()
     {
-        if (!showGameClientState)
-        {
-            ShowOnly(null);
-            return;
-        }
+        if (wasWatching && !showGameClientState) ShowOnly(null);    // once: the gallery shows them by hand
+        wasWatching = showGameClientState;
+        if (!showGameClientState) return;
         var state = GameClient.loginState;
         if (state == LoginState.Error)
         {
