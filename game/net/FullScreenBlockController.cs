@@ -38,7 +38,8 @@ public class FullScreenBlockController : Component
 
     protected override void Frame()
     {
-        if (wasWatching && !showGameClientState) ShowOnly(null);    // once: the gallery shows them by hand
+        // No overlay stays behind when a battle takes over the watch.
+        if (wasWatching && !showGameClientState) ShowOnly(null);
         wasWatching = showGameClientState;
         if (!showGameClientState) return;
         var state = GameClient.loginState;
