@@ -1,5 +1,4 @@
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Campaign;
 using static Lampwarden.Tests.Campaign.WholeGame;
@@ -100,11 +99,10 @@ public sealed class BreakthroughTests : IDisposable
         game.EnterBreakthrough(1, Level);
         game.Line.LoseNextAnswer();
         Breakthrough.GameWin();
+        game.Until(() => ResultScreen.panelReward.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
+        game.Line.Mend();
         game.AwaitResult();
         Assert.True(ResultScreen.panelReward.panelFailure.IsOn);
-
-        GameClient.Relogin();    // as the overlay offers
-        game.Until(() => GameClient.isLoginOK, "he has logged in again");
         game.Return();
         Assert.Equal(1, KzWorldData.missionSimplePass.levelPass);
     }
