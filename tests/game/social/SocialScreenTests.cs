@@ -86,6 +86,7 @@ public sealed class SocialScreenTests : IDisposable
 
         Let(() => mara.EndFriendship(me));
         lobby.Until(() => !OnlineSystem.friendSystem.HasFriend(mara.Id));
+        lobby.Until(() => session.IsTimeAllow(TavoNetworkTime.time, "still there?", out _));
         session.SendMsg("still there?", out _);
         lobby.Rest();
         Assert.Equal([false, true], Shown<UIChatPersonMessageGridPanel>("Person/Lines").Select(bubble => bubble.goUnsent.IsOn));
@@ -157,6 +158,7 @@ public sealed class SocialScreenTests : IDisposable
         Assert.True(FullScreenBlockController.instance.inputBlock.shown);
         lobby.Pass(0.2f);
         KzWorldData.isDataOK = true;
+        lobby.ExpectError("isDataOK=False");
         Assert.False(FullScreenBlockController.instance.inputBlock.shown || TavoModalDialogManager.inModel);
     }
 }
