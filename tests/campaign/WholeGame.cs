@@ -122,7 +122,7 @@ public sealed partial class WholeGame : IDisposable
 
         // How long the server takes must not change the battle: dice and clocks begin when it has answered.
         if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
-        Until(() => Battle.initBattleOK, "the battle is built");
+        Until(() => BattleMain.current.initBattleOK, "the battle is built");
         TavoModalDialogManager.ExitAllWindow();
     }
 
@@ -130,7 +130,7 @@ public sealed partial class WholeGame : IDisposable
     public void Load(BattleEnterInfo battle)
     {
         Battles.PayAndEnter(battle);
-        Until(() => Battle != null, "the battle has loaded");
+        Until(() => BattleMain.current != null, "the battle has loaded");
     }
 
     static void Rewind(int seed)
@@ -150,7 +150,13 @@ public sealed partial class WholeGame : IDisposable
         return new(KzBattle.winner == 0, Battle.starCount, KzBattle.gameTimer, counts.player0Dead, counts.enemy1Dead);
     }
 
-    public static BattleResultUI ResultScreen => KzBattle.winner == 0 ? Battle.uiWin : Battle.uiLose;
+    public static BattleResultUI ResultScreen => (BattleMain.current, KzBattle.winner) switch
+    {
+        (KzBattleSimpleMain simple, 0) => simple.uiWin,
+        (KzBattleSimpleMain simple, _) => simple.uiLose,
+        (_, 0) => Battle.uiWin,
+        _ => Battle.uiLose,
+    };
 
     /// <summary>Until the result screen can be read; dialogs on the way are closed.</summary>
     public void AwaitResult() => Until(() =>
@@ -166,7 +172,7 @@ public sealed partial class WholeGame : IDisposable
         AwaitLobby();
     }
 
-    public void AwaitLobby() => Until(() => Battle == null && isInLobby, "the lobby is back");
+    public void AwaitLobby() => Until(() => BattleMain.current == null && isInLobby, "the lobby is back");
 
     public void Dispose()
     {
@@ -200,6 +206,8 @@ static class Battles
             _ => 0,
         };
         if (fuel > 0) DataAPI.PlayerInfo_FuelCost(fuel);
-        KzLobbyMain.instance.EnterBattle(battle);
+        if (battle.mode == KzGameMode.SimpleMission) KzLobbyMain.instance.EnterBattleSimple(battle);
+        else if (battle.mode == KzGameMode.Movie) KzLobbyMain.instance.EnterBattleMovie(battle);
+        else KzLobbyMain.instance.EnterBattle(battle);
     }
 }

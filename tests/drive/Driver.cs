@@ -87,7 +87,7 @@ sealed partial class Driver : Component
                 {
                     step ??= Do(words[0], words.Length > 1 ? words[1] : "").GetEnumerator();
                     if (!step.MoveNext()) break;
-                    ExpectNoSurprise();
+                    if (!isMonkeyAtWork) ExpectNoSurprise();
                 }
                 catch (StepFailed problem) { failure = $"{line.Trim()}: {problem.Message}"; }
                 if (failure == null) yield return step.Current;
@@ -137,14 +137,17 @@ sealed partial class Driver : Component
         "ranks" => OpenRanks(what),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
+        "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
         "battle" => EnterBattle(what.Split(' ')),
+        "endless" => GoIntoTheDark(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
         "launch" => Launch(what.Split(' ')),
         "skill" => ShowSkill(what.Split(' ')),
         "advance" => Advance(float.Parse(what)),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
+        "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
         _ => throw new StepFailed("what does that mean?"),
     };
@@ -280,12 +283,10 @@ sealed partial class Driver : Component
         return isPoint;
     }
 
-    static Vector2 PlaceOf(string target)
-    {
-        if (IsPoint(target, out var point)) return point;
-        var thing = Find(target);
-        return thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
-    }
+    static Vector2 PlaceOf(string target) => IsPoint(target, out var point) ? point : PlaceOf(Find(target));
+
+    static Vector2 PlaceOf(SceneObject thing) =>
+        thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
 
     // Why a player could not tap it now, or null.
     string Obstacle(string target)

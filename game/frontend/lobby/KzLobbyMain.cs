@@ -17,7 +17,10 @@ public partial class KzLobbyMain : Component
     public static KzLobbyMain instance;
     public static bool hasNewUserMailGift;
 
-    static bool firstGameRun = true, RandomMissionCreated;
+    static bool firstGameRun = true;
+    static KzMissionList listWithPirates;    // the tables may be read anew, and then lack them again
+
+    static bool RandomMissionCreated => listWithPirates == KzMissionDefine.missionList;
 
     /// <summary>For pages that bring none of their own.</summary>
     public SceneObject defaultBackground, defaultWorldObject;
@@ -203,7 +206,7 @@ public partial class KzLobbyMain : Component
         var level = WorldData.playerBase.level;
         if (RandomMissionCreated) KzMissionDefine.missionList.SetRandomLevel(level, 0, 0, 4);
         else KzMissionDefine.missionList.CreateRandom(pirateFaction, level);
-        RandomMissionCreated = true;
+        listWithPirates = KzMissionDefine.missionList;
     }
 
     static void CallScript(string hook)

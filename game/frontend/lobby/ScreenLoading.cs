@@ -137,7 +137,11 @@ public class ScreenLoading : Component
 
     static void PutLobbyToSleep()
     {
-        if (LobbyPageManager.CurPage != null) LobbyPageManager.CurPage.Hide();
+        if (LobbyPageManager.CurPage != null)
+        {
+            LobbyPageManager.instance.NoteCurrentWindow();
+            LobbyPageManager.CurPage.Hide();
+        }
         TavoModalDialogManager.ExitAllWindow();
         KzLobbyMain.pageMDManager.ExitAll(false);
         KzUIUtils.ClosePopup();

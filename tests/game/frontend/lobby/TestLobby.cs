@@ -134,6 +134,20 @@ public sealed class TestLobby : IDisposable
         if (andRest) Rest();
     }
 
+    /// <summary>From the briefing that lies open.</summary>
+    public void StartBattle()
+    {
+        Tap("Box/Start", andRest: false);
+        Until(() => Kz2BattleMain.instance != null && Kz2BattleMain.instance.initBattleOK && !ScreenLoading.instance.Object.IsOn, "the battle is on");
+    }
+
+    public void Withdraw()
+    {
+        Kz2BattleMain.instance.Quit();
+        Until(() => KzLobbyUI.instance.Object.IsActive, "the lobby is back");
+        Rest();
+    }
+
     /// <summary>The names of the dialogs that lie over the page.</summary>
     public string Windows => string.Join(" ", KzLobbyMain.pageMDManager.callStack.Select(dialog => dialog.Name));
 
