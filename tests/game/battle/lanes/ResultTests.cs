@@ -57,6 +57,10 @@ public sealed class ResultTests : IDisposable
     [Fact]
     public void Without_the_privilege_a_video_doubles_the_victory()
     {
+        WinWithLoot(0);    // the first doubling of an early mission is a lesson, and comes without
+        game.AwaitResult();
+        game.Return();
+
         using var adverts = new Adverts();
         WinWithLoot(100);
         game.AwaitResult();
