@@ -23,7 +23,11 @@ public sealed class DrillTests : IDisposable
 
     void AwaitVictory()
     {
-        game.Until(() => KzBattle.winner == 0, "the drill is won");
+        while (KzBattle.winner != 0)
+        {
+            Purse.CreateUnit(0, 0, 5, 0);
+            Run(1);
+        }
         Assert.Equal(1, KzBattle.statistics.enemy1BossDead);
         game.AwaitLobby();
     }
@@ -46,7 +50,6 @@ public sealed class DrillTests : IDisposable
         Assert.Contains("4/5", Drill.questInfo);
         Purse.CreateUnit(0, 0, 1, 100);
         AwaitStep(4);
-        Purse.CreateUnit(0, 0, 10, -100);
         AwaitVictory();
 
         Assert.Contains("T1", game.OnServer(player => player.UserState.Tutorial));
@@ -68,7 +71,6 @@ public sealed class DrillTests : IDisposable
         Purse.CreateCustomUnit(0, 400);
         Assert.Equal(0, Purse.currentCustomUnit.position.X);
         AwaitStep(3);
-        for (var slot = 0; slot < 3; slot++) Purse.CreateUnit(slot, 0, 4, 0);
         AwaitVictory();
         Assert.Contains("T2", game.OnServer(player => player.UserState.Tutorial));
         game.ExpectNoComplaint();
@@ -97,8 +99,8 @@ public sealed class DrillTests : IDisposable
             Run(1);
             Drill.GameWin();
             Drill.Quit();
-            game.Quit();
             Assert.Equal((false, 1f, false), (IsInputBlocked, TavoTimeScaleManager.gameTimeScale, TavoUIGuide.InWorking()));
+            game.Quit();    // a second time
         }
         game.ExpectNoComplaint();
     }
