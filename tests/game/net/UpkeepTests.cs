@@ -67,7 +67,7 @@ public sealed class UpkeepTests : IDisposable
         game.OnServer(player =>
         {
             player.Parts.ForEach(part => part.Level++);
-            player.CustomUnits.ForEach(ship => ship.NickName = "Somebody else's");
+            player.CustomUnits.ForEach(ship => ship.SpAdds[0]++);
             player.ShipTypes.ForEach(type => type.Level++);
             return player.Base.Level++;
         });
