@@ -183,10 +183,10 @@ public sealed class MissionEventTests : IDisposable
         {
             // A flawless battle: no time has passed, nothing of the player's is scratched, and every boss and turret of the enemy is down.
             var counts = KzBattle.statistics;
-            counts.enemy1BossTotalCount = 0;
             KzBattle.gameTimer = 0;
             Battle.missionEvents.Clear();
             for (var reading = Battle.missionEvents.Read(mission); reading.MoveNext();) { }
+            counts.enemy1BossTotalCount = Battle.missionEvents.Sum(made => made.GetBossCount());
             var medics = Battle.missionEvents.OfType<MEBossSpecial>().Sum(waves => 2 * waves.GetBossCount());
             counts.enemy1BossDead = counts.enemy1BossTotalCount + medics;
 
