@@ -55,6 +55,22 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void Without_the_privilege_a_video_doubles_the_victory()
+    {
+        WinWithLoot(0);    // the first doubling of an early mission is a lesson, and comes without
+        game.AwaitResult();
+        game.Return();
+
+        using var adverts = new Adverts();
+        WinWithLoot(100);
+        game.AwaitResult();
+        var single = MoneyOnServer;
+        Panel.OnClickViewVideo();
+        game.Until(() => MoneyOnServer > single + 100, "the pay is doubled");
+        Assert.Equal(1, adverts.Watched);
+    }
+
+    [Fact]
     public void A_victory_doubles_itself_after_its_countdown()
     {
         WinWithLoot(100);

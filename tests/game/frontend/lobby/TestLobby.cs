@@ -46,6 +46,8 @@ public sealed class TestLobby : IDisposable
         Assert.True(errors.Length == 0, string.Join('\n', errors));
     }
 
+    public void ExpectError(string text) => Assert.NotEqual(0, log.All.RemoveAll(entry => entry.Contains(text)));
+
     /// <summary>Changes what the server knows of the player, and signs in again.</summary>
     public void Change(Action<Player> change)
     {
