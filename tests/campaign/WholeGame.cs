@@ -56,7 +56,13 @@ public sealed partial class WholeGame : IDisposable
     void Open()
     {
         Scene.Load(KzFirstLoading.sceneName);
-        Until(() => isInLobby || Battle != null && Battle.initBattleOK, "the game has opened");
+        Until(() =>
+        {
+            // Whoever has been here before is asked for his server first.
+            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
+                panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+            return isInLobby || Battle != null && Battle.initBattleOK;
+        }, "the game has opened");
     }
 
     /// <summary>The program is ended without a word to the server, and started again.</summary>
@@ -64,6 +70,9 @@ public sealed partial class WholeGame : IDisposable
     {
         Until(() => isQuiet, "nothing is on its way");
         GameClient.FreeNetwork();
+        if (Battle != null) Scene.Unload(Battle.Object.Scene.Name);
+        Scene.Unload(KzFirstLoading.lobbyScene);
+        Until(() => Battle == null && KzLobbyMain.instance == null, "the scenes are gone");
         Close();
         Open();
     }
@@ -191,7 +200,6 @@ public sealed partial class WholeGame : IDisposable
 
     void Close()
     {
-        Scene.Load("Empty");
         KzFirstLoadingUIPanel.Close();
         GameClient.FreeNetwork();
         GameLoop.Step(Step);
@@ -203,6 +211,7 @@ public sealed partial class WholeGame : IDisposable
     public void Dispose()
     {
         PutMissionBack();
+        Scene.Load("Empty");
         Close();
         ServerINI.instance.configDict["Entry.URL"] = "";
         Line.Dispose();

@@ -60,7 +60,7 @@ public sealed class FirstHourTests : IDisposable
         switch (end)
         {
             case "lost before the first order":
-                Battle.GameLose();
+                pupil.Decide(winner: 1);
                 game.Return();
                 break;
             case "skipped from the pause":
@@ -70,7 +70,7 @@ public sealed class FirstHourTests : IDisposable
                 pupil.WinAndOpenChest();
                 break;
             case "closed at the result":
-                Battle.GameWin();
+                pupil.Decide(winner: 0);
                 game.AwaitResult();
                 game.Restart();
                 break;
@@ -128,7 +128,7 @@ public sealed class FirstHourTests : IDisposable
         // Won, but closed before the chest.
         pupil.FollowToTheEnd();
         pupil.Await("DialogMain");
-        Battle.GameWin();
+        pupil.Decide(winner: 0);
         game.AwaitResult();
         game.Restart();
         Assert.Equal(0, PartsOnServer(firstShield));
@@ -150,7 +150,7 @@ public sealed class FirstHourTests : IDisposable
 
         void Lose()
         {
-            Battle.GameLose();
+            pupil.Decide(winner: 1);
             game.Return();
         }
     }

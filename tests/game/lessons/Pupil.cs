@@ -2,6 +2,7 @@ using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Server;
 using Lampwarden.Tests.Campaign;
 
 namespace Lampwarden.Tests.Game;
@@ -52,7 +53,7 @@ sealed class Pupil(WholeGame game)
     /// <returns>False when it has nothing to ask any more.</returns>
     public bool Follow()
     {
-        for (var idle = 0f; idle < 3; idle += 0.1f)
+        for (var (idle, turns) = (0f, 0); idle < 3; idle += 0.1f)
         {
             game.Until(() => !GameClient.isInWaiting, "the server has answered");
             Pass(0.1f);
@@ -65,23 +66,29 @@ sealed class Pupil(WholeGame game)
             if (IsThere("MessageBoxKzDialog/Skip")) Tap("MessageBoxKzDialog/Skip");
             else if (IsThere("CloseTips") || IsThere("TouchTips")) Tap(aside);
             else if (IsThere("Functions/UnitEditorFreeLook") && LobbyLessons.isPageAtRest) Tap("Buttons/GoBack");
-            if (WholeGame.Battle == null && TavoUIGuide.instance.isShown && ++patienceSpent < 2000) idle = 0;
+            if (WholeGame.Battle == null && TavoUIGuide.instance.isShown) idle = 0;
+            Assert.True(++turns < 600, "The guide neither asks for anything nor ends.");
         }
         return false;
     }
-
-    int patienceSpent;
 
     public void FollowToTheEnd()
     {
         for (var steps = 0; Follow(); steps++) Assert.True(steps < 40, "The guide goes round in circles.");
     }
 
+    /// <summary>Ends the battle sooner than the server would believe of one that costs nothing, so it is made to forget the last.</summary>
+    public void Decide(int winner)
+    {
+        game.OnServer(player => Logbook.Of(player).LastFreeBattle = default);
+        WholeGame.Battle.GameEnd(winner);
+    }
+
     /// <summary>Wins the battle that is on, and leaves with its chest.</summary>
     public void WinAndOpenChest()
     {
         Await(() => WholeGame.Battle != null && WholeGame.Battle.initBattleOK, "the battle is built");
-        WholeGame.Battle.GameWin();
+        Decide(winner: 0);
         game.AwaitResult();
         game.Until(() => IsThere("MessageBoxChest/Band/CloseTips"), "the chest has opened by itself");
         game.Return();
