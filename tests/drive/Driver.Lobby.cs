@@ -36,6 +36,12 @@ sealed partial class Driver
         Console.WriteLine($"{page}: the longest of {frames.Count} frames takes {frames[^1] / frames[frames.Count / 2]:0.0} times the median.");
     }
 
+    static IEnumerable CloseDialogs()
+    {
+        TavoModalDialogManager.ExitAllWindow();
+        return Rest(0.4f);
+    }
+
     static IEnumerable OpenDialog(string name)
     {
         foreach (var wait in Until(LobbyIsBusy)) yield return wait;

@@ -142,6 +142,7 @@ sealed partial class Driver : Component
         "page" => OpenPage(what.Split(' ')),
         "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
+        "close" => CloseDialogs(),
         "battle" => EnterBattle(what.Split(' ')),
         "endless" => GoIntoTheDark(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
