@@ -93,7 +93,15 @@ public sealed partial class WholeGame : IDisposable
             if (patience.Elapsed.TotalSeconds > 60) Assert.Fail($"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
             if (!isQuiet) Thread.Sleep(1);
             GameLoop.Step(Step);
+            WaveOffLobbyGuide();
         }
+    }
+
+    // It points a schooled player at his next mission or quest, and would follow him wherever a test sends him instead.
+    static void WaveOffLobbyGuide()
+    {
+        var isShown = BattleMain.current == null && TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
+        if (isShown && KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();
     }
 
     /// <summary>Lets the battle run for some seconds of its own time, or until it is decided. Whoever talks is sent away.</summary>
