@@ -139,6 +139,7 @@ public class ScreenLoading : Component
         TavoModalDialogManager.ExitAllWindow();
         KzLobbyMain.pageMDManager.ExitAll(false);
         KzUIUtils.ClosePopup();
+        TavoUIGuide.Close();
         KzLobbyUI.instance.Object.IsOn = KzLobbyMain.instance.Object.IsOn = false;
     }
 
