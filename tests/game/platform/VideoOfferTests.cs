@@ -25,9 +25,12 @@ public sealed class VideoOfferTests
         lobby.Change(_ => { });
         Assert.Equal((1, money + 2 * 2 * (25 + 30)), (adverts.Watched, WorldData.account.money));
 
+        lobby.Server.Now += TimeSpan.FromDays(1);    // a free chest has come meanwhile
+        lobby.Change(_ => { });
         lobby.Show("Shop");
         if (!WorldData.userState.HasTutorial(KzChestPanel.freeChestMark, true)) DataAPI.UserState_TutorialAdd(KzChestPanel.freeChestMark);
         var chest = ShopMain.GetShopList(default).First(shop => shop.infoShopProduct.costType == ShopCostType.VideoReward);
+        Assert.True(chest.PurchaseCheck(out var refusal), refusal);
         Assert.Null(chest.Purchase(null));
         lobby.Rest();
         Assert.Equal(2, adverts.Watched);
