@@ -16,9 +16,10 @@ sealed partial class Driver
         foreach (var wait in places is [var from, var to] ? Drag(from, to) : Tap(places[0])) yield return wait;
     }
 
-    /// <summary>Which dialogs come depends on the dice; a player taps them away as they come.</summary>
+    /// <summary>Which dialogs come depends on the dice; a player taps through them as they come, and takes Oyle's advice.</summary>
     IEnumerable Reach(string target)
     {
+        var advice = new Queue<string>(["Upgrade/Upgrade", "Install", "Install"]);
         string[] waysOn = ["MessageBoxKzDialog/Skip", "Box/Later", "Box/OK"];
         float end = Clock.RealNow + Patience, blockedAt = Clock.RealNow;
         while (Clock.RealNow < blockedAt + 0.4f)
@@ -26,6 +27,12 @@ sealed partial class Driver
             yield return null;
             if (Obstacle(target) is not { } reason) continue;
             if (Clock.RealNow > end) throw new StepFailed(reason);
+            while (Find("MessageBoxFleetSuggest") != null && advice.TryDequeue(out var offer))
+            {
+                yield return Wait.RealSeconds(0.6f);
+                if (Find(offer) == null) continue;
+                foreach (var wait in Tap(PointName(PlaceOf(offer)))) yield return wait;
+            }
             var mask = TavoUIGuide.instance.focusMask;
             var step = Find("CloseTips") != null || Find("TouchTips") != null ? Tap("540 300")
                 : Array.Find(waysOn, button => Find(button) != null) is { } button ? Tap(PointName(PlaceOf(button)))
