@@ -27,6 +27,9 @@ public abstract class TavoPerf<T>(string key)
     public void Set(T value) => this.value = value;
     public T Get() => _value;
 
+    /// <summary>Holds until the next <see cref="Load"/>, and is not kept.</summary>
+    public void Override(T value) => _value = value;
+
     public static implicit operator T(TavoPerf<T> setting) => setting._value;
     public static bool operator ==(TavoPerf<T> setting, T value) => EqualityComparer<T>.Default.Equals(setting._value, value);
     public static bool operator !=(TavoPerf<T> setting, T value) => !(setting == value);

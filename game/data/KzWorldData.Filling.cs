@@ -74,6 +74,8 @@ public static partial class KzWorldData
             missionPass.Check();
             settlement.Check();
             playerInfo.Check();
+            endless = KzEndlessData.Load();
+            endless.CheckReduce();
             return Loaded(dailyQuests.OnDataLoaded(), nameof(dailyQuests)) && Loaded(normalQuests.OnDataLoaded(), nameof(normalQuests));
         }
         catch (Exception error)

@@ -25,6 +25,8 @@ public class FullScreenBlockController : Component
     public bool showGameClientState = true;
     public float faultQuitTimer = quitTime;
 
+    bool wasWatching;
+
     protected override void Created()
     {
         instance = this;
@@ -36,11 +38,10 @@ public class FullScreenBlockController : Component
 
     protected override void Frame()
     {
-        if (!showGameClientState)
-        {
-            ShowOnly(null);
-            return;
-        }
+        // No overlay stays behind when a battle takes over the watch.
+        if (wasWatching && !showGameClientState) ShowOnly(null);
+        wasWatching = showGameClientState;
+        if (!showGameClientState) return;
         var state = GameClient.loginState;
         if (state == LoginState.Error)
         {

@@ -16,25 +16,27 @@ public static class NetEventName
         ServerStateChange = "serverState.change";
 }
 
-/// <summary>Friends and messages: emptied before each login, fetched after it, while the player is on his way already.</summary>
+/// <summary>Friends, messages and chats: emptied before each login, fetched after it, while the player is on his way already.</summary>
 public class OnlineSystem : Component
 {
     public static OnlineSystem instance;
     public static FriendSystem friendSystem;
     public static ServerMessageManager serverMessageManager;
-    public static ChatPersonSessionManager chatPersonSessionManager = new();    // PENDING(social)
+    public static ChatPersonSessionManager chatPersonSessionManager;
 
     protected override void Created()
     {
         instance = this;
         friendSystem = Object.Add<FriendSystem>();
         serverMessageManager = Object.Add<ServerMessageManager>();
+        chatPersonSessionManager = Object.Add<ChatPersonSessionManager>();
     }
 
     public static void InitNetwork()
     {
         friendSystem.InitNetwork();
         serverMessageManager.InitNetwork();
+        chatPersonSessionManager.InitNetwork();
     }
 
     public static void Clear()
@@ -43,6 +45,7 @@ public class OnlineSystem : Component
         instance.StopAll();
         friendSystem.Clear();
         serverMessageManager.Clear();
+        chatPersonSessionManager.Clear();
     }
 
     public static void LoadBoot()
@@ -55,6 +58,7 @@ public class OnlineSystem : Component
     {
         // Each step needs the login that began it. After a lost one the next begins anew.
         yield return friendSystem.Load();
+        instance.Run(chatPersonSessionManager.Load());
         if (GameClient.allowDataAPI) yield return serverMessageManager.Load();
         if (GameClient.allowDataAPI) UserAPI.Online();
     }

@@ -15,7 +15,8 @@ static class StateRules
         ["BlackMarketRefreshCount"] = IsNewDay,
         ["P5v5ShopRefreshCount"] = IsNewDay,
         // The best stage falls day by day; the present one may go back, or ahead to those that were reached.
-        ["EndlessBestLevel"] = (request, change) => change.NewNumber <= change.Number && (change.NewText == change.Text || request.Server.Calendar.IsToday(change.NewText)),
+        ["EndlessBestLevel"] = (request, change) => change.NewNumber <= Math.Max(change.Number, ConfigMisc._.EndlessBestReduceMinLimit)
+            && (change.NewText == change.Text || request.Server.Calendar.IsToday(change.NewText)),
         ["EndlessCurrentLevel"] = (request, change) => change.NewNumber >= 1 && change.NewNumber <= Math.Max(1, Math.Max(change.Number, Purse.StateOf(request.Player, "EndlessBestLevel").Number)) && change.NewText == change.Text,
     };
 

@@ -8,10 +8,15 @@ static class CampaignRun
     /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
     public static int Play(string[] options)
     {
-        if (Option("--mission") == null) return 2;
+        if (Option("--mission") == null && !options.Contains("--modes")) return 2;
         var levelsAhead = int.Parse(Option("--ahead") ?? "0");
         using var game = new WholeGame();
-        foreach (var mission in Numbers(Option("--mission")))
+        if (options.Contains("--modes"))
+        {
+            int[] steps = Option("--step") is { } chosen ? [.. Numbers(chosen)] : null;
+            ModesRun.Play(game, Option("--only")?.Split(','), steps, [.. Numbers(Option("--seed") ?? "1")], levelsAhead);
+        }
+        foreach (var mission in Option("--mission") is { } missions ? Numbers(missions) : [])
         {
             foreach (var seed in Numbers(Option("--seed") ?? "1"))
             {

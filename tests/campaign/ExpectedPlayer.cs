@@ -39,6 +39,22 @@ public static class ExpectedPlayer
         foreach (var type in player.ShipTypes.Where(type => inUse.Contains(type.Name))) type.Level = level;
     }
 
+    /// <summary>The same player when he has just reached a level. He flies breakthroughs with the same ships.</summary>
+    public static void BecomeAtLevel(Player player, int level)
+    {
+        var missions = KzMissionDefine.missionList.missions;
+        var mission = missions.Find(one => one.id > 0 && one._levelBackup > level) ?? missions[^1];
+        Become(player, mission.id, level - (mission._levelBackup - 1));
+        player.FleetSimpleInUse.Units = [.. player.FleetInUse.Units];
+        player.FleetSimpleInUse.CustomUnits = [.. player.FleetInUse.CustomUnits];
+    }
+
+    public static void ReachStage(Player player, int stage, int best)
+    {
+        Purse.StateOf(player, KzEndlessData.stateEndlessCurrentLevel).Number = stage;
+        Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Number = best;
+    }
+
     static bool IsFoundBefore(string ship, int mission) =>
         InfoGenericUnitResearch.Get(ship).unlockCount == 0 || InfoMissionDrop.GetMission(ship).Any(dropsAt => dropsAt < mission);
 }

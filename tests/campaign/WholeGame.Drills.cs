@@ -30,7 +30,7 @@ public sealed partial class WholeGame
     /// <summary>Gives the battle up, and comes back to the lobby.</summary>
     public void Quit()
     {
-        Battle.Quit();
+        BattleMain.current.Quit();
         AwaitLobby();
     }
 

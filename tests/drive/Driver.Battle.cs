@@ -19,6 +19,7 @@ sealed partial class Driver
         var battle = words[0] switch
         {
             "pirates" => new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 },
+            "drill1" or "drill2" => new BattleEnterInfo { mode = KzGameMode.Movie, id = words[0][^1] - '0' },
             "lesson" => new BattleEnterInfo { mode = KzGameMode.Tutorial, id = 1 },
             _ => new BattleEnterInfo { mode = KzGameMode.Mission, id = int.Parse(words[0]) },
         };
@@ -36,6 +37,18 @@ sealed partial class Driver
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
     }
 
+    /// <param name="words">The stage at which he stands, and his best.</param>
+    static IEnumerable GoIntoTheDark(string[] words)
+    {
+        var change = server.Worker.Ask(() =>
+        {
+            ExpectedPlayer.ReachStage(server.Players.Get(DataUser.instance.id), int.Parse(words[0]), int.Parse(words[1]));
+            return true;
+        });
+        foreach (var wait in Await(change)) yield return wait;
+        foreach (var wait in LetPass(TimeSpan.Zero)) yield return wait;
+    }
+
     static string BattleIsNotBuilt() => BattleMain.current != null && BattleMain.current.initBattleOK ? null : "no battle has been built.";
 
     /// <summary>The captain commands for some seconds of the battle, or to its end. Dialogs that come up are closed.</summary>
@@ -43,7 +56,12 @@ sealed partial class Driver
     {
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
         var end = seconds == "" ? float.MaxValue : KzBattle.gameTimer + float.Parse(seconds);
-        var captain = Kz2BattleMain.instance != null ? Captain.Board<Captain>() : null;
+        Component captain = BattleMain.current switch
+        {
+            Kz2BattleMain => Captain.Board<Captain>(),
+            KzBattleSimpleMain simple => simple.Object.Add<SquadronLeader>(),
+            _ => null,
+        };
         Window.BetweenPictures = () =>
         {
             for (var i = 0; i < HurriedStepsPerPicture && IsOn(); i++) GameLoop.Step(WholeGame.Step);

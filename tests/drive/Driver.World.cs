@@ -78,6 +78,7 @@ sealed partial class Driver
             ["sails"] => rival.Sail(RivalScore),
             ["publishes"] => rival.Publish(RivalScore),
             ["attacks"] => rival.AttackAndLose(RivalScore),
+            ["scores"] => rival.Score(),
             ["leaves"] => Task.Run(rival.Dispose),
             _ => throw new StepFailed("she cannot do that."),
         };

@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -87,7 +88,7 @@ sealed partial class Driver : Component
                 {
                     step ??= Do(words[0], words.Length > 1 ? words[1] : "").GetEnumerator();
                     if (!step.MoveNext()) break;
-                    ExpectNoSurprise();
+                    if (!isMonkeyAtWork) ExpectNoSurprise();
                 }
                 catch (StepFailed problem) { failure = $"{line.Trim()}: {problem.Message}"; }
                 if (failure == null) yield return step.Current;
@@ -120,6 +121,8 @@ sealed partial class Driver : Component
         "hold" => Tap(what, 1),
         "press" => Press(what),
         "move" => Move(what),
+        "follow" => FollowGuide(),
+        "reach" => Reach(what),
         "release" => Release(),
         "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
         "scroll" when what.Split(" to ") is [var path, var goal] => ScrollTo(path, goal),
@@ -134,16 +137,21 @@ sealed partial class Driver : Component
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
         "fleets" => SendFleets(int.Parse(what)),
+        "ranks" => OpenRanks(what),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
+        "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
+        "close" => CloseDialogs(),
         "battle" => EnterBattle(what.Split(' ')),
+        "endless" => GoIntoTheDark(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
         "launch" => Launch(what.Split(' ')),
         "skill" => ShowSkill(what.Split(' ')),
         "advance" => Advance(float.Parse(what)),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
+        "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
         _ => throw new StepFailed("what does that mean?"),
     };
@@ -279,12 +287,10 @@ sealed partial class Driver : Component
         return isPoint;
     }
 
-    static Vector2 PlaceOf(string target)
-    {
-        if (IsPoint(target, out var point)) return point;
-        var thing = Find(target);
-        return thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
-    }
+    static Vector2 PlaceOf(string target) => IsPoint(target, out var point) ? point : PlaceOf(Find(target));
+
+    static Vector2 PlaceOf(SceneObject thing) =>
+        thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
 
     // Why a player could not tap it now, or null.
     string Obstacle(string target)
@@ -297,6 +303,7 @@ sealed partial class Driver : Component
         if (!Screen.Area.Contains(place)) return $"it lies outside of the screen, at {place}.";
         if (hasMoved) return "it does not come to rest.";
         var top = Pointer.HitsAt(place).FirstOrDefault();
+        if (top is not null && top.Get<TavoUIGuideMask>() is { } mask && mask.LetsThrough(place)) return null;
         if (top is null || top.IsOrIsBelow(thing) || thing.IsOrIsBelow(top)) return null;
         return $"{top.Path} lies over it.";
     }

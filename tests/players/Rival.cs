@@ -26,6 +26,7 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
         var rival = new Rival(server, game);
         await rival.Change(player => past.Become(server, player));
         await rival.Say("user.nickNameModify", new Json { { "nickName", Name } });
+        await rival.Say("user.online");
         return rival;
     }
 
@@ -75,6 +76,15 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
             """));
         await Say("cruiseFleets.battlePlayReset", Json.Parse("""{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }"""));
     }
+
+    /// <summary>A place in every ranking of the week; in that of the cruise fleets, five.</summary>
+    public Task Score() => Change(_ =>
+    {
+        foreach (var list in new[] { RankType.CruiseWinPointWeek, RankType.EndlessWinPointWeek, RankType.EndlessBestLevelWeek })
+            Ranks.Fight(server, list, Id, 0, isWon: true);
+        Ranks.Fight(server, RankType.P5v5WLScoreWeek, Id, 1, isWon: true);
+        for (var fleet = 1; fleet <= 5; fleet++) Ranks.Fight(server, RankType.CruiseFleetPVPWeek, Id, fleet, isWon: true);
+    });
 
     public void Dispose()
     {

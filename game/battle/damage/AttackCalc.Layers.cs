@@ -45,8 +45,9 @@ public static partial class AttackCalc
         var final = damage;
         unit.OnDamageBy(attacker, target, attackFromPos, info, crit, damage, ref final, damageSource);
         if (final <= 0) return final;
-        if (damageSource == null) BattleTextPopManager.DrawDamageUnit(final, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
-        else BattleTextPopManager.Draw(final, damageSource.tipsColorIndexOnUnit, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
+        var point = new Vector3(target.point, 0);
+        if (damageSource == null) BattleTextPopManager.DrawDamageUnit(final, unit.playerId, point, crit, unit.boundRadius);
+        else BattleTextPopManager.Draw(final, damageSource.tipsColorIndexOnUnit, unit.playerId, point, crit, unit.boundRadius);
         return final;
     }
 
@@ -70,8 +71,9 @@ public static partial class AttackCalc
         var final = damage;
         unit.OnShieldDamageBy(attacker, target, attackFromPos, info, crit, damage, ref final, damageSource);
         if (final <= 0) return final;
-        if (damageSource == null) BattleTextPopManager.DrawDamageShield(final, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
-        else BattleTextPopManager.Draw(final, damageSource.tipsColorIndexOnShield, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
+        var point = new Vector3(target.point, 0);
+        if (damageSource == null) BattleTextPopManager.DrawDamageShield(final, unit.playerId, point, crit, unit.boundRadius);
+        else BattleTextPopManager.Draw(final, damageSource.tipsColorIndexOnShield, unit.playerId, point, crit, unit.boundRadius);
         return final;
     }
 
@@ -132,10 +134,12 @@ public static partial class AttackCalc
         realDamageToArmor = loss;
         unit.OnArmorDamageBy(attacker, target, attackFromPos, info, crit, loss, ref realDamageToArmor, damageSource);
         loss = realDamageToArmor;
-        if (!holds) AttackMsg.Msg(info, target, attacker, damageSource, AttackMsgType.DamageArmor, loss, toHull, armor.partSub, crit, overflow);
+        if (!holds)
+            AttackMsg.Msg(info, target, attacker, damageSource, AttackMsgType.DamageArmor, loss, toHull, armor.partSub, crit, overflow);
         if (loss <= 0) return toHull;
-        if (!holds || damageSource == null) BattleTextPopManager.DrawDamageArmor(loss, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
-        else BattleTextPopManager.Draw(loss, damageSource.tipsColorIndexOnArmor, unit.playerId, new(target.point, 0), crit, unit.boundRadius);
+        var point = new Vector3(target.point, 0);
+        if (!holds || damageSource == null) BattleTextPopManager.DrawDamageArmor(loss, unit.playerId, point, crit, unit.boundRadius);
+        else BattleTextPopManager.Draw(loss, damageSource.tipsColorIndexOnArmor, unit.playerId, point, crit, unit.boundRadius);
         return toHull;
     }
 
@@ -150,7 +154,8 @@ public static partial class AttackCalc
     // Strong hits lose little to defence, weak ones much; none does less than 1.
     static int AgainstDefence(int hs, int defence, float damage) => Math.Max(1, Maths.ToInt((float)hs / (hs + defence) * damage));
 
-    static int ResistanceLeft(ResistanceList layer, AttackInfo info) => (int)((1 - info.fResistancePenetration) * layer.Resistance(info.damageType));
+    static int ResistanceLeft(ResistanceList layer, AttackInfo info) =>
+        (int)((1 - info.fResistancePenetration) * layer.Resistance(info.damageType));
     static float Unresisted(int resistance) => (float)resistanceFactor / (resistance + resistanceFactor);
 
     // A bonus counts at the first layer only; a weakness counts at every one.

@@ -77,7 +77,8 @@ public class Armor : BodyPart, ICalAttributeAtUnit
         if (m_myUnit == null) return;
         m_myUnit.buffList.OnArmorDestroy(this, partSub);
         if (!showTextPop) return;
-        BattleTextPopManager.DrawBadState(TavoLocalization.GetScene("ArmorBroken"), m_myUnit.playerId, new(attackPos, 0), false, m_myUnit.boundRadius);
+        var text = TavoLocalization.GetScene("ArmorBroken");
+        BattleTextPopManager.DrawBadState(text, m_myUnit.playerId, new(attackPos, 0), false, m_myUnit.boundRadius);
     }
 
     public void RepairComplete()
@@ -108,7 +109,8 @@ public class Armor : BodyPart, ICalAttributeAtUnit
     {
         part = Get<Part>();
         m_myUnit = Get<Unit>();
-        LoadPlate(SimpleUnitDefine.GetInfoAttrBase(m_myUnit.unitName, PartType.Armor), SimpleUnitDefine.GetInfoAttrLevelUp(m_myUnit.unitName, PartType.Armor),
+        LoadPlate(SimpleUnitDefine.GetInfoAttrBase(m_myUnit.unitName, PartType.Armor),
+            SimpleUnitDefine.GetInfoAttrLevelUp(m_myUnit.unitName, PartType.Armor),
             SimpleUnitDefine.GetInfoAttrStarUp(m_myUnit.unitName, PartType.Armor));
     }
 

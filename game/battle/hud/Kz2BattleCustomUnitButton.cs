@@ -16,7 +16,7 @@ public class Kz2BattleCustomUnitButton : CoolingLaunchButton
         this.building = building;
         preview = HiddenCopyOf("UnitBuildShow");
         ShowNext();
-        if (disable || !isFirstLessonDone) Disable();
+        if (disable || !building.allowsFlagshipAndSkill) Disable();
         else Enable();
     }
 

@@ -18,9 +18,9 @@ public class Kz2BattleSkillButton : CoolingLaunchButton, IPointerDown
 
     public void Init(Kz2PlayerBuilding building, BaseSkill skill, int faction)
     {
-        (this.building, this.skill, firstCDTimer) = (building, skill, Kz2PlayerBuilding.skillCDFirst);
+        (this.building, this.skill, firstCDTimer) = (building, skill, building.firstSkillDelay);
         imageIcon.Sprite = IconOf("GUI/SkillIcon", skill?.name ?? "");
-        panelDisable.IsOn = disable |= !isFirstLessonDone;
+        panelDisable.IsOn = disable |= !building.allowsFlagshipAndSkill;
         Show(Look.Unready, waitingMask, 0);
 
         preview = HiddenCopyOf("SkillCastShow");
@@ -49,7 +49,7 @@ public class Kz2BattleSkillButton : CoolingLaunchButton, IPointerDown
         NoteReady(canCast);
 
         if (beginDrag) Show(Look.Lit, activeMask, 1);
-        else if (firstCDTimer > 0) Show(Look.Unready, waitingMask, firstCDTimer / Kz2PlayerBuilding.skillCDFirst);
+        else if (firstCDTimer > 0) Show(Look.Unready, waitingMask, firstCDTimer / building.firstSkillDelay);
         else if (canCast) Show(Look.Lit, activeMask, 0);
         else if (skill.GetSkillState() == SkillState.Cooldown) Show(Look.Unready, waitingMask, skill.GetLeftRatio());
         else Show(Look.Lit, skill.mode is SkillMode.Active or SkillMode.Passive ? castingMask : activeMask, skill.GetLeftRatio());

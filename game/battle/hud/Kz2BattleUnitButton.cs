@@ -39,7 +39,7 @@ public class Kz2BattleUnitButton : LaunchButton, IPointerDown, IPointerUp
         imageIcon.Sprite = IconOf("GUI/UnitIcon", unitName);
         textPoint.Content = textBuildCount.Content = textLimitCounter.Content = "";
 
-        disable |= unitName == "" || !Kz2BattleMain.instance.IsDefenceTypeLimit(SimpleUnitDefine.GetDefenceType(unitName));
+        disable |= unitName == "" || !building.Allows(idx);
         panelDisable.IsOn = disable;
         imageCurrency.On = !disable;
         if (unitName == "") return;
@@ -81,7 +81,7 @@ public class Kz2BattleUnitButton : LaunchButton, IPointerDown, IPointerUp
     public void OnPointerDown(PointerEvent data)
     {
         if (_state == State.Drag) return;
-        Kz2BattlePlayUI.instance.ClearState(this);
+        LaunchHud.current.ClearState(this);
         (isHeld, timer) = (true, holdDelay + holdRepeat);
         AddOne();
     }

@@ -61,7 +61,7 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
         if (!beginDrag) return;
         var point = AimOf(data);
         preview.Position = new Vector3(point, previewDepth);
-        Kz2BattlePlayUI.instance.ShowChannelAreas();
+        LaunchHud.current.ShowChannelAreas();
         var area = Kz2ChannelArea.At(point);
         _curSelectWay = area != null ? area.channelIdx : noLane;
         if (area != null) area.Highlight(true);
@@ -82,13 +82,13 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
         if (!beginDrag) return;
         beginDrag = false;
         if (preview != null) preview.IsOn = false;
-        if (Kz2BattlePlayUI.instance != null) Kz2BattlePlayUI.instance.HideChannelAreas();
+        if (LaunchHud.current != null) LaunchHud.current.HideChannelAreas();
         PutDown();
     }
 
     protected override void Disabled() => CancelDrag();
 
-    static Vector2 AimOf(PointerEvent data) => Kz2BattleMain.instance.battleCamera.ToWorld(data.Position).AsVector2() + new Vector2(0, aimAhead);
+    static Vector2 AimOf(PointerEvent data) => BattleCamera.instance.Get<Camera>().ToWorld(data.Position).AsVector2() + new Vector2(0, aimAhead);
 
     // ---- looks ----
 
@@ -133,9 +133,6 @@ public abstract class CoolingLaunchButton : LaunchButton
     protected static readonly Color waitingMask = new(0.15f, 0.15f, 0.15f, 0.7f), activeMask = new(0, 0.8f, 1, 0.4f);
 
     public Image imageCDMask;
-
-    /// <summary>Flagship and skill stay locked until the first lesson has been fought.</summary>
-    protected static bool isFirstLessonDone => KzWorldData.userState.HasTutorial("T1", false);
 
     protected void Show(Look look, Color mask, float covered)
     {

@@ -12,8 +12,8 @@ public abstract class PointDisplay<T> : Component where T : struct, IEquatable<T
 
     protected override void Frame()
     {
-        if (Kz2BattleMain.instance == null) return;
-        var value = Read(Kz2BattleMain.instance.player0Building);
+        if (LaunchHud.current == null) return;
+        var value = Read(LaunchHud.current.player0Building);
         if (shown is { } old && old.Equals(value)) return;
         shown = value;
         Show(value);

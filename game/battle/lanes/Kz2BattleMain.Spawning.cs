@@ -8,11 +8,6 @@ namespace Lampwarden.Game;
 // An offset in y puts a ship further back, behind its side's start line.
 public partial class Kz2BattleMain
 {
-    const string flagshipAi = "KzUnitAI_Super";
-
-    /// <summary>Bosses and flagships do not count towards the enemy's cap.</summary>
-    const int uncounted = -1;
-
     // What events bring starts a little behind what is bought, and is drawn below it.
     const float eventLineOffset = 25, eventDepth = 0.5f;
 
@@ -100,21 +95,6 @@ public partial class Kz2BattleMain
         if (KzBattle.isGameStop) return false;
         if (playerId == 0 || mustCreate || KzUtils.IsBoss(info.name)) return true;
         return KzBattle.statistics.enemy1NoBossPoint < ConfigMisc._.BattleKzEnemyMaxPoint;
-    }
-
-    static Unit MakeShip(int playerId, DataGenericUnit info) =>
-        UnitManager.CreateSimpleUnit(KzBattle.players[playerId], info.name, info.level, info.star, false);
-
-    static Unit MakePrefab(int playerId, DataGenericUnit info) =>
-        UnitManager.CreatePrefabUnit(KzBattle.players[playerId], info.name, info.level, info.star, false);
-
-    static KzUnitAI PilotOf(Unit unit)
-    {
-        var isFlagship = unit.unitClass != UnitClass.Simple;
-        var config = unit.unitClass == UnitClass.Prefab ? null : KzUnitConfigDefine.Get(unit.unitName);
-        var pilot = KzUnitAI.Create(unit, config?.ai ?? (isFlagship ? flagshipAi : nameof(KzUnitAI)));
-        pilot.buildPoint = isFlagship || config == null || config.isBoss ? uncounted : Math.Max(config.buildPoint, config.buildSkillPoint);
-        return pilot;
     }
 
     Unit Launch(Unit unit, KzUnitAI pilot, int lane, Vector3 place, bool dropsLoot)

@@ -233,8 +233,7 @@ public partial class Kz2BattleMain : BattleMain
 
         if (questParts == (bosses, meQuestInfo)) return;
         questParts = (bosses, meQuestInfo);
-        var aims = bosses + meQuestInfo;
-        questInfo = string.IsNullOrWhiteSpace(aims) ? "" : $"{TavoLocalization.GetScene("Aim")} {aims}".Trim();
+        questInfo = QuestLine.Aim(bosses + meQuestInfo);
     }
 
     void LockTurrets()

@@ -15,6 +15,9 @@ public class QuestLine
         return text;
     }
 
+    /// <summary>Such lines under their heading; nothing when there are none.</summary>
+    public static string Aim(string lines) => string.IsNullOrWhiteSpace(lines) ? "" : $"{TavoLocalization.GetScene("Aim")} {lines}".Trim();
+
     /// <summary>Adds it to what the lane battle shows in this frame.</summary>
     public void Show(string key, int count, int goal = 0) => Kz2BattleMain.instance.meQuestInfo += Get(key, count, goal);
 }

@@ -142,7 +142,7 @@ public class KzBattleReward
     protected virtual TavoRequest _MissionComplete_GetReward()
     {
         var luck = loot.dtrlGoodLuckBattleDrop;
-        var request = KzBattle.isBattleKz
+        var request = mode != KzGameMode.Cruise
             ? DataAPI.Mission_Complete(mode, missionId, diffcult, star, missionIdStr, rewardList, rewardEndlessWinPoint.amount, luck)
             : DataAPI.Mission_Complete(mode, missionId, diffcult, star, missionIdStr, rewardList, cruiseFleet, cruiseWinPoints, cruiseMode,
                 KzGlobalBattleCruise.player1UserId, KzGlobalBattleCruise.player1FleetId, KzGlobalBattleCruise.pvpRecordId, luck);
@@ -157,7 +157,7 @@ public class KzBattleReward
         KzWorldData.OnGameWin(mode, diffcult, missionId, star, 1, rewardList);
     }
 
-    protected virtual TavoRequest _MissionFail_GetReward() => KzBattle.isBattleKz
+    protected virtual TavoRequest _MissionFail_GetReward() => mode != KzGameMode.Cruise
         ? DataAPI.Mission_Fail(mode, missionId, diffcult, star, missionIdStr, rewardList, loot.dtrlGoodLuckBattleDrop)
         : DataAPI.Mission_Fail(mode, missionId, diffcult, star, missionIdStr, rewardList, cruiseFleet, cruiseMode,
             KzGlobalBattleCruise.player1UserId, KzGlobalBattleCruise.player1FleetId, KzGlobalBattleCruise.pvpRecordId, loot.dtrlGoodLuckBattleDrop);

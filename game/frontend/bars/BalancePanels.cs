@@ -47,7 +47,7 @@ public abstract class ExplainedBalancePanel(float speed, string section) : Balan
 
     public void OnClickInfoButton()
     {
-        var amount = new TavoAmount(balance).ThousandSeparate().Prefix(TavoLocalization.Get(section, key) + " ");
+        var amount = new TavoAmount(balance).ThousandSeparate().Prefix(Cells.AsHeading(TavoLocalization.Get(section, key)) + " ");
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         TavoPopupFixWidthWindow.ShowMsg($"{amount.ToString()}\n{TavoLocalization.Get(section + "Desc", key)}",
             TavoPopupWindowHelper.GetPopupScreenPoint(Object.Rect, new Vector2(0, -2), 50));

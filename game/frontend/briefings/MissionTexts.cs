@@ -30,7 +30,7 @@ public static class MissionTexts
     static string EndlessEnemies() =>
         string.Join("\n", Entries(KzWorldData.endless.enemyMsgList).Select(key => TavoLocalization.GetScene("MissionEndless", key)));
 
-    static string[] Entries(string list) => (list ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
+    public static string[] Entries(string list) => (list ?? "").Split(';', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
 
     /// <summary>Fills five lines: the three stars, then the two ways to lose. A time limit of 0 is none.</summary>
     public static void ShowQuests(Text[] lines, KzMissionList.Quest quest)
@@ -42,6 +42,18 @@ public static class MissionTexts
         Show(lines[4], "LoseQuestType", quest.loseQuest2, quest.loseQuestParam2);
         lines[4].Object.IsOn = quest.loseQuest2 != MissionLoseQuestType.WinInTime || quest.loseQuestParam2 != 0;
     }
+
+    /// <summary>A breakthrough has one way to win and one to lose.</summary>
+    public static void ShowSimpleQuests(Text[] lines)
+    {
+        lines[0].Content = TavoLocalization.GetUI("Simple", "ToWin");
+        lines[3].Content = TavoLocalization.GetUI("Simple", "ToLose");
+        lines[1].Object.IsOn = lines[2].Object.IsOn = lines[4].Object.IsOn = false;
+    }
+
+    /// <summary>Empty for a breakthrough without a boss.</summary>
+    public static string BossName(KzMissionSimpleList.Mission mission) =>
+        mission.bossBuilds is [var boss, ..] ? TavoLocalization.GetCore("PrefabUnitAgent", boss.name) : "";
 
     static void Show(Text line, string category, Enum kind, int figure)
     {

@@ -16,8 +16,14 @@ public class KzMsgBoxPause : TavoModalDialog
     public void Show(KzGameMode gameMode, int missionId, int diffcult)
     {
         _gameMode = gameMode;
-        var mission = KzMissionDefine.Get(gameMode, missionId, diffcult);
         textTitle.Content = MissionTexts.Title(gameMode, missionId, diffcult);
+        if (gameMode == KzGameMode.SimpleMission)
+        {
+            MissionTexts.ShowSimpleQuests(textQuest);
+            textHelp.Type(TavoLocalization.GetUI("Simple", "Orders"), delay: 0.1f);
+            return;
+        }
+        var mission = KzMissionDefine.Get(gameMode, missionId, diffcult);
         MissionTexts.ShowQuests(textQuest, mission.quest);
         if (gameMode == KzGameMode.Tutorial) textQuest[1].Object.IsOn = textQuest[2].Object.IsOn = false;
         textHelp.Type(MissionTexts.Help(gameMode, mission), delay: 0.1f);
@@ -39,7 +45,13 @@ public class KzMsgBoxPause : TavoModalDialog
     public void OnClickHelpButton()
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
-        var key = _gameMode switch { KzGameMode.Pirate => "Private", KzGameMode.Endless => "Endless", _ => "Mission" };
+        var key = _gameMode switch
+        {
+            KzGameMode.Pirate => "Private",
+            KzGameMode.Endless => "Endless",
+            KzGameMode.SimpleMission => "Simple",
+            _ => "Mission",
+        };
         TavoPopupFixWidthWindow.ShowMsg(TavoLocalization.GetUI("Prompt", key), new Vector2(540, 960));
     }
 }

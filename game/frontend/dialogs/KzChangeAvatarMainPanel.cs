@@ -68,5 +68,6 @@ public class KzAvatarFrame : Component
         Object.Name = avatar;
         avatarIcon.Sprite = KzUIUtils.LoadUserAvaterIcon(avatar);
         avatarIsOn.Group = group;
+        Object.IsOn = true;
     }
 }

@@ -49,25 +49,17 @@ public class KzMsgBoxMailInfo : TavoModalDialog
         textText.Type(TavoLocalization.RichTextTransHyper(dataMail.text), -1);
         textSendTime.Content = $"{TavoLocalization.GetUI("Mail", "SendDate")} {dataMail.sendTime:yyyy/MM/dd}";
         textSender.Content = $"{TavoLocalization.GetUI("Mail", "Sender")} {dataMail.sender}";
-        textDeleteDay.Content = DeleteDay();
+        textDeleteDay.Content = dataMail.hasUnreadable ? TavoLocalization.GetUI("Mail", "Unreadable") : dataMail.deleteDayText;
         ShowState();
-    }
-
-    string DeleteDay()
-    {
-        if (dataMail.type != DataMail.MailType_System || TavoDateTime.IsNoInitTime(dataMail.expirationTime)) return "";
-        var days = (dataMail.expirationTime - TavoNetworkTime.time).Days;
-        return days <= 0 ? TavoLocalization.GetUI("Mail", "DeleteDay_Today") : TavoLocalization.FormatUIType("Mail", "DeleteDay_TextFormat", days);
     }
 
     void ShowState()
     {
-        var hasAttachments = dataMail.attachments.Count > 0;
-        var isWaiting = hasAttachments && !dataMail.claim;
         attachmensList.Show(dataMail.attachments, !dataMail.claim);
-        attachmentLabel.IsOn = buttonClaim.Object.IsOn = isWaiting;
-        attachmentLabelClaimed.IsOn = hasAttachments && dataMail.claim;
-        buttonDelete.Object.IsOn = !isWaiting;
+        attachmentLabel.IsOn = !dataMail.isDone;
+        attachmentLabelClaimed.IsOn = dataMail.hasAttachments && dataMail.claim;
+        buttonClaim.Object.IsOn = dataMail.canClaim;
+        buttonDelete.Object.IsOn = dataMail.isDone;
         buttonClaim.UpdateState();
     }
 

@@ -17,7 +17,10 @@ public partial class KzLobbyMain : Component
     public static KzLobbyMain instance;
     public static bool hasNewUserMailGift;
 
-    static bool firstGameRun = true, RandomMissionCreated;
+    static bool firstGameRun = true;
+    static KzMissionList listWithPirates;    // the tables may be read anew, and then lack them again
+
+    static bool RandomMissionCreated => listWithPirates == KzMissionDefine.missionList;
 
     /// <summary>For pages that bring none of their own.</summary>
     public SceneObject defaultBackground, defaultWorldObject;
@@ -95,7 +98,7 @@ public partial class KzLobbyMain : Component
         SystemOptionHelper.ApplyDisplayEffectLevel(false);
         CallScript("LobbyStart");
 
-        if (KzFirstLoading.enterTutorial && BootLesson.isWritten)
+        if (KzFirstLoading.enterTutorial)
         {
             KzFirstLoading.enterTutorial = false;
             Uncover();
@@ -177,6 +180,7 @@ public partial class KzLobbyMain : Component
         TavoModalDialogManager.ExitAllWindow();
         pageMDManager.ExitAll(false);
         KzUIUtils.ClosePopup();
+        TavoUIGuide.Close();    // the page starts whatever lesson is still due
         TavoTimeScaleManager.Clear(1);
         TavoPauseManager.Clear(false);
         // The mode is kept on the machine, where another player may have chosen it.
@@ -203,7 +207,7 @@ public partial class KzLobbyMain : Component
         var level = WorldData.playerBase.level;
         if (RandomMissionCreated) KzMissionDefine.missionList.SetRandomLevel(level, 0, 0, 4);
         else KzMissionDefine.missionList.CreateRandom(pirateFaction, level);
-        RandomMissionCreated = true;
+        listWithPirates = KzMissionDefine.missionList;
     }
 
     static void CallScript(string hook)

@@ -60,6 +60,7 @@ public partial class LobbyPageManager
     void ShowAtOnce(LobbyPagePanel page, Call call, bool preloaded)
     {
         StopAll();    // a renewed login may come in the middle of a switch
+        Tween.Complete(this);
         LobbyPageGuideLabelBar.instance.HideAll(0);
         KzAccountStatePanel.instance.Hide(0, 0);
         LobbyMainLabelBar.instance.InitState();

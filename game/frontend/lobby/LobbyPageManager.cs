@@ -131,6 +131,9 @@ public partial class LobbyPageManager : Component
 
     // ---- the history ----
 
+    /// <summary>Before a battle: one that names no page to return to ends at this one, as it is now.</summary>
+    public void NoteCurrentWindow() => _currentCall = new Call(curPage.Name, curPage.subWindow, curPage.data);
+
     void BeginAt(Call call)
     {
         if (GetPage(call.page) is not { } page) return;

@@ -29,6 +29,7 @@ public class KzWorldMapMain : Component
         KzSetting.SetHardMode(isHard);
         foreach (var marker in Object.AllBelow<MapMarker>(inactiveToo: true)) marker.Reload();
         ui.ShowSwitchHardMode();
+        KzWorldMapCamera.current.WorldPosJump(Object.Find("World/Chapter" + KzWorldData.missionPass.GetChapter()).Position2);
     }
 
     /// <summary>One dialogue at a visit; the others wait for the next ones.</summary>

@@ -38,10 +38,16 @@ public class TavoUserAgentBase : ITavoUserAgent
     public virtual void Init(TavoChlCfg cfg, TavoUserAgentInitParams initParams)
     {
         (onLoginSucc, onLoginFail, onLoginCancel, onLogout) = (initParams.onLoginSucc, initParams.onLoginFail, initParams.onLoginCancel, initParams.onLogout);
-        userId = cfg.userAgentParams.GetValueOrDefault("userId", "testuser0001");
+        userId = cfg.userAgentParams.GetValueOrDefault("userId", "");
         loginData = cfg.userAgentParams.GetValueOrDefault("loginData", "");
     }
 
-    public virtual void Login() => onLoginSucc?.Invoke(userId, loginData);
+    // There is no built-in account: every player of the channel would be the same person.
+    public virtual void Login()
+    {
+        if (userId == "" || loginData == "") onLoginFail?.Invoke("The channel names no test account.");
+        else onLoginSucc?.Invoke(userId, loginData);
+    }
+
     public virtual void Logout() => onLogout?.Invoke();
 }

@@ -1,3 +1,4 @@
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -30,6 +31,9 @@ public class Friend
     }
 
     public bool isValid => state >= 0 && OnlineSystem.friendSystem.HasFriend(id);
+
+    /// <param name="friend">Null for somebody who is no friend any more.</param>
+    public static Sprite AvatarOf(Friend friend) => KzUIUtils.LoadUserAvaterIcon(friend != null ? friend.avatar : "Unknown");
 
     // ---- fuel ----
 

@@ -34,10 +34,25 @@ public class DataMail
         hasUnreadable = attachments.Count < all.Count;
     }
 
+    public bool hasAttachments => attachments.Count > 0 || hasUnreadable;
     public bool canClaim => !claim && attachments.Count > 0 && !hasUnreadable;
 
     /// <summary>Nothing is lost with it.</summary>
-    public bool isDone => claim || attachments.Count == 0 && !hasUnreadable;
+    public bool isDone => claim || !hasAttachments;
+
+    /// <summary>There is something to read or to take.</summary>
+    public bool isActive => !open || !isDone;
+
+    /// <summary>When the server will throw it away; empty if it will not.</summary>
+    public string deleteDayText
+    {
+        get
+        {
+            if (type != MailType_System || TavoDateTime.IsNoInitTime(expirationTime)) return "";
+            var days = expirationTime.Since(TavoNetworkTime.time).Days;
+            return days <= 0 ? TavoLocalization.GetUI("Mail", "DeleteDay_Today") : TavoLocalization.FormatUIType("Mail", "DeleteDay_TextFormat", days);
+        }
+    }
 }
 
 /// <summary>The player's mailbox, as it was when he last opened it.</summary>
@@ -51,6 +66,8 @@ public class DataMailList
     public bool HasCanDelete() => list.Exists(mail => mail.isDone);
     public bool HasCanClaim() => list.Exists(mail => mail.canClaim);
 
+    public int unclaimedPartCount => list.Where(mail => mail.canClaim).Sum(mail => mail.attachments.Count(reward => reward.clazz == RewardClazz.Part));
+
     public TavoRequest DTRL_MailGet()
     {
         var request = DataAPI.Mail_Get();
@@ -63,7 +80,7 @@ public class DataMailList
         list.Clear();
         foreach (var mail in mails) list.Add(new DataMail(mail));
         // What still wants the player comes first, the newest on top.
-        DataMail[] sorted = [.. list.OrderBy(mail => mail.attachments.Count == 0 ? mail.open : mail.claim).ThenByDescending(mail => mail.sendTime)];
+        DataMail[] sorted = [.. list.OrderBy(mail => mail.hasAttachments ? mail.claim : mail.open).ThenByDescending(mail => mail.sendTime)];
         list.Clear();
         list.AddRange(sorted);
         init = true;

@@ -3,20 +3,32 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>Something that the server keeps for the player until he has acknowledged it. Its text is made of its own fields.</summary>
-public class ServerMessage(string name, Json json) : TavoJSONObject(json)
+public class ServerMessage : TavoJSONObject
 {
     public const string ChocieName_Ack = "Ack";
     public const int Type_User = 0, Type_System = 9;
 
-    public readonly string name = name;
-    public readonly string id = GetId(json), senderId = GetSenderId(json), sender = TavoJSONObjectReader.ReadStr(json, "sender", "");
-    public readonly int type = TavoJSONObjectReader.ReadInt(json, "type", Type_System);
-    public readonly DateTime sendTime = TavoJSONObjectReader.ReadDateTimeTS(json, "sendTimeTS");
+    public readonly string name, id, senderId, sender;
+    public readonly int type;
+    public readonly DateTime sendTime;
+
+    public ServerMessage(string name, Json json) : base(json)
+    {
+        (this.name, id, senderId) = (name, GetId(json), GetSenderId(json));
+        sender = TavoJSONObjectReader.ReadStr(json, "sender", "");
+        type = TavoJSONObjectReader.ReadInt(json, "type", Type_System);
+        sendTime = TavoJSONObjectReader.ReadDateTimeTS(json, "sendTimeTS");
+    }
 
     public string ackChocieName => ChocieName_Ack;
     public bool isMultiChocie => this is ServerMessageMultiChocie;
     public bool isCustom => this is ServerMessageCustom;
     public bool isCommon => !isMultiChocie && !isCustom;
+
+    // The sender's name comes last, so that nothing in it is taken for a placeholder.
+    public string text => TavoLocalization.Format(TavoLocalization.Scene, "ServerMessage", name, fields).Replace("{0}", sender);
+
+    Dictionary<string, string> fields => json.Names.ToDictionary(key => key, key => json[key].IsText ? json[key].Text : json[key].ToString());
 
     public static string GetId(Json json) => TavoJSONObjectReader.ReadStr(json, "id", "");
     public static string GetSenderId(Json json) => TavoJSONObjectReader.ReadStr(json, "senderId", "");
@@ -42,6 +54,8 @@ public abstract class ServerMessageMultiChocie(string name, Json json) : ServerM
 
     public int chocieCount => chocieNames.Length;
     public abstract string[] chocieNames { get; }
+
+    /// <summary>What the player reads once the server has taken each choice; empty for nothing.</summary>
     public virtual string[] chocieMessages => [.. chocieNames.Select(_ => "")];
 
     public abstract TavoRequest Chocie(string name);
@@ -51,6 +65,9 @@ public abstract class ServerMessageMultiChocie(string name, Json json) : ServerM
 public class ServerMessageFriendRequire(string name, Json json) : ServerMessageMultiChocie(name, json)
 {
     public override string[] chocieNames { get; } = [ChocieName_Agree, ChocieName_Ignore];
+
+    // Agreeing makes no friend when either list has filled up meanwhile.
+    public override string[] chocieMessages => [OnlineSystem.friendSystem.HasFriend(senderId) ? "" : KzUIUtils.Msg("FriendAgreeFail"), ""];
 
     public override TavoRequest Chocie(string name) => name switch
     {

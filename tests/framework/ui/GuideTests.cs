@@ -232,4 +232,16 @@ public sealed class GuideTests : DialogTest
         Pass(0.1f);
         Assert.Equal(["Start", "end"], done);
     }
+
+    [Fact]
+    public void The_pointer_stands_at_its_target_as_long_as_the_step_lasts()
+    {
+        Teach($"<Item><Mask mode='Focus' inputAction='Click'/><Pointer name='Click'/>{enter}{leave}<Focus target='Start'/></Item>");
+        Pass(0.6f);
+        var pointer = guide.nodePointer.Find("Click");
+        Assert.True(pointer.IsActive);
+        Assert.True(Scene.Find("Start") is var start && start.Rect.Area.Placed(start.World).Grown(60).Contains(pointer.Position2), $"It stands at {pointer.Position2}.");
+        Tap(500, 650);
+        Assert.False(pointer.IsOn);
+    }
 }

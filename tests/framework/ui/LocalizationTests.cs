@@ -210,4 +210,21 @@ public sealed class LocalizationTests : IDisposable
         Assert.Equal("fine", panel.Find("Knob/Text").Get<Text>().Content);
         log.Expect();
     }
+
+    [Fact]
+    public void A_language_may_bring_its_own_font_and_size()
+    {
+        var styles = new SceneObject("TavoFontLocalizeStyle");
+        var german = styles.Add<TavoFontLocalizeStyle>();
+        (german.langEigen, german.font, german.fontSizeAdjust) = ("De", [Font.Default], [-4]);
+        var label = UiRect.New("label", scene).Object.Add<Text>();
+        label.Size = 30;
+        label.Object.Add<TavoTextLocalize>().Set(UI, "Lobby", "Title", "");
+        LoadFromResources();
+        GameLoop.Step(0.02f);
+        Assert.Equal(30, label.Size);
+        Switch("German");
+        Assert.Equal(("Halle", 26), (label.Content, label.Size));
+        styles.Destroy();
+    }
 }

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Reflection;
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 
@@ -27,6 +28,7 @@ public static class WorldCopy
     public static string[] Take()
     {
         var lines = new List<string>();
+        KzWorldData.settlement.Refresh();    // as the lobby does every second
         for (var fleet = 1; fleet <= ConfigCruise._.FleetCount; fleet++) KzWorldData.cruiseEnemies.Get(fleet);    // nobody is made when he is asked for
         foreach (var record in typeof(KzWorldData).GetFields(BindingFlags.Static | BindingFlags.Public))
             if (!record.IsLiteral && !passing.Contains(record.Name)) Write(record.Name, record.GetValue(null), lines);
@@ -58,8 +60,9 @@ public static class WorldCopy
         }
     }
 
-    // Definitions and controllers hang on some records; they hold nothing of the player's.
-    static bool IsRecord(Type type) => type.Assembly == typeof(KzWorldData).Assembly && (type.IsValueType || type.Name.StartsWith("Data"));
+    // Everything counts but what only leads back to the records, and what stands on the screen.
+    static bool IsRecord(Type type) => type.Namespace?.StartsWith("Lampwarden") == true && !type.IsAssignableTo(typeof(Delegate))
+        && !type.IsAssignableTo(typeof(Mortal)) && !type.Name.StartsWith("Dtrl") && type != typeof(PlayerData) && type != typeof(XmlNode);
 
     static string NameOf(FieldInfo field) => field.Name is ['<', .. var rest] ? rest[..rest.IndexOf('>')] : field.Name;
 

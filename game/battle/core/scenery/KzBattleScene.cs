@@ -37,7 +37,7 @@ public class KzBattleScene : Component
     public static int? PlanetOf(KzGameMode mode, int id) => mode switch
     {
         KzGameMode.Mission => (id + missionsOfPlanet - 1) / missionsOfPlanet,
-        KzGameMode.Endless => KzEndlessPlanetHelper.plants[id % KzEndlessPlanetHelper.plants.Length],
+        KzGameMode.Endless => KzEndlessPlanetHelper.PlanetOf(id),
         KzGameMode.Pirate => piratePlanet,
         _ => null,
     };

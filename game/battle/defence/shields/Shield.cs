@@ -65,7 +65,7 @@ public class Shield : Component
         return shield;
     }
 
-    /// <summary>Puts it around the unit. A one-piece unit's radius is meant in the world, that of a ship of parts grows with the ship.</summary>
+    /// <summary>Puts it around the unit. Only the radius of a ship of parts grows with the ship's scale.</summary>
     public virtual void Init(Unit u)
     {
         unit = u;
@@ -200,7 +200,8 @@ public class Shield : Component
     {
         var side = Common.factions[unit.faction];
         EffectManager.CreateEffect("ShieldExplode", sizeNames[(int)unit.unitSize], side.mainColor, side.Style, new(unit.position, 0));
-        if (unit.unitSize > UnitSize.Large) EffectManager.CreateEffect("ScreenBlink", "Lightning", side.mainColor, side.Style, Vector3.Zero);
+        if (unit.unitSize <= UnitSize.Large) return;
+        EffectManager.CreateEffect("ScreenBlink", "Lightning", side.mainColor, side.Style, Vector3.Zero);
     }
 
     public virtual void RepairComplete()
@@ -209,7 +210,8 @@ public class Shield : Component
         curHp = hp;
         recovery.Wait(Recovery.RECOVERY_CYCLE);
         Raise(animated: true);
-        BattleTextPopManager.DrawGoodState(TavoLocalization.GetScene("ShieldRepair"), unit.playerId, new(Object.Position2, 0), false, unit.boundRadius);
+        var text = TavoLocalization.GetScene("ShieldRepair");
+        BattleTextPopManager.DrawGoodState(text, unit.playerId, new(Object.Position2, 0), false, unit.boundRadius);
     }
 
     void Raise(bool animated)

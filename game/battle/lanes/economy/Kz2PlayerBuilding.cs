@@ -52,6 +52,8 @@ public class Kz2PlayerBuilding
         public bool IsGone => Unit == null || Unit.isDie || Unit.life != Life;
     }
 
+    protected readonly record struct Purchase(int Slot, int Lane, int Count, float DropX);
+
     readonly List<Holder> holders = [];
 
     // What has grown of the next point.
@@ -105,6 +107,16 @@ public class Kz2PlayerBuilding
 
         float Worth(KzTalentTechType talent) => KzTalentTechDefine.Get(talent).value * talents.GetTech(talent);
     }
+
+    // ---- what the battle allows ----
+
+    /// <summary>False for a filled slot whose ships may not be launched here.</summary>
+    public virtual bool Allows(int idx) => Kz2BattleMain.instance.IsDefenceTypeLimit(SimpleUnitDefine.GetDefenceType(unitInfos[idx].name));
+
+    /// <summary>Flagship and skill stay locked until the first lesson has been fought.</summary>
+    public virtual bool allowsFlagshipAndSkill => KzWorldData.userState.HasTutorial("T1", false);
+
+    public virtual float firstSkillDelay => skillCDFirst;
 
     // ---- income ----
 
@@ -160,11 +172,12 @@ public class Kz2PlayerBuilding
     public int CreateUnit(int idx, int channelIdx, int count, float offsetX)
     {
         if (KzBattle.isGameStop || idx < 0 || idx >= unitInfos.Count) return 0;
-        if (Pay(idx)) Launch(idx, channelIdx, count == 1 ? offsetX : 0);
+        var order = new Purchase(idx, channelIdx, count, offsetX);
+        if (Pay(idx)) Launch(order, isFirst: true);
         else if (count == 1) return 0;
 
         for (var i = 1; i < count; i++)
-            if (Pay(idx)) KzBattle.monoInstance.Run(LaunchLater(idx, channelIdx, i * launchGap));
+            if (Pay(idx)) KzBattle.monoInstance.Run(LaunchLater(order, i * launchGap));
         return Math.Max(count, 1);
     }
 
@@ -178,15 +191,18 @@ public class Kz2PlayerBuilding
         return true;
     }
 
-    IEnumerator LaunchLater(int idx, int lane, float delay)
+    IEnumerator LaunchLater(Purchase order, float delay)
     {
         yield return Wait.Seconds(delay);
-        Launch(idx, lane, 0);
+        Launch(order, isFirst: false);
     }
 
-    void Launch(int idx, int lane, float x)
+    protected virtual Unit Spawn(Purchase order, bool isFirst) =>
+        Kz2BattleMain.instance.CreateUnit(playerId, unitInfos[order.Slot], order.Lane, 0, false, order.Count == 1 ? order.DropX : 0, false);
+
+    void Launch(Purchase order, bool isFirst)
     {
-        var unit = Kz2BattleMain.instance.CreateUnit(playerId, unitInfos[idx], lane, 0, false, x, false);
+        var (unit, idx) = (Spawn(order, isFirst), order.Slot);
         var held = IsSkillUnit(idx) ? PriceOf(idx) : 0;
         if (held > 0 || HasLimit(idx)) holders.Add(new Holder(unit, unit != null ? unit.life : 0, idx, held));
     }
@@ -211,7 +227,9 @@ public class Kz2PlayerBuilding
         if (!CanCreateCustomUnit) return;
         launchedCustomUnitId = customUnitList[0];
         customUnitList.RemoveAt(0);
-        currentCustomUnit = Kz2BattleMain.instance.CreateCustomUnit(playerId, launchedCustomUnitId, channelIdx, 0, offsetX);
+        currentCustomUnit = SpawnCustomUnit(launchedCustomUnitId, channelIdx, offsetX);
         customUnitCreateCDTimer = customUnitCreateCDDuration = customUnitCD;
     }
+
+    protected virtual CustomUnit SpawnCustomUnit(int id, int lane, float x) => Kz2BattleMain.instance.CreateCustomUnit(playerId, id, lane, 0, x);
 }

@@ -192,6 +192,11 @@ public class AppointLink : LinkBeam
         MakeGlows(model.color, always: false);
     }
 
+    // For scripts that want a callback which does nothing.
+    public void OnStartLink(Unit target) { }
+    public void OnEndLink(Unit target) { }
+    public bool OnTakeLink(Unit target) => true;
+
     public override bool Link(Unit t) => isBattleRunning && base.Link(t);
 
     public override void EndLink()

@@ -21,6 +21,10 @@ public class RayPierce : Strike
         base.OnNew(model, infoBullet, faction);
         distance = infoBullet.param.GetFloat("distance", 0);
         _renderer.Order = 100;
+
+        // It ends in empty space, where no glow hides its edge.
+        var colors = _renderer.Mesh.Colors;
+        colors[2] = colors[3] = colors[0].WithAlpha(0.15f);
         LayTexture(_renderer.Mesh.Uvs, 0, distance / looks.GetFloat("textureLength", 100));
     }
 
@@ -29,7 +33,9 @@ public class RayPierce : Strike
     /// <summary>Nothing happens while the last shot is still seen.</summary>
     public void Attack(AttackInfo info)
     {
-        if (!m_myUnit.isAlive || inAttacking) return;
+        // The base of a drill is only a mark, and has no hit points.
+        var canShoot = m_myUnit.isAlive || m_myUnit is EmptyUnit;
+        if (!canShoot || inAttacking) return;
         inAttacking = true;
         m_AttackTimer = 0;
         StrikeAfter(RAY_TAKE_ATTACK, m_myUnit, info);

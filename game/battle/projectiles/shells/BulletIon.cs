@@ -129,7 +129,8 @@ public class BulletIon : Bullet
         {
             var struck = sweep.pick.ownUnit;
             m_Info.AttackOn(sweep.pick, position, myUnit, faction, null);
-            if (skillAttackDown != null && struck.buffList.Get(skillAttackDown.name) == null) Buff.Give(struck, skillAttackDown, "AttackDown");
+            var weakens = skillAttackDown != null && struck.buffList.Get(skillAttackDown.name) == null;
+            if (weakens) Buff.Give(struck, skillAttackDown, "AttackDown");
         }
     }
 

@@ -269,6 +269,24 @@ public sealed class DamageTests : IDisposable
         Assert.Equal(0, Maths.AngleBetween(flash.Object.Angle, sector), 1);
     }
 
+    [Fact]
+    public void A_rippling_shield_is_as_large_as_a_plain_one_and_shows_only_so_many_hits()
+    {
+        var target = range.Target(shield: 1000);
+        var plainSize = target.shield.Get<Collider>().Bounds.Size.X;
+        target.shield.Object.Destroy();
+        var shield = (ShieldWithRippleFx)(target.shield = Shield.CreateShield("Shield/Ripple", Color.Clear));
+        target.shieldInfo.Apply(shield, target, 1);
+        shield.Init(target);
+        range.Step(0.01f);
+        Assert.Equal(plainSize, shield.Get<Collider>().Bounds.Size.X, 1);
+
+        for (var i = 0; i < 40; i++) Hit(target, Packet(1));
+        Assert.Equal((960, 30), (shield.curHp, shield.rippleShieldEffect.hitCount));
+        range.Step(1);
+        Assert.Equal(0, shield.rippleShieldEffect.hitCount);
+    }
+
     [Theory]
     [InlineData(0, true)]
     [InlineData(1, false)]

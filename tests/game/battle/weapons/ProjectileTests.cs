@@ -128,7 +128,8 @@ public sealed class ProjectileTests : IDisposable
     public void A_self_guiding_missile_takes_the_nearest_enemy_of_its_lane_when_its_target_dies()
     {
         var (first, far, near) = (range.Lane.Foe(10, y: 900), range.Lane.Foe(10, x: 600, y: 1500), range.Lane.Foe(10, x: -500, y: 900));
-        var missile = (Missile)BulletManager.CreateBullet("Missile", Vector2.UnitY, default, range.Lane.Friend(), Shot(MissileType.GuideAuto, first));
+        var packet = Shot(MissileType.GuideAuto, first);
+        var missile = (Missile)BulletManager.CreateBullet("Missile", Vector2.UnitY, default, range.Lane.Friend(), packet);
         first.curHp = 0;
         range.Step(0.05f);
         Assert.Same(near, missile.destTarget);

@@ -15,7 +15,7 @@ public sealed class WeaponTests : IDisposable
     public void Dispose() => range.Dispose();
 
     public static TheoryData<string> Kinds =>
-        [.. Registry<Weapon>.Names.Where(name => Registry<Weapon>.Find(name).Assembly == typeof(Weapon).Assembly && name != nameof(WeaponNone))];
+        [.. Registry<Weapon>.Names.Where(name => !Registry<Weapon>.Find(name).IsAssignableTo(typeof(WeaponNone)))];
 
     [Theory, MemberData(nameof(Kinds))]
     public void Every_kind_hurts_its_target_in_two_lives_and_makes_no_garbage(string kind)

@@ -75,6 +75,28 @@ public sealed class HistoryTests : IDisposable
     }
 
     [Fact]
+    public void A_raid_ends_where_it_was_begun()
+    {
+        lobby.Tap("MainLabels/Base");
+        lobby.Tap("Toggles/PVE");
+        lobby.Tap("PVE/Pirates");
+        lobby.StartBattle();
+        lobby.Withdraw();
+        Assert.Equal(("Base", "PVE"), (lobby.Page.Name, lobby.Page.subWindow));
+    }
+
+    [Fact]
+    public void One_face_is_chosen_at_a_time_and_the_server_keeps_it()
+    {
+        lobby.Tap("Player/Avatar");
+        lobby.Tap("Faces/Moth");
+        Assert.Single(Scene.Find("Faces").AllBelow<Toggle>(), face => face.IsOn);
+        lobby.Tap("Box/OK");
+        lobby.Change(_ => { });
+        Assert.Equal("Moth", KzWorldData.user.avatar);
+    }
+
+    [Fact]
     public void The_more_dialog_closes_whoever_has_opened_it()
     {
         lobby.Tap("MenuButton");

@@ -84,15 +84,12 @@ public sealed class MapTests
         lobby.Tap("Missions/1");
         var fuel = WorldData.playerInfo.fuel;
 
-        lobby.Tap("Box/Start", andRest: false);
-        lobby.Until(() => Kz2BattleMain.instance != null && Kz2BattleMain.instance.initBattleOK && !ScreenLoading.instance.Object.IsOn, "the battle is on");
+        lobby.StartBattle();
         Assert.Equal((KzGameMode.Mission, 1, 1), (KzBattle.gameMode, KzBattle.missionId, KzBattle.diffcult));
         Assert.Equal(fuel - ConfigMisc._.BattleFuelCost, WorldData.playerInfo.fuel);
         Assert.False(KzLobbyUI.instance.Object.IsActive);
 
-        Kz2BattleMain.instance.Quit();
-        lobby.Until(() => KzLobbyUI.instance.Object.IsActive, "the lobby is back");
-        lobby.Rest();
+        lobby.Withdraw();
         Assert.Equal(("Chapter1", true), (lobby.Page.Name, KzSetting.isHard));
 
         // A quest of the normal mode takes the maps back there.

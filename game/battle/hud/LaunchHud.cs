@@ -1,0 +1,95 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The display over a battle in which the player buys ships: the aim, and the buttons from which things are dragged.</summary>
+[Order(-200)]
+public abstract class LaunchHud : Component
+{
+    const float slideTime = 0.25f;
+
+    /// <summary>That of the running battle, once it has been filled.</summary>
+    public static LaunchHud current;
+
+    public SceneObject uiBottom;
+    public Text textTime;
+
+    /// <summary>The aim, and the plate on which it slides in from the left.</summary>
+    public Text textQuestInfo;
+    public SceneObject panelQuestInfo;
+
+    public Kz2BattleUnitButton[] buttonUnits;
+    public Kz2BattleSkillButton buttonSkill;
+    public Kz2BattleCustomUnitButton buttonCustomUnit;
+    public Kz2ChannelArea[] channelAreas;
+
+    /// <summary>Hidden when no ship of the roster costs skill points.</summary>
+    public SceneObject[] skillPointPanel = [];
+
+    // For lessons: lanes into which nothing can be dropped, and an aim that stays in view.
+    public readonly bool[] channelAreasDisable = new bool[Kz2BattleMain.chlCount];
+    [NotAuthored] public bool questInfoAutoHideDisable;
+
+    public Kz2PlayerBuilding player0Building { get; private set; }
+
+    string _lastQuestInfo = "";
+    float _questXPos;
+
+    /// <summary>Seconds for which the aim stays in view: the first time, and after a change.</summary>
+    protected abstract (float First, float Later) questTime { get; }
+
+    UiRect questPlate => panelQuestInfo.Rect;
+    float questHiddenX => _questXPos - questPlate.Width;
+
+    public void Init(Kz2PlayerBuilding building, BaseSkill skill, int faction)
+    {
+        (current, player0Building) = (this, building);
+        uiBottom.IsOn = Object.IsOn = true;
+        for (var slot = 0; slot < buttonUnits.Length; slot++) buttonUnits[slot].Init(building, slot, faction);
+        buttonSkill.Init(building, skill, faction);
+        buttonCustomUnit.Init(building, faction);
+        for (var lane = 0; lane < channelAreas.Length; lane++)
+        {
+            channelAreas[lane].channelIdx = lane;
+            channelAreas[lane].Hide();
+        }
+
+        var hasSkillUnit = buttonUnits.Any(button => button.isSkillUnit);
+        foreach (var panel in skillPointPanel) panel.IsOn = hasSkillUnit;
+        _questXPos = questPlate.AnchoredPosition.X;
+        questPlate.AnchoredPosition = questPlate.AnchoredPosition with { X = questHiddenX };
+    }
+
+    public void Hide() => uiBottom.IsOn = Object.IsOn = false;
+
+    public void ShowChannelAreas()
+    {
+        for (var lane = 0; lane < channelAreas.Length; lane++)
+            if (!channelAreasDisable[lane]) channelAreas[lane].Show();
+    }
+
+    public void HideChannelAreas()
+    {
+        for (var lane = 0; lane < channelAreas.Length; lane++)
+            if (!channelAreasDisable[lane] && channelAreas[lane] != null) channelAreas[lane].Hide();
+    }
+
+    /// <summary>Only one kind of ship is chosen at a time.</summary>
+    public void ClearState(Kz2BattleUnitButton exclude)
+    {
+        foreach (var button in buttonUnits)
+            if (button != exclude) button.ClearState();
+    }
+
+    /// <summary>Once a frame. Every change brings the aim back for a while.</summary>
+    protected void ShowQuest(string aim)
+    {
+        if (aim == _lastQuestInfo || aim == "") return;
+        var stay = _lastQuestInfo == "" ? questTime.First : questTime.Later;
+        textQuestInfo.Content = _lastQuestInfo = aim;
+        Tween.Kill(panelQuestInfo);
+        questPlate.MoveX(_questXPos, slideTime);
+        if (!questInfoAutoHideDisable) questPlate.MoveX(questHiddenX, slideTime).Delay(stay);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Lampwarden.Game;
-
-public class BattleEnterInfo
-{
-    public int id, diffcult;
-    public KzGameMode mode;
-}

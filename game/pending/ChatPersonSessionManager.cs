@@ -1,6 +1,0 @@
-namespace Lampwarden.Game;
-
-public class ChatPersonSessionManager
-{
-    public bool hasNewMsg => false;
-}

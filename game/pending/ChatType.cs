@@ -1,3 +1,0 @@
-namespace Lampwarden.Game;
-
-public enum ChatType { Person, Guild }

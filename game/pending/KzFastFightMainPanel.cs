@@ -1,6 +1,0 @@
-namespace Lampwarden.Game;
-
-public static class KzFastFightMainPanel
-{
-    public static void ShowSubWindow(BattleEnterInfo data, int fightCount, int fastFightTokenCost, int fuelCost) => LobbyPageManager.CurPage.OnSubWindowClose();
-}

@@ -1,8 +1,0 @@
-using Lampwarden.Engine;
-
-namespace Lampwarden.Game;
-
-public class MailListPanel : Component
-{
-    public void LocalRefresh(DataMail mail) { }
-}

@@ -1,8 +1,0 @@
-using Lampwarden.Engine;
-
-namespace Lampwarden.Game;
-
-public class MailMainPanel : Component
-{
-    public void Show() { }
-}

@@ -1,6 +1,0 @@
-namespace Lampwarden.Game;
-
-public static class UIFriendListMsgBox
-{
-    public static void ShowSubWindow() { }
-}

@@ -1,6 +1,0 @@
-namespace Lampwarden.Game;
-
-public static class UIServerMessageListMsgBox
-{
-    public static void ShowSubWindow() { }
-}

@@ -1,0 +1,47 @@
+using System.Net.Security;
+using System.Security.Cryptography;
+using System.Text;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>Whom the game talks to, and what it leaves on the disk.</summary>
+public sealed class TrustTests : IDisposable
+{
+    public void Dispose() => ServerTrust.certificateDigest = "";
+
+    [Theory]
+    [InlineData("https://lamps.example/entry/", true)]
+    [InlineData("wss://lamps.example/main/", true)]
+    [InlineData("http://127.0.0.1:19089/entry/", true)]
+    [InlineData("http://lamps.example/entry/", false)]
+    [InlineData("ws://127.0.0.1.lamps.example/main/", false)]
+    public void Only_this_machine_is_spoken_to_in_the_clear(string address, bool isAllowed) => Assert.Equal(isAllowed, ServerTrust.Allows(address));
+
+    [Fact]
+    public void A_certificate_is_vouched_for_or_exactly_the_one_that_came_with_the_address()
+    {
+        using TempFolder ours = new(), theirs = new();
+        var (own, other) = (new ServerKeys(ours.Path).OwnCertificate("lamps"), new ServerKeys(theirs.Path).OwnCertificate("lamps"));
+        Assert.False(ServerTrust.Accepts(null, own, null, SslPolicyErrors.RemoteCertificateChainErrors));
+        Assert.True(ServerTrust.Accepts(null, own, null, SslPolicyErrors.None));
+
+        SecurityCfg.TakeServerLine("https://lamps/entry/,," + own.GetCertHashString(HashAlgorithmName.SHA256));
+        Assert.True(ServerTrust.Accepts(null, own, null, SslPolicyErrors.RemoteCertificateChainErrors));
+        Assert.False(ServerTrust.Accepts(null, other, null, SslPolicyErrors.None));
+    }
+
+    [Fact]
+    public void Password_and_token_are_locked_even_within_the_opened_file()
+    {
+        new DataUser { id = "mia", password = "DIGEST-OF-PASSWORD", loginToken = "TOKEN-OF-LOGIN" }.Save();
+        var file = Directory.GetFiles(DataFolder.Path, DataUser.filename + ".*").Single();
+        var opened = Encoding.UTF8.GetString(TavoFile.Decryption(File.ReadAllBytes(file), TavoPersistentFile.defaultMode));
+        Assert.Contains("mia", opened);
+        Assert.DoesNotContain("-OF-", opened);
+        Assert.Equal(("DIGEST-OF-PASSWORD", "TOKEN-OF-LOGIN"), (DataUser.Load().password, DataUser.Load().loginToken));
+    }
+}
