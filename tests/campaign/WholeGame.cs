@@ -98,7 +98,7 @@ public sealed partial class WholeGame : IDisposable
     }
 
     // It points a schooled player at his next mission or quest, and would follow him wherever a test sends him instead.
-    static void WaveOffLobbyGuide()
+    public static void WaveOffLobbyGuide()
     {
         var isShown = BattleMain.current == null && TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
         if (isShown && KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();

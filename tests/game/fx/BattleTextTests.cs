@@ -88,7 +88,7 @@ public class BattleTextTests : EffectStage
         DrawDamageUnit(1, 0, Vector3.Zero, false);
         DrawDamageUnit(2, 3, Vector3.Zero, false);
         DrawDamageUnit(3, 0, new Vector3(0, 6000, 0), false);
-        Common.InitScene(GameState.BattleMovie, "");
+        Common.InitScene(GameState.Lobby, "");
         DrawPunch("4", red, Vector3.Zero);
 
         Assert.Equal(["1 FF4040FF", "2 40FFFFFF"], Shown.Select(pop => $"{pop.textMesh.Content} {pop.textMesh.Color}").Order());

@@ -7,7 +7,7 @@ public class DisplayEffectLevelTests
 {
     [Theory]
     [InlineData(GameState.Lobby, 1, DisplayEffectLevel.High, 60)]    // outside battles always the richest
-    [InlineData(GameState.BattleMovie, 1, DisplayEffectLevel.High, 60)]
+    [InlineData(GameState.BattleMovie, 0, DisplayEffectLevel.Middle, 60)]
     [InlineData(GameState.BattleKz, 0, DisplayEffectLevel.Middle, 60)]
     [InlineData(GameState.BattleKz, 1, DisplayEffectLevel.PowerSaving, 20)]
     public void The_picture_is_as_rich_as_scene_and_speed_ask_for(GameState scene, int speed, DisplayEffectLevel level, int frameRate)

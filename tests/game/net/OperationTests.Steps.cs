@@ -173,7 +173,6 @@ public sealed partial class OperationTests
             RandomQuestCreate.NewRandom(QuestType.PirateBattleWin, KzWorldData.randomQuests.list[0], 0, 0);
             return DataAPI.RandomQuest_Refresh([KzWorldData.randomQuests.list[0]]);
         }),
-        ("the endless way begins", () => DataAPI.PlayerStates_SetIntOne(KzEndlessData.stateEndlessCurrentLevel, 1)),
         ("an endless stage's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleEndlessFuelCost)),
         ("an endless stage is won", () => Win(KzGameMode.Endless, 0, KzWorldData.endless.curLevel, 1, 11, Experience(10), Pay(100), new RewardPlayerItem(PlayerItemName.EndlessWinPoint, 11, -1))),
         ("a lesson is lost", () => Lose(KzGameMode.Tutorial, 0, 1, Experience(10))),

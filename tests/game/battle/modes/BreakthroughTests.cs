@@ -97,6 +97,7 @@ public sealed class BreakthroughTests : IDisposable
     public void A_result_whose_answer_is_lost_leaves_a_way_back()
     {
         game.EnterBreakthrough(1, Level);
+        game.Until(() => !GameClient.isInWaiting);
         game.Line.LoseNextAnswer();
         Breakthrough.GameWin();
         game.Until(() => ResultScreen.panelReward.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");

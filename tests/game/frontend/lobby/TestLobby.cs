@@ -93,6 +93,7 @@ public sealed class TestLobby : IDisposable
             var isTalking = !GameClient.isLoginOK || GameClient.isInWaiting;
             if (isTalking) Thread.Sleep(1);
             GameLoop.Step(isTalking ? 0.002f : 0.04f);
+            Campaign.WholeGame.WaveOffLobbyGuide();
         }
     }
 
