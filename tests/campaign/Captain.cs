@@ -114,7 +114,7 @@ public class Captain : Component
 
     static int Edge(DefenceType own, DefenceType enemy) => Beats(own, enemy) ? 1 : Beats(enemy, own) ? -1 : 0;
 
-    static bool Beats(DefenceType a, DefenceType b) => (a, b) is
+    public static bool Beats(DefenceType a, DefenceType b) => (a, b) is
         (DefenceType.Light, DefenceType.Heavy) or (DefenceType.Heavy, DefenceType.Middle) or (DefenceType.Middle, DefenceType.Light);
 
     protected static bool Launch(Kz2BattleUnitButton button, int lane, int count) => Purse.CreateUnit(button.unitIdx, lane, count, 0) > 0;
