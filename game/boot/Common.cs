@@ -32,7 +32,8 @@ public static partial class Common
 
     public static bool pause { get => TavoGlobal.pause; set => TavoGlobal.pause = value; }
 
-    public static bool isInBattle => gameState is GameState.BattleKz or GameState.BattleCurise or GameState.BattleSimpleMission or GameState.BattleP5v5;
+    public static bool isInBattle =>
+        gameState is GameState.BattleKz or GameState.BattleCurise or GameState.BattleSimpleMission or GameState.BattleP5v5 or GameState.BattleMovie;
 
     /// <summary>Every scene says first what it is. A name is only needed where texts go by another one.</summary>
     public static void InitScene(GameState gs, string sceneName)

@@ -50,8 +50,17 @@ static class Ranks
     {
         var list = MissionEvents.Word<RankType>(request.Read<string>("rankType"));
         var rows = Read(request.Server, list, listed);
+        if (list == RankType.CruiseFleetPVPWeek) rows = rows.ConvertAll(row => row with { FleetName = FirstShipName(request.Server, row) });
         request.Answer("rewardSendTS", (Moment)request.Server.Calendar.WeekEnd);
         request.Answer("rankList", IsOfFleets(list) ? rows : rows.Select(ToPlayer));
+    }
+
+    // A cruise fleet is called after its first ship.
+    static string FirstShipName(GameServer server, FleetRow row)
+    {
+        var owner = server.Players.Get(row.UserId);
+        var first = owner.CruiseFleets.Find(fleet => fleet.Id == row.FleetId)?.CustomUnits.Find(id => id != 0);
+        return owner.CustomUnits.Find(ship => ship.Id == first)?.NickName ?? "";
     }
 
     static PlayerRow ToPlayer(FleetRow row) => new(row.UserId, row.UserName, row.Score, row.Rank);

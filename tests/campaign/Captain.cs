@@ -49,7 +49,8 @@ public class Captain : Component
     protected virtual bool GiveOrder()
     {
         if (!Ships(0, pushLane).Any()) pushLane = lanes.MaxBy(Promise);
-        var threatened = lanes.Where(lane => Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
+        var hasTimeToDefend = KzBattle.gameMode != KzGameMode.Pirate;
+        var threatened = lanes.Where(lane => hasTimeToDefend && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
         var lane = threatened ?? pushLane;
         return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
     }

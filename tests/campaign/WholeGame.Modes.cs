@@ -10,6 +10,16 @@ public sealed partial class WholeGame
 {
     public static KzBattleSimpleMain Breakthrough => KzBattleSimpleMain.instance;
 
+    /// <summary>Opens a page of the lobby, and sends away whoever talks there.</summary>
+    public LobbyPagePanel Open(string page)
+    {
+        Until(() => !LobbyPageManager.instance.inSwitching, "the last page stands");
+        LobbyPageManager.instance.Show(page);
+        Until(() => LobbyPageManager.CurPage.Name == page && !LobbyPageManager.instance.inSwitching && isQuiet, $"{page} is open");
+        TavoModalDialogManager.ExitAllWindow();
+        return LobbyPageManager.CurPage;
+    }
+
     public void EnterBreakthrough(int id, int playerLevel, int seed = 1)
     {
         Change(player =>

@@ -33,24 +33,48 @@ public sealed partial class WholeGame : IDisposable
 
     public static Kz2BattleMain Battle => Kz2BattleMain.instance;
 
-    public WholeGame()
+    /// <param name="isNew">He has all lessons before him, and begins in his first battle.</param>
+    public WholeGame(bool isNew = false)
     {
         DataFolder.Path = folder.Path;
         SecurityCfg.mainKey = TestServer.Key;
         Line = new BadLine(Server.Live.Address);
         ServerINI.instance.configDict["Entry.URL"] = Line.Address;
         if (UserServer.instance != null) UserServer.instance.Init(new Uri(new Uri(Line.Address), "/user/").ToString());
-        Server.Live.Players.Begun += Players.Veteran.School;
+        if (!isNew) Server.Live.Players.Begun += Players.Veteran.School;
         try
         {
-            Scene.Load(KzFirstLoading.sceneName);
-            Until(() => isInLobby, "the lobby has opened");
+            Open();
         }
         catch
         {
             Dispose();
             throw;
         }
+    }
+
+    void Open()
+    {
+        Scene.Load(KzFirstLoading.sceneName);
+        Until(() =>
+        {
+            // Whoever has been here before is asked for his server first.
+            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
+                panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+            return isInLobby || Battle != null && Battle.initBattleOK;
+        }, "the game has opened");
+    }
+
+    /// <summary>The program is ended without a word to the server, and started again.</summary>
+    public void Restart()
+    {
+        Until(() => isQuiet, "nothing is on its way");
+        GameClient.FreeNetwork();
+        if (Battle != null) Scene.Unload(Battle.Object.Scene.Name);
+        Scene.Unload(KzFirstLoading.lobbyScene);
+        Until(() => Battle == null && KzLobbyMain.instance == null, "the scenes are gone");
+        Close();
+        Open();
     }
 
     static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
@@ -69,7 +93,15 @@ public sealed partial class WholeGame : IDisposable
             if (patience.Elapsed.TotalSeconds > 60) Assert.Fail($"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
             if (!isQuiet) Thread.Sleep(1);
             GameLoop.Step(Step);
+            WaveOffLobbyGuide();
         }
+    }
+
+    // It points a schooled player at his next mission or quest, and would follow him wherever a test sends him instead.
+    static void WaveOffLobbyGuide()
+    {
+        var isShown = BattleMain.current == null && TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
+        if (isShown && KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();
     }
 
     /// <summary>Lets the battle run for some seconds of its own time, or until it is decided. Whoever talks is sent away.</summary>
@@ -174,16 +206,21 @@ public sealed partial class WholeGame : IDisposable
 
     public void AwaitLobby() => Until(() => BattleMain.current == null && isInLobby, "the lobby is back");
 
-    public void Dispose()
+    void Close()
     {
-        PutMissionBack();
-        Scene.Load("Empty");
         KzFirstLoadingUIPanel.Close();
         GameClient.FreeNetwork();
         GameLoop.Step(Step);
         foreach (var kept in Scene.Kept.Roots.Except(keptBefore)) kept.Destroy();
         KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
         KzBattle.Clear();
+    }
+
+    public void Dispose()
+    {
+        PutMissionBack();
+        Scene.Load("Empty");
+        Close();
         ServerINI.instance.configDict["Entry.URL"] = "";
         Line.Dispose();
         Server.DisposeAsync().AsTask().GetAwaiter().GetResult();

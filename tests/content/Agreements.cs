@@ -116,5 +116,6 @@ static class Agreements
     }
 
     // Waves without end hold no boss that counts.
-    static bool BringsBoss(string script) => script.Split(';').Any(line => line.Trim().StartsWith("MEBoss") || line.Trim().StartsWith("Lua_"));
+    static bool BringsBoss(string script) => script.Split(';', StringSplitOptions.TrimEntries)
+        .Any(line => line.StartsWith("MEBoss") || line.StartsWith("MEWaves_Movie_PrefabUnit,1,") || line.StartsWith("Lua_"));
 }

@@ -1,5 +1,5 @@
 using System.Collections;
-using Lampwarden.Engine;
+using System.Diagnostics;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 
@@ -28,11 +28,18 @@ sealed partial class Driver
         LobbyPageManager.instance.Show(page);
         while (LobbyIsBusy() != null)
         {
+            var begin = Stopwatch.GetTimestamp();
             yield return null;
-            frames.Add(Costs.Rules + Costs.Drawing);
+            frames.Add(Stopwatch.GetElapsedTime(begin).TotalSeconds);
         }
         frames.Sort();
         Console.WriteLine($"{page}: the longest of {frames.Count} frames takes {frames[^1] / frames[frames.Count / 2]:0.0} times the median.");
+    }
+
+    static IEnumerable CloseDialogs()
+    {
+        TavoModalDialogManager.ExitAllWindow();
+        return Rest(0.4f);
     }
 
     static IEnumerable OpenDialog(string name)

@@ -10,6 +10,7 @@ sealed partial class Driver
 {
     const float MonkeyPause = 0.12f, SecondsUntilTrapped = 30;
     const int DeedsUntilBored = 40;    // of a battle, which is hurried from then on
+    const string LostOnTheLine = "|rsp=null|rspCode=-3|";    // how a request is logged that a cut has failed
 
     static readonly string[] scribbles = ["a", "Aurora", "0", "-1", "99999999999", "<b>{0}", "' OR 1=1 --", "灯", "   "];
 
@@ -40,6 +41,7 @@ sealed partial class Driver
         Window.BetweenPictures = null;
         isMonkeyAtWork = false;
         Console.WriteLine($"  ({timesTouched.Values.Sum()} touches of {timesTouched.Count} things)");
+        errors.RemoveAll(error => error.Contains(LostOnTheLine));
         if (errors.Count > 0) throw new StepFailed("this was logged:\n" + string.Join('\n', errors.Distinct()));
     }
 
@@ -51,8 +53,19 @@ sealed partial class Driver
         < 90 => Tap(Noted("taps", AnyPoint())),
         < 93 => Drag(Noted("drags from", AnyPoint()), AnyPoint()),
         < 96 => Scroll(AnyPoint(), whim.Next(-5, 3)),
+        96 => CutTheLine(),
         _ => Strike(Noted("strikes", "Escape")),
     };
+
+    static IEnumerable CutTheLine()
+    {
+        var player = Noted("cuts the line of", DataUser.instance?.id ?? "nobody");
+        return Await(server.Worker.Ask(() =>
+        {
+            server.Online.Find(player)?.Close();
+            return true;
+        }));
+    }
 
     /// <summary>Curiosity: of the things within reach, one of those he has touched least.</summary>
     string Touch(List<SceneObject> within)

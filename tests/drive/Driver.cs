@@ -2,6 +2,7 @@ using System.Collections;
 using System.Numerics;
 using System.Runtime.InteropServices;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -120,6 +121,8 @@ sealed partial class Driver : Component
         "hold" => Tap(what, 1),
         "press" => Press(what),
         "move" => Move(what),
+        "follow" => FollowGuide(),
+        "reach" => Reach(what),
         "release" => Release(),
         "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
         "scroll" when what.Split(" to ") is [var path, var goal] => ScrollTo(path, goal),
@@ -139,6 +142,7 @@ sealed partial class Driver : Component
         "page" => OpenPage(what.Split(' ')),
         "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
+        "close" => CloseDialogs(),
         "battle" => EnterBattle(what.Split(' ')),
         "endless" => GoIntoTheDark(what.Split(' ')),
         "captain" => LetCaptainPlay(what),
@@ -299,6 +303,7 @@ sealed partial class Driver : Component
         if (!Screen.Area.Contains(place)) return $"it lies outside of the screen, at {place}.";
         if (hasMoved) return "it does not come to rest.";
         var top = Pointer.HitsAt(place).FirstOrDefault();
+        if (top is not null && top.Get<TavoUIGuideMask>() is { } mask && mask.LetsThrough(place)) return null;
         if (top is null || top.IsOrIsBelow(thing) || thing.IsOrIsBelow(top)) return null;
         return $"{top.Path} lies over it.";
     }

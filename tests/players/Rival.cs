@@ -26,6 +26,7 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
         var rival = new Rival(server, game);
         await rival.Change(player => past.Become(server, player));
         await rival.Say("user.nickNameModify", new Json { { "nickName", Name } });
+        await rival.Say("user.online");
         return rival;
     }
 

@@ -28,6 +28,7 @@ public sealed class Veteran
     public static void School(Player player)
     {
         player.UserState.Tutorial.Add("_All");
+        Purse.StateOf(player, "MajorQuestGrowth").Text = "2,0,0";    // claiming the first one is a lesson too
         // The world map has nothing left to tell him.
         var talks = Resources.Load<XmlNode>("Rules/Dialogues").Children;
         player.UserState.Dialog.AddRange(talks.Where(talk => talk.Find("when").Text.StartsWith("WorldMap")).Select(talk => talk.Find("name").Text));

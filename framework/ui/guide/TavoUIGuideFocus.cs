@@ -35,7 +35,7 @@ public class TavoUIGuideFocus
     /// <summary>For a target that the table cannot name. Without one, there is nothing to touch.</summary>
     public void PointAt(SceneObject thing)
     {
-        target = thing;
+        (target, isValid) = (thing, isValid && thing != null);
         UpdatePosition();
     }
 
@@ -85,5 +85,5 @@ public class TavoUIGuideFocus
     bool IsHitAt(Vector2 point) => Pointer.HitsAt(point).Exists(hit => hit.IsOrIsBelow(target));
 
     /// <summary>False when it is nowhere to be found.</summary>
-    internal bool CanBeTouched => isValid && (target == null ? size is { X: > 0, Y: > 0 } : target.IsActive && Screen.Area.Contains(position));
+    public bool CanBeTouched => isValid && (target == null ? size is { X: > 0, Y: > 0 } : target.IsActive && Screen.Area.Contains(position));
 }

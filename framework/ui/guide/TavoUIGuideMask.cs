@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lampwarden.Engine;
 using static Lampwarden.Framework.TavoUIGuideInputActionType;
 
@@ -68,6 +69,14 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
 
     TavoUIGuideFocus from => focus[0];
     TavoUIGuideFocus to => focus[1];
+
+    /// <summary>Where the step would now take a touch; for a drag, from and to.</summary>
+    public IEnumerable<Vector2> Asked => isOpen ? focus.Where(area => area.CanBeTouched).Select(area => area.position) : [];
+
+    /// <summary>Whether a touch that begins there would now reach what the step points at.</summary>
+    public bool LetsThrough(Vector2 point) => isOpen && from.CanBeTouched && from.IsTouchedAt(point);
+
+    bool isOpen => Object.IsActive && focus != null && inputValid && !_finish;
 
     protected override void Frame()
     {

@@ -37,7 +37,7 @@ public static partial class DataAPI
     // ---- before a battle ----
 
     /// <summary>Each battle checks one kind of records; four in a row check everything once.</summary>
-    static int battleCheckCounter;
+    internal static int battleCheckCounter;
 
     public static void CreateBattleCheckTask(LoadTaskQueue queue)
     {

@@ -74,7 +74,7 @@ public abstract class DataFleet(string dataTarget) : IPulledData
 
     // ---- who is in it ----
 
-    public DataGenericUnitEx GetUnit(DataGenericUnitList dataUnits, int slot) => dataUnits.Get(units[slot]);
+    public DataGenericUnitEx GetUnit(DataGenericUnitList dataUnits, int slot) => units[slot] == "" ? null : dataUnits.Get(units[slot]);
     public virtual List<string> GetUnitNames() => units.FindAll(name => name != "");
     public List<int> GetUnitIds(DataGenericUnitList dataUnits) => [.. GetUnitNames().Select(dataUnits.Get).OfType<DataGenericUnitEx>().Select(unit => unit.id)];
     public List<int> GetCustomUnitIds() => customUnits.FindAll(id => id != 0);

@@ -33,6 +33,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
 
     public bool HasReady() => _dict.Values.Any(unit => unit.isReadyForUnlock);
     public bool HasReady(GenericType type) => Ready(type).Any();
+    public DataGenericUnit FirstReady(GenericType type) => Ready(type).FirstOrDefault();
 
     /// <param name="unitType">Counts for ships alone.</param>
     public bool HasReady(GenericType type, DefenceType unitType) =>

@@ -31,7 +31,7 @@ public class RewardGridPanel : Component
         Cells.Tint(imageGlow, reward.qualityIconColor);
         Cells.Tint(imageQuality, reward.qualityIconColor);
         WriteAmounts();
-        Write(textName, Cells.AsHeading(reward.nameText));
+        Write(textName, Cells.AsHeading(string.IsNullOrEmpty(reward.userNameText) ? reward.nameText : reward.userNameText));
         Write(textUserOther, reward.userOtherInfo);
         var star = reward is RewardPart part ? part.star : 0;
         Cells.Write(textStar, star >= 1 ? $"+{star}" : "");

@@ -66,6 +66,7 @@ public abstract class QuestListPanel : TavoMultiPageSub, IQuestListPanel
     {
         var row = questInfoTemplate.Copy<QuestInfoPanel>(nodeList);
         row.Show(quest, this);
+        if (quest == KzWorldData.normalQuests.majorMission) row.Object.Name = "MissionQuest";    // a lesson points at it
         return row.Object;
     }
 }

@@ -98,7 +98,7 @@ public partial class KzLobbyMain : Component
         SystemOptionHelper.ApplyDisplayEffectLevel(false);
         CallScript("LobbyStart");
 
-        if (KzFirstLoading.enterTutorial && BootLesson.isWritten)
+        if (KzFirstLoading.enterTutorial)
         {
             KzFirstLoading.enterTutorial = false;
             Uncover();
@@ -180,6 +180,7 @@ public partial class KzLobbyMain : Component
         TavoModalDialogManager.ExitAllWindow();
         pageMDManager.ExitAll(false);
         KzUIUtils.ClosePopup();
+        TavoUIGuide.Close();    // the page starts whatever lesson is still due
         TavoTimeScaleManager.Clear(1);
         TavoPauseManager.Clear(false);
         // The mode is kept on the machine, where another player may have chosen it.

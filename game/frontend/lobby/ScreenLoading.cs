@@ -58,15 +58,9 @@ public class ScreenLoading : Component
     /// <summary>A new player's first battle begins without the curtain: he has just seen one.</summary>
     public static IEnumerator BootTutorial()
     {
-        const string battle = "KzBattle";
-        KzSetting.missionId.value = 1;
-        KzSetting.gameMode.value = KzGameMode.Tutorial;
-        KzSetting.diffcult.value = 0;
-        KzOption.battleShowHpBar.value = true;
-        KzOption.battleShowPopMode.value = 0;
-        instance.curBattleSceneName = battle;
-        KzAudioPlayer.StopBGM();
-        yield return LoadOverLobby(battle);
+        KzTutorialBoot.SetUp();
+        instance.curBattleSceneName = KzTutorialBoot.battleScene;
+        yield return LoadOverLobby(KzTutorialBoot.battleScene);
     }
 
     // ---- the curtain ----
@@ -145,6 +139,7 @@ public class ScreenLoading : Component
         TavoModalDialogManager.ExitAllWindow();
         KzLobbyMain.pageMDManager.ExitAll(false);
         KzUIUtils.ClosePopup();
+        TavoUIGuide.Close();
         KzLobbyUI.instance.Object.IsOn = KzLobbyMain.instance.Object.IsOn = false;
     }
 

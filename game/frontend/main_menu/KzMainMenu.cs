@@ -16,6 +16,7 @@ public class KzMainMenu : Component
     {
         instance = this;
         if (!Common.configLoaded) Common.InitConfigNow();
+        KzAudioPlayer.Init();
         Common.InitScene(GameState.MainMenu, "");
         KzMissionDefine.SetDiffcult();
         loadingShow.IsOn = true;

@@ -42,8 +42,9 @@ public class KzChapterPage : LobbyPagePanel
             if (opensBriefing) OpenWhenSeen(newOpenOrGoBack, () => KzMsgBoxBattleInfo.ShowSubWindow(mission));
         });
 
+        if (opensBriefing) return;    // it hides what the map's lessons point at, and has its own
         if (!LobbyLessons.isBeforeFirstVictory) lessons.TeachNext();
-        else if (!opensBriefing)
+        else
         {
             worldCamera.TutorialLocal(chapterId, true, initPos);
             TavoUIGuide.Show("Mission1Enter", null);

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>The map of all chapters, and the first thing that the lobby shows.</summary>
 public class KzWorldPage : LobbyPagePanel
 {
-    const string firstGun = "WH_S_MExNR";
+    const string firstGun = LobbyLessons.firstGun;
     const int firstShip = 1;
 
     public static KzWorldPage instance;

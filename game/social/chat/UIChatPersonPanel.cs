@@ -1,5 +1,6 @@
 using Lampwarden.Engine;
 using Lampwarden.Framework;
+using static Lampwarden.Game.ChatPersonSessionManager;
 
 namespace Lampwarden.Game;
 
@@ -20,7 +21,7 @@ public class UIChatPersonPanel : TavoView
     protected override void Created()
     {
         buttonSendMsg.AddListener(OnClickSendMsg, null, null);
-        RegisterMessage(new[] { ChatPersonSessionManager.MessageName_ReceiveMsg, ChatPersonSessionManager.MessageName_SendMsg });
+        RegisterMessage(new[] { MessageName_ReceiveMsg, MessageName_SendMsg, FriendSystem.MessageName_Refresh });
         sessionTargetListPanel.Init(this);
     }
 

@@ -150,6 +150,7 @@ public sealed class LiveGame : IDisposable
     /// <summary>Forgets everything, asks the server for it again, and compares.</summary>
     public void ExpectServerToAgree()
     {
+        KzWorldData.endless.CheckReduce();    // the next login would, when a day has passed
         Settle();
         var mine = WorldCopy.Take();
         KzWorldData.Init();

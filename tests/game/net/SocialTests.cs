@@ -98,6 +98,27 @@ public sealed class SocialTests : IDisposable
         Assert.Equal(0, (await ben.Ask("friend.get"))["friends"].Count);
     }
 
+    [Fact]
+    public async Task Refused_requests_leave_the_lists_usable_and_count_no_gift_twice()
+    {
+        var me = DataUser.instance.id;
+        using var ben = await game.Server.Guest("ben");
+        await Ask(ben, "friend.require", $$"""{"friendRequire":{"id":"{{me}}"} }""");
+        game.Do(() => friends.Agree(Message<ServerMessageFriendRequire>()));
+        await Ask(ben, "friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{me}}","fts":"","oldFts":""} }""");
+        Message<ServerMessageFuelReceive>();
+        var boxes = KzWorldData.items[PlayerItemName.FuelBox];
+
+        KzWorldData.isDataOK = false;
+        messages.AllAck(out var received);
+        Assert.True(friends.Refresh().isError && messages.Load().isError);
+        KzWorldData.isDataOK = true;
+        Assert.Equal((true, true, ""), (friends.isOK, messages.isOK, received));
+
+        game.Do(() => messages.AllAck(out _));
+        Assert.Equal(boxes + ConfigMisc._.FriendFuelBoxSendCount, KzWorldData.items[PlayerItemName.FuelBox]);
+    }
+
     // ---- mails ----
 
     [Fact]

@@ -58,17 +58,18 @@ public sealed class UpkeepTests : IDisposable
         bool IsRemoved() => game.Server.Live.Store.Value<long>($"SELECT count(*) FROM accounts WHERE id = {id} AND removed IS NOT NULL") == 1;
     }
 
-    [Fact]
-    public void No_battle_begins_with_ships_that_differ_from_the_servers()
+    // The check looks at another slice before each battle.
+    [Theory, InlineData(0), InlineData(1), InlineData(2), InlineData(3)]
+    public void No_battle_begins_with_records_that_differ_from_the_servers(int slice)
     {
         game.Change(player => ExpectedPlayer.Become(player, WholeGame.DrillMission));
+        DataAPI.battleCheckCounter = slice;
         game.OnServer(player =>
         {
-            // The check looks at another slice before each battle.
             player.Parts.ForEach(part => part.Level++);
+            player.CustomUnits.ForEach(ship => ship.SpAdds[0]++);
             player.ShipTypes.ForEach(type => type.Level++);
-            player.CustomUnits.ForEach(ship => ship.NickName = "Somebody else's");
-            return player.FleetInUse.Skill = "BasePointAdd";
+            return player.Base.Level++;
         });
         game.Load(new BattleEnterInfo { mode = KzGameMode.Mission, id = WholeGame.DrillMission });
         game.Until(() => KzBattleDataChecker.isRsp, "the check is answered");

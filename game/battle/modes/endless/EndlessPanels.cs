@@ -19,7 +19,7 @@ public class KzEndlessPlanetState : Component
         textPlanetAgentName.Content = Say("PlanetAgent", endless.plantAgentId);
         textPlanetId.Content = Say("LevelId", endless.curLevel);
         textInfo.Content = hasAttempts ? Report(endless) : Say("BattleLose");
-        textCounter.Object.IsOn = hasAttempts;
+        textCounter.Object.Parent.IsOn = hasAttempts;
         textCounter.Content = endless.battleCounter.ToString();
         textBestLevel.Content = endless.bestLevel < 1 ? Say("NoRecord") : Say("LevelId", endless.bestLevel);
     }

@@ -33,7 +33,9 @@ public class RayPierce : Strike
     /// <summary>Nothing happens while the last shot is still seen.</summary>
     public void Attack(AttackInfo info)
     {
-        if (!m_myUnit.isAlive || inAttacking) return;
+        // The base of a drill is only a mark, and has no hit points.
+        var canShoot = m_myUnit.isAlive || m_myUnit is EmptyUnit;
+        if (!canShoot || inAttacking) return;
         inAttacking = true;
         m_AttackTimer = 0;
         StrikeAfter(RAY_TAKE_ATTACK, m_myUnit, info);

@@ -61,12 +61,15 @@ public class Kz2FleetItemListView : TavoPageGridView
     }
 
     /// <summary>The button of the item with that name, if it is on the page that is shown.</summary>
-    public SceneObject Find(string name)
+    public SceneObject Find(string name) => Find(source => source.name == name);
+    public SceneObject FindFirst() => Find(_ => true);
+
+    SceneObject Find(Predicate<Kz2GenericSource> isWanted)
     {
         SceneObject found = null;
         ForEach((index, cell) =>
         {
-            if (found == null && sources[index].name == name) found = ButtonOf(cell).Object;
+            if (found == null && isWanted(sources[index])) found = ButtonOf(cell).Object;
         });
         return found;
     }

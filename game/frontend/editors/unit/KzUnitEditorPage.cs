@@ -6,9 +6,6 @@ namespace Lampwarden.Game;
 /// <summary>Where the player builds his ships. What he changes goes to the server with the next lazy push, or when he leaves.</summary>
 public class KzUnitEditorPage : UnitPage
 {
-    /// <summary>The gun whose installing is the first lesson here.</summary>
-    const string firstGun = "WH_S_MExNR";
-
     public static KzUnitEditorPage instance;
 
     public SceneObject panelPartWarehouse, panelUnitView;
@@ -38,7 +35,7 @@ public class KzUnitEditorPage : UnitPage
         ShowShip(WorldData.player, unitSelect);
 
         var isLessonDue = !KzWorldData.userState.HasTutorial(TutorialStateName.Mission1Tutorial, tutorialMainOnly: true);
-        if (isLessonDue && WorldData.parts.Find(firstGun) is { isInstalled: false }) TavoUIGuide.Show("UnitEditorInstallWeapon", null);
+        if (isLessonDue && WorldData.parts.Find(LobbyLessons.firstGun) is { isInstalled: false }) TavoUIGuide.Show("UnitEditorInstallWeapon", null);
     }
 
     public override void Hide()

@@ -105,6 +105,7 @@ public sealed class MissionEventTests : IDisposable
         Assert.NotEmpty(KzBattle.miscNode.Children);
 
         Assert.Equal([0, -800, 800], Arrivals("MEBossSpecial,Alien_Boss_Cruiser/Alien_MedicToBoss,1,0,1,30,0,1,yes,F").Select(place => place.X));
+        Assert.Equal(6 + 3, KzBattle.statistics.enemy1BossDead);    // his medics count as bosses
         Assert.Equal([-150, 150, -300, 300], Arrivals("MEBossMini,Alien_Boss1a,4,0,1,30,0,1,no,F").Select(place => place.X));
         Assert.Equal([(800, 2025)], Arrivals("Lua_MEPrefabUnit,Human_S0308_Boss,1,0,2,10,1,1,yes,F"));
         Battle.GameWin();
@@ -170,6 +171,30 @@ public sealed class MissionEventTests : IDisposable
             game.Return();
         }
         game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void Every_star_of_the_campaign_can_be_won()
+    {
+        List<string> impossible = [];
+        game.Drill(change: drill => drill.turret = "Alien_TurretNormal");
+        Sink(Enumerable.Range(0, 3).Select(lane => KzBattle.GetBaseTurret(1, lane)));
+        foreach (var mission in KzMissionDefine.missionList.missions.Where(mission => mission.id is not (0 or DrillMission)))
+        {
+            // A flawless battle: no time has passed, nothing of the player's is scratched, and every boss and turret of the enemy is down.
+            var counts = KzBattle.statistics;
+            KzBattle.gameTimer = 0;
+            Battle.missionEvents.Clear();
+            for (var reading = Battle.missionEvents.Read(mission); reading.MoveNext();) { }
+            counts.enemy1BossTotalCount = Battle.missionEvents.Sum(made => made.GetBossCount());
+            var medics = Battle.missionEvents.OfType<MEBossSpecial>().Sum(waves => 2 * waves.GetBossCount());
+            counts.enemy1BossDead = counts.enemy1BossTotalCount + medics;
+
+            var quest = mission.quest;
+            foreach (var (goal, param) in new[] { (quest.quest2, quest.questParam2), (quest.quest3, quest.questParam3) })
+                if (!Battle._QuestCompleteTest(goal, param)) impossible.Add($"{mission.id}: {goal} {param}");
+        }
+        Assert.True(impossible.Count == 0, string.Join('\n', impossible));
     }
 
     [Fact]

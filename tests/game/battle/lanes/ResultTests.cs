@@ -55,6 +55,22 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void Without_the_privilege_a_video_doubles_the_victory()
+    {
+        WinWithLoot(0);    // the first doubling of an early mission is a lesson, and comes without
+        game.AwaitResult();
+        game.Return();
+
+        using var adverts = new Adverts();
+        WinWithLoot(100);
+        game.AwaitResult();
+        var single = MoneyOnServer;
+        Panel.OnClickViewVideo();
+        game.Until(() => MoneyOnServer > single + 100, "the pay is doubled");
+        Assert.Equal(1, adverts.Watched);
+    }
+
+    [Fact]
     public void A_victory_doubles_itself_after_its_countdown()
     {
         WinWithLoot(100);
@@ -135,6 +151,55 @@ public sealed class ResultTests : IDisposable
         Battle.GameWin();
         game.Return();
         Assert.True(KzWorldData.missionPass.IsPass(DrillMission, 0));
+    }
+
+    [Theory]
+    [InlineData("paying")]
+    [InlineData("loading")]
+    [InlineData("fighting")]
+    [InlineData("winning")]
+    public void Whenever_the_line_is_lost_for_good_a_sentence_and_a_button_lead_to_a_working_lobby(string moment)
+    {
+        game.Change(player => ExpectedPlayer.Become(player, DrillMission));
+        var before = MoneyOnServer;
+        CutWhile("paying");
+        game.Load(new BattleEnterInfo { mode = KzGameMode.Mission, id = DrillMission });
+        CutWhile("loading");
+        var stop = NetProblemGameStop.instance;
+        if (moment is "fighting" or "winning")
+        {
+            game.Until(() => Battle.initBattleOK, "the battle is built");
+            Run(2);
+            CutWhile("fighting");
+            CutWhile("winning");
+            if (moment == "winning") Battle.GameWin();
+        }
+
+        game.Until(() =>
+        {
+            TavoModalDialogManager.ExitAllWindow();
+            return stop.panelQuit.IsActive;
+        }, "the player may quit");
+        Assert.NotEmpty(stop.textErrMsg.Content);
+
+        game.Line.Mend();
+        stop.OnClickQuit();
+        game.Until(() => KzFirstLoading.state == KzFirstLoading.State.ServerSelect, "the first screen is back");
+        Scene.Find("Panels/Server").Get<KzFirstLoadingMainPanel>().OnClickLogin();
+        game.AwaitLobby();
+        Assert.Equal((1, false), (Clock.Scale, Common.pause));
+        Assert.Equal((before, before, false), (MoneyOnServer, Money, KzWorldData.missionPass.IsPass(DrillMission, 0)));
+
+        WinWithLoot(100);
+        game.Return();
+        Assert.True(KzWorldData.missionPass.IsPass(DrillMission, 0));
+
+        void CutWhile(string now)
+        {
+            if (now != moment) return;
+            game.Line.BreakAfter(0);
+            TavoNetworkTime.SyncAtOnce();
+        }
     }
 
     [Fact]

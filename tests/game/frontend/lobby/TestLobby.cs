@@ -24,13 +24,10 @@ public sealed class TestLobby : IDisposable
         SecurityCfg.mainKey = TestServer.Key;
         ServerINI.instance.configDict["Entry.URL"] = Server.Live.Address;
         KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
+        Server.Live.Players.Begun += Veteran.School;    // or he would be sent into the first battle
         Scene.Load(KzFirstLoading.sceneName);
         Until(() => KzFirstLoading.gameInitAndLoginOK && Pages != null && Page != null, "the lobby is open");
-        Change(change == null ? player => new Veteran().Become(Server.Live, player) : player =>
-        {
-            Veteran.School(player);
-            change(player);
-        });
+        Change(change ?? (player => new Veteran().Become(Server.Live, player)));
     }
 
     public void Dispose()
@@ -45,6 +42,8 @@ public sealed class TestLobby : IDisposable
         log.Dispose();
         Assert.True(errors.Length == 0, string.Join('\n', errors));
     }
+
+    public void ExpectError(string text) => Assert.NotEqual(0, log.All.RemoveAll(entry => entry.Contains(text)));
 
     /// <summary>Changes what the server knows of the player, and signs in again.</summary>
     public void Change(Action<Player> change)

@@ -1,5 +1,6 @@
 namespace Lampwarden.Game;
 
+/// <summary>Which battle the player has chosen.</summary>
 public class BattleEnterInfo
 {
     public int id, diffcult;

@@ -9,6 +9,9 @@ namespace Lampwarden.Game;
 /// </summary>
 public class LobbyLessons
 {
+    /// <summary>The prize of the first battle, with which the player learns to install a part.</summary>
+    public const string firstGun = "WH_S_MExNR";
+
     const int keysForChest = 100, vipMission = 12, registerLevel = 10;
 
     bool guideUpdateShow, guideUpdateTipsShown;
@@ -19,6 +22,10 @@ public class LobbyLessons
 
     public static bool isBeforeFirstVictory => !HasSeenInMain(Mission1Tutorial) || !KzWorldData.missionPass.IsPassNormal(1);
     public static bool hasFlagshipInFleet => WorldData.fleetInUse.customUnits[0] != 0;
+
+    public static bool isPageAtRest => !LobbyPageManager.instance.pageSwitchMask.CatchesHits;
+
+    static bool isMapInView => isPageAtRest && !TavoModalDialogManager.inModel && KzLobbyMain.pageMDManager.callStack.Count == 0;
 
     public static bool HasSeen(string mark) => WorldData.userState.HasTutorial(mark, false);
 
@@ -38,7 +45,7 @@ public class LobbyLessons
     /// <summary>For a player who has won his first mission: the first lesson that fits.</summary>
     public void TeachNext()
     {
-        if (isFirstQuestWaiting) TavoUIGuide.Show("Quest", () => TeachShop());
+        if (isFirstQuestWaiting) TavoUIGuide.Show("Quest", null);    // it ends on the map, where the shop is next
         else if (TeachShop() || TeachGrowthQuest() || TeachChests() || TeachVip()) return;
         else if (WorldData.playerBase.level > registerLevel && HasSeen(Mail) && quests.majorGrowth.isOver) KzMsgBoxUserInfo.CheckStateShow();
         else guideUpdateShow = true;
@@ -46,7 +53,8 @@ public class LobbyLessons
 
     static bool TeachShop()
     {
-        if (HasSeenInMain(VedioChestReward)) return false;
+        // It leads back to the map, so a chest that could not be opened would keep the player going round.
+        if (HasSeenInMain(VedioChestReward) || WorldData.parts.isFull) return false;
         TavoUIGuide.Show("Shop", null);
         return true;
     }
@@ -75,7 +83,7 @@ public class LobbyLessons
     /// <summary>In every frame of a map on which nothing else was due.</summary>
     public void Watch()
     {
-        if (!guideUpdateShow || !GameClient.isLoginOK) return;
+        if (!guideUpdateShow || !GameClient.isLoginOK || !isMapInView) return;
         if (KzWorldData.HasNewMail && !HasSeen(Mail))
         {
             DataAPI.UserState_TutorialAdd(Mail);

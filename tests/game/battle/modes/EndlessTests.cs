@@ -1,0 +1,119 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+using Lampwarden.Tests.Campaign;
+using static Lampwarden.Tests.Campaign.WholeGame;
+
+namespace Lampwarden.Tests.Game;
+
+public sealed class EndlessTests : IDisposable
+{
+    readonly WholeGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    static KzEndlessData Endless => KzWorldData.endless;
+
+    (int Stage, int Best) OnServer => game.OnServer(player =>
+        (Purse.StateOf(player, KzEndlessData.stateEndlessCurrentLevel).Number, Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Number));
+
+    /// <summary>As on a new machine: the server knows the stage, and there is no file.</summary>
+    void StandAt(int stage, int best, int daysAway = 0) => game.Change(player =>
+    {
+        TavoXmlSavingFile.Delete(KzEndlessData.filename);
+        ExpectedPlayer.ReachStage(player, stage, best);
+        Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Text = TavoNetworkTime.time.AddDays(-daysAway).ToString("yyyy-MM-dd");
+    });
+
+    [Fact]
+    public void Every_stage_is_made_of_what_the_game_has()
+    {
+        for (var stage = 1; stage <= 900; stage++)
+        {
+            Endless._CreateNewState(stage);
+            var mission = Endless.mission;
+            var lines = MissionTexts.Entries(mission.eventList).Select(line => line.Split(',')).ToArray();
+            var (place, side) = ((stage - 1) % 9, mission.faction == KzConst.rebelFaction ? "Human_" : "Alien_");
+
+            Assert.Equal((stage, (stage - 1) / 6), (mission.level, mission.star));
+            Assert.Equal(3, mission.units.Select(unit => unit.name).Distinct().Count());
+            Assert.Equal(place != 1, lines[0][0].StartsWith("MEEn"));
+            Assert.Equal(place is 2 or 5 or 8, lines.Any(line => line[0] is "MEBoss" or "Lua_MEPrefabUnit"));
+            Assert.All(lines, line => Assert.True(line[0].StartsWith("Lua_") || Registry<MissionEvent>.Has(line[0]), line[0]));
+
+            var waves = lines.Where(line => line.Length > 1 && !line[0].StartsWith("Lua_")).SelectMany(line => line[1].Split('/'));
+            string[] ships = [.. waves, .. mission.units.Select(unit => unit.name), mission.turret, mission.baseInfo.unitName];
+            Assert.All(ships, ship => Assert.True(ship.StartsWith(side) && SimpleUnitDefine.GetItem(ship) != null, ship));
+        }
+    }
+
+    [Fact]
+    public void The_stage_outlasts_a_login_and_a_new_machine_keeps_its_number()
+    {
+        Assert.Equal((1, 0), OnServer);
+        Assert.True(Endless.IsNew());
+
+        StandAt(14, best: 20);
+        Assert.Equal((14, 3, 14), (Endless.mission.level, Endless.battleCounter, OnServer.Stage));
+
+        Endless.StartBattle();
+        var before = (Endless.mission.eventList, Endless.mission.turret, Endless.mission.units[2].name, Endless.mission.quest.loseQuestParam2, 2);
+        game.Change(_ => { });
+        Assert.Equal(before, (Endless.mission.eventList, Endless.mission.turret, Endless.mission.units[2].name, Endless.mission.quest.loseQuestParam2, Endless.battleCounter));
+        game.ExpectNoComplaint();
+
+        // The last attempt was won, and only the server has heard of it.
+        Endless.StartBattle();
+        Endless.StartBattle();
+        game.Change(player => ExpectedPlayer.ReachStage(player, 15, 20));
+        Assert.Equal((15, 3), (Endless.mission.units[0].level, Endless.battleCounter));
+        Assert.Contains("MEBossMini", Endless.mission.eventList);
+    }
+
+    [Fact]
+    public void The_best_stage_falls_with_every_day_and_takes_the_player_along()
+    {
+        (int Stage, int Best, int Days, (int, int) After)[] cases =
+        [
+            (150, 205, 3, (150, 165)),    // 20 from 200 on, then 10 a day
+            (46, 45, 2, (41, 41)),
+            (46, 45, 0, (46, 45)),
+            (1, 0, 1, (1, 1)),            // the least that the table allows
+        ];
+        foreach (var (stage, best, days, after) in cases)
+        {
+            StandAt(stage, best, days);
+            Assert.Equal(after, OnServer);
+            Assert.Equal(Endless.curLevel, Endless.mission.level);
+        }
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void A_jump_ends_ten_stages_before_the_best()
+    {
+        StandAt(30, best: 45);
+        var request = Endless.JumpOver(false);
+        game.Until(() => request.isRspOK);
+        Assert.Equal((35, 35, false), (OnServer.Stage, Endless.mission.level, Endless.CanJump()));
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void An_attempt_is_spent_only_with_the_fuel_and_a_win_leads_on()
+    {
+        KzProgressSetting.instance.EndlessDialogShown = true;
+        var page = (KzEndlessPage)game.Open("Endless");
+        page.buttonStart.Get<Button>().OnPointerClick(new PointerEvent());
+        Assert.Equal(3, Endless.battleCounter);
+        game.Until(() => Battle != null && Battle.initBattleOK, "the battle is built");
+        Assert.Equal(2, Endless.battleCounter);
+
+        Battle.GameWin();
+        game.Return();
+        Assert.Same(page, LobbyPageManager.CurPage);
+        Assert.Equal(((2, 1), 2, 3), (OnServer, Endless.mission.level, Endless.battleCounter));
+        game.ExpectNoComplaint();
+    }
+}

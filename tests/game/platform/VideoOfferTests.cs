@@ -1,0 +1,39 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>The lobby's two offers for a video; that of a victory is among the results.</summary>
+public sealed class VideoOfferTests
+{
+    [Fact]
+    public void A_video_doubles_the_settlements_and_opens_the_free_chest()
+    {
+        using var lobby = new TestLobby(player =>
+        {
+            for (var mission = 1; mission <= 6; mission++) StarChart.Win(player, 0, mission, 3);
+        });
+        using var adverts = new Adverts();
+        lobby.Show("Settlement");
+        lobby.Server.Now += TimeSpan.FromHours(2);
+        lobby.Change(_ => { });
+        var money = WorldData.account.money;
+        var panel = lobby.Page.Object.GetBelow<KzSettlementPanel>();
+        panel.OnClickCollect2(panel.buttonCollect2);
+        lobby.Rest();
+        lobby.Change(_ => { });
+        Assert.Equal((1, money + 2 * 2 * (25 + 30)), (adverts.Watched, WorldData.account.money));
+
+        lobby.Server.Now += TimeSpan.FromDays(1);    // a free chest has come meanwhile
+        lobby.Change(_ => { });
+        lobby.Show("Shop");
+        if (!WorldData.userState.HasTutorial(KzChestPanel.freeChestMark, true)) DataAPI.UserState_TutorialAdd(KzChestPanel.freeChestMark);
+        var chest = ShopMain.GetShopList(default).First(shop => shop.infoShopProduct.costType == ShopCostType.VideoReward);
+        Assert.True(chest.PurchaseCheck(out var refusal), refusal);
+        Assert.Null(chest.Purchase(null));
+        lobby.Rest();
+        Assert.Equal(2, adverts.Watched);
+        Assert.True(TavoModalDialogManager.IsWindowInShown("MessageBoxChest"));
+    }
+}
