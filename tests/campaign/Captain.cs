@@ -50,6 +50,7 @@ public class Captain : Component
     {
         if (!Ships(0, pushLane).Any()) pushLane = lanes.MaxBy(Promise);
         var hasTimeToDefend = KzBattle.gameMode != KzGameMode.Pirate;
+        pushLane = LaneWith(pilot => pilot is KzUnitAI_MedicToBoss) ?? LaneWith(pilot => KzUtils.IsBoss(pilot.unit)) ?? pushLane;
         var threatened = lanes.Where(lane => hasTimeToDefend && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
         var lane = threatened ?? pushLane;
         return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
@@ -62,6 +63,10 @@ public class Captain : Component
     static float Strength(Unit ship) => (KzUnitConfigDefine.Get(ship.unitName)?.strength ?? 15) * ship.curHp / ship.hp;
     static float Strength(int side, int lane) => Ships(side, lane).Sum(Strength);
     static bool HasTurret(int side, int lane) => KzBattle.GetBaseTurret(side, lane) is { } turret && turret != null && turret.isAlive;
+
+    // No turret falls while a boss lives, and no boss while it is being mended: so he hunts those first, one lane after another.
+    int? LaneWith(Func<KzUnitAI, bool> isPrey) =>
+        lanes.Prepend(pushLane).Cast<int?>().FirstOrDefault(lane => KzBattle.chlUnits[1][lane.Value].Any(isPrey));
 
     // What is near and stronger than the lane's defenders.
     static float Threat(int lane)
