@@ -70,9 +70,10 @@ public class TavoModalDialogPopup : TavoModalDialog
 
     IEnumerator BecomeVisible(CanvasGroup group)
     {
-        group.Alpha = 0;
+        (group.Alpha, group.CatchesHits) = (0, false);    // unseen and not yet in its place, it takes no taps
         for (var i = 0; i < autoSizeHierarchicalLevelCount; i++) yield return null;
         ClampToWindow();
+        group.CatchesHits = true;
         if (showFade) group.FadeTo(1, showFadeTime).OnRealTime().Tag(this).OnStep(_ => ClampToWindow());
         else group.Alpha = 1;
     }

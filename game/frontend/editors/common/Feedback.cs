@@ -62,7 +62,7 @@ public static class Feedback
     public static TavoMessageBox Ask(string question, string yesKey, Action onYes, KzAudio yesSound = KzAudio.None, string window = null)
     {
         var box = TavoModalDialogManager.ShowWindow(window ?? TavoModalDialogManager.MESSAGEBOX_YES_NO).Get<TavoMessageBox>().Init();
-        box.ShowMsgWithText(question).ShowYes(yesKey).ShowNo("Cancel");
+        box.ShowLabelWithText(TavoLocalization.GetUI("Button", yesKey)).ShowMsgWithText(question).ShowYes(yesKey).ShowNo("Cancel");
         box.SetExitAudio(ModalDialogExitCode.Yes, yesSound).SetExitCallback(ModalDialogExitCode.Yes, _ => onYes());
         return box;
     }

@@ -15,7 +15,7 @@ public class PartInfoPanel : Component
     public Text textPartType, textName, textPreAffix, textPostAffix, textLevel, textLevelAdd, textPowerCost;
     public Text textSellPrice, textLevelUpCost, textRemark, textDesc, textGenericScore;
     public Button buttonKind, buttonGenericScore;
-    public Image imageKind, imageIndexLine;
+    public Image imageKind, imageIndexLine, imagePowerCost;
     public SceneObject rtLevelRect, panelStateInstall;
     public PartAttributeListPanel panelAttributeList;
     public PartMainAttrListPanel panelMainAttrList;
@@ -75,7 +75,7 @@ public class PartInfoPanel : Component
         ShowHead();
         ShowLevel(dips: !reload && part.level != shownLevel);
         ShowPrices();
-        ShowLine(textDesc, partData.descText.Trim());
+        ShowLine(textDesc, $"{partData.subMarkText}\n{partData.descText}".Trim());
         ShowLine(textRemark, PartTexts.Remark(part, remark, flag.HasFlag(PartInfoShowFlag.MainframeInfo)));
 
         CollectAttributes();
@@ -128,6 +128,7 @@ public class PartInfoPanel : Component
         textPartType.Content = PartTexts.KindLine(partData);
         textGenericScore.Content = KzUtils.QualityColor($"{partData.genericScoreLevel}\n<size=24>{partData.genericScore}</size>", partData.quality);
         ShowLine(textPowerCost, PartTexts.PowerLine(part));
+        imagePowerCost.Sprite = Resources.Load<Sprite>(partData.type == PartType.MainFrame ? "GUI/Icon/Hull" : "GUI/Icon/Power");
     }
 
     void ShowLevel(bool dips)

@@ -23,7 +23,7 @@ static class PartTexts
         return string.Join(' ', names);
     }
 
-    public static string KindLine(DataPart part) => $"{KzUtils.QualityTextColor(part.quality)} {KindName(part)} {part.subMarkText}".TrimEnd();
+    public static string KindLine(DataPart part) => $"{KzUtils.QualityTextColor(part.quality)} {KindName(part)}";
 
     /// <summary>A hull needs no power; it has a weight instead.</summary>
     public static string PowerLine(Part part) =>
