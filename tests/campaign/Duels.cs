@@ -62,6 +62,7 @@ static class Duels
 
     static float Fight(string ship, string enemy)
     {
+        GameLoop.Rewind(1);    // no fight depends on the ones before it
         using var lane = new TestLane();
         var (ownCount, enemyCount) = CountsAtEqualCost(PriceOf(ship), PriceOf(enemy));
         var (own, other) = (new Fleet(lane, 0, ship, ownCount), new Fleet(lane, 1, enemy, enemyCount));
