@@ -8,6 +8,12 @@ static class CampaignRun
     /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
     public static int Play(string[] options)
     {
+        if (options.Contains("--duels")) return Duels.Play();
+        if (options.Contains("--chapters"))
+        {
+            var jobs = Option("--jobs") is { } count ? int.Parse(count) : Environment.ProcessorCount;
+            return ChapterRun.Play([.. Numbers(Option("--mission") ?? "1-240")], jobs, [.. options.Where(word => word != "--chapters")]);
+        }
         if (Option("--mission") == null && !options.Contains("--modes")) return 2;
         var levelsAhead = int.Parse(Option("--ahead") ?? "0");
         using var game = new WholeGame();
@@ -23,7 +29,8 @@ static class CampaignRun
                 game.Enter(mission, seed, levelsAhead);
                 var watch = Stopwatch.StartNew();
                 var outcome = options.Contains("--dullard") ? WholeGame.Fight<Dullard>() : WholeGame.Fight();
-                Console.WriteLine($"mission {mission,3}  seed {seed}  {outcome}  ({outcome.Seconds / watch.Elapsed.TotalSeconds:0} times real time)");
+                var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
+                Console.WriteLine($"mission {mission,3}  seed {seed}  {outcome}  ({pace:0} times real time){(outcome.IsWon ? MissedStars() : "")}");
                 game.Return();
             }
         }
@@ -32,6 +39,12 @@ static class CampaignRun
         return complaints.Length == 0 ? 0 : 1;
 
         string Option(string name) => Array.IndexOf(options, name) is >= 0 and var at ? options.ElementAtOrDefault(at + 1) : null;
+    }
+
+    static string MissedStars()
+    {
+        var (quest, isMet) = (WholeGame.Battle.mission.quest, WholeGame.Battle.questComplete);
+        return (isMet[1] ? "" : $"  missed {quest.quest2} {quest.questParam2}") + (isMet[2] ? "" : $"  missed {quest.quest3} {quest.questParam3}");
     }
 
     /// <summary>"3", "1-20", "5,10,60-62".</summary>

@@ -5,7 +5,7 @@ using Lampwarden.Game;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// Commands a lane battle as a sensible person would: meets a threat where it is, otherwise saves up and pushes one lane, picks
+/// Commands a lane battle as a sensible person would: meets a threat at his gates, otherwise saves up and pushes one lane, picks
 /// the ships that beat what he sees, and uses flagship, commander and skill when they are ready. He does only what the
 /// display's buttons allow, and throws no dice.
 /// </summary>
@@ -15,10 +15,13 @@ public class Captain : Component
     const float SecondsBetweenOrders = 1.5f;
 
     /// <summary>Points that he gathers for a push: single ships die alone.</summary>
-    const int PushSize = 9;
+    const int PushSize = 6;
 
     /// <summary>Who comes nearer to the base than this threatens it.</summary>
-    const float HomeLine = -500;
+    const float HomeLine = -1400;
+
+    /// <summary>Build points of attackers that he leaves to a turret.</summary>
+    const float TurretWorth = 10;
 
     const int MiddleLane = 1;
 
@@ -47,9 +50,10 @@ public class Captain : Component
     {
         if (!Ships(0, pushLane).Any()) pushLane = lanes.MaxBy(Promise);
         var hasTimeToDefend = KzBattle.gameMode != KzGameMode.Pirate;
+        pushLane = LaneWith(pilot => pilot is KzUnitAI_MedicToBoss) ?? LaneWith(pilot => KzUtils.IsBoss(pilot.unit)) ?? pushLane;
         var threatened = lanes.Where(lane => hasTimeToDefend && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
         var lane = threatened ?? pushLane;
-        return CastSkill() || SendFlagship(lane) || SendCommander(lane) || SendShips(lane, isUrgent: threatened != null);
+        return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
     }
 
     // ---- what he sees ----
@@ -60,11 +64,15 @@ public class Captain : Component
     static float Strength(int side, int lane) => Ships(side, lane).Sum(Strength);
     static bool HasTurret(int side, int lane) => KzBattle.GetBaseTurret(side, lane) is { } turret && turret != null && turret.isAlive;
 
-    // What is near and stronger than the lane's defenders. A turret deals with a straggler by itself.
+    // No turret falls while a boss lives, and no boss while it is being mended: so he hunts those first, one lane after another.
+    int? LaneWith(Func<KzUnitAI, bool> isPrey) =>
+        lanes.Prepend(pushLane).Cast<int?>().FirstOrDefault(lane => KzBattle.chlUnits[1][lane.Value].Any(isPrey));
+
+    // What is near and stronger than the lane's defenders.
     static float Threat(int lane)
     {
-        var isNear = Ships(1, lane).Any(ship => ship.position.Y < HomeLine || KzUtils.IsBoss(ship));
-        return isNear ? Strength(1, lane) * 1.2f - Strength(0, lane) - (HasTurret(0, lane) ? 2 : 0) : 0;
+        var isNear = Ships(1, lane).Any(ship => ship.position.Y < HomeLine);
+        return isNear ? Strength(1, lane) * 1.2f - Strength(0, lane) - (HasTurret(0, lane) ? TurretWorth : 0) : 0;
     }
 
     // Best is a lane whose turret is gone, then one where little is in the way.
@@ -115,7 +123,7 @@ public class Captain : Component
 
     static int Edge(DefenceType own, DefenceType enemy) => Beats(own, enemy) ? 1 : Beats(enemy, own) ? -1 : 0;
 
-    static bool Beats(DefenceType a, DefenceType b) => (a, b) is
+    public static bool Beats(DefenceType a, DefenceType b) => (a, b) is
         (DefenceType.Light, DefenceType.Heavy) or (DefenceType.Heavy, DefenceType.Middle) or (DefenceType.Middle, DefenceType.Light);
 
     protected static bool Launch(Kz2BattleUnitButton button, int lane, int count) => Purse.CreateUnit(button.unitIdx, lane, count, 0) > 0;

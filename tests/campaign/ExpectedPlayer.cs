@@ -5,7 +5,7 @@ using Lampwarden.Tests.Players;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// The player as the missions expect him: all before this one are won, everything he has is one level below the enemy, and his
+/// The player as the missions expect him: all before this one are won, everything he has is at about the enemy's level, and his
 /// fleet is the newest he can have of each class. His flagship is the one that he was given at the start.
 /// </summary>
 public static class ExpectedPlayer
@@ -27,7 +27,7 @@ public static class ExpectedPlayer
         if (!player.UserState.Tutorial.Contains("_All")) Veteran.School(player);
         for (var won = 1; won < mission; won++) StarChart.Win(player, difficulty: 0, won, stars: 1);
 
-        var level = Math.Max(KzMissionDefine.missionList.missions[mission]._levelBackup - 1 + levelsAhead, 1);
+        var level = Math.Max(KzMissionDefine.missionList.missions[mission]._levelBackup + LeadAt(mission) + levelsAhead, 1);
         (player.Base.Level, player.Base.Exp, player.Info.Fuel) = (level, 0, ConfigMisc._.FuelCapacityBase);
         foreach (var part in player.Parts) part.Level = level;
 
@@ -44,7 +44,7 @@ public static class ExpectedPlayer
     {
         var missions = KzMissionDefine.missionList.missions;
         var mission = missions.Find(one => one.id > 0 && one._levelBackup > level) ?? missions[^1];
-        Become(player, mission.id, level - (mission._levelBackup - 1));
+        Become(player, mission.id, level - (mission._levelBackup + LeadAt(mission.id)));
         player.FleetSimpleInUse.Units = [.. player.FleetInUse.Units];
         player.FleetSimpleInUse.CustomUnits = [.. player.FleetInUse.CustomUnits];
     }
@@ -54,6 +54,9 @@ public static class ExpectedPlayer
         Purse.StateOf(player, KzEndlessData.stateEndlessCurrentLevel).Number = stage;
         Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Number = best;
     }
+
+    // His levels over the enemy's: one behind at first, and one gained with each of the first three chapters.
+    static int LeadAt(int mission) => Math.Min(mission / 60, 3) - 1;
 
     static bool IsFoundBefore(string ship, int mission) =>
         InfoGenericUnitResearch.Get(ship).unlockCount == 0 || InfoMissionDrop.GetMission(ship).Any(dropsAt => dropsAt < mission);

@@ -11,6 +11,9 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     const int missions = 240, missionsOnPlanet = 3, planetsInChapter = 20, missionsInChapter = 60;
     const int unitSlots = 5, thren = 2, cinders = 3;
 
+    // A boss and the full stream of ships together are more than the player's income can answer.
+    const string incomeBesideBoss = "0.5";
+
     readonly XmlNode[] own = [.. rows.ChildrenNamed("Mission")];
     readonly XmlNode rest = rows.Child("Rest")!;
 
@@ -63,7 +66,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("star", 0), ("starHard", id / 20), ("Recommend", Level(id)));
         WriteQuest(mission.New("Quest"), id, plan.Stars);
         Set(mission.New("AIPreference"), ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
-        Set(mission.New("Build"), ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", 1));
+        Set(mission.New("Build"), ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", incomeBesideBoss));
 
         var guard = rows.ChildrenNamed("Guard").Last(g => g.Whole("from") <= id);
         mission.New("BaseInfo").Set("unitName", prefix + guard.Word("base"));
