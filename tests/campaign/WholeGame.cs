@@ -163,6 +163,7 @@ public sealed partial class WholeGame : IDisposable
     {
         Battles.PayAndEnter(battle);
         Until(() => BattleMain.current != null, "the battle has loaded");
+        if (KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();    // it may have come up in the lobby's last frame
     }
 
     static void Rewind(int seed)
