@@ -69,7 +69,7 @@ public abstract class Market : IDisposable
     /// <summary>The game stays open meanwhile.</summary>
     protected void Wait(TimeSpan time)
     {
-        game.Server.Now += time;
+        game.Server.Now += time + LiveGame.OffTheStroke;
         var clock = TavoNetworkTime.InitTask();
         clock.Start();
         game.Answered(clock);

@@ -14,6 +14,9 @@ public sealed class LiveGame : IDisposable
     readonly TempFolder folder = new();
     readonly string folderBefore = DataFolder.Path;
 
+    /// <summary>Settlements earn in whole steps. On the very stroke of one, the game's clock may be on either side of it.</summary>
+    public static readonly TimeSpan OffTheStroke = TimeSpan.FromSeconds(20);
+
     public TestServer Server { get; }
     public UserServer Accounts { get; }
 
@@ -142,7 +145,7 @@ public sealed class LiveGame : IDisposable
 
     public void Pass(TimeSpan time)
     {
-        Server.Now += time;
+        Server.Now += time + OffTheStroke;
         LogInAgain();
         ExpectServerToAgree();
     }

@@ -19,24 +19,24 @@ public class RosterTests
     }
 
     [Theory]
-    [InlineData("Human_Fighter", 1, 280, 10, 130, 0)]
-    [InlineData("Human_Fighter", 11, 560, 20, 130, 0)]          // a tenth more with each level
-    [InlineData("Human_Carrier", 1, 1440, 40, 45, 340)]
-    [InlineData("Human_Tank_Elite", 1, 5460, 40, 50, 0)]        // three times the hull
-    [InlineData("Alien_Tank", 1, 1460, 40, 55, 270)]            // four fifths of the hull, the rest comes as a shield
-    [InlineData("Alien_Boss1", 1, 6000, 50, 40, 0)]
-    [InlineData("Human_Base", 1, 20000, 30, 0, 0)]
+    [InlineData("Human_Fighter", 1, 310, 10, 130, 0)]
+    [InlineData("Human_Fighter", 11, 620, 20, 130, 0)]          // a tenth more with each level
+    [InlineData("Human_Carrier", 1, 1050, 40, 45, 340)]
+    [InlineData("Human_Tank_Elite", 1, 5940, 40, 50, 0)]        // three times the hull
+    [InlineData("Alien_Tank", 1, 1580, 40, 55, 300)]            // four fifths of the hull, the rest comes as a shield
+    [InlineData("Alien_Boss1", 1, 5000, 50, 40, 0)]
+    [InlineData("Human_Base", 1, 11000, 90, 0, 0)]
     public void Hulls_are_as_strong_as_planned(string name, int level, int hull, int defence, int speed, int shield) =>
         Assert.Equal((hull, defence, speed, shield), With(name, level, u => (u.hp, u.defence, (int)u.engineInfo.moveSpeed.total, u.shieldInfo.shieldHp.total)));
 
     // Barrels are counted on the model, so a new picture may change a ship's strength.
     [Theory]
-    [InlineData("Human_Fighter", 28)]
-    [InlineData("Human_Frigate", 54)]
+    [InlineData("Human_Fighter", 30.8f)]
+    [InlineData("Human_Frigate", 49.2f)]
     [InlineData("Human_Cruiser", 48)]
-    [InlineData("Human_Shootgun", 96)]
-    [InlineData("Human_Fortress", 69)]
-    [InlineData("Human_Carry", 51.2f)]
+    [InlineData("Human_Shootgun", 98.4f)]
+    [InlineData("Human_Fortress", 60)]
+    [InlineData("Human_Carry", 46.4f)]
     [InlineData("Human_Flash_Elite", 60)]
     [InlineData("Human_Boss3", 90)]
     [InlineData("Human_Boss5", 115.2f)]
