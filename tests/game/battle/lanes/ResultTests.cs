@@ -115,7 +115,8 @@ public sealed class ResultTests : IDisposable
     {
         WinWithLoot(100);
         game.AwaitResult();
-        game.Until(() => !GameClient.isInWaiting);
+        TavoUIGuide.Close();    // its tip on doubling: under the guide, a broken line leads to the first screen instead
+        game.Until(() => !GameClient.isInWaiting && !TavoUIGuide.instance.isShown);
         game.Line.LoseNextAnswer();
         Panel.OnClickViewVideo();
         game.Until(() => !GameClient.isLoginOK, "the line has broken");
