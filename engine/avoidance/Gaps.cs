@@ -21,7 +21,8 @@ static class Gaps
     public static Vector2? WayOn(AvoidanceAgent agent, ReadOnlySpan<AvoidanceAgent> all, int index, float largestRoom)
     {
         var forward = MathF.Sign(agent.Wanted.Y);
-        if (forward == 0 || float.IsInfinity(agent.rightWall - agent.leftWall)) return null;
+        var followsWalls = MathF.Abs(agent.Wanted.Y) > MathF.Abs(agent.Wanted.X) && float.IsFinite(agent.rightWall - agent.leftWall);
+        if (!followsWalls) return null;
         row.Clear();
         for (var i = index + forward; i >= 0 && i < all.Length; i += forward)
         {

@@ -57,7 +57,7 @@ sealed class MoveCtrlBlock : MoveCtrlAvoiding
     const float berthShare = 0.15f;
 
     /// <summary>How far a hull may hang over the edge of its lane. The lanes lie 200 apart.</summary>
-    const float overhang = 60;
+    const float overhang = 40;
 
     public MoveCtrlBlock(MainFrame hull, Unit unit) : base(hull, unit)
     {
@@ -77,12 +77,12 @@ sealed class MoveCtrlBlock : MoveCtrlAvoiding
     // Without them a crowd pushes its outer ships over the edge, until three lanes look like one.
     (float Left, float Right) LaneWalls()
     {
-        if (!KzBattle.isBattleKz || unit.channel < 0) return (float.NegativeInfinity, float.PositiveInfinity);
+        var none = (float.NegativeInfinity, float.PositiveInfinity);
+        if (!KzBattle.isBattleKz || unit.channel < 0) return none;
         var middle = KzConst.battleKzmoveChannelPosX[unit.channel];
         var room = MathF.Max(0, KzConst.battleKzmoveChannelHalfWidth + overhang - unit.bound.Size.X / 2);
-        var isSentSideways = MathF.Abs(way.X) > 1;
-        if (isSentSideways) room = MathF.Max(room, MathF.Abs(destination.X - middle));
-        return (middle - room, middle + room);
+        var isSentOut = MathF.Abs(way.X) > 1 && MathF.Abs(destination.X - middle) > room;
+        return isSentOut ? none : (middle - room, middle + room);
     }
 
     protected override void FlyAlone() => TurnThenFly();

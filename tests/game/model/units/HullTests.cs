@@ -93,7 +93,7 @@ public class HullTests
     }
 
     [Theory]
-    [InlineData(390, 300)]     // its hull is 120 wide, and half of it may hang over
+    [InlineData(390, 280)]     // its hull is 120 wide, and 40 of that may hang over
     [InlineData(-200, -200)]
     public void A_ship_that_hangs_over_the_edge_of_its_lane_slides_back_in(float x, float later)
     {
@@ -112,7 +112,7 @@ public class HullTests
         lane.Foe(hp: 1_000_000, y: 600);
         var fleet = Enumerable.Range(0, count).Select(i => lane.Launch(0, name, x: i % 4 * 150 - 225, y: -400 - i / 4 * 220)).ToArray();
         lane.Step(20);
-        Assert.All(fleet, ship => Assert.InRange(MathF.Abs(ship.position.X) + ship.bound.Size.X / 2, 0, 362));
+        Assert.All(fleet, ship => Assert.InRange(MathF.Abs(ship.position.X) + ship.bound.Size.X / 2, 0, 342));
         bool Overlap(Unit one, Unit other) => one != other && Vector2.Distance(one.position, other.position) < one.boundRadius * 1.2f;
         Assert.InRange(fleet.Count(ship => fleet.Any(other => Overlap(ship, other))), 0, count * 3 / 8);
         Assert.True(fleet.Count(ship => !ship.inMoving) >= 4, "Too few have come into range.");
@@ -124,7 +124,7 @@ public class HullTests
     public void A_ship_finds_the_one_gap_in_a_row_that_bars_its_lane(int side)
     {
         using var lane = new TestLane();
-        foreach (var x in new[] { 300, 170, 40, -90 }) lane.Friend(x: x * side);
+        foreach (var x in new[] { 280, 150, 20, -110 }) lane.Friend(x: x * side);
         var tank = lane.Launch(0, "Human_Tank", x: 240 * side, y: -300);
         lane.Until(() => tank.position.Y > 200, atMost: 30);
     }
