@@ -61,7 +61,7 @@ public sealed partial class WholeGame : IDisposable
             // Whoever has been here before is asked for his server first.
             if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
                 panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
-            return isInLobby || Battle != null && Battle.initBattleOK;
+            return IsInLobby || Battle != null && Battle.initBattleOK;
         }, "the game has opened");
     }
 
@@ -77,7 +77,7 @@ public sealed partial class WholeGame : IDisposable
         Open();
     }
 
-    static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
+    public static bool IsInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
         !ScreenLoading.instance.Object.IsActive && isQuiet;
 
     static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
@@ -133,7 +133,7 @@ public sealed partial class WholeGame : IDisposable
             return true;
         });
         GameClient.Relogin();
-        Until(() => isInLobby, "he has logged in again");
+        Until(() => IsInLobby, "he has logged in again");
     }
 
     public T OnServer<T>(Func<Player, T> look) => Server.Live.Worker.Ask(() => look(Server.Live.Players.Get(DataUser.instance.id))).Result;
@@ -151,9 +151,7 @@ public sealed partial class WholeGame : IDisposable
     public void Enter(BattleEnterInfo battle, int seed = 1)
     {
         Load(battle);
-
-        // How long the server takes must not change the battle: dice and clocks begin when it has answered.
-        if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
+        SeedOnceChecked(seed);
         Until(() => BattleMain.current.initBattleOK, "the battle is built");
         TavoModalDialogManager.ExitAllWindow();
     }
@@ -164,6 +162,12 @@ public sealed partial class WholeGame : IDisposable
         Battles.PayAndEnter(battle);
         Until(() => BattleMain.current != null, "the battle has loaded");
         if (KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();    // it may have come up in the lobby's last frame
+    }
+
+    /// <summary>How long the server takes must not change the battle: dice and clocks begin when it has answered.</summary>
+    public static void SeedOnceChecked(int seed)
+    {
+        if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
     }
 
     static void Rewind(int seed)
@@ -205,7 +209,7 @@ public sealed partial class WholeGame : IDisposable
         AwaitLobby();
     }
 
-    public void AwaitLobby() => Until(() => BattleMain.current == null && isInLobby, "the lobby is back");
+    public void AwaitLobby() => Until(() => BattleMain.current == null && IsInLobby, "the lobby is back");
 
     void Close()
     {
