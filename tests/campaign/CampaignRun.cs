@@ -11,7 +11,7 @@ static class CampaignRun
         if (!options.Any(word => word is "--duels" or "--chapters" or "--mission" or "--modes"))
         {
             var last = Option("--to") is { } mission ? int.Parse(mission) : 240;
-            return Career.Play(last, int.Parse(Option("--seed") ?? "1"), Kept("--from"), Kept("--keep"));
+            return Career.Play(last, int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"), Kept("--from"), Kept("--keep"));
         }
         if (options.Contains("--duels")) return Duels.Play();
         if (options.Contains("--chapters"))

@@ -16,26 +16,27 @@ sealed class Career
     readonly Lobby lobby;
     readonly Sortie sortie;
     readonly Days days;
-    readonly Itinerary itinerary = new();
+    readonly Itinerary itinerary;
     readonly int seed;
 
-    Career(WholeGame game, Diary diary, int seed)
+    Career(WholeGame game, Diary diary, int seed, int levelsBehind)
     {
         (this.game, this.diary, this.seed) = (game, diary, seed);
         lobby = new Lobby(game, diary);
         sortie = new Sortie(game, lobby, diary);
         days = new Days(game, lobby);
+        itinerary = new Itinerary(levelsBehind);
     }
 
     /// <returns>0 when he has won that mission, nothing was logged or refused, and the server has known the same as he every night.</returns>
-    public static int Play(int lastMission, int seed, KeptPlayer from, KeptPlayer keep)
+    public static int Play(int lastMission, int seed, int levelsBehind, KeptPlayer from, KeptPlayer keep)
     {
         using var game = new WholeGame(isNew: true, from);
         var diary = from?.Diary ?? new Diary { FirstDay = TavoNetworkTime.time.Date };
         var hasArrived = false;
         try
         {
-            new Career(game, diary, seed).PlayTo(lastMission);
+            new Career(game, diary, seed, levelsBehind).PlayTo(lastMission);
             hasArrived = true;
         }
         catch (Exception fault)
@@ -50,7 +51,7 @@ sealed class Career
 
     void PlayTo(int lastMission)
     {
-        if (WholeGame.Battle != null) Note(1, isStory: true, hadWishes: false, sortie.BeginAsPupil());
+        if (WholeGame.Battle != null) Note(1, isStory: true, Appetite.Saving, sortie.BeginAsPupil());
         while (true)
         {
             Sit(lastMission);
@@ -88,26 +89,26 @@ sealed class Career
 
     void Fly(BattleEnterInfo battle)
     {
-        var (next, hadWishes) = (Itinerary.NextMission, lobby.Wishes > 0);
+        var (next, appetite) = (Itinerary.NextMission, lobby.Appetite);
         var isStory = battle.mode == KzGameMode.Mission && battle.id == next;
         if (isStory) diary.NoteMilestone(next);
         if (isStory && next % MissionsBetweenReports == 0) Console.WriteLine($"Before mission {next} he has:\n{Belongings.Describe()}");
 
         var outcome = sortie.Fly(battle, Luck);
         Console.WriteLine($"day {diary.Day,2}  level {Deals.playerLevel,2}  {battle.mode,-7} {battle.id,3}{(isStory ? " new" : "    ")}  {outcome}");
-        Note(next, isStory, hadWishes, outcome);
+        Note(next, isStory, appetite, outcome);
     }
 
-    void Note(int next, bool isStory, bool hadWishes, Outcome outcome)
+    void Note(int next, bool isStory, Appetite appetite, Outcome outcome)
     {
         if (isStory) itinerary.NoteStory(outcome.IsWon);
-        diary.Battles.Add(new(next, isStory, IsSwept: false, outcome.IsWon, outcome.Seconds, hadWishes));
+        diary.Battles.Add(new(next, isStory, IsSwept: false, outcome.IsWon, outcome.Seconds, appetite));
         days.Pass(TimeSpan.FromSeconds(outcome.Seconds) + aroundBattle);
     }
 
     void Sweep(BattleEnterInfo mission)
     {
-        diary.Battles.Add(new(Itinerary.NextMission, IsStory: false, IsSwept: true, IsWon: true, Seconds: 0, lobby.Wishes > 0));
+        diary.Battles.Add(new(Itinerary.NextMission, IsStory: false, IsSwept: true, IsWon: true, Seconds: 0, lobby.Appetite));
         sortie.Sweep(mission);
     }
 }

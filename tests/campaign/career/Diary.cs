@@ -7,8 +7,8 @@ namespace Lampwarden.Tests.Campaign;
 sealed class Diary
 {
     /// <param name="Mission">The one that he was to win next.</param>
-    /// <param name="HadWishes">When he set out, there was something for his fleet that he could not pay yet.</param>
-    public record Battle(int Mission, bool IsStory, bool IsSwept, bool IsWon, float Seconds, bool HadWishes);
+    /// <param name="Appetite">When he set out.</param>
+    public record Battle(int Mission, bool IsStory, bool IsSwept, bool IsWon, float Seconds, Appetite Appetite);
 
     /// <summary>How things stood when he first set out for a mission.</summary>
     public record Milestone(int Mission, int Battles, int Day, int Level, int ShipLevel, long Earned, int Purse);

@@ -3,12 +3,13 @@ using Lampwarden.Game;
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// Which battle comes next. He goes on with the story as long as its briefing asks for no more than one level above his. Otherwise, and
+/// Which battle comes next. He goes on with the story as long as he dares to, by the level that its briefing recommends. Otherwise, and
 /// after two defeats, he does what his quests ask for, and then flies the latest missions again.
 /// </summary>
-sealed class Itinerary
+/// <param name="levelsBehind">How far he dares to be below that level.</param>
+sealed class Itinerary(int levelsBehind)
 {
-    const int LevelsBehind = 1, DefeatsBeforePause = 2, MissionsFlownAgain = 6, AllStars = 3;
+    const int DefeatsBeforePause = 2, MissionsFlownAgain = 6, AllStars = 3;
 
     /// <summary>Battles that he gives to one quest, or to one missing star, in a sitting.</summary>
     const int Patience = 3;
@@ -42,7 +43,7 @@ sealed class Itinerary
 
     BattleEnterInfo Story()
     {
-        var isReady = Level + LevelsBehind >= KzMissionDefine.Get(KzGameMode.Mission, NextMission, 0).Recommend;
+        var isReady = Level + levelsBehind >= KzMissionDefine.Get(KzGameMode.Mission, NextMission, 0).Recommend;
         var isDaunted = defeats >= DefeatsBeforePause && Level == levelAtDefeat && NextMission > 1;
         return isReady && !isDaunted ? Mission(NextMission) : null;
     }

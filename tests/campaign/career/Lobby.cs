@@ -4,6 +4,9 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
+/// <summary>What is left to buy when he has spent what he can.</summary>
+enum Appetite { Saving, OnlyChests, Sated }
+
 /// <summary>The player between two battles: he goes through his habits until none has anything left to do.</summary>
 sealed class Lobby
 {
@@ -23,10 +26,13 @@ sealed class Lobby
         [
             new ClearsWarehouse(), new ClaimsQuests(), new CollectsRent(), new OpensChests(), new LearnsTalents(), new UnlocksShips(),
             new ChoosesFleet(), new BuildsFlagships(), new LevelsFleet(), new StarsParts(), new LevelsReserve(), new HiresDrivers(),
+            new BuysChests(this),
         ];
     }
 
     public int Wishes => habits.Sum(habit => habit.Wishes);
+
+    public Appetite Appetite => Wishes > 0 ? Appetite.Saving : BuysChests.AreSoldOut ? Appetite.Sated : Appetite.OnlyChests;
 
     public void Visit()
     {

@@ -19,27 +19,40 @@ static class Plan
 
     public static void Print(Diary diary)
     {
-        Console.WriteLine($"In brackets the plan; ! marks what is more than {Leeway:0%} away from it.");
-        Console.WriteLine("| before mission | battles so far | day | level | ships | earned | in purse | new missions won of 100 | median | wishes |");
-        Console.WriteLine("|---|---|---|---|---|---|---|---|---|---|");
+        Console.WriteLine("| before mission | battles so far | day | level | ships | earned | in purse | new missions won | median | saving | sated |");
+        Console.WriteLine("|---|---|---|---|---|---|---|---|---|---|---|");
         var start = 0;
-        foreach (var (plan, own) in steps.Join(diary.Milestones, step => step.Mission, own => own.Mission, (plan, own) => (plan, own)))
+        foreach (var plan in steps)
         {
-            var stretch = diary.Battles[start..own.Battles];
-            var lengths = stretch.Where(battle => battle.IsStory).Select(battle => (int)battle.Seconds).Order().ToList();
-            var median = TimeSpan.FromSeconds(lengths[lengths.Count / 2]);
-            Console.WriteLine($"| {own.Mission} | {Beside(own.Battles, plan.Battles)} | {Beside(own.Day, plan.Day)} | {Beside(own.Level, plan.Level)} " +
-                $"| {Beside(own.ShipLevel, plan.ShipLevel)} | {own.Earned:N0} | {own.Purse:N0} " +
-                $"| {Share(stretch.Where(battle => battle.IsStory), battle => battle.IsWon)} | {median:m\\:ss} | {Share(stretch, battle => battle.HadWishes)} |");
+            if (diary.Milestones.Find(milestone => milestone.Mission == plan.Mission) is not { } own) break;
+            Console.WriteLine($"| {string.Join(" | ", Row(plan, own, diary.Battles[start..own.Battles]))} |");
             start = own.Battles;
         }
-        Console.WriteLine("Wishes: before so many battles of 100 there was a level, a driver or an unlock for his fleet that he could not pay yet.");
-        Console.WriteLine($"{diary.Battles.Count} battles: {diary.Battles.Count(battle => battle.IsWon)} won, {diary.Battles.Count(battle => battle.IsSwept)} of them swept.");
-        Console.WriteLine($"Earned: {Listed(diary.Earned)}\nSpent: {Listed(diary.Spent)}");
+        Console.WriteLine($"""
+            In brackets the plan; ! marks what is more than {Leeway:0%} away from it. The last four are of the battles since the row before.
+            Saving: he set out with a level, a driver or an unlock for his fleet that he could not pay yet.
+            Sated: there was nothing at all left to buy for his money, not even a chest.
+            {diary.Battles.Count} battles: {diary.Battles.Count(one => one.IsWon)} won, {diary.Battles.Count(one => one.IsSwept)} of them swept.
+            Earned: {Listed(diary.Earned)}
+            Spent: {Listed(diary.Spent)}
+            """);
+    }
+
+    static string[] Row(Step plan, Diary.Milestone own, List<Diary.Battle> stretch)
+    {
+        var story = stretch.FindAll(battle => battle.IsStory);
+        var median = TimeSpan.FromSeconds(story.Select(battle => battle.Seconds).Order().ElementAt(story.Count / 2));
+        return
+        [
+            $"{own.Mission}", Beside(own.Battles, plan.Battles), Beside(own.Day, plan.Day), Beside(own.Level, plan.Level),
+            Beside(own.ShipLevel, plan.ShipLevel), $"{own.Earned:N0}", $"{own.Purse:N0}",
+            $"{story.Count(battle => battle.IsWon)} of {story.Count}", $"{median:m\\:ss}", Share(Appetite.Saving), Share(Appetite.Sated),
+        ];
+
+        string Share(Appetite appetite) => $"{(float)stretch.Count(battle => battle.Appetite == appetite) / stretch.Count:0%}";
     }
 
     static string Beside(int own, int planned) => $"{own} ({planned}){(Math.Abs(own - planned) > Leeway * planned ? " !" : "")}";
-    static int Share(IEnumerable<Diary.Battle> battles, Func<Diary.Battle, bool> counts) => 100 * battles.Count(counts) / battles.Count();
 
     static string Listed(Dictionary<string, long> ledger) =>
         string.Join(", ", ledger.OrderByDescending(entry => entry.Value).Select(entry => $"{entry.Key} {entry.Value:N0}"));

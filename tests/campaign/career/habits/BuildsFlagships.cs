@@ -12,6 +12,8 @@ sealed class BuildsFlagships : Habit
 
     const int AttackStat = 0, HullStat = 2, PowerStat = 4;
 
+    readonly HashSet<(DataPart Old, DataPart Better)> failedChanges = [];
+
     public static IEnumerable<CustomUnit> Flagships => CoreFleetSuggestUpgrade.flagships;
 
     public override bool Act() => TakeHeaviestHulls() || Flagships.Any(SpendPoints) || Flagships.Any(FitPart);
@@ -40,20 +42,27 @@ sealed class BuildsFlagships : Habit
         return free > 0;
     }
 
-    static bool FitPart(CustomUnit ship)
+    bool FitPart(CustomUnit ship)
     {
         var spare = WorldData.parts.all.Values.Where(part => !part.isInstalled).OrderByDescending(part => part.genericScore).ToLookup(part => part.sub);
         var slots = ship.rootPart.Object.AllBelow<Slot>().Where(slot => slot.IsUnlock(ship.rootPart.star));
         foreach (var slot in slots.OrderBy(slot => slot.slotEnable))
         {
             var old = slot.partPlugin != null ? slot.partPlugin.dataPart : null;
-            var better = spare[slot.slotEnable].FirstOrDefault(part => IsBetter(part, old) && Fits(part, old, ship));
-            if (better == null) continue;
-            if (old != null) CorePartOper.Uninstall(slot.partPlugin);
-            Assert.Null(CorePartOper.ReasonAgainstInstall(better, ship));
-            return CorePartOper.Install(ship, slot, better, saveAndRecalcAtOnce: true);
+            var better = spare[slot.slotEnable].FirstOrDefault(part => IsBetter(part, old) && Fits(part, old, ship) && !failedChanges.Contains((old, part)));
+            if (better != null) return Change(ship, slot, old, better);
         }
         return false;
+    }
+
+    // Whether the old part has been supplying power shows only when it is out.
+    bool Change(CustomUnit ship, Slot slot, DataPart old, DataPart better)
+    {
+        if (old != null) CorePartOper.Uninstall(slot.partPlugin);
+        var works = Fits(better, null, ship) && CorePartOper.ReasonAgainstInstall(better, ship) == null;
+        if (!works) failedChanges.Add((old, better));
+        if ((works ? better : old) is { } part) Assert.True(CorePartOper.Install(ship, slot, part, saveAndRecalcAtOnce: true));
+        return true;
     }
 
     static bool IsBetter(DataPart part, DataPart old) => old == null || part.genericScore >= old.genericScore + WorthTheChange * (1 + old.star / 3);

@@ -9,7 +9,10 @@ abstract class Habit
     protected static int Level => WorldData.playerBase.level;
 
     /// <summary>What he may spend and still level his fleet.</summary>
-    protected static int SpareMoney => Deals.money - CoreFleetSuggestUpgrade.CalcUpgradeAllCost();
+    protected static int SpareMoney => Deals.money - LevelsFleet.Due;
+
+    /// <summary>For the level that comes next; luxuries leave that much in his purse.</summary>
+    protected static int PutAside => 2 * LevelsFleet.Ships.Sum(ship => ship.levelUpMoneyCost);
 
     /// <summary>What he would pay at once for a stronger fleet, had he the money.</summary>
     public virtual int Wishes => 0;

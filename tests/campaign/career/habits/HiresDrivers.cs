@@ -39,12 +39,6 @@ sealed class HiresDrivers : Habit
         return Sent(DataAPI.GenericUnits_DriverAddAndInstall(seat.Ship.name, seat.Slot, driver, seat.Prices.create));
     }
 
-    // The fleet's next level is put aside first.
-    static bool Train(Seat seat)
-    {
-        if (seat == null || seat.Driver.level >= Level) return false;
-        var putAside = LevelsFleet.Ships.Sum(ship => ship.levelUpMoneyCost);
-        return MoneyOf(seat.Training(1)) <= SpareMoney - putAside &&
-            Sent(DataAPI.GenericUnits_DriverLevelUp(seat.Ship.name, seat.Driver, 1, seat.Training(1)));
-    }
+    static bool Train(Seat seat) => seat != null && seat.Driver.level < Level && MoneyOf(seat.Training(1)) <= SpareMoney - PutAside &&
+        Sent(DataAPI.GenericUnits_DriverLevelUp(seat.Ship.name, seat.Driver, 1, seat.Training(1)));
 }

@@ -2,26 +2,28 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Levels what he fights with, the lowest first, and the parts of his flagships.</summary>
+/// <summary>Levels what he fights with, the lowest first, and the parts of his first flagship.</summary>
 sealed class LevelsFleet : Habit
 {
     public static IEnumerable<Kz2GenericSource> Ships => WorldData.fleetInUse.units.Select(Roster.GetGenericUnit);
     static IEnumerable<Kz2GenericSource> InUse => [.. Ships, Roster.GetSkillInUse(), Roster.GetTurretInUse()];
 
-    public override int Wishes => InUse.Sum(source => PriceUpTo(source, Level));
+    /// <summary>What it takes to bring all of it up to his own level.</summary>
+    public static int Due => InUse.Sum(source => PriceUpTo(source, Level)) + PriceOfParts(BuildsFlagships.Flagships.First());
+
+    public override int Wishes => Due;
 
     public override bool Act()
     {
         var everything = new CoreFleetSuggestUpgrade();
-        if (SpareMoney >= 0) return everything.Do(out _, out _, out _) && Sent(everything.Commit());
+        if (CoreFleetSuggestUpgrade.CalcUpgradeAllCost() <= Deals.money) return everything.Do(out _, out _, out _) && Sent(everything.Commit());
 
-        var lowest = InUse.MinBy(source => source.levelBase);
-        var flagship = CoreFleetSuggestUpgrade.flagships.MinBy(ship => ship.rootPart.dataPart.level);
-        if (flagship.rootPart.dataPart.level <= lowest.levelBase && Raise(flagship)) return true;
+        var (lowest, flagship) = (InUse.MinBy(source => source.levelBase), BuildsFlagships.Flagships.First());
+        if (flagship.allParts.Min(part => part.dataPart.level) <= lowest.levelBase && Raise(flagship)) return true;
         return Raise(lowest, Math.Min(lowest.levelBase + 1, Level), Deals.money);
     }
 
-    static bool Raise(CustomUnit flagship) =>
+    public static bool Raise(CustomUnit flagship) =>
         new CoreFleetSuggestUpgradeCustomUnit(flagship) is var upgrade && upgrade.Do(out _, out _, out _) && Sent(upgrade.Commit());
 
     public static bool Raise(Kz2GenericSource source, int upTo, int budget)
@@ -35,4 +37,9 @@ sealed class LevelsFleet : Habit
 
     public static int PriceUpTo(Kz2GenericSource source, int level) =>
         Deals.Affordable(source.levelBase, level, int.MaxValue, source.GetLevelUpMoneyCost).Cost;
+
+    /// <summary>Levels for which the ship has no power cannot be bought, and are not counted.</summary>
+    public static int PriceOfParts(CustomUnit flagship) => flagship.allParts.Select(part => part.dataPart)
+        .Where(part => part.GetPowerCost(part.level + 1, part.star) - part.powerCost <= flagship.leftPower)
+        .Sum(part => Deals.Affordable(part.level, Level, int.MaxValue, part.GetLevelUpMoneyCost).Cost);
 }
