@@ -34,9 +34,11 @@ public sealed partial class WholeGame : IDisposable
     public static Kz2BattleMain Battle => Kz2BattleMain.instance;
 
     /// <param name="isNew">He has all lessons before him, and begins in his first battle.</param>
-    public WholeGame(bool isNew = false)
+    /// <param name="kept">Somebody who has played before.</param>
+    public WholeGame(bool isNew = false, KeptPlayer kept = null)
     {
         DataFolder.Path = folder.Path;
+        kept?.BringBack(this);
         SecurityCfg.mainKey = TestServer.Key;
         Line = new BadLine(Server.Live.Address);
         ServerINI.instance.configDict["Entry.URL"] = Line.Address;
@@ -61,7 +63,7 @@ public sealed partial class WholeGame : IDisposable
             // Whoever has been here before is asked for his server first.
             if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
                 panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
-            return IsInLobby || Battle != null && Battle.initBattleOK;
+            return isInLobby || Battle != null && Battle.initBattleOK;
         }, "the game has opened");
     }
 
@@ -77,10 +79,10 @@ public sealed partial class WholeGame : IDisposable
         Open();
     }
 
-    public static bool IsInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
+    public static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
         !ScreenLoading.instance.Object.IsActive && isQuiet;
 
-    static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
+    public static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
 
     // ---- time ----
 
@@ -133,7 +135,7 @@ public sealed partial class WholeGame : IDisposable
             return true;
         });
         GameClient.Relogin();
-        Until(() => IsInLobby, "he has logged in again");
+        Until(() => isInLobby, "he has logged in again");
     }
 
     public T OnServer<T>(Func<Player, T> look) => Server.Live.Worker.Ask(() => look(Server.Live.Players.Get(DataUser.instance.id))).Result;
@@ -150,7 +152,14 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>As the player that he is.</summary>
     public void Enter(BattleEnterInfo battle, int seed = 1)
     {
-        Load(battle);
+        Battles.PayAndEnter(battle);
+        AwaitBattle(seed);
+    }
+
+    /// <summary>The battle that has been ordered, up to the first frame of the fight.</summary>
+    public void AwaitBattle(int seed)
+    {
+        AwaitScene();
         SeedOnceChecked(seed);
         Until(() => BattleMain.current.initBattleOK, "the battle is built");
         TavoModalDialogManager.ExitAllWindow();
@@ -160,6 +169,11 @@ public sealed partial class WholeGame : IDisposable
     public void Load(BattleEnterInfo battle)
     {
         Battles.PayAndEnter(battle);
+        AwaitScene();
+    }
+
+    void AwaitScene()
+    {
         Until(() => BattleMain.current != null, "the battle has loaded");
         if (KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();    // it may have come up in the lobby's last frame
     }
@@ -209,7 +223,7 @@ public sealed partial class WholeGame : IDisposable
         AwaitLobby();
     }
 
-    public void AwaitLobby() => Until(() => BattleMain.current == null && IsInLobby, "the lobby is back");
+    public void AwaitLobby() => Until(() => BattleMain.current == null && isInLobby, "the lobby is back");
 
     void Close()
     {

@@ -63,7 +63,6 @@ public sealed class BrokenLineTests : IDisposable
         public List<long> DoubledPays { get; } = [];
 
         static long MoneyIn(IEnumerable<IReward> rewards) => rewards.Where(one => one.name == "Money").Sum(one => one.amount);
-        static bool IsQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
 
         /// <returns>True once he stands in the lobby again.</returns>
         public bool Act()
@@ -77,10 +76,10 @@ public sealed class BrokenLineTests : IDisposable
                 panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
             else if (Scene.Find("Main/Box/Body") is { } inBattle && NetProblemGameStop.isInError) Read(inBattle);
             else if (FullScreenBlockController.instance is var blocks && blocks != null && blocks.error.shown) Read(blocks.errorMsg.Object);
-            else if (IsQuiet && Battle != null) GoOnInBattle();
-            else if (IsInLobby && reached == null) Start();
-            else if (IsQuiet && reached == Moment.Paying && !WasTold) Reach(Moment.Checking);
-            else return IsInLobby && isMended;
+            else if (isQuiet && Battle != null) GoOnInBattle();
+            else if (isInLobby && reached == null) Start();
+            else if (isQuiet && reached == Moment.Paying && !WasTold) Reach(Moment.Checking);
+            else return isInLobby && isMended;
             return false;
         }
 
