@@ -115,6 +115,8 @@ public class ShippedSkillTests : SkillRange
 /// <summary>The skill modules of flagships, under the pilots and the ranges of each kind of battle.</summary>
 public class ModuleSkillTests
 {
+    static int HasteOf(Unit ship) => ship.skillList.Get("Haste").attr.GetInt("speedAdd");
+
     // It has the longest guns, TorpedoRing and, in the slot that opens with ten stars, Haste. Among five it is in the back row.
     static Unit Flagship(TestLane lane, float y, string pilot, int command)
     {
@@ -144,7 +146,7 @@ public class ModuleSkillTests
         var ship = Flagship(lane, -1800, "KzUnitAI_Super", KzUnitAI.KzMove);
         Buff.CreateAndAdd(ship, null, "KzBattleSpeedUp2");
         lane.Step(1);
-        Assert.Equal(2 * ship.engine.moveSpeed + 30, ship.engine.moveSpeedBuffAdd);
+        Assert.Equal(2 * ship.engine.moveSpeed + HasteOf(ship), ship.engine.moveSpeedBuffAdd);
     }
 
     [Fact]
@@ -153,7 +155,7 @@ public class ModuleSkillTests
         using var lane = new TestLane(GameState.BattleCurise);
         var ship = Flagship(lane, -2500, "KzUnitAI_Super", KzUnitAI.KzCruiseEnter);
         lane.Until(() => ship.isValid);
-        Assert.Equal(30, ship.engine.moveSpeedBuffAdd);
+        Assert.Equal(HasteOf(ship), ship.engine.moveSpeedBuffAdd);
     }
 }
 
