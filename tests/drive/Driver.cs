@@ -136,6 +136,8 @@ sealed partial class Driver : Component
         "days" => LetPass(TimeSpan.FromDays(float.Parse(what))),
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
+        "meet" => Meet(what),
+        "week-ends" => EndWeek(),
         "fleets" => SendFleets(int.Parse(what)),
         "ranks" => OpenRanks(what),
         "announce" => Announce(what),

@@ -28,7 +28,7 @@ public partial class KzCruiseFleetMainViewPanel
         Order(buttonFastBattle, OnClickFastBattle, WhyNotFastBattle);
         Order(buttonGiveUp, OnClickGiveUp, WhyNoEnemy);
         Order(buttonUseFuelBox, OnClickUseFuelBox, KzUIUtils.FuelBoxRefusal);
-        buttonHelp.Click += OnClickHelp;
+        buttonHelp.Click += () => KzUIUtils.ShowHelp("Cruise");
     }
 
     /// <param name="whyNot">Null when it can be done; empty when it cannot and there is nothing to say.</param>
@@ -156,7 +156,7 @@ public partial class KzCruiseFleetMainViewPanel
     void OnClickGiveUp(TavoButton button)
     {
         const int pointsLost = 0;
-        var battlesLost = Math.Min(ConfigCruise._.GiveUpPunishmentBattleReduceCount.Random(), fleet.battleCount);
+        var battlesLost = Math.Min(ConfigCruise._.GiveUpPunishmentBattleReduceCount.randomValue, fleet.battleCount);
         fleet.DTRL_GivpUp(pointsLost, battlesLost);
         Tell(TavoLocalization.GetUI("CruiseButton", "GiveUp"), Say("GiveUpMsgTextFormat", battlesLost, pointsLost));
         DismissEnemy(enemyOutTime);
@@ -169,12 +169,5 @@ public partial class KzCruiseFleetMainViewPanel
     {
         KzUIUtils.UseFuelBoxes();
         ShowState();
-    }
-
-    static void OnClickHelp()
-    {
-        Feedback.Click();
-        TavoModalDialogManager.ShowWindow("MessageBoxHelp").Get<TavoMessageBox>().ShowOK("OK")
-            .ShowLabelWithText(Say("HelpTitle")).ShowMsgWithText(Say("HelpMsg"));
     }
 }
