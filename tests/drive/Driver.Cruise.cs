@@ -22,7 +22,7 @@ sealed partial class Driver
     /// <summary>Until the week is over and is being counted. The game stays signed in, and hears of it from the server.</summary>
     static IEnumerable EndWeek()
     {
-        foreach (var wait in UntilQuiet()) yield return wait;
+        foreach (var wait in Until(LobbyIsBusy)) yield return wait;
         foreach (var wait in LetPass(server.Calendar.WeekEnd - server.Now - TimeSpan.FromSeconds(5))) yield return wait;
         foreach (var wait in Until(() => ServerState.cruiseSettle ? null : "the week is not being counted.")) yield return wait;
     }
