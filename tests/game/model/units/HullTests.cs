@@ -113,8 +113,8 @@ public class HullTests
         var fleet = Enumerable.Range(0, count).Select(i => lane.Launch(0, name, x: i % 4 * 150 - 225, y: -400 - i / 4 * 220)).ToArray();
         lane.Step(20);
         Assert.All(fleet, ship => Assert.InRange(MathF.Abs(ship.position.X) + ship.bound.Size.X / 2, 0, 342));
-        bool Overlap(Unit one, Unit other) => one != other && Vector2.Distance(one.position, other.position) < one.boundRadius * 1.2f;
-        Assert.InRange(fleet.Count(ship => fleet.Any(other => Overlap(ship, other))), 0, count * 3 / 8);
+        float ToNeighbour(Unit ship) => fleet.Where(other => other != ship).Min(other => Vector2.Distance(ship.position, other.position));
+        Assert.InRange(fleet.Average(ToNeighbour) / fleet[0].boundRadius, 1.08f, 2);    // 1 when their circles touch
         Assert.True(fleet.Count(ship => !ship.inMoving) >= 4, "Too few have come into range.");
     }
 
