@@ -132,10 +132,11 @@ static class P5v5Events
     /// <summary>Pays for the victories of days that are over.</summary>
     public static void PayVictories(GameServer server, Player player)
     {
-        const int pointsForOne = 10;
         var won = player.Get<Victories>("p5v5Victories");
         if (won.Count == 0 || won.Day == server.Calendar.Date) return;
-        Mails.Send(server, player.Id, "P5v5Wins", [new InfoReward { clazz = RewardClazz.PlayerItem, name = PlayerItemName.P5v5WinPoint, amount = won.Count * pointsForOne }], won.Count);
+        var points = won.Count * DataP5v5Fleet.WinPointsOfVictory;
+        var reward = new InfoReward { clazz = RewardClazz.PlayerItem, name = PlayerItemName.P5v5WinPoint, amount = points };
+        Mails.Send(server, player.Id, "P5v5Wins", [reward], won.Count);
         won.Count = 0;
     }
 }

@@ -61,12 +61,12 @@ public partial class DataP5v5Fleet
         extraBattleCountCostRollback?.AS_ApplyAdd(new Json());
     }
 
-    public void ASRollback_BattlePlayStart() => battlePlayState = 0;
+    public void ASRollback_BattlePlayStart() => battlePlayState = NoBattle;
 
-    public bool AS_BattlePlayReset(Json reqData) => SetPlayState(0, "Reset", reqData);
-    public bool AS_BattlePlayStart(Json reqData) => SetPlayState(1, "Start", reqData);
-    public bool AS_BattlePlayWin(Json reqData) => SetPlayState(2, "Win", reqData);
-    public bool AS_BattlePlayLose(Json reqData) => SetPlayState(3, "Lose", reqData);
+    public bool AS_BattlePlayReset(Json reqData) => SetPlayState(NoBattle, "Reset", reqData);
+    public bool AS_BattlePlayStart(Json reqData) => SetPlayState(BattleStarted, "Start", reqData);
+    public bool AS_BattlePlayWin(Json reqData) => SetPlayState(BattleWon, "Win", reqData);
+    public bool AS_BattlePlayLose(Json reqData) => SetPlayState(BattleLost, "Lose", reqData);
 
     bool SetPlayState(int state, string what, Json reqData)
     {
