@@ -151,7 +151,11 @@ public sealed partial class WholeGame : IDisposable
     public void Enter(BattleEnterInfo battle, int seed = 1)
     {
         Load(battle);
+        AwaitBuilding(seed);
+    }
 
+    void AwaitBuilding(int seed)
+    {
         // How long the server takes must not change the battle: dice and clocks begin when it has answered.
         if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
         Until(() => BattleMain.current.initBattleOK, "the battle is built");
@@ -187,6 +191,8 @@ public sealed partial class WholeGame : IDisposable
     {
         (KzBattleSimpleMain simple, 0) => simple.uiWin,
         (KzBattleSimpleMain simple, _) => simple.uiLose,
+        (KzBattleP5v5Main five, 0) => five.uiWin,
+        (KzBattleP5v5Main five, _) => five.uiLose,
         (_, 0) => Battle.uiWin,
         _ => Battle.uiLose,
     };
@@ -220,6 +226,7 @@ public sealed partial class WholeGame : IDisposable
     public void Dispose()
     {
         PutMissionBack();
+        publisher?.Dispose();
         Scene.Load("Empty");
         Close();
         ServerINI.instance.configDict["Entry.URL"] = "";

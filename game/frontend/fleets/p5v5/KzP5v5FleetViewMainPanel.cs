@@ -75,9 +75,10 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
         fleet.DTRL_BattlePlayReset();
     }
 
-    // While a battle is being started, the page stays as the player saw it.
+    // While a battle is being started or a new login fills the records, the page stays as the player saw it.
     protected override void Frame()
     {
+        if (!GameClient.isLoginOK) return;
         if (isInSettle || fleet is { battlePlayState: DataP5v5Fleet.NoBattle }) _reUpdate.Update(refreshTime, showState);
     }
 
