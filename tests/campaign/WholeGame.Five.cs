@@ -56,8 +56,7 @@ public sealed partial class WholeGame
     public void StartFive(int seed = 1)
     {
         Click(FiveView.buttonBattle);
-        Until(() => BattleMain.current != null, "the battle has loaded");
-        AwaitBuilding(seed);
+        AwaitBattle(seed);
     }
 
     /// <param name="step">0 is his own image. From 1 to 5 the opponent's parts go from six levels below his to six above.</param>
