@@ -13,9 +13,6 @@ public partial class DataP5v5Fleet
     /// <summary>They come by mail on the next day.</summary>
     public const int WinPointsOfVictory = 10;
 
-    // What battlePlayState can be.
-    public const int NoBattle = 0, BattleStarted = 1, BattleWon = 2, BattleLost = 3;
-
     public int id;
 
     /// <summary>0 while it is locked.</summary>
@@ -27,7 +24,7 @@ public partial class DataP5v5Fleet
     public readonly List<DataMedal> medals = [];
     public int battleCount;
 
-    /// <summary>How its last battle stands, until the player has been told.</summary>
+    /// <summary>How its last battle stands, until the player has been told: a <see cref="KzBattleResult"/>.</summary>
     public int battlePlayState;
     public bool init, dirtyUnit;
 

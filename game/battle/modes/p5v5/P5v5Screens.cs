@@ -19,7 +19,7 @@ public abstract class P5v5ResultUI(bool isWon) : BattleResultUI
 
     readonly KzBattleRewardP5v5 battleReward = new();
 
-    static bool isResultMissing => GameClient.isLoginOK && KzGlobalBattleP5v5.FleetOf(0).battlePlayState == DataP5v5Fleet.BattleStarted;
+    static bool isResultMissing => GameClient.isLoginOK && KzGlobalBattleP5v5.FleetOf(0).battlePlayState == KzBattleResult.NoResult;
 
     public override void Init(KzGameMode mode, int missionId, int diffcult)
     {

@@ -60,17 +60,13 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
     // A battle that has told no end was broken off, and is lost.
     void ShowLastBattle()
     {
-        if (fleet.battlePlayState == DataP5v5Fleet.NoBattle)
+        if (fleet.battlePlayState == KzBattleResult.Init)
         {
             if (KzMsgBoxP5v5Result.HasCache(_curFleetId)) KzMsgBoxP5v5Result.ShowWindow(_curFleetId, fromCache: true);
             return;
         }
-        if (fleet.battlePlayState != DataP5v5Fleet.BattleWon)
-        {
-            var block = FullScreenBlockController.instance.inputBlock;
-            block.Show();
-            Tween.After(badNewsBlockTime, block.Hide).OnRealTime();
-        }
+        if (fleet.battlePlayState != KzBattleResult.Win)
+            FullScreenBlockController.instance.inputBlock.Show("KzP5v5FleetViewMainPanel.Init playState", badNewsBlockTime);
         KzMsgBoxP5v5Result.ShowWindow(_curFleetId, fromCache: false);
         fleet.DTRL_BattlePlayReset();
     }
@@ -79,7 +75,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
     protected override void Frame()
     {
         if (!GameClient.isLoginOK) return;
-        if (isInSettle || fleet is { battlePlayState: DataP5v5Fleet.NoBattle }) _reUpdate.Update(refreshTime, showState);
+        if (isInSettle || fleet is { battlePlayState: KzBattleResult.Init }) _reUpdate.Update(refreshTime, showState);
     }
 
     void ShowState()
@@ -152,7 +148,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
 
     void OnClickBattle(TavoButton button)
     {
-        if (isInSettle || fleet.battlePlayState != DataP5v5Fleet.NoBattle) return;
+        if (isInSettle || fleet.battlePlayState != KzBattleResult.Init) return;
         var request = fleet.DTRL_BattlePlayStart();
         if (!Answers.WasSent(request)) return;
         FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);

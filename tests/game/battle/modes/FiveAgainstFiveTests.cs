@@ -27,7 +27,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         var isWon = Box.winPanel.IsOn;
         Assert.NotEqual(isWon, Box.losePanel.IsOn);
         Box.OnClickClose();
-        Assert.Equal(DataP5v5Fleet.NoBattle, game.OnServer(player => player.P5v5Fleets[0].PlayState));
+        Assert.Equal(KzBattleResult.Init, game.OnServer(player => player.P5v5Fleets[0].PlayState));
         return isWon;
     }
 
@@ -82,7 +82,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Click(FiveView.buttonBattle);
         Assert.Equal(before - 20, Bills);
         game.Until(() => !GameClient.isInWaiting);
-        Assert.Equal((before, -1, DataP5v5Fleet.NoBattle), (Bills, FiveFleet.battleCount, FiveFleet.battlePlayState));
+        Assert.Equal((before, -1, KzBattleResult.Init), (Bills, FiveFleet.battleCount, FiveFleet.battlePlayState));
         Assert.True(GameClient.isLoginOK && BattleMain.current == null);
     }
 
