@@ -211,7 +211,8 @@ static class Avoidance
                 var slant = Maths.Cross(borders[i].Direction, borders[j].Direction);
                 Vector2 point;
                 if (MathF.Abs(slant) > 1e-5f)
-                    point = borders[i].Point + borders[i].Direction * (Maths.Cross(borders[j].Direction, borders[i].Point - borders[j].Point) / slant);
+                    point = borders[i].Point +
+                        borders[i].Direction * (Maths.Cross(borders[j].Direction, borders[i].Point - borders[j].Point) / slant);
                 else if (Vector2.Dot(borders[i].Direction, borders[j].Direction) > 0) continue;
                 else point = (borders[i].Point + borders[j].Point) / 2;
                 relaxed[relaxedCount++] = new Border(point, Vector2.Normalize(borders[j].Direction - borders[i].Direction));

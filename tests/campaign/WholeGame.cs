@@ -34,9 +34,11 @@ public sealed partial class WholeGame : IDisposable
     public static Kz2BattleMain Battle => Kz2BattleMain.instance;
 
     /// <param name="isNew">He has all lessons before him, and begins in his first battle.</param>
-    public WholeGame(bool isNew = false)
+    /// <param name="kept">Somebody who has played before.</param>
+    public WholeGame(bool isNew = false, KeptPlayer kept = null)
     {
         DataFolder.Path = folder.Path;
+        kept?.BringBack(this);
         SecurityCfg.mainKey = TestServer.Key;
         Line = new BadLine(Server.Live.Address);
         ServerINI.instance.configDict["Entry.URL"] = Line.Address;
@@ -80,7 +82,7 @@ public sealed partial class WholeGame : IDisposable
     static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
         !ScreenLoading.instance.Object.IsActive && isQuiet;
 
-    static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
+    public static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
 
     // ---- time ----
 
@@ -150,7 +152,14 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>As the player that he is.</summary>
     public void Enter(BattleEnterInfo battle, int seed = 1)
     {
-        Load(battle);
+        Battles.PayAndEnter(battle);
+        AwaitBattle(seed);
+    }
+
+    /// <summary>The battle that has been ordered, up to the first frame of the fight.</summary>
+    public void AwaitBattle(int seed)
+    {
+        AwaitScene();
 
         // How long the server takes must not change the battle: dice and clocks begin when it has answered.
         if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
@@ -162,6 +171,11 @@ public sealed partial class WholeGame : IDisposable
     public void Load(BattleEnterInfo battle)
     {
         Battles.PayAndEnter(battle);
+        AwaitScene();
+    }
+
+    void AwaitScene()
+    {
         Until(() => BattleMain.current != null, "the battle has loaded");
         if (KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();    // it may have come up in the lobby's last frame
     }

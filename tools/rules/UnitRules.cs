@@ -200,7 +200,7 @@ static class UnitRules
         drivers.Set("version", "N");
         Allow("Hull", true);
         Allow("Speed", unit.Number("speed") > 0);
-        Allow("Attack", unit.Has("attack"));
+        Allow("Attack", unit.Has("attack") || unit.Get("skills").Contains("Summon"));    // craft fly with their carrier's drivers
         Allow("Shield", hasShield);
         Allow("Skill", unit.Has("skills"));
 

@@ -7,7 +7,8 @@ namespace Lampwarden.Engine;
 /// <param name="x">From the texture's top left corner, in pixels, as y is.</param>
 /// <param name="pivot">The point that lies on the object's position, as a share from the lower left.</param>
 /// <param name="border">Left, bottom, right and top pixels that keep their size when the picture is stretched.</param>
-public sealed class Sprite(string name, Texture texture, int x, int y, int width, int height, Vector2 pivot, Vector4 border = default, float pixelsPerUnit = 1)
+public sealed class Sprite(string name, Texture texture, int x, int y, int width, int height, Vector2 pivot,
+    Vector4 border = default, float pixelsPerUnit = 1)
 {
     /// <summary>A plain white one, to be tinted.</summary>
     public static readonly Sprite White = new(Texture.White);
@@ -27,7 +28,8 @@ public sealed class Sprite(string name, Texture texture, int x, int y, int width
     public bool HasBorder => Border != Vector4.Zero;
 
     /// <summary>Where it lies around the object's position, in units.</summary>
-    public Area Area { get; } = new(-pivot * new Vector2(width, height) / pixelsPerUnit, (Vector2.One - pivot) * new Vector2(width, height) / pixelsPerUnit);
+    public Area Area { get; } = new(-pivot * new Vector2(width, height) / pixelsPerUnit,
+        (Vector2.One - pivot) * new Vector2(width, height) / pixelsPerUnit);
     public Area Uv { get; } = texture.Uv(x, y, width, height);
 
     public override string ToString() => Name;

@@ -53,7 +53,8 @@ public partial class DataPart : IComparedData
     }
 
     /// <summary>The short form, with the id before the rest.</summary>
-    public DataPart(string simpleString) : this(0, simpleString[(simpleString.IndexOf('|') + 1)..]) => id = TavoStrReader.ReadInt(simpleString.Split('|')[0], 0);
+    public DataPart(string simpleString) : this(0, simpleString[(simpleString.IndexOf('|') + 1)..]) =>
+        id = TavoStrReader.ReadInt(simpleString.Split('|')[0], 0);
 
     public DataPart(int id, string simpleString)
     {
@@ -95,7 +96,10 @@ public partial class DataPart : IComparedData
     /// <summary>Another one of the same kind that belongs to nobody.</summary>
     public DataPart Clone()
     {
-        var copy = new DataPart { name = name, level = level, star = star, quality = quality, ilvl = ilvl, potential = potential, affixIds = [.. affixIds] };
+        var copy = new DataPart
+        {
+            name = name, level = level, star = star, quality = quality, ilvl = ilvl, potential = potential, affixIds = [.. affixIds],
+        };
         copy.CalcMemoryData();
         return copy;
     }
@@ -104,13 +108,18 @@ public partial class DataPart : IComparedData
 
     public bool isInList => id > 0;
     public bool isInstalled => installOn > 0;
+
+    /// <summary>It belongs to a ready-made ship that fights on the player's side. The server knows nothing of it.</summary>
+    public bool isLent => installOn == Const.PREFAB_UNIT_ID;
+
     public string affixStr => string.Concat(affixIds);
 
     public string nameText => isValid ? TavoLocalization.GetCore(type.ToString(), name) : TavoLocalization.Get("UnknownPartName");
     public string descText => TextOf("Desc");
     public string subMarkText => TextOf("SubMark");
 
-    string TextOf(string what) => isValid ? TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, type + what, name) : TavoLocalization.Get("UnknownPartDesc");
+    string TextOf(string what) =>
+        isValid ? TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, type + what, name) : TavoLocalization.Get("UnknownPartDesc");
 
     /// <summary>Whether the part is of a quality that a definition asks for: "3", "1,2" or "4+", which means ranked at least as high.</summary>
     public bool QualityTest(string name, string qualityStr, out int q)

@@ -8,7 +8,8 @@ public class LoadTaskRequest : TavoRequest, ILoadTask
     public Func<Json> onCreateReq;
     public Action<ITavoRequest> onDataFill;
 
-    public LoadTaskRequest(TavoSocketIOClient ioClient, string ev, Func<Json> onCreateReq, Action<ITavoRequest> onDataFill, Action<ITavoRequest> onRspFail) : base(ioClient)
+    public LoadTaskRequest(TavoSocketIOClient ioClient, string ev, Func<Json> onCreateReq, Action<ITavoRequest> onDataFill,
+        Action<ITavoRequest> onRspFail) : base(ioClient)
     {
         eventName = ev;
         this.onCreateReq = onCreateReq;

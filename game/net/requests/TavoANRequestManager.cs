@@ -6,7 +6,8 @@ namespace Lampwarden.Game;
 /// <summary>A request of the queue.</summary>
 public class TavoANRequest : TavoRequest
 {
-    public TavoANRequest(TavoSocketIOClient client, string ev, Json dataReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail) : base(client)
+    public TavoANRequest(TavoSocketIOClient client, string ev, Json dataReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail)
+        : base(client)
     {
         eventName = ev;
         this.dataReq = dataReq;
@@ -79,13 +80,16 @@ public class TavoANRequestManager : Component
     public bool inRspWaiitingAndManyTask => curQueueCount >= queueCountToWait / 2;
     int outstanding => curQueueCount + (curRequest == null ? 0 : 1);
 
-    public static TavoRequest AddRequire(string ev, Json dataReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail) => instance.Add(ev, dataReq, onRspSucc, onRspFail);
+    public static TavoRequest AddRequire(string ev, Json dataReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail) =>
+        instance.Add(ev, dataReq, onRspSucc, onRspFail);
     public static TavoRequest AddRequire(TavoANRequest task) => instance.Add(task);
 
-    public TavoRequest AddL(string ev, Json dataReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail) => Add(ev, dataReq, onRspSucc, onRspFail);
+    public TavoRequest AddL(string ev, Json dataReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail) =>
+        Add(ev, dataReq, onRspSucc, onRspFail);
 
     public TavoRequest Add(string ev, Json dataReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail) =>
-        Refusal("clientStateError") ?? Queue(new TavoANRequest(ioClient, ev, dataReq, onRspSucc, onRspFail), "the task queue is busy, queueCount=" + outstanding +
+        Refusal("clientStateError") ??
+            Queue(new TavoANRequest(ioClient, ev, dataReq, onRspSucc, onRspFail), "the task queue is busy, queueCount=" + outstanding +
             $", waitTimeout={_waitTimeout}, curRequest={curRequest?.ToString() ?? "null"}");
 
     public TavoRequest Add(TavoANRequest task) => Refusal("stateError") ?? Queue(task, "The task queue is busy ");

@@ -49,7 +49,9 @@ public class TavoRTRequestManager : Component
         if (rspError) return new TavoRequestError("TavoRTRequestManager rspError");
         if (clientStateError) return new TavoRequestError("TavoRTRequestManager clientStateError");
         if (inRspWaiting) Frame();
-        if (inRspWaiting) Log.Warning("TavoRTRequestManager: you cannot get another RTRequest when there is some waiting request. request=" + requestInUse.First!.Value);
+        if (inRspWaiting)
+            Log.Warning("TavoRTRequestManager: you cannot get another RTRequest when there is some waiting request. request=" +
+                requestInUse.First!.Value);
         var request = new TavoRTRequest(ioClient);
         request.AllowError(allowError);
         requestInUse.AddLast(request);

@@ -7,7 +7,8 @@ public class TavoRequestTask : TavoRequest
 {
     public Func<Json> onCreateReq;
 
-    public TavoRequestTask(TavoSocketIOClient client, string ev, Func<Json> onCreateReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail) : base(client)
+    public TavoRequestTask(TavoSocketIOClient client, string ev, Func<Json> onCreateReq, Action<ITavoRequest> onRspSucc,
+        Action<ITavoRequest> onRspFail) : base(client)
     {
         eventName = ev;
         this.onCreateReq = onCreateReq;
@@ -30,7 +31,8 @@ public class TavoRequestTaskList(TavoSocketIOClient client) : TaskQueue<TavoRequ
 
     public float progress => totalTaskCount == 0 ? 0 : (float)(totalTaskCount - q.Count) / totalTaskCount;
 
-    public void AddTask(string ev, Func<Json> onCreateReq, Action<ITavoRequest> onRspSucc) => AddTask(new TavoRequestTask(ioClient, ev, onCreateReq, onRspSucc, null));
+    public void AddTask(string ev, Func<Json> onCreateReq, Action<ITavoRequest> onRspSucc) =>
+        AddTask(new TavoRequestTask(ioClient, ev, onCreateReq, onRspSucc, null));
 
     public void SetFinish(Action onAllComplete, Action<TavoRequest> onFail)
     {

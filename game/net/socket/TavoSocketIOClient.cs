@@ -35,7 +35,9 @@ public class TavoSocketIOCfg
         $"reconnectDelay={reconnectDelay},ackExpirationTime={ackExpirationTime},pingInterval={pingInterval},pingTimeout={pingTimeout},inBackgroundDisconnectTime={inBackgroundDisconnectTime}";
 }
 
-/// <summary>The game's one connection to its server: questions that are answered, notices that are not, and what the server tells by itself.</summary>
+/// <summary>
+/// The game's one connection to its server: questions that are answered, notices that are not, and what the server tells by itself.
+/// </summary>
 [Order(-300)]
 public class TavoSocketIOClient : Component
 {

@@ -98,7 +98,8 @@ public class FullScreenBlockController : Component
         if (instance != null) instance.ShowBlackMask(r, alpha, hard, fadeTime, delayTime);
     }
 
-    public void ShowBlackMask(ITavoRequest r, float alpha, bool hard, float fadeTime, float delayTime) => Cover(blackMask, r, alpha, hard, fadeTime, delayTime, delayTime);
+    public void ShowBlackMask(ITavoRequest r, float alpha, bool hard, float fadeTime, float delayTime) =>
+        Cover(blackMask, r, alpha, hard, fadeTime, delayTime, delayTime);
 
     static void Cover(TavoFullScreenBlockDelay block, ITavoRequest r, float alpha, bool hard, float fadeTime, float delayTime, float hideDelay)
     {

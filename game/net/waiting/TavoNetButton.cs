@@ -25,7 +25,8 @@ public class TavoNetButton : TavoButton
 
     public bool inWaiting { get; private set; }
 
-    public void AddListener(Action<TavoButton> onClick, Action<TavoNetButton, ITavoRequest> onClickRsp, Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError)
+    public void AddListener(Action<TavoButton> onClick, Action<TavoNetButton, ITavoRequest> onClickRsp,
+        Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError)
     {
         AddListener(onClick, onCheck, onClickError);
         this.onClickRsp = onClickRsp;

@@ -108,7 +108,8 @@ public class LiteServer : TavoStdWebService
 
     public static LiteServer instance;
 
-    public static LiteServer Create(SceneObject goAttachOn) => instance != null ? instance : (goAttachOn != null ? goAttachOn : new SceneObject("LiteServer")).Add<LiteServer>();
+    public static LiteServer Create(SceneObject goAttachOn) =>
+        instance != null ? instance : (goAttachOn != null ? goAttachOn : new SceneObject("LiteServer")).Add<LiteServer>();
 
     protected override void Created() => instance = this;
 
@@ -118,5 +119,6 @@ public class LiteServer : TavoStdWebService
     }
 
     public TavoStdWebServiceRequest Query_User_BaseInfo(string url = null) =>
-        Post((string.IsNullOrEmpty(url) ? GlobalLoginServerInfo.liteURL : url) + "query/user/baseInfo", GameClient.GenReqJsonWithLoginToken(), timeout);
+        Post((string.IsNullOrEmpty(url) ? GlobalLoginServerInfo.liteURL : url) + "query/user/baseInfo",
+            GameClient.GenReqJsonWithLoginToken(), timeout);
 }

@@ -16,7 +16,8 @@ public static class HelperAPI
         { "platform", KzConst.platform },
     });
 
-    public static void Bug(string type, string msg, string trace) => Report("helper.bug", ("type", type), ("msg", Clean(msg)), ("trace", Clean(trace)));
+    public static void Bug(string type, string msg, string trace) =>
+        Report("helper.bug", ("type", type), ("msg", Clean(msg)), ("trace", Clean(trace)));
     public static void BattleReport(string msg) => Report("helper.battleReport", ("msg", Clean(msg)));
 
     static string Clean(string text)

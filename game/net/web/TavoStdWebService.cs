@@ -28,7 +28,8 @@ public class TavoStdWebService : Component
 
     public T Get<T>(string url, int timeout) where T : TavoStdWebServiceRequest, new() => Post<T>(url, null, timeout);
 
-    public TavoStdWebServiceRequest2 Post2(string url, object req, Type rspType, int timeout) => Post2<TavoStdWebServiceRequest2>(url, req, rspType, timeout);
+    public TavoStdWebServiceRequest2 Post2(string url, object req, Type rspType, int timeout) =>
+        Post2<TavoStdWebServiceRequest2>(url, req, rspType, timeout);
     public TavoStdWebServiceRequest2 Get2(string url, Type rspType, int timeout) => Get2<TavoStdWebServiceRequest2>(url, rspType, timeout);
 
     public T Post2<T>(string url, object req, Type rspType, int timeout) where T : TavoStdWebServiceRequest2, new()

@@ -53,7 +53,9 @@ public abstract class WebRequestBase : RequestBase
 
     protected virtual void LogDropped() => TavoLog.MInfo2(module, "already giveUp, drop data");
     protected virtual void LogPreset() => TavoLog.MError(module, $"[{milliseconds}ms] : rspState ==Error, send error");
-    protected virtual void LogHttpError() => TavoLog.Debug2($"Rsp[{eventName}][{milliseconds}ms]: isHttpError={request.isHttpError},isNetworkError={request.isNetworkError},httpCode={request.status}");
+    protected virtual void LogHttpError() =>
+        TavoLog.Debug2(
+            $"Rsp[{eventName}][{milliseconds}ms]: isHttpError={request.isHttpError},isNetworkError={request.isNetworkError},httpCode={request.status}");
 
     protected override void LogGiveUp() => TavoLog.MDebug2(ownModule, $"request give up, and ev={eventName}, rspState={rspState}");
 
@@ -67,7 +69,9 @@ public abstract class WebRequestBase : RequestBase
 /// <summary>A question to one of the HTTP services, answered by a JSON object that carries its code.</summary>
 public class TavoStdWebServiceRequest : WebRequestBase
 {
-    /// <summary>Makes sense of a good reply before anybody hears of it. When it cannot, the request has failed, whatever code the reply carries.</summary>
+    /// <summary>
+    /// Makes sense of a good reply before anybody hears of it. When it cannot, the request has failed, whatever code the reply carries.
+    /// </summary>
     public Action<Json> onReply;
 
     protected override string ownModule => module;
@@ -127,7 +131,9 @@ public class TavoStdWebServiceRequest2 : WebRequestBase, ITavoRequest
 
     protected override void LogDropped() => TavoLog.Info2("rsp: is already giveUp, drop data");
     protected override void LogPreset() => TavoLog.Error($"rsp: [{milliseconds}ms] : rspState ==Error, send error");
-    protected override void LogHttpError() => TavoLog.MDebug2(ownModule, $"Rsp[{eventName}][{milliseconds}ms]: isHttpError{request.isHttpError},isNetworkError{request.isNetworkError},httpCode={request.status}");
+    protected override void LogHttpError() =>
+        TavoLog.MDebug2(ownModule,
+            $"Rsp[{eventName}][{milliseconds}ms]: isHttpError{request.isHttpError},isNetworkError{request.isNetworkError},httpCode={request.status}");
 
     public override string ToString() => $"TavoStdWebServiceRequest2:rspCode={rspCode}|rspState={rspState}";
 }

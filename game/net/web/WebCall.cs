@@ -39,7 +39,9 @@ public sealed class WebCall : Wait
             if (!ServerTrust.Allows(url)) throw new HttpRequestException("refused to talk unencrypted");
             using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(timeout));
             using var request = new HttpRequestMessage(body == null ? HttpMethod.Get : HttpMethod.Post, url);
-            if (body != null) request.Content = new ByteArrayContent(Encoding.UTF8.GetBytes(body)) { Headers = { ContentType = new MediaTypeHeaderValue("application/json") } };
+            if (body != null)
+                request.Content = new ByteArrayContent(
+                    Encoding.UTF8.GetBytes(body)) { Headers = { ContentType = new MediaTypeHeaderValue("application/json") } };
             using var reply = await client.SendAsync(request, patience.Token);
             text = await reply.Content.ReadAsStringAsync(patience.Token);
             status = (int)reply.StatusCode;

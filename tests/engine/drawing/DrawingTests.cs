@@ -15,7 +15,8 @@ public class DrawingTests
         batch.Begin(Screen.View);
     }
 
-    Area Drawn => batch.Corners.ToArray().Select(c => new Vector2(c.Position.X, c.Position.Y)).Select(p => new Area(p, p)).Aggregate((a, b) => a.With(b));
+    Area Drawn =>
+        batch.Corners.ToArray().Select(c => new Vector2(c.Position.X, c.Position.Y)).Select(p => new Area(p, p)).Aggregate((a, b) => a.With(b));
 
     [Fact]
     public void Quads_of_up_to_eight_textures_go_together()

@@ -64,7 +64,10 @@ public sealed class EffectTests : IDisposable
         var animator = field.Add<Animator>();
         animator.Clips =
         [
-            new Clip { Name = "Fire", Tracks = [new Track { Path = "Barrel", Value = AnimatedValue.Y, Curve = new Curve((0, 0), (0.5f, -8), (1, 0)) }] },
+            new Clip
+            {
+                Name = "Fire", Tracks = [new Track { Path = "Barrel", Value = AnimatedValue.Y, Curve = new Curve((0, 0), (0.5f, -8), (1, 0)) }],
+            },
             new Clip { Name = "Spin", Tracks = [new Track { Path = "Barrel", Value = AnimatedValue.Angle, Curve = Curve.Linear(0, 0, 1, 360) }] },
         ];
         animator.SetTrigger("Fire");

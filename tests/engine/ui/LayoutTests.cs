@@ -29,7 +29,8 @@ public class LayoutTests : IDisposable
     [InlineData("T", 20, 30, 300, 100, 100, 100)]
     [InlineData("LRT", 20, 30, 300, 100, 0, 100)]
     [InlineData("LRTB", 20, 30, 300, 100, 0, 0)]
-    public void A_planned_rectangle_keeps_its_distance_to_its_anchor(string anchor, float x, float y, float width, float height, float right, float up)
+    public void A_planned_rectangle_keeps_its_distance_to_its_anchor(string anchor, float x, float y, float width,
+        float height, float right, float up)
     {
         var rect = Box(screen, "planned", 1, 1);
         rect.Place(x, y, width, height, anchor);

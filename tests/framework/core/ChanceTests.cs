@@ -39,7 +39,10 @@ public class ChanceTests : IDisposable
     [Fact]
     public void Bell_curves_have_their_mean_and_width()
     {
-        foreach (var draw in new Func<float, float, float>[] { TavoRandom._GaussianNoise, TavoRandom.GaussianDistribution, TavoRandom.GaussianDistributionFast })
+        foreach (var draw in new Func<float, float, float>[]
+        {
+            TavoRandom._GaussianNoise, TavoRandom.GaussianDistribution, TavoRandom.GaussianDistributionFast,
+        })
         {
             var values = Enumerable.Range(0, 20000).Select(_ => (double)draw(10, 2)).ToList();
             var mean = values.Average();

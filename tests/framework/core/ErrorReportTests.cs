@@ -89,7 +89,8 @@ public class ErrorReportTests : IDisposable
     {
         TavoErrorMask.Read("  # note\nabc\r\nW:  NullRef\nE:--Lost \n");
         Assert.True(TavoErrorMask.IsMaskError("abcdef") && TavoErrorMask.IsMaskError("Lost it") && TavoErrorMask.IsMaskWarning("NullRef!"));
-        Assert.False(TavoErrorMask.IsMaskError("ab") || TavoErrorMask.IsMaskError("NullRef") || TavoErrorMask.IsMaskWarning("abc") || TavoErrorMask.IsMaskError("# note"));
+        Assert.False(TavoErrorMask.IsMaskError("ab") || TavoErrorMask.IsMaskError("NullRef") ||
+            TavoErrorMask.IsMaskWarning("abc") || TavoErrorMask.IsMaskError("# note"));
         scene.Add<TavoErrorCatch>();
         Fail("Lost it");
         Assert.Empty(sent);

@@ -44,7 +44,9 @@ public class BundleTests : IDisposable
 
     TavoAssetBundleManager Open()
     {
-        Write("URData", [("AssetBundleManifest.xml", System.Text.Encoding.UTF8.GetBytes($"<AssetBundleManifest>{string.Concat(manifest)}</AssetBundleManifest>"))], false);
+        Write("URData",
+            [("AssetBundleManifest.xml",
+                System.Text.Encoding.UTF8.GetBytes($"<AssetBundleManifest>{string.Concat(manifest)}</AssetBundleManifest>"))], false);
         var manager = TavoAssetBundleManager.Create(new SceneObject("bundles", scene));
         Assert.False(Steps.Until(manager.InitAsync()).isError);
         return manager;
@@ -117,7 +119,8 @@ public class BundleTests : IDisposable
         }
         var reload = manager.Run(manager.ReloadBasic(["g/a"]));
         while (!reload.IsOver) GameLoop.Step(0.01f);
-        Assert.Equal(("new", "new", "old"), (manager.LoadAssetSync<string>("cfg/a", "X"), Resources.Load<string>("cfg/a/X"), Resources.Load<string>("cfg/b/X")));
+        Assert.Equal(("new", "new", "old"),
+            (manager.LoadAssetSync<string>("cfg/a", "X"), Resources.Load<string>("cfg/a/X"), Resources.Load<string>("cfg/b/X")));
     }
 
     [Fact]

@@ -25,7 +25,8 @@ public class FileTests : IDisposable
         folder.Dispose();
     }
 
-    string[] Files(string below = "") => Directory.GetFiles(Path.Combine(folder.Path, below)).Select(Path.GetFileName).Where(name => !name.StartsWith("files.key")).Order().ToArray();
+    string[] Files(string below = "") =>
+        Directory.GetFiles(Path.Combine(folder.Path, below)).Select(Path.GetFileName).Where(name => !name.StartsWith("files.key")).Order().ToArray();
 
     [Fact]
     public void Texts_are_locked_with_a_key_of_this_installation()
@@ -35,7 +36,8 @@ public class FileTests : IDisposable
         Assert.Equal("", TavoPersistentFile.Load("notes", "txt"));
 
         TavoPersistentFile.Save("notes", "txt", "Schütze");
-        Assert.Equal(("Schütze", true, null), (TavoPersistentFile.Load("notes", "txt"), TavoPersistentFile.Exists("notes", "txt"), TavoPersistentFile.Load("other", "txt")));
+        Assert.Equal(("Schütze", true, null),
+            (TavoPersistentFile.Load("notes", "txt"), TavoPersistentFile.Exists("notes", "txt"), TavoPersistentFile.Load("other", "txt")));
         Assert.Equal(["notes"], TavoPersistentFile.GetFileName("", "txt"));
         Assert.Equal(24, File.ReadAllBytes(folder.Path + "/files.key").Length);
 
@@ -155,11 +157,13 @@ public class FileTests : IDisposable
     [Fact]
     public void Ini_files_hold_a_setting_a_line()
     {
-        folder.Write("main.ini", "# note\r\n  #y = 2\n[Main]\nname = \"a\"\nname = c\nk=\nq = \"\nquoted = \" x \"\nsize = 12a\nmode = On\nloud = TRUE\n");
+        folder.Write("main.ini",
+            "# note\r\n  #y = 2\n[Main]\nname = \"a\"\nname = c\nk=\nq = \"\nquoted = \" x \"\nsize = 12a\nmode = On\nloud = TRUE\n");
         var ini = new TavoINIFile();
         ini.Load(folder.Path + "/main.ini");
         Assert.Equal("#y=2 name=c k= q=\" quoted= x  size=12a mode=On loud=TRUE", string.Join(' ', ini.configDict.Select(p => $"{p.Key}={p.Value}")));
-        Assert.Equal((5, true, false, true), (ini.GetInt("size", 5), ini.GetBool("mode", false), ini.GetBool("loud", true), ini.GetBool("absent", true)));
+        Assert.Equal((5, true, false, true),
+            (ini.GetInt("size", 5), ini.GetBool("mode", false), ini.GetBool("loud", true), ini.GetBool("absent", true)));
         Assert.EndsWith("/main.ini:9  size \"12a\" should be a whole number. It counts as 5.", log.Lines[0]);
         Assert.EndsWith("/main.ini:11  loud \"TRUE\" should be yes or no. It counts as False.", log.Lines[1]);
 
@@ -178,7 +182,8 @@ public class FileTests : IDisposable
     [Fact]
     public void Single_texts_read_as_values_or_raise()
     {
-        Assert.Equal((7, 1.5f, true, false), (TavoStrReader.ReadInt("", 7), TavoStrReader.ReadFloat("1.5", 0), TavoStrReader.ReadBool("3", false), TavoStrReader.ReadBool("-1", true)));
+        Assert.Equal((7, 1.5f, true, false), (TavoStrReader.ReadInt("", 7), TavoStrReader.ReadFloat("1.5", 0),
+            TavoStrReader.ReadBool("3", false), TavoStrReader.ReadBool("-1", true)));
         Assert.Equal((Kind)5, TavoStrReader.ReadEnumCombin(" A | B ", Kind.None));
         Assert.Equal((Kind.A, Kind.B), (TavoStrReader.ReadEnumCombin("  ", Kind.A), TavoStrReader.ReadEnum("B", Kind.None)));
         Assert.Equal(["a", "", "b"], TavoStrReader.ReadStrList("a,,b", ',', null));

@@ -82,7 +82,8 @@ public class TransferTests : IDisposable
         Assert.StartsWith("Compression level must be 0-9", Assert.Throws<ArgumentOutOfRangeException>(() => stream.SetLevel(10)).Message);
         stream.Finish();
         Assert.Equal("Write not permitted in current state", Assert.Throws<InvalidOperationException>(() => stream.Write([1], 0, 1)).Message);
-        Assert.StartsWith("Deflate buffer size must be >= 512", Assert.Throws<ArgumentOutOfRangeException>(() => GZipTool.Compress(stream, stream, false, 511, 1)).Message);
+        Assert.StartsWith("Deflate buffer size must be >= 512",
+            Assert.Throws<ArgumentOutOfRangeException>(() => GZipTool.Compress(stream, stream, false, 511, 1)).Message);
     }
 
     [Fact]

@@ -87,7 +87,8 @@ public class UpdateTests : IDisposable
         Publish(2, Served);
         Assert.False(Update(asked: asked).isError);
         Assert.Equal(Second, Edition());
-        Assert.Equal(["linux/URData", "linux/data/config.abb.za", "linux/gui/new2.xx.abe.za", "linux/index.list", "linux/index.list.sign"], server.Asked.Order(StringComparer.Ordinal));
+        Assert.Equal(["linux/URData", "linux/data/config.abb.za", "linux/gui/new2.xx.abe.za", "linux/index.list", "linux/index.list.sign"],
+            server.Asked.Order(StringComparer.Ordinal));
         Assert.Equal(server.Asked.Where(a => !a.Contains("index")).Sum(a => new FileInfo($"{published.Path}/{a}").Length), Assert.Single(asked));
 
         File.AppendAllText(Working + "/data/config.abb", "!");
@@ -139,12 +140,15 @@ public class UpdateTests : IDisposable
         var fresh = home.Path + "/fresh";
         Directory.Move(Working, fresh);
 
-        var moves = Directory.GetFiles(fresh, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(fresh, f)).Except(["index.list"]).ToArray();
+        var moves = Directory.GetFiles(fresh, "*", SearchOption.AllDirectories).Select(f => Path.GetRelativePath(fresh, f))
+            .Except(["index.list"]).ToArray();
         for (var cut = 0; cut <= moves.Length; cut++)
         {
             Copy(old, Working);
             Copy(fresh, Working + ".next");
-            foreach (var file in moves.Take(cut)) File.Move($"{Working}.next/{file}", $"{Directory.CreateDirectory(Path.GetDirectoryName($"{Working}/{file}")).FullName}/{Path.GetFileName(file)}", true);
+            foreach (var file in moves.Take(cut))
+                File.Move($"{Working}.next/{file}",
+                    $"{Directory.CreateDirectory(Path.GetDirectoryName($"{Working}/{file}")).FullName}/{Path.GetFileName(file)}", true);
             server.DiesAfter = 0;
             Update();
             Assert.Equal((Second, 2), (Edition(), Loaded()));
@@ -205,13 +209,15 @@ public class UpdateTests : IDisposable
     [InlineData(2 << 20, 1 << 19, "0.5mb/2.0mb")]
     [InlineData(512 << 10, 0, "0.0kb/512.0kb")]
     public void A_download_tells_its_size(long total, long done, string text) =>
-        Assert.Equal(text, new TavoURFileUpdateWait { state = TavoURFileUpdateWait.State.Download, totalSize = total, currentSize = done }.textProgress);
+        Assert.Equal(text,
+            new TavoURFileUpdateWait { state = TavoURFileUpdateWait.State.Download, totalSize = total, currentSize = done }.textProgress);
 
     [Fact]
     public void The_real_content_works_from_bundles_alone()
     {
         Resources.SetRoots(roots);
-        var plain = Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}").ToList();
+        var plain = Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}")
+            .ToList();
         Assert.NotEmpty(plain);
         Packer.Pack([roots[0]], TavoURConfig.urStreamingAssetRuntimePath, privateKey, 9);
 
@@ -220,7 +226,8 @@ public class UpdateTests : IDisposable
         try { Assert.False(Update().isError); }
         finally { TavoURConfig.updateMode = true; }
         Assert.False(Steps.Until(TavoAssetBundleManager.Create(scene).InitAsync()).isError);
-        Assert.Equal(plain, Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}"));
+        Assert.Equal(plain,
+            Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}"));
     }
 
     [Fact]

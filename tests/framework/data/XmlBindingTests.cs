@@ -82,7 +82,8 @@ public class XmlBindingTests
 
     [Theory]
     [InlineData("<Ship><crew>many</crew><mounts><Slot gun='Lasser'/><Slot\n dmg='x'/></mounts></Ship>",
-        "Ships:1  <crew> \"many\" is no whole number.", "Ships:1  gun: Gun \"Lasser\" is unknown. Did you mean \"Laser\"?", "dmg \"x\" is no number.")]
+        "Ships:1  <crew> \"many\" is no whole number.", "Ships:1  gun: Gun \"Lasser\" is unknown. Did you mean \"Laser\"?",
+        "dmg \"x\" is no number.")]
     [InlineData("<Boat/>", "Ships:1  <Boat> stands where <Ship> belongs.")]
     [InlineData("<Ship>\n<crew></Ship>", "failed: Ships:2  The 'crew' start tag")]
     [InlineData("", "Root element is missing")]

@@ -186,6 +186,5 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
         if (instance != this) return;
         instance = null;
         KzOption.Load();
-        WorldData.player.prefabUnits?.Clear();
     }
 }

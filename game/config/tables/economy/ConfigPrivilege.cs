@@ -30,10 +30,12 @@ public class InfoPrivilege
     [XmlIgnore] public string descText => TavoLocalization.FormatType("PrivilegeTypeDesc", DescKey, ValueText);
 
     // Some values have a sentence of their own.
-    [XmlIgnore] string DescKey => TavoLocalization.GetNullIfNull(TavoLocalization.Common, "PrivilegeTypeDesc", $"{type}_{value}") != null ? $"{type}_{value}" : type.ToString();
+    [XmlIgnore] string DescKey =>
+        TavoLocalization.GetNullIfNull(TavoLocalization.Common, "PrivilegeTypeDesc", $"{type}_{value}") != null ? $"{type}_{value}" : type.ToString();
 
     [XmlIgnore] public Sprite image =>
-        TavoResourceManager.instance.LoadAsset_Sprite("GUI/CommonIcon", "PrivilegeType/" + type) ?? TavoResourceManager.instance.LoadAsset_Sprite("GUI/CommonIcon", "Unknown");
+        TavoResourceManager.instance.LoadAsset_Sprite("GUI/CommonIcon", "PrivilegeType/" + type) ??
+            TavoResourceManager.instance.LoadAsset_Sprite("GUI/CommonIcon", "Unknown");
 
     [XmlIgnore] public string amountStr => value >= 1 && valueRemark is (null or "" or "Number") ? value.ToString() : "";
 }
@@ -83,7 +85,8 @@ public class ConfigPrivilege
     }
 
     public static bool GetPrivilegeBool(PrivilegeType type, DataTopUp account) => Held(account).Any(p => p.type == type);
-    public static bool GetPrivilegeBool(PrivilegeType type, int value, DataTopUp account) => Held(account).Any(p => p.type == type && p.value == value);
+    public static bool GetPrivilegeBool(PrivilegeType type, int value, DataTopUp account) =>
+        Held(account).Any(p => p.type == type && p.value == value);
     public static int GetPrivilegeInt(PrivilegeType type, DataTopUp account) => Held(account).Where(p => p.type == type).Sum(p => p.value);
 
     // ---- what the player holds ----
@@ -108,7 +111,8 @@ public class ConfigPrivilege
 
     public static int GetVipLevelWithPrivilege(PrivilegeType type, int value) => FirstLevel(p => p.type == type && p.value == value);
     public static int GetVipLevelWithPrivilege(PrivilegeType type) => FirstLevel(p => p.type == type);
-    static int FirstLevel(Predicate<InfoPrivilege> wanted) => _.vipLevelPrivileges.FirstOrDefault(l => Array.Exists(l.privileges, wanted))?.vipLevel ?? -1;
+    static int FirstLevel(Predicate<InfoPrivilege> wanted) =>
+        _.vipLevelPrivileges.FirstOrDefault(l => Array.Exists(l.privileges, wanted))?.vipLevel ?? -1;
 
     public static InfoReward[] GetVipReward(int vipLevel) => _.vipLevelRewards.FirstOrDefault(l => l.vipLevel == vipLevel)?.rewards ?? [];
     public static InfoPrivilege[] GetVipPrivilege(int vipLevel) => _.vipLevelPrivileges.FirstOrDefault(l => l.vipLevel == vipLevel)?.privileges ?? [];

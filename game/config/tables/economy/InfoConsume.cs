@@ -9,7 +9,9 @@ public class InfoConsume : INaming
 {
     [XmlAttribute("class")] public RewardClazz clazz { get; set; }
 
-    /// <summary>For parts also "__Bind__", "__BindStarUpMapping__" or "__BindStarUpMapping#Name__": what belongs to the part that the cost is for.</summary>
+    /// <summary>
+    /// For parts also "__Bind__", "__BindStarUpMapping__" or "__BindStarUpMapping#Name__": what belongs to the part that the cost is for.
+    /// </summary>
     [XmlAttribute] public string name { get; set; } = "";
     [XmlAttribute] public int quality { get; set; } = -1;
     [XmlAttribute] public int amount { get; set; }

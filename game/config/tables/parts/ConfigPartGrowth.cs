@@ -45,7 +45,8 @@ public class ConfigPartGrowth
         potentiaCharBaseFactor = table.PotentialCharBaseFactor;
         powerCostLevelUpAddRate = table.PowerCostLevelUpAddRate;
         powerCostStarUpAddRate = table.PowerCostStarUpAddRate;
-        (qualityStarUpAddFactor, qualityStarUpCharBaseAddPercent, qualityStarUpSkillLevelFactor, qualityPotentialStarUpAddFactor) = (stars, chars, skills, potential);
+        (qualityStarUpAddFactor, qualityStarUpCharBaseAddPercent, qualityStarUpSkillLevelFactor, qualityPotentialStarUpAddFactor) =
+            (stars, chars, skills, potential);
         _ = table;
     }
 
@@ -77,17 +78,23 @@ public class ConfigPartGrowth
         starUp = part.star * starUp1 + F(part.star * levelUp1 * StarFactor(part));
     }
 
-    public static void GetOneLevelUpAdd(out int value, Part part, int base1, int levelUp1, int starUp1) => value = (int)(LevelFactor(part) * levelUp1);
-    public static void GetOneLevelUpAdd(out float value, Part part, float base1, float levelUp1, float starUp1) => value = F(LevelFactor(part) * levelUp1);
-    public static void GetOneStarUpAdd(out int value, Part part, int base1, int levelUp1, int starUp1) => value = starUp1 + (int)(StarFactor(part) * levelUp1);
-    public static void GetOneStarUpAdd(out float value, Part part, float base1, float levelUp1, float starUp1) => value = F(StarFactor(part) * levelUp1) + starUp1;
+    public static void GetOneLevelUpAdd(out int value, Part part, int base1, int levelUp1, int starUp1) =>
+        value = (int)(LevelFactor(part) * levelUp1);
+    public static void GetOneLevelUpAdd(out float value, Part part, float base1, float levelUp1, float starUp1) =>
+        value = F(LevelFactor(part) * levelUp1);
+    public static void GetOneStarUpAdd(out int value, Part part, int base1, int levelUp1, int starUp1) =>
+        value = starUp1 + (int)(StarFactor(part) * levelUp1);
+    public static void GetOneStarUpAdd(out float value, Part part, float base1, float levelUp1, float starUp1) =>
+        value = F(StarFactor(part) * levelUp1) + starUp1;
 
     // ---- characteristics ----
 
-    public static float GetCharFloat(float valueBase, float valueLevelUpAdd, float valueStarUpAdd, float starLevelFactor, int level, int star, int potential, int quality) =>
+    public static float GetCharFloat(float valueBase, float valueLevelUpAdd, float valueStarUpAdd, float starLevelFactor,
+        int level, int star, int potential, int quality) =>
         F(GetChar(valueBase, valueLevelUpAdd, valueStarUpAdd, starLevelFactor, level, star, quality));
 
-    public static int GetCharInt(float valueBase, float valueLevelUpAdd, float valueStarUpAdd, float starLevelFactor, int level, int star, int potential, int quality) =>
+    public static int GetCharInt(float valueBase, float valueLevelUpAdd, float valueStarUpAdd, float starLevelFactor,
+        int level, int star, int potential, int quality) =>
         I(GetChar(valueBase, valueLevelUpAdd, valueStarUpAdd, starLevelFactor, level, star, quality));
 
     static float GetChar(float valueBase, float valueLevelUpAdd, float valueStarUpAdd, float starLevelFactor, int level, int star, int quality)
@@ -99,7 +106,8 @@ public class ConfigPartGrowth
 
     // ---- skills: without a quality they grow as common ones ----
 
-    public static float GetSkillLevelUp(int level, int star, float levelUp1, int quality, float starLevelFactor, out float starUpAdd, out float starUpAdd1)
+    public static float GetSkillLevelUp(int level, int star, float levelUp1, int quality, float starLevelFactor,
+        out float starUpAdd, out float starUpAdd1)
     {
         starUpAdd1 = GetOneSkillStarUpAdd(level, star, levelUp1, quality) * starLevelFactor;
         starUpAdd = starUpAdd1 * star;
@@ -107,11 +115,13 @@ public class ConfigPartGrowth
     }
 
     public static float GetSkillStarUp(int level, int star, float starUp1, int quality) => star * starUp1;
-    public static float GetOneSkillStarUpAdd(int level, int star, float levelUp1, int quality) => qualityStarUpSkillLevelFactor[Math.Max(0, quality)] * levelUp1;
+    public static float GetOneSkillStarUpAdd(int level, int star, float levelUp1, int quality) =>
+        qualityStarUpSkillLevelFactor[Math.Max(0, quality)] * levelUp1;
 
     // ---- one number for level and stars together ----
 
     public static float GetGenericLevel(int level, int star, int quality) => Cut(qualityStarUpAddFactor[quality] * star + (level - 1));
-    public static float GetSkillenericLevel(int level, int star, int quality) => Cut(qualityStarUpSkillLevelFactor[Math.Max(0, quality)] * star + (level - 1));
+    public static float GetSkillenericLevel(int level, int star, int quality) =>
+        Cut(qualityStarUpSkillLevelFactor[Math.Max(0, quality)] * star + (level - 1));
     static float Cut(float level) => (int)(level * 100) * 0.01f;
 }

@@ -21,7 +21,8 @@ public class ConfigPartPrice
     public static ConfigPartPrice _;
     public static bool Init() => TableFile.Load<ConfigPartPrice>("Data/Config", "PartPrice", table => _ = table);
 
-    static List<InfoConsume> StarUpConsumes(DataPart partData) => (partData.type == PartType.MainFrame ? _.StarUpMainFrame : _.StarUp)[partData.quality].consumes;
+    static List<InfoConsume> StarUpConsumes(DataPart partData) =>
+        (partData.type == PartType.MainFrame ? _.StarUpMainFrame : _.StarUp)[partData.quality].consumes;
 
     /// <summary>What the next star costs. The growth of the costs counts the stars before it.</summary>
     public static IEnumerable<InfoConsume> GetStarUpConsumes(DataPart partData) => StarUpConsumes(partData).Where(partData.StarUpConsumeFilter);

@@ -119,7 +119,8 @@ public partial class InfoAffix
             TavoLog.Debug("affixId is not found or unactive:" + affixId);
             return false;
         }
-        return !dataPart.HasAffix(affixId) && !dataPart.HasAffixGroup(affixId) && ((affix.enableFlag | affix.enableHalfFlag) & _GetEnableFlag(dataPart)) != 0;
+        return !dataPart.HasAffix(affixId) && !dataPart.HasAffixGroup(affixId) &&
+            ((affix.enableFlag | affix.enableHalfFlag) & _GetEnableFlag(dataPart)) != 0;
     }
 
     static int _GetEnableFlag(DataPart dataPart)
@@ -130,7 +131,8 @@ public partial class InfoAffix
             PartType.MainFrame => enableMainFrame,
             PartType.ShieldGen => enableShieldGen,
             PartType.Armor => enableArmor,
-            PartType.Weapon => anyWeapon | dataPart.sub switch { PartSub.WeaponHeavy => enableWeaponHeavy, PartSub.WeaponLight => enableWeaponLight, _ => 0 },
+            PartType.Weapon =>
+                anyWeapon | dataPart.sub switch { PartSub.WeaponHeavy => enableWeaponHeavy, PartSub.WeaponLight => enableWeaponLight, _ => 0 },
             _ => dataPart.sub switch { PartSub.ModuleNormal => enableModuleNormal, PartSub.ModuleSkill => enableModuleSkill, _ => 0 },
         };
     }

@@ -78,7 +78,8 @@ public class InfoPartTemplate : InfoPartData
     static TavoXmlDictionary_Item<InfoPartTemplate> _partTemplates = [];
 
     public static IReadOnlyCollection<string> Names => _partTemplates.Keys;
-    public static bool Init() => TableFile.LoadEntries<TavoXmlDictionary_Item<InfoPartTemplate>>(nameof(InfoPartTemplate), "PartTemplate", t => _partTemplates = t);
+    public static bool Init() =>
+        TableFile.LoadEntries<TavoXmlDictionary_Item<InfoPartTemplate>>(nameof(InfoPartTemplate), "PartTemplate", t => _partTemplates = t);
     public static InfoPartTemplate Get(string name) => _partTemplates.GetValueOrDefault(name);
     public static DataPart CreatePartData(string name) => Get(name)?.Create();
 }

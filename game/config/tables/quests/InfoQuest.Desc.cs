@@ -62,7 +62,9 @@ public partial class InfoQuest
 
     static string SubText(PartSub sub) => Get("PartSub", sub.ToString());
 
-    string LootText => loot?.clazz != RewardClazz.Part ? "ERROR_ERROR" : FormatType("Default", "PartCountTextFormat", PartQualityAtLeastText(loot.quality, true), count);
+    string LootText => loot?.clazz != RewardClazz.Part
+        ? "ERROR_ERROR"
+        : FormatType("Default", "PartCountTextFormat", PartQualityAtLeastText(loot.quality, true), count);
 
     object[] Unclear(string asked = "GetDesc")
     {

@@ -53,7 +53,10 @@ public partial class InfoQuest
     }
 
     int LootSum(IEnumerable<IReward> loots) =>
-        loot == null ? 0 : loots.Where(l => l.clazz == loot.clazz && (loot.name == "" || loot.name == l.name) && IsAtLeast(l.quality, loot.quality)).Sum(l => l.amount);
+        loot == null
+            ? 0
+            : loots.Where(l => l.clazz == loot.clazz && (loot.name == "" || loot.name == l.name) && IsAtLeast(l.quality, loot.quality))
+                .Sum(l => l.amount);
 
     // Qualities compare by rank.
     static bool IsAtLeast(int quality, int wanted) => wanted < 0 || quality >= 0 && PartQuality.sort[quality] >= PartQuality.sort[wanted];
@@ -77,7 +80,7 @@ public partial class InfoQuest
             return best;
         }
         int Has(PartSub sub = PartSub._Error, int quality = any, int star = 0, int level = 0) =>
-            parts.all.Values.Where(p => Fits(p, sub, quality, "", star, level)).Take(count).Count();
+            parts.all.Values.Where(p => !p.isLent && Fits(p, sub, quality, "", star, level)).Take(count).Count();
 
         return quest switch
         {
@@ -97,7 +100,8 @@ public partial class InfoQuest
     }
 
     static bool Fits(DataPart part, PartSub sub, int quality, string name, int star, int level) =>
-        (sub == PartSub._Error || part.sub == sub) && IsAtLeast(part.quality, quality) && (name == "" || part.name == name) && part.star >= star && part.level >= level;
+        (sub == PartSub._Error || part.sub == sub) && IsAtLeast(part.quality, quality) && (name == "" || part.name == name) &&
+            part.star >= star && part.level >= level;
 
     public int UnitTotalCount() => UnitTotalCount(WorldData.units);
 
@@ -105,7 +109,10 @@ public partial class InfoQuest
     {
         var ships = units.allUnits.Where(u => u.isUnlock && u.research?.genericType == GenericType.Unit);
         int Drivers(DataGenericUnitEx unit, int quality = any) =>
-            unit == null ? 0 : Enumerable.Range(0, unit.driverInstall.Count).Count(slot => unit.GetDriverSlotInstall(slot) is { } driver && driver.quality >= quality);
+            unit == null
+                ? 0
+                : Enumerable.Range(0, unit.driverInstall.Count).Count(slot =>
+                    unit.GetDriverSlotInstall(slot) is { } driver && driver.quality >= quality);
         int All(int quality = any) => units.allUnits.Sum(u => Drivers(u, quality));
         int Best(int quality = any) => units.allUnits.Select(u => Drivers(u, quality)).DefaultIfEmpty().Max();
 

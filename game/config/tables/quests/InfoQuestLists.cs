@@ -24,7 +24,8 @@ public class InfoMajorQuestList
     public static InfoQuest GetMission(int diffcult, int missionId) =>
         _mission.quests.Find(q => q.quest == QuestType.MissionFirstPass && q.diffcult == diffcult && q.missionId == missionId);
 
-    public static InfoQuest GetBaseLevel(int baseLevel) => _baseLevel.quests.Find(q => q.quest == QuestType.PlayerBaseLevel && q.paramInt == baseLevel);
+    public static InfoQuest GetBaseLevel(int baseLevel) =>
+        _baseLevel.quests.Find(q => q.quest == QuestType.PlayerBaseLevel && q.paramInt == baseLevel);
 
     // The chain counts from 1; behind its end it begins again.
     public static InfoQuest GetGrowth(int curId) => _growth.quests[curId > GetGrowthCount() ? 0 : curId - 1];
@@ -43,7 +44,8 @@ public class InfoDailyQuestList
 
     public static bool Init() => TableFile.Load(nameof(InfoDailyQuestList), () =>
     {
-        if (TableFile.Read<InfoDailyQuestList>("Data/Define", "DailyQuest") is not { list.Count: > 0, progressRewardList.Count: > 0 } daily) return false;
+        if (TableFile.Read<InfoDailyQuestList>("Data/Define", "DailyQuest") is not { list.Count: > 0, progressRewardList.Count: > 0 } daily)
+            return false;
         _daily = daily;
         return true;
     });

@@ -30,7 +30,8 @@ public class InfoFaction
         TavoResourceManager.instance.LoadAllXmlData<InfoFaction>("Data/Info/Faction", (file, faction) =>
         {
             if (faction?.MainColor == null) throw new FormatException($"Faction/{file}.xml cannot be read or has no MainColor.");
-            if (!int.TryParse(file, out faction.faction)) throw new FormatException($"Faction/{file}.xml is not named after the number of a faction.");
+            if (!int.TryParse(file, out faction.faction))
+                throw new FormatException($"Faction/{file}.xml is not named after the number of a faction.");
             faction.ReadColors();
             found.Add(faction.faction, faction);
         }, true);

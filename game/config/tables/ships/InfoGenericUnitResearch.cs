@@ -55,7 +55,9 @@ public class InfoGenericUnitResearch
 
     /// <summary>Some ships go by another name than their kind.</summary>
     internal static string GetUnitText(string name) =>
-        TavoLocalization.GetNullIfNull(TavoLocalization.Core, "UnitAgent", name) is { Length: > 0 } agent ? agent : TavoLocalization.GetCore("Unit", name);
+        TavoLocalization.GetNullIfNull(TavoLocalization.Core, "UnitAgent", name) is { Length: > 0 } agent
+            ? agent
+            : TavoLocalization.GetCore("Unit", name);
 
     public static string GetInfoDesc(string name) =>
         Get(name).genericType is GenericType.Unit or GenericType.BaseSkill or GenericType.Turret ? TavoLocalization.GetCore("UnitDesc", name) : "";

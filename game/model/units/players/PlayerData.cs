@@ -54,6 +54,13 @@ public class PlayerData
         sourceList = new Kz2GenericSourceMainPlayerList();
     }
 
+    /// <summary>The ready-made ships that a battle has lent him go, and their parts with them.</summary>
+    public void ReturnPrefabUnits()
+    {
+        prefabUnits?.Clear();
+        parts?.RemoveLent();
+    }
+
     public void LoadNone() => Become(PlayerType.Computer, nobody, 0);
 
     /// <summary>The enemy of a mission.</summary>
