@@ -81,7 +81,10 @@ public class PlayerData
             else if (item.unit != "") units.AddInList(new DataGenericUnitEx { name = item.unit, level = item.level, star = item.star });
             else TavoLog.Error("KzCruiseFleetPVEInfo.FillPlayerData: unitItems[i].prefabUnit and unitItems[i].unit is empty");
         }
-        var items = pveInfo.unitItems;
+
+        // A place that the script has left out is empty.
+        var items = Enumerable.Range(0, KzConst.battleCruiseUnitArraySlotCount)
+            .Select(slot => pveInfo.unitItems.ElementAtOrDefault(slot) ?? new()).ToList();
         cruiseFleets.AddInList(new DataCruiseFleet(1, mode, pveInfo.nameKey,
             items.ConvertAll(item => item.unit), items.ConvertAll(item => item.prefabUnit), items.ConvertAll(item => item.count)));
     }
