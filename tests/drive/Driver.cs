@@ -35,6 +35,7 @@ sealed partial class Driver : Component
         pictures = Directory.CreateDirectory(outFolder).FullName;
         using var newPlayer = new TempFolder();
         if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
+        if (HasSeveralLives) return PlayLives(options);
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
         Window.DrawsSeldom = true;
@@ -154,6 +155,8 @@ sealed partial class Driver : Component
         "launch" => Launch(what.Split(' ')),
         "skill" => ShowSkill(what.Split(' ')),
         "advance" => Advance(float.Parse(what)),
+        "replay" => Replay(what.Split(' ')),
+        KillStep => Die(),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
