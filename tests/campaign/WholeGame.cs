@@ -79,7 +79,7 @@ public sealed partial class WholeGame : IDisposable
         Open();
     }
 
-    static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
+    public static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
         !ScreenLoading.instance.Object.IsActive && isQuiet;
 
     public static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
@@ -160,9 +160,7 @@ public sealed partial class WholeGame : IDisposable
     public void AwaitBattle(int seed)
     {
         AwaitScene();
-
-        // How long the server takes must not change the battle: dice and clocks begin when it has answered.
-        if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
+        SeedOnceChecked(seed);
         Until(() => BattleMain.current.initBattleOK, "the battle is built");
         TavoModalDialogManager.ExitAllWindow();
     }
@@ -178,6 +176,12 @@ public sealed partial class WholeGame : IDisposable
     {
         Until(() => BattleMain.current != null, "the battle has loaded");
         if (KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();    // it may have come up in the lobby's last frame
+    }
+
+    /// <summary>How long the server takes must not change the battle: dice and clocks begin when it has answered.</summary>
+    public static void SeedOnceChecked(int seed)
+    {
+        if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
     }
 
     static void Rewind(int seed)
@@ -201,6 +205,8 @@ public sealed partial class WholeGame : IDisposable
     {
         (KzBattleSimpleMain simple, 0) => simple.uiWin,
         (KzBattleSimpleMain simple, _) => simple.uiLose,
+        (KzBattleP5v5Main five, 0) => five.uiWin,
+        (KzBattleP5v5Main five, _) => five.uiLose,
         (_, 0) => Battle.uiWin,
         _ => Battle.uiLose,
     };
@@ -234,6 +240,7 @@ public sealed partial class WholeGame : IDisposable
     public void Dispose()
     {
         PutMissionBack();
+        publisher?.Dispose();
         Scene.Load("Empty");
         Close();
         ServerINI.instance.configDict["Entry.URL"] = "";
