@@ -46,11 +46,8 @@ public abstract partial class Skill
         return own != null ? PlayEffect(name) : model.PlayEffect(name);
     }
 
-    /// <summary>The animation alone, with nothing waiting for it. Every cast shows it; kinds that act without casts call it.</summary>
-    protected void ShowUse()
-    {
-        if (model != null) model.UseAnim(infoSkill.infoUseAnim.anim, null);
-    }
+    /// <summary>Animation and effect, with nothing waiting for them. Every cast shows them; kinds that act without casts call this.</summary>
+    protected virtual void ShowUse() => UseAnimAndEffect(null);
 
     /// <summary>Plays the skill's animation and effect, and calls <paramref name="onExec"/> at the moment that they lead up to.</summary>
     public void UseAnimAndEffect(Action onExec)
