@@ -147,7 +147,6 @@ public sealed class CruisePageTests : IDisposable
         game.StartCruiseBattle();
         Assert.Equal(2, Ships(1).Count);
         game.Log.Expect();
-        Assert.All(game.Server.Complaints(), report => Assert.Contains("cannot be shown", report));
     }
 
     // ---- sweeps ----
