@@ -8,11 +8,13 @@ static class CampaignRun
     /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
     public static int Play(string[] options)
     {
-        if (options.Contains("--duels")) return Duels.Play();
-        if (options.Contains("--chapters"))
+        if (options.Contains("--duels")) return Duels.Play([.. Numbers(Option("--seed") ?? "1")]);
+        if (options.Contains("--chapters") || options.Contains("--stars"))
         {
             var jobs = Option("--jobs") is { } count ? int.Parse(count) : Environment.ProcessorCount;
-            return ChapterRun.Play([.. Numbers(Option("--mission") ?? "1-240")], jobs, [.. options.Where(word => word != "--chapters")]);
+            int[] all = [.. Numbers(Option("--mission") ?? "1-240")];
+            string[] rest = [.. options.Where(word => word is not ("--chapters" or "--stars"))];
+            return options.Contains("--stars") ? StarRun.Play(all, jobs, rest) : ChapterRun.Play(all, jobs, rest);
         }
         if (Option("--mission") == null && !options.Contains("--modes")) return 2;
         var levelsAhead = int.Parse(Option("--ahead") ?? "0");
@@ -26,12 +28,8 @@ static class CampaignRun
         {
             foreach (var seed in Numbers(Option("--seed") ?? "1"))
             {
-                game.Enter(mission, seed, levelsAhead);
-                var watch = Stopwatch.StartNew();
-                var outcome = options.Contains("--dullard") ? WholeGame.Fight<Dullard>() : WholeGame.Fight();
-                var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
-                Console.WriteLine($"mission {mission,3}  seed {seed}  {outcome}  ({pace:0} times real time){(outcome.IsWon ? MissedStars() : "")}");
-                game.Return();
+                if (options.Contains("--hunt")) StarRun.Hunt(game, mission, seed);
+                else PlayMission(game, mission, seed, levelsAhead, options);
             }
         }
         string[] complaints = [.. game.Log.Lines.Union(game.Server.Complaints())];
@@ -40,6 +38,20 @@ static class CampaignRun
 
         string Option(string name) => Array.IndexOf(options, name) is >= 0 and var at ? options.ElementAtOrDefault(at + 1) : null;
     }
+
+    static void PlayMission(WholeGame game, int mission, int seed, int levelsAhead, string[] options)
+    {
+        if (options.Contains("--hard")) game.EnterHard(mission, DiceOf(mission, seed), levelsAhead);
+        else game.Enter(mission, DiceOf(mission, seed), levelsAhead);
+        var watch = Stopwatch.StartNew();
+        var outcome = options.Contains("--dullard") ? WholeGame.Fight<Dullard>() : WholeGame.Fight();
+        var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
+        Console.WriteLine($"mission {mission,3}  seed {seed}  {outcome}  ({pace:0} times real time){(outcome.IsWon ? MissedStars() : "")}");
+        game.Return();
+    }
+
+    /// <summary>With the same dice the computer would open all missions alike, and a chapter would be lucky or unlucky as a whole.</summary>
+    public static int DiceOf(int mission, int seed) => 1000 * seed + mission;
 
     static string MissedStars()
     {
