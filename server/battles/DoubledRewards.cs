@@ -41,7 +41,8 @@ static class DoubledRewards
 
     static IEnumerable<Chance> FirstChest(Logbook log, MissionEvents.Mission mission)
     {
-        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest || log.FirstDoubles.Contains(mission.Id)) return [];
+        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest ||
+            log.FirstDoubles.Contains(mission.Id)) return [];
         log.FirstDoubles.Add(mission.Id);
         return [chest];
     }
