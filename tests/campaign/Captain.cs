@@ -26,7 +26,7 @@ public class Captain : Component
     int pushLane = MiddleLane;
 
     /// <summary>Who comes nearer to the base than this threatens it.</summary>
-    protected virtual float HomeLine => -1400;
+    protected virtual float HomeLine => -800;
 
     /// <summary>Build points of attackers that he leaves to a turret.</summary>
     protected virtual float TurretWorth => 10;
@@ -86,11 +86,11 @@ public class Captain : Component
 
     // ---- orders ----
 
-    static bool CastSkill()
+    bool CastSkill()
     {
         var button = Battle.uiPlay.buttonSkill;
         if (!button.canCast) return false;
-        var lane = lanes.MaxBy(one => Strength(1, one));
+        var lane = lanes.MaxBy(one => (Threat(one) > 0, Strength(1, one)));
         if (Strength(1, lane) < 8) return false;
         button.skill.castChannel = lane;
         button.skill.castPosition = Ships(1, lane).Aggregate(Vector2.Zero, (sum, ship) => sum + ship.position) / Ships(1, lane).Count();

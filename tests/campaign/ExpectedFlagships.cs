@@ -9,10 +9,10 @@ namespace Lampwarden.Tests.Campaign;
 /// </summary>
 static class ExpectedFlagships
 {
-    const int InFleet = 3, LevelsPerStar = 15;
+    const int InFleet = 3, LevelsPerStar = 12;
 
     /// <summary>Money is enough to keep the first flagship at the player's level; the others have this share of it.</summary>
-    const float ReserveShare = 0.7f;
+    const float ReserveShare = 0.85f;
 
     const string Iron = "AL=AP_Iron_L AR=AP_Iron_R AB=AP_Iron_B", Slab = "AL=AP_Slab_L AR=AP_Slab_R AB=AP_Slab_B";
 

@@ -8,10 +8,11 @@ public class StarHunter : Captain
     public MissionQuestType Star { get; set; }
 
     bool HoldsTurrets => Star == MissionQuestType.TurretLive;
+    bool Hurries => Star == MissionQuestType.WinInTime;
 
-    // For his turrets he meets an attack in the open, with all he has. In a hurry he lets it come.
-    protected override float HomeLine => HoldsTurrets ? -300 : base.HomeLine;
-    protected override float TurretWorth => HoldsTurrets ? 4 : Star == MissionQuestType.WinInTime ? 25 : base.TurretWorth;
+    // For his turrets he meets an attack in the open. In a hurry he lets it come.
+    protected override float HomeLine => HoldsTurrets ? -300 : Hurries ? -1400 : base.HomeLine;
+    protected override float TurretWorth => HoldsTurrets ? 4 : Hurries ? 20 : base.TurretWorth;
 
     // The dearer the ships, the fewer he can lose.
     protected override float Merit(Kz2BattleUnitButton button, int lane) =>
