@@ -8,49 +8,34 @@ namespace Lampwarden.Game;
 /// A weapon's definition and attributes. The projectile's table gives most of it, the weapon's own words come on top.
 /// The lines of its panel are in WeaponInfo.Text.cs.
 /// </summary>
-public partial class WeaponInfo
+public partial class WeaponInfo : AttackAttributes
 {
     public DamageType damageType;
     public DamageMode damageMode;
-    public readonly AntiListInfo antiListInfo = new();
     public float dsc = AttackInfo.DEFAULT_DSC;
     public float bulletSpeed = -1, bulletRotateSpeed = -1, bulletDistance = -1;
     public int bulletDistanceFlag;
     public MissileType missileType = MissileType.Normal;
     public float fireDistance;
     public int fireDistanceFlag;
-    public float aoeRadius;
     public float attackArc = 60;
     public string hitEffect, aoeEffect;
     public string fireEffect = "", fireGuildingEffect = "";
+
+    /// <summary>None leaves it to the kind of weapon.</summary>
+    public KzAudio fireSound;
     public float rotateSpeed = 45, fireRotateStopCD;
     public UnitType ignoreUnitType;
     public string[] critUnitKeys;
     public string debuffName = "", bulletType = "";
     public int dps, dpsSingle, dph;
-    public AttackMode attackMode;
     public AttackModeDesc attackModeDesc;
     public AttackHSType hsType;
 
-    public readonly PartAttributeInt attackAttr = new("attack", "Attack", 0);
     public readonly PartAttributeInt attackCountAttr = new("attackCount", "AttackCount", 0);
     public readonly PartAttributeFloat fireRateAttr = new PartAttributeFloat2("fireRate", "FireRate", 0);
     public readonly PartAttributeFloatReduce cooldownAttr = new("cooldown", "Cooldown", 0);
     public readonly PartAttributeFloat durationAttr = new("duration", "Duration", 0);
-    public readonly PartAttributeInt critProbAttr = new("critProb", "CritProb", 0);
-    public readonly PartAttributePercent critAttackAddPercentAttr = new("critAttackAddPercent", "CritAttackAddPercent", 0);
-    public readonly PartAttributeIntChar defencePenetration = new("DefencePenetration", 0);
-    public readonly PartAttributeIntChar resistancePenetration = new("ResistancePenetration", 0);
-    public readonly PartAttributeIntChar armorPenetration = new("ArmorPenetration", 0);
-    public readonly PartAttributeIntChar backHitCrit = new("BackHitCrit", 0);
-    public readonly PartAttributePercentChar backHitCritAttackAddPercent = new("BackHitCritAttackAddPercent", 0);
-    public readonly PartAttributePercentChar hitStrengthAddPercent = new("HitStrengthAddPercent", 0);
-    public readonly PartAttributePercentChar armorDestroyAddPercent = new("ArmorDestroyAddPercent", 0);
-    public readonly PartAttributeBool armorIgnore = new("armorIgnore", "ArmorIgnore");
-    public readonly PartAttributeBool shieldIgnore = new("shieldIgnore", "ShieldIgnore");
-    public readonly PartAttributeBool dodgeIgnore = new("dodgeIgnore", "DodgeIgnore");
-    public readonly PartAttributeBool shieldAbsorptivityIgnore = new("shieldAbsorptivityIgnore", "ShieldAbsorptivityIgnore");
-    public readonly PartAttributeBool armorDeflectionIgnore = new("armorDeflectionIgnore", "ArmorDeflectionIgnore");
 
     public int attackCountChar => attackCountAttr.char_;
 
@@ -128,6 +113,7 @@ public partial class WeaponInfo
         attackArc = bullet.GetFloat("attackArc", attackArc);
         fireEffect = bullet.GetStr("weaponFireEffect", "");
         fireGuildingEffect = bullet.GetStr("weaponFireGuildingEffect", "");
+        fireSound = bullet.GetEnum("fireSound", KzAudio.None);
         fireRotateStopCD = bullet.GetFloat("weaponFireRotateStopCD", fireRotateStopCD);
         rotateSpeed = bullet.GetFloat("weaponRotateSpeed", rotateSpeed);
         fireDistance = bullet.GetFloat("weaponFireDistance", 0);

@@ -22,6 +22,7 @@ public class FlameShooter : WeaponDPCAR
     protected override bool FireImp()
     {
         foreach (var flamer in flamers) flamer.Attack(attackInfoBuffed, burnTime, weaponInfo.attackArc);
+        if (flamers.Length > 0) Sound(KzAudio.None);
         return true;
     }
 
