@@ -42,12 +42,13 @@ public partial class WeaponInfo : AttackAttributes
     // ---- the definition ----
 
     public void LoadInfo(string name, Weapon weapon) =>
-        LoadInfo(weapon, PartDefine.GetInfo(name), PartDefine.GetInfoAttrBase(name), rate => rate < 1.499f);
+        LoadInfo(weapon, PartDefine.GetInfo(name), PartDefine.GetInfoAttrBase(name), isSteady: rate => rate < 1.499f);
 
     /// <summary>A one-piece unit's weapon is made to hunt one class of ships, whatever it shoots.</summary>
     public void LoadInfoSimpleUnit(string name, Weapon weapon, DefenceType defenceType)
     {
-        LoadInfo(weapon, SimpleUnitDefine.GetInfo(name, PartType.Weapon), SimpleUnitDefine.GetInfoAttrBase(name, PartType.Weapon), rate => rate <= 1.499f);
+        LoadInfo(weapon, SimpleUnitDefine.GetInfo(name, PartType.Weapon), SimpleUnitDefine.GetInfoAttrBase(name, PartType.Weapon),
+            isSteady: rate => rate <= 1.499f);
         damageType |= defenceType switch
         {
             DefenceType.Light => DamageType.AntiHeavy,
@@ -124,7 +125,8 @@ public partial class WeaponInfo : AttackAttributes
 
     public void Load(Part part, Weapon weapon, Unit unit, AttackInfo attackInfo)
     {
-        LoadBase(part, PartDefine.GetInfoAttrBase(part.Name), PartDefine.GetInfoAttrLevelUp(part.Name), PartDefine.GetInfoAttrStarUp(part.Name));
+        LoadBase(part, PartDefine.GetInfoAttrBase(part.Name), PartDefine.GetInfoAttrLevelUp(part.Name),
+            PartDefine.GetInfoAttrStarUp(part.Name));
         if (unit != null && unit.statPoint != null) attackAttr.LoadSpAttack(unit, damageType);
         antiListInfo.LoadChar(part);
         Finish(part, weapon, unit, attackInfo);
@@ -262,8 +264,9 @@ public partial class WeaponInfo : AttackAttributes
         attackInfo.bulletDistance = GlobalCore.GetAttackDistance(bulletDistance, bulletDistanceFlag, unit);
     }
 
-    void CalDPS(Weapon weapon) => CalDPS(weapon.attackMode, damageMode, attackAttr.total, weapon.attackCount, fireRateAttr.total, durationAttr.total,
-        cooldownAttr.total, dsc, critProbAttr.total, critAttackAddPercentAttr.total, out dph, out dpsSingle, out dps);
+    void CalDPS(Weapon weapon) =>
+        CalDPS(weapon.attackMode, damageMode, attackAttr.total, weapon.attackCount, fireRateAttr.total, durationAttr.total,
+            cooldownAttr.total, dsc, critProbAttr.total, critAttackAddPercentAttr.total, out dph, out dpsSingle, out dps);
 
     /// <summary>What players compare weapons by: damage a hit and a second, with the crits that are to be expected.</summary>
     public static void CalDPS(AttackMode attackMode, DamageMode damageMode, int attack, int attackCount, float fireRate, float duration,
@@ -277,7 +280,8 @@ public partial class WeaponInfo : AttackAttributes
             (AttackMode.Normal, DamageMode.Normal) => (int)(attack * fireRate),
             _ => 0,
         };
-        dpsSingle += (int)(dpsSingle * critAttackAddPercent * 0.01f * ((float)critProb / (AttackCalc.critProbFactor + critProb) * 100 * 0.01f));
+        var critPercent = (float)critProb / (AttackCalc.critProbFactor + critProb) * 100;
+        dpsSingle += (int)(dpsSingle * critAttackAddPercent * 0.01f * (critPercent * 0.01f));
         dps = attackCount * dpsSingle;
     }
 }

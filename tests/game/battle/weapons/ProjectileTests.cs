@@ -432,7 +432,7 @@ public sealed class ProjectileTests : IDisposable
         for (var step = 0; step < 100; step++)
         {
             range.Step(0.1f);
-            if (BulletManager.manager != null) places.UnionWith(BulletManager.manager.Object.AllBelow<AOE>().Select(blast => blast.Object.Position2));
+            places.UnionWith(BulletManager.manager.Object.AllBelow<AOE>().Select(blast => blast.Object.Position2));
         }
         Assert.InRange(places.Count, 12, 60);    // three at a time, each after 0.5 to 2 s
         Assert.All(places, place => Assert.InRange(Vector2.Distance(place, new Vector2(0, 100)), 0, 50));

@@ -41,7 +41,8 @@ public sealed class StatPointTests : IDisposable
     [InlineData(DamageType.Energy, 20)]
     [InlineData(DamageType.Kinetic | DamageType.AntiLight, 30)]
     [InlineData(DamageType.Kinetic | DamageType.Quantum, 51)]
-    public void An_attack_gains_by_its_kinds_and_never_a_fixed_amount(DamageType type, int gain) => Assert.Equal(gain, points.GetAttackGain(205, type));
+    public void An_attack_gains_by_its_kinds_and_never_a_fixed_amount(DamageType type, int gain) =>
+        Assert.Equal(gain, points.GetAttackGain(205, type));
 
     [Fact]
     public void A_stat_tells_what_one_point_gives_and_what_all_give()
@@ -54,7 +55,8 @@ public sealed class StatPointTests : IDisposable
     [Fact]
     public void Points_grow_with_the_level_and_the_free_ones_can_be_overspent()
     {
-        content.Write("Points.xml", """<StatPoint><Stat base="5" levelUp="1"/><Free levelUp="2"/><Stat base="3"/><Stat levelUp="4"/></StatPoint>""");
+        content.Write("Points.xml",
+            """<StatPoint><Stat base="5" levelUp="1"/><Free levelUp="2"/><Stat base="3"/><Stat levelUp="4"/></StatPoint>""");
         var growth = new StatPointGrowth();
         growth.Load(Resources.Load<XmlNode>("Points"), level: 11);
         growth.freeAddStatPoints[1] = 21;
