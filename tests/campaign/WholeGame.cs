@@ -215,6 +215,8 @@ public sealed partial class WholeGame : IDisposable
         (KzBattleSimpleMain simple, _) => simple.uiLose,
         (KzBattleP5v5Main five, 0) => five.uiWin,
         (KzBattleP5v5Main five, _) => five.uiLose,
+        (KzBattleCruiseMain cruise, 0) => cruise.uiWin,
+        (KzBattleCruiseMain cruise, _) => cruise.uiLose,
         (_, 0) => Battle.uiWin,
         _ => Battle.uiLose,
     };
