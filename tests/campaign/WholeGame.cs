@@ -205,6 +205,8 @@ public sealed partial class WholeGame : IDisposable
     {
         (KzBattleSimpleMain simple, 0) => simple.uiWin,
         (KzBattleSimpleMain simple, _) => simple.uiLose,
+        (KzBattleP5v5Main five, 0) => five.uiWin,
+        (KzBattleP5v5Main five, _) => five.uiLose,
         (_, 0) => Battle.uiWin,
         _ => Battle.uiLose,
     };
@@ -238,6 +240,7 @@ public sealed partial class WholeGame : IDisposable
     public void Dispose()
     {
         PutMissionBack();
+        publisher?.Dispose();
         Scene.Load("Empty");
         Close();
         ServerINI.instance.configDict["Entry.URL"] = "";

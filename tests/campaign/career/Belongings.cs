@@ -7,13 +7,12 @@ static class Belongings
 {
     public static string Describe()
     {
-        var (fleet, units) = (WorldData.fleetInUse, WorldData.units);
         string[] lines =
         [
-            string.Join(", ", fleet.GetUnitNames().Append(fleet.turret).Append(fleet.skill).Distinct().Select(name => $"{name} {units.Get(name).level}")),
+            string.Join(", ", LevelsFleet.InUse.Select(source => $"{source.name} {source.levelBase}")),
             $"talents {WorldData.talentTech.GetTechPointUsed()}, VIP {WorldData.topUp.vipLevel}, " +
             $"quest of growth {KzWorldData.normalQuests.majorGrowth.info.paramInt}, " +
-            $"drivers' levels [{string.Join(' ', HiresDrivers.Drivers.Select(driver => driver.level))}]",
+            $"drivers' levels [{string.Join(' ', Seat.Manned.Select(seat => seat.Driver.level))}]",
             .. BuildsFlagships.Flagships.Select(ship => string.Join(", ", ship.allParts.Select(part => Describe(part.dataPart)))),
         ];
         return string.Join('\n', lines.Select(line => "  " + line.Replace("Human_", "")));

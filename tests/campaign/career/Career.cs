@@ -91,8 +91,11 @@ sealed class Career
     {
         var (next, appetite) = (Itinerary.NextMission, lobby.Appetite);
         var isStory = battle.mode == KzGameMode.Mission && battle.id == next;
-        if (isStory) diary.NoteMilestone(next);
-        if (isStory && next % MissionsBetweenReports == 0) Console.WriteLine($"Before mission {next} he has:\n{Belongings.Describe()}");
+        if (isStory && !diary.HasTried(next))
+        {
+            diary.NoteMilestone(next);
+            if (next % MissionsBetweenReports == 0) Console.WriteLine($"Before mission {next} he has:\n{Belongings.Describe()}");
+        }
 
         var outcome = sortie.Fly(battle, Luck);
         Console.WriteLine($"day {diary.Day,2}  level {Deals.playerLevel,2}  {battle.mode,-7} {battle.id,3}{(isStory ? " new" : "    ")}  {outcome}");

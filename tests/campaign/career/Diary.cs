@@ -33,9 +33,10 @@ sealed class Diary
         return result;
     }
 
+    public bool HasTried(int mission) => Milestones.Exists(known => known.Mission == mission);
+
     public void NoteMilestone(int mission)
     {
-        if (Milestones.Exists(known => known.Mission == mission)) return;
         var shipLevel = (int)Math.Round(LevelsFleet.Ships.Average(ship => ship.levelBase));
         Milestones.Add(new(mission, Battles.Count, Day, Deals.playerLevel, shipLevel, Earned.Values.Sum(), Deals.money));
     }

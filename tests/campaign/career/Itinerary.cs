@@ -31,7 +31,8 @@ sealed class Itinerary(int levelsBehind)
     public void NoteStory(bool isWon) => (defeats, levelAtDefeat) = (isWon ? 0 : defeats + 1, Level);
 
     /// <returns>Null when nothing is left for today.</returns>
-    public BattleEnterInfo Next() => Errand(KzWorldData.dailyQuests.GetQuestList()) ?? Story() ?? Errand(KzWorldData.normalQuests.GetQuestList()) ?? Practice();
+    public BattleEnterInfo Next() =>
+        Errand(KzWorldData.dailyQuests.GetQuestList()) ?? Story() ?? Errand(KzWorldData.normalQuests.GetQuestList()) ?? Practice();
 
     public static bool CanSweep(BattleEnterInfo battle) =>
         battle.mode == KzGameMode.Mission && Stars.GetStarCount(battle.id, 0) == AllStars && KzFastFight.GetFastFightCount(1) > 0;
@@ -63,7 +64,7 @@ sealed class Itinerary(int levelsBehind)
     static BattleEnterInfo BattleFor(InfoQuest quest) => quest.quest switch
     {
         QuestType.PirateBattleWin when Level >= ConfigMisc._.PirateModeOpenLevelCondition => new() { mode = KzGameMode.Pirate, id = 1 },
-        QuestType.EndlessBattleWin when KzWorldData.endless.battleCounter > 0 => new() { mode = KzGameMode.Endless, id = KzWorldData.endless.curLevel },
+        QuestType.EndlessBattleWin => new() { mode = KzGameMode.Endless, id = KzWorldData.endless.curLevel },
         QuestType.Mission3Star or QuestType.MissionBattleWin or QuestType.MissionBattleLoot when quest.diffcult == 0 => Mission(quest.missionId),
         _ => null,
     };

@@ -19,7 +19,7 @@ static class Plan
 
     public static void Print(Diary diary)
     {
-        Console.WriteLine("| before mission | battles so far | day | level | ships | earned | in purse | new missions won | median | saving | sated |");
+        Console.WriteLine("| before mission | battles | day | level | ships | earned | in purse | new missions won | median | saving | sated |");
         Console.WriteLine("|---|---|---|---|---|---|---|---|---|---|---|");
         var start = 0;
         foreach (var plan in steps)

@@ -29,9 +29,6 @@ public class KzCruiseUnitShow : FleetPreview
         public int slot = -1;
     }
 
-    /// <summary>A flagship is slow. When the page opens it has come so far already, to be seen at once.</summary>
-    public float headStart;
-
     public readonly Flank left = new(0.2f), right = new(2);
 
     protected override void Created()
@@ -45,7 +42,7 @@ public class KzCruiseUnitShow : FleetPreview
         if (WorldData.player.cruiseFleets.Get(fleetId) is not { } fleet) return;
         Run(Escort(fleet, left, right, nodeStartLeft));
         Run(Escort(fleet, right, left, nodeStartRight));
-        foreach (var id in fleet.GetCustomUnitIds()) AddFlagship(id, nodeStartMiddle.Position2 + new Vector2(0, headStart), unitMiddleScale);
+        foreach (var id in fleet.GetCustomUnitIds()) AddFlagship(id, nodeStartMiddle.Position2, unitMiddleScale);
     }
 
     protected override void Clear()

@@ -104,6 +104,19 @@ public class PlayerData
         p5v5Fleets.FillData(pvp);
     });
 
+    /// <summary>The same, ready to be shown and fought; null when the data holds no fleet.</summary>
+    public static PlayerData OfP5v5Fleet(Json pvp)
+    {
+        if (pvp == null || !pvp.Has(DataP5v5FleetList.dataTarget)) return null;
+        var opponent = new PlayerData();
+        opponent.LoadP5v5FleetPVP(pvp);
+        if (opponent.p5v5Fleets.Get() == null) return null;
+        opponent.p5v5Fleets.RemoveLostUnits(opponent.customUnits);
+        opponent.LoadSourceList();
+        opponent.CalcGlobal();
+        return opponent;
+    }
+
     void LoadOpponent(Json pvp, Action loadFleet)
     {
         if (pvp == null)

@@ -44,12 +44,13 @@ sealed class BuildsFlagships : Habit
 
     bool FitPart(CustomUnit ship)
     {
-        var spare = WorldData.parts.all.Values.Where(part => !part.isInstalled).OrderByDescending(part => part.genericScore).ToLookup(part => part.sub);
+        var spare = WorldData.parts.all.Values.Where(part => !part.isInstalled).OrderByDescending(part => part.genericScore).ToList();
         var slots = ship.rootPart.Object.AllBelow<Slot>().Where(slot => slot.IsUnlock(ship.rootPart.star));
         foreach (var slot in slots.OrderBy(slot => slot.slotEnable))
         {
             var old = slot.partPlugin != null ? slot.partPlugin.dataPart : null;
-            var better = spare[slot.slotEnable].FirstOrDefault(part => IsBetter(part, old) && Fits(part, old, ship) && !failedChanges.Contains((old, part)));
+            var untried = spare.Where(part => part.sub == slot.slotEnable && !failedChanges.Contains((old, part)));
+            var better = untried.FirstOrDefault(part => IsBetter(part, old) && Fits(part, old, ship));
             if (better != null) return Change(ship, slot, old, better);
         }
         return false;

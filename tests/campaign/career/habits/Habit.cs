@@ -28,6 +28,9 @@ abstract class Habit
         return true;
     }
 
+    protected static int MoneyOf(AmountChangeList price) =>
+        price.amountChanges.Where(part => part.type == nameof(AccountType.Money)).Sum(part => part.amount);
+
     protected static bool Buy(string product) =>
         ShopMain.GetShop(product) is var shop && shop.IsShow() && shop.PurchaseCheck(out _) && Sent(shop.Purchase(null));
 }

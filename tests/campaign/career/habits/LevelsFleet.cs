@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Campaign;
 sealed class LevelsFleet : Habit
 {
     public static IEnumerable<Kz2GenericSource> Ships => WorldData.fleetInUse.units.Select(Roster.GetGenericUnit);
-    static IEnumerable<Kz2GenericSource> InUse => [.. Ships, Roster.GetSkillInUse(), Roster.GetTurretInUse()];
+    public static IEnumerable<Kz2GenericSource> InUse => [.. Ships, Roster.GetSkillInUse(), Roster.GetTurretInUse()];
 
     /// <summary>What it takes to bring all of it up to his own level.</summary>
     public static int Due => InUse.Sum(source => PriceUpTo(source, Level)) + PriceOfParts(BuildsFlagships.Flagships.First());

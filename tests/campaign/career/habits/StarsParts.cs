@@ -9,7 +9,8 @@ sealed class StarsParts : Habit
     {
         if (Level < ConfigMisc._.StarUpOpenLevelCondition) return false;
         var ship = BuildsFlagships.Flagships.First();
-        if (ship.allParts.Where(part => DeservesStar(part.dataPart, ship)).MinBy(part => PriceOf(part.dataPart)[0].amount) is not { } next) return false;
+        var next = ship.allParts.Where(part => DeservesStar(part.dataPart, ship)).MinBy(part => PriceOf(part.dataPart)[0].amount);
+        if (next == null) return false;
 
         var price = PriceOf(next.dataPart);
         if (!price.isAllBalanceEnoughOrPicked) return price[0].isBalanceEnoughOrPicked && ForgeCore();
@@ -27,7 +28,8 @@ sealed class StarsParts : Habit
         return part.level >= rules.PartStarLevelRequire[part.star] && morePower <= BuildsFlagships.FreePower(ship);
     }
 
-    static ConsumeList PriceOf(DataPart part) => ConsumeFactory.Create(ConfigPartPrice.GetStarUpConsumes(part), part.star, 0, part, new ConsumeLock());
+    static ConsumeList PriceOf(DataPart part) =>
+        ConsumeFactory.Create(ConfigPartPrice.GetStarUpConsumes(part), part.star, 0, part, new ConsumeLock());
 
     static bool ForgeCore() =>
         ForgeMain.GetList("Normal").Find(forge => forge.infoForge.name == "Core1") is var core && core.CreateCheck(out _) && Sent(core.Create());
