@@ -29,7 +29,8 @@ if (!int.TryParse(Option("--port") ?? "19089", out var port))
     Console.Error.WriteLine("--port wants a number.");
     return 1;
 }
-var folder = Path.GetFullPath(Option("--data") ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lampwarden", "server"));
+var folder = Path.GetFullPath(Option("--data") ??
+    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lampwarden", "server"));
 var host = Option("--host") ?? Environment.MachineName;
 Registry.Add(typeof(TavoBehaviour).Assembly);
 Registry.Add(typeof(PartQuality).Assembly);
@@ -42,9 +43,11 @@ var keys = new ServerKeys(folder);
 var bought = Option("--certificate");
 var certificate = bought == null ? keys.OwnCertificate(host) : ServerKeys.Load(bought);
 
-var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate, Name: Option("--name") ?? host, OnlyAt: OwnAddress(host)));
+var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate,
+    Name: Option("--name") ?? host, OnlyAt: OwnAddress(host)));
 if (server.Loss != null) Console.WriteLine(server.Loss);
-Console.WriteLine($"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{(bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "")}");
+Console.WriteLine(
+    $"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{(bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "")}");
 
 // Whatever is typed here is told to everybody.
 _ = Task.Run(() =>

@@ -7,7 +7,8 @@ namespace Lampwarden.Server;
 sealed class Upkeep(GameServer server) : IAsyncDisposable
 {
     const string weekEnd = "weekEnd", lastCleaning = "lastCleaning";
-    static readonly TimeSpan look = TimeSpan.FromSeconds(0.5), rest = TimeSpan.FromMinutes(1), settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
+    static readonly TimeSpan look = TimeSpan.FromSeconds(0.5), rest = TimeSpan.FromMinutes(1),
+        settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
 
     readonly CancellationTokenSource stop = new();
     Task clock = Task.CompletedTask;

@@ -21,7 +21,7 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
         protected override void RunTestCases(IEnumerable<IXunitTestCase> cases, IMessageSink results, ITestFrameworkExecutionOptions options)
         {
             options.SetValue("xunit.execution.SynchronousMessageReporting", true);    // or the news of a start would come when the test is long over
-            base.RunTestCases(cases, new Doorkeeper(results), options);
+            base.RunTestCases(Share.Of(cases), new Doorkeeper(results), options);
         }
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Lampwarden.Engine;
 
@@ -9,7 +10,13 @@ namespace Lampwarden.Engine;
 static class Avoidance
 {
     const float Horizon = 2;
-    const int MostNeighbors = 10;
+    const int MostNeighbors = 10, MostWalls = 2, MostBorders = MostWalls + MostNeighbors;
+
+    /// <summary>Seconds in which an agent wants to be out of another's berth, or back between its walls.</summary>
+    const float Leisure = 0.5f;
+
+    /// <summary>The share of its speed that getting back between the walls may take.</summary>
+    const float WallPush = 0.6f;
 
     /// <summary>A border between velocities: those to the left of its direction are allowed.</summary>
     readonly record struct Border(Vector2 Point, Vector2 Direction)
@@ -20,7 +27,7 @@ static class Avoidance
 
     static readonly List<AvoidanceAgent> agents = [];
     static readonly (AvoidanceAgent Agent, float Square)[] neighbors = new (AvoidanceAgent, float)[MostNeighbors];
-    static readonly Border[] borders = new Border[MostNeighbors], relaxed = new Border[MostNeighbors];
+    static readonly Border[] borders = new Border[MostBorders], relaxed = new Border[MostBorders];
     static float largestRadius;
 
     public static void Add(AvoidanceAgent agent) => agents.Add(agent);
@@ -41,7 +48,7 @@ static class Avoidance
         for (var i = 0; i < agents.Count; i++)
         {
             var agent = agents[i];
-            largestRadius = MathF.Max(largestRadius, agent.radius);
+            largestRadius = MathF.Max(largestRadius, agent.Room);
             agent.Center = agent.centerOffset == default ? agent.Object.Position2 : agent.Object.ToWorld(agent.centerOffset);
             var j = i;
             for (; j > 0 && agents[j - 1].Center.Y > agent.Center.Y; j--) agents[j] = agents[j - 1];
@@ -52,17 +59,33 @@ static class Avoidance
     static Vector2 Choose(int index, float time)
     {
         var agent = agents[index];
-        var count = FindNeighbors(index);
+        var wanted = agent.Wanted;
+        agent.Squeezes = false;
+        if (agent.SearchTime > 0 && Gaps.WayOn(agent, CollectionsMarshal.AsSpan(agents), index, largestRadius) is { } detour) wanted = detour;
+        var walls = FindWalls(agent);
+        var count = walls;
         agent.IsNearObstacle = false;
-        for (var i = 0; i < count; i++)
+        foreach (var (other, _) in neighbors.AsSpan(0, FindNeighbors(index)))
         {
-            borders[i] = BorderBetween(agent, neighbors[i].Agent, time);
-            agent.IsNearObstacle |= neighbors[i].Agent.IsIdle;
+            borders[count++] = BorderBetween(agent, other, time);
+            agent.IsNearObstacle |= other.IsIdle;
         }
         // A hair to the right, or two that meet head on would stand before each other for ever.
-        var wanted = agent.Wanted + new Vector2(agent.Wanted.Y, -agent.Wanted.X) * 0.01f;
+        wanted += new Vector2(wanted.Y, -wanted.X) * 0.01f;
         var fit = Fit(borders.AsSpan(0, count), agent.maxSpeed, wanted, isDirection: false, out var failed);
-        return failed == count ? fit : LeastBad(count, failed, agent.maxSpeed, fit);
+        return failed == count ? fit : LeastBad(walls, count, failed, agent.maxSpeed, fit);
+    }
+
+    // Their borders come first.
+    static int FindWalls(AvoidanceAgent agent)
+    {
+        var count = 0;
+        var hardestPush = agent.maxSpeed * WallPush;
+        var leastX = MathF.Min((agent.leftWall - agent.Center.X) / Leisure, hardestPush);
+        var mostX = MathF.Max((agent.rightWall - agent.Center.X) / Leisure, -hardestPush);
+        if (leastX > -agent.maxSpeed) borders[count++] = new Border(new Vector2(leastX, 0), -Vector2.UnitY);
+        if (mostX < agent.maxSpeed) borders[count++] = new Border(new Vector2(mostX, 0), Vector2.UnitY);
+        return count;
     }
 
     // ---- neighbours ----
@@ -79,10 +102,10 @@ static class Avoidance
     static bool Consider(AvoidanceAgent agent, AvoidanceAgent other, ref int count)
     {
         var height = MathF.Abs(other.Center.Y - agent.Center.Y);
-        if (height > agent.neighborDistance + agent.radius + largestRadius) return false;
+        if (height > agent.neighborDistance + agent.Room + largestRadius) return false;
         if (count == MostNeighbors && height * height >= neighbors[count - 1].Square) return false;
         if ((agent.collidesWith & other.layer) == 0) return true;
-        var reach = agent.neighborDistance + agent.radius + MathF.Max(other.radius, agent.radius);
+        var reach = agent.neighborDistance + agent.Room + MathF.Max(other.Room, agent.Room);
         var square = Vector2.DistanceSquared(agent.Center, other.Center);
         if (square > reach * reach || count == MostNeighbors && square >= neighbors[count - 1].Square) return true;
         if (count < MostNeighbors) count++;
@@ -98,12 +121,13 @@ static class Avoidance
     {
         var way = other.Center - agent.Center;
         var relative = agent.Velocity - other.Velocity;
-        var radii = agent.radius + other.radius;
+        var radii = agent.Squeezes && other.IsIdle ? agent.radius + other.radius : agent.Room + other.Room;
         var square = way.LengthSquared();
         // The forbidden relative velocities form a cone with a round tip: the other's circle, as far away as it will be
         // at the horizon. Who overlaps already wants to be apart after this very step.
         var isApart = square > radii * radii;
-        var span = isApart ? Horizon : time;
+        var overlaps = way.Length() <= agent.radius + other.radius;
+        var span = isApart ? Horizon : overlaps ? time : Leisure;
         var fromTip = relative - way / span;
         var along = Vector2.Dot(fromTip, way);
         Vector2 direction, change;
@@ -172,21 +196,23 @@ static class Avoidance
         return true;
     }
 
-    // Too crowded: the velocity that goes least deep into anything forbidden.
-    static Vector2 LeastBad(int count, int first, float speed, Vector2 best)
+    // Too crowded: the velocity that goes least deep into anything forbidden. Walls never give way.
+    static Vector2 LeastBad(int walls, int count, int first, float speed, Vector2 best)
     {
         var depth = 0f;
         for (var i = first; i < count; i++)
         {
             if (borders[i].Depth(best) <= depth) continue;
             // Where others would be entered as deep as this one.
-            var relaxedCount = 0;
-            for (var j = 0; j < i; j++)
+            Array.Copy(borders, relaxed, walls);
+            var relaxedCount = walls;
+            for (var j = walls; j < i; j++)
             {
                 var slant = Maths.Cross(borders[i].Direction, borders[j].Direction);
                 Vector2 point;
                 if (MathF.Abs(slant) > 1e-5f)
-                    point = borders[i].Point + borders[i].Direction * (Maths.Cross(borders[j].Direction, borders[i].Point - borders[j].Point) / slant);
+                    point = borders[i].Point +
+                        borders[i].Direction * (Maths.Cross(borders[j].Direction, borders[i].Point - borders[j].Point) / slant);
                 else if (Vector2.Dot(borders[i].Direction, borders[j].Direction) > 0) continue;
                 else point = (borders[i].Point + borders[j].Point) / 2;
                 relaxed[relaxedCount++] = new Border(point, Vector2.Normalize(borders[j].Direction - borders[i].Direction));

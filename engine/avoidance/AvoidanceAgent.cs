@@ -7,7 +7,15 @@ namespace Lampwarden.Engine;
 /// </summary>
 public sealed class AvoidanceAgent : Component
 {
+    const float SearchSeconds = 2;
+
     public float radius = 50, maxSpeed = 100;
+
+    /// <summary>Room that it keeps around its circle, unless the only gap between those that stand in its way is too narrow for that.</summary>
+    public float berth;
+
+    /// <summary>Walls for its middle, as values of x. From outside it slides back between them while it moves.</summary>
+    public float leftWall = float.NegativeInfinity, rightWall = float.PositiveInfinity;
 
     /// <summary>Others further away than this, from edge to edge, are not looked at.</summary>
     public float neighborDistance = 100;
@@ -35,10 +43,19 @@ public sealed class AvoidanceAgent : Component
         Velocity = default;
     }
 
+    /// <summary>Seconds for which it still looks for a gap, after it was last held up.</summary>
+    internal float SearchTime;
+
+    /// <summary>The gap that it makes for is too narrow for its berth.</summary>
+    internal bool Squeezes;
+
+    internal float Room => radius + berth;
     internal bool IsIdle => Wanted == default;
 
     internal void Take(float time)
     {
+        var isHeldUp = Vector2.Dot(Next, Wanted) < 0.5f * Wanted.LengthSquared();
+        SearchTime = isHeldUp ? SearchSeconds : SearchTime - time;
         Velocity = Next;
         Wanted = default;
         if (Velocity != default) Object.Position2 += Velocity * time;
@@ -49,6 +66,6 @@ public sealed class AvoidanceAgent : Component
     protected override void Disabled()
     {
         Avoidance.Remove(this);
-        (Velocity, Wanted) = (default, default);
+        (Velocity, Wanted, SearchTime) = (default, default, 0);
     }
 }

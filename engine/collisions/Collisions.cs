@@ -82,7 +82,8 @@ public static partial class Collisions
     /// </summary>
     /// <param name="layers">One bit for each layer that counts.</param>
     /// <returns>How many were found.</returns>
-    public static int Ray(Vector2 start, Vector2 direction, float length, int layers, Hit[] result) => Give(CastRay(start, direction, length, layers), result);
+    public static int Ray(Vector2 start, Vector2 direction, float length, int layers, Hit[] result) =>
+        Give(CastRay(start, direction, length, layers), result);
     public static Hit[] Ray(Vector2 start, Vector2 direction, float length, int layers) => [.. CastRay(start, direction, length, layers)];
 
     static List<Hit> CastRay(Vector2 start, Vector2 direction, float length, int layers)

@@ -13,7 +13,8 @@ public static class Device
     {
         get
         {
-            var id = SafeFile.Once(DataFolder.File("device.id"), () => Encoding.ASCII.GetBytes(Guid.NewGuid().ToString("N")), found => Guid.TryParse(Encoding.ASCII.GetString(found), out _));
+            var id = SafeFile.Once(DataFolder.File("device.id"), () => Encoding.ASCII.GetBytes(Guid.NewGuid().ToString("N")),
+                found => Guid.TryParse(Encoding.ASCII.GetString(found), out _));
             return Encoding.ASCII.GetString(id);
         }
     }

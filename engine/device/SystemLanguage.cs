@@ -45,7 +45,8 @@ static class Languages
             var name = new char[85];
             return new string(name, 0, Math.Max(0, GetUserDefaultLocaleName(name, name.Length) - 1));
         }
-        return new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(v => !string.IsNullOrEmpty(v)) ?? "";
+        return new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(v => !string.IsNullOrEmpty(v)) ??
+            "";
     }
 
     [DllImport("kernel32.dll", CharSet = CharSet.Unicode)]

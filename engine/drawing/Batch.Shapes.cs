@@ -20,7 +20,8 @@ public sealed partial class Batch
         var visible = shown ?? area;
         var border = sprite.Border / sprite.PixelsPerUnit;
         // Too small for its borders, a picture squeezes them.
-        var squeeze = MathF.Min(1, MathF.Min(area.Size.X / MathF.Max(border.X + border.Z, 1e-3f), area.Size.Y / MathF.Max(border.Y + border.W, 1e-3f)));
+        var squeeze = MathF.Min(1,
+            MathF.Min(area.Size.X / MathF.Max(border.X + border.Z, 1e-3f), area.Size.Y / MathF.Max(border.Y + border.W, 1e-3f)));
         border *= squeeze;
         var share = sprite.Border / new Vector4(sprite.Size, sprite.Size.X, sprite.Size.Y);
 

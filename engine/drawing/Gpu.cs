@@ -116,7 +116,8 @@ internal static unsafe class Gpu
         var name = material?.Shader ?? "";
         var keywords = material == null ? "" : string.Join(' ', material.Keywords);
         if (!programs.TryGetValue((name, keywords), out var program))
-            programs[(name, keywords)] = program = new Program(ShaderSource.Of(name), [.. material?.Keywords ?? [], .. IsSoftware ? ["SOFTWARE"] : Array.Empty<string>()]);
+            programs[(name, keywords)] = program = new Program(ShaderSource.Of(name),
+                [.. material?.Keywords ?? [], .. IsSoftware ? ["SOFTWARE"] : Array.Empty<string>()]);
         program.Use(material, view);
     }
 
@@ -261,7 +262,8 @@ internal static unsafe class Gpu
         public Program(ShaderSource source, IEnumerable<string> keywords)
         {
             Raylib.SetTraceLogLevel(TraceLogLevel.Warning);    // the driver tells what it does not like
-            fixed (byte* corners = Bytes(CornerShader), pixels = Bytes(source.With(keywords))) id = Rlgl.LoadShaderCode((sbyte*)corners, (sbyte*)pixels);
+            fixed (byte* corners = Bytes(CornerShader), pixels = Bytes(source.With(keywords))) id = Rlgl.LoadShaderCode((sbyte*)corners,
+                (sbyte*)pixels);
             if (id == Rlgl.GetShaderIdDefault()) Log.Error($"The shader \"{source.Name}\" does not compile on this machine.");
             Raylib.SetTraceLogLevel(TraceLogLevel.Error);
             Rlgl.EnableShader(id);

@@ -45,6 +45,13 @@ internal static class Stage
         batch.End();
     }
 
+    /// <summary>In place of drawing, where there is no window: the list would else hold on to every scene that there ever was.</summary>
+    public static void ForgetTheGone()
+    {
+        const int framesBetween = 30;
+        if (Clock.FrameCount % framesBetween == 0) renderers.RemoveAll(static renderer => renderer == null);
+    }
+
     public static void DrawNow(Camera camera)
     {
         Arrange();

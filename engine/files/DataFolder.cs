@@ -29,7 +29,10 @@ public static class DataFolder
         {
             try
             {
-                using var file = new FileStream(File("room"), new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Options = FileOptions.DeleteOnClose });
+                using var file = new FileStream(File("room"), new FileStreamOptions
+                {
+                    Mode = FileMode.Create, Access = FileAccess.Write, Options = FileOptions.DeleteOnClose,
+                });
                 file.Write(new byte[Room]);
                 return true;
             }

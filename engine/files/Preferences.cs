@@ -15,10 +15,14 @@ public static class Preferences
     static Dictionary<string, string> Values => values ??= Read();
 
     public static int Int(string key, int otherwise = 0) =>
-        Values.TryGetValue(key, out var text) && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+        Values.TryGetValue(key, out var text) && int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : otherwise;
 
     public static float Float(string key, float otherwise = 0) =>
-        Values.TryGetValue(key, out var text) && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) ? value : otherwise;
+        Values.TryGetValue(key, out var text) && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : otherwise;
 
     public static string Text(string key, string otherwise = "") => Values.GetValueOrDefault(key, otherwise);
 

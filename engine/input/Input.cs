@@ -49,7 +49,8 @@ public static class Input
     public static void Release(Key key) => keys.Add((key, false, false));
 
     // What was typed after a key that leaves a field is meant for another one.
-    public static void Type(string text) => (keys.Exists(static k => k is { IsDown: true, Key: Key.Tab or Key.Enter }) ? typedLater : typing).Append(text);
+    public static void Type(string text) =>
+        (keys.Exists(static k => k is { IsDown: true, Key: Key.Tab or Key.Enter }) ? typedLater : typing).Append(text);
 
     public static void Turn(float notches) => turned += notches;
 

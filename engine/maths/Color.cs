@@ -42,7 +42,8 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
         }
         color = White;
         var digits = text.AsSpan().TrimStart('#');
-        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits)) return Styles.TryColor(text, out color);
+        if (digits.Length is not (6 or 8) || !uint.TryParse(digits, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var bits))
+            return Styles.TryColor(text, out color);
         if (digits.Length == 6) bits = bits << 8 | 0xFF;
         color = new((bits >> 24) / 255f, (bits >> 16 & 255) / 255f, (bits >> 8 & 255) / 255f, (bits & 255) / 255f);
         return true;

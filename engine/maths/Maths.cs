@@ -80,5 +80,6 @@ public static class Maths
     public static int Round(float value) => ToInt(MathF.Round(value, MidpointRounding.ToEven));
 
     /// <summary>Truncates; what is no number gives 0, what is too large the nearest integer.</summary>
-    public static int ToInt(float value) => float.IsNaN(value) ? 0 : value >= int.MaxValue ? int.MaxValue : value <= int.MinValue ? int.MinValue : (int)value;
+    public static int ToInt(float value) =>
+        float.IsNaN(value) ? 0 : value >= int.MaxValue ? int.MaxValue : value <= int.MinValue ? int.MinValue : (int)value;
 }

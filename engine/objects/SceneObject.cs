@@ -136,7 +136,8 @@ public sealed partial class SceneObject : Mortal
     /// <param name="keepPlace">Stay where it is in the world; otherwise its local values count from the new parent.</param>
     public void SetParent(SceneObject? parent, bool keepPlace = true)
     {
-        if (IsDestroyed || parent is { IsDestroyed: true } || ReferenceEquals(parent, Parent) && (parent is not null || scene == Scene.Active)) return;
+        if (IsDestroyed || parent is { IsDestroyed: true } || ReferenceEquals(parent, Parent) && (parent is not null || scene == Scene.Active))
+            return;
         if (parent is not null && parent.IsOrIsBelow(this)) throw new ArgumentException($"{Path} cannot stand below itself.");
         Move(parent, Scene.Active, keepPlace);
     }

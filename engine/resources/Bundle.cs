@@ -26,7 +26,8 @@ public sealed class Bundle : IDisposable
         return new Bundle(archive, archive.Entries.Where(e => e.Name != "").Select(entry =>
         {
             var extension = System.IO.Path.GetExtension(entry.FullName);
-            return new ContentFile(entry.FullName[..^extension.Length], extension.ToLowerInvariant(), bundleName + "/" + entry.FullName, () => Read(entry));
+            return new ContentFile(entry.FullName[..^extension.Length], extension.ToLowerInvariant(),
+                bundleName + "/" + entry.FullName, () => Read(entry));
         }));
     }
 

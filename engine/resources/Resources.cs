@@ -100,7 +100,8 @@ public static class Resources
     static Func<string, object?>? UntypedLoad(Type type)
     {
         if (type.IsValueType) return null;
-        if (!untypedLoads.TryGetValue(type, out var load) && findUntypedLoad.MakeGenericMethod(type).Invoke(null, null) is Func<string, object?> found)
+        if (!untypedLoads.TryGetValue(type, out var load) &&
+            findUntypedLoad.MakeGenericMethod(type).Invoke(null, null) is Func<string, object?> found)
             untypedLoads[type] = load = found;
         return load;
     }
@@ -177,7 +178,8 @@ public static class Resources
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
         {
             var content = Path.Combine(at.FullName, "content");
-            if (Directory.Exists(Path.Combine(content, "GUI"))) return [content, Path.Combine(at.FullName, "build", "sound"), Path.Combine(at.FullName, "build")];
+            if (Directory.Exists(Path.Combine(content, "GUI")))
+                return [content, Path.Combine(at.FullName, "build", "sound"), Path.Combine(at.FullName, "build")];
         }
         return [];
     }

@@ -24,6 +24,8 @@ sealed class AudioClipLoader : Loader<AudioClip>
         using var stream = file.Open();
         var head = new byte[QoaReader.HeadLength];
         stream.ReadAtLeast(head, head.Length, throwOnEndOfStream: false);
-        return QoaReader.SecondsOf(head) is > 0 and var length ? new(file.Name, length, file.ReadBytes) : throw new InvalidDataException("This is no sound.");
+        return QoaReader.SecondsOf(head) is > 0 and var length
+            ? new(file.Name, length, file.ReadBytes)
+            : throw new InvalidDataException("This is no sound.");
     }
 }

@@ -14,7 +14,9 @@ public static class Qoa
 
     /// <summary>What each of the eight codes stands for, by scale.</summary>
     public static readonly int[][] Steps =
-        [.. Scales.Select(scale => new[] { 0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }.Select(step => (int)Math.Round(step * scale, MidpointRounding.AwayFromZero)).ToArray())];
+        [.. Scales.Select(scale =>
+            new[] { 0.75, -0.75, 2.5, -2.5, 4.5, -4.5, 7, -7 }.Select(step => (int)Math.Round(step * scale, MidpointRounding.AwayFromZero))
+                .ToArray())];
 
     public struct Guesser
     {
@@ -39,7 +41,11 @@ public static class Qoa
 
         public static Guesser Read(ReadOnlySpan<byte> state)
         {
-            return new() { h0 = At(state, 0), h1 = At(state, 1), h2 = At(state, 2), h3 = At(state, 3), w0 = At(state, 4), w1 = At(state, 5), w2 = At(state, 6), w3 = At(state, 7) };
+            return new()
+            {
+                h0 = At(state, 0), h1 = At(state, 1), h2 = At(state, 2), h3 = At(state, 3), w0 = At(state, 4),
+                w1 = At(state, 5), w2 = At(state, 6), w3 = At(state, 7),
+            };
             static short At(ReadOnlySpan<byte> state, int index) => BinaryPrimitives.ReadInt16BigEndian(state[(index * 2)..]);
         }
     }
@@ -74,7 +80,9 @@ public sealed class QoaReader
 
     /// <summary>How long a sound lasts, by the first bytes of its file; 0 if it is none.</summary>
     public static float SecondsOf(ReadOnlySpan<byte> head) =>
-        head.Length >= HeadLength && head.StartsWith("qoaf"u8) && head[8] is 1 or 2 && RateOf(head) > 0 ? BinaryPrimitives.ReadUInt32BigEndian(head[4..]) / (float)RateOf(head) : 0;
+        head.Length >= HeadLength && head.StartsWith("qoaf"u8) && head[8] is 1 or 2 && RateOf(head) > 0
+            ? BinaryPrimitives.ReadUInt32BigEndian(head[4..]) / (float)RateOf(head)
+            : 0;
 
     static int RateOf(ReadOnlySpan<byte> head) => (int)(BinaryPrimitives.ReadUInt32BigEndian(head[8..]) & 0xFFFFFF);
 
@@ -111,7 +119,8 @@ public sealed class QoaReader
         }
         for (var start = 0; start < length; start += Qoa.Slice)
             for (var channel = 0; channel < Channels; channel++, at += 8)
-                UnpackSlice(BinaryPrimitives.ReadUInt64BigEndian(file.AsSpan(at)), ref guessers[channel], start * Channels + channel, Math.Min(Qoa.Slice, length - start));
+                UnpackSlice(BinaryPrimitives.ReadUInt64BigEndian(file.AsSpan(at)), ref guessers[channel],
+                    start * Channels + channel, Math.Min(Qoa.Slice, length - start));
         unpacked = length * Channels;
         return true;
     }

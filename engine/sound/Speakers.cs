@@ -61,7 +61,8 @@ static unsafe class Speakers
     // The system's sound library writes pages about a missing device on its own.
     static void Hush()
     {
-        if (!NativeLibrary.TryLoad("libasound.so.2", out var library) || !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set)) return;
+        if (!NativeLibrary.TryLoad("libasound.so.2", out var library) ||
+            !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set)) return;
         ((delegate* unmanaged[Cdecl]<void*, int>)set)((delegate* unmanaged[Cdecl]<void>)&SayNothing);
     }
 

@@ -69,7 +69,10 @@ sealed unsafe class Samples
         var samples = new short[reader.Length * reader.Channels];
         reader.Read(samples);
         fixed (short* data = samples)
-            original = Raylib.LoadSoundFromWave(new Wave { SampleCount = (uint)reader.Length, SampleRate = (uint)reader.Rate, SampleSize = 16, Channels = (uint)reader.Channels, Data = data });
+            original = Raylib.LoadSoundFromWave(new Wave
+            {
+                SampleCount = (uint)reader.Length, SampleRate = (uint)reader.Rate, SampleSize = 16, Channels = (uint)reader.Channels, Data = data,
+            });
         all.Add(this);
     }
 

@@ -149,7 +149,8 @@ sealed class TemplateReader
     {
         if (!Registry<Component>.Has(node.Name))
         {
-            mistakes.Unknown(node.Place, "Component or control", node.Name, [.. Registry<Component>.Names, .. Resources.NamesIn(ControlFolder, ".xml")]);
+            mistakes.Unknown(node.Place, "Component or control", node.Name,
+                [.. Registry<Component>.Names, .. Resources.NamesIn(ControlFolder, ".xml")]);
             return;
         }
         // One that is there already, from the template or as a companion, is changed; each further element adds its own.
@@ -188,7 +189,8 @@ sealed class TemplateReader
     // It joins the first object that has what it needs, and the word is told to its value of the same name.
     void Bring(SceneObject thing, ComponentKind kind, XmlValue value)
     {
-        var place = thing.AllBelow<Component>(inactiveToo: true).Find(c => Array.Exists(kind.Companions, t => t.IsInstanceOfType(c)))?.Object ?? thing;
+        var place = thing.AllBelow<Component>(inactiveToo: true).Find(c => Array.Exists(kind.Companions, t => t.IsInstanceOfType(c)))?.Object ??
+            thing;
         var component = place.GetOrAdd(kind.Type);
         Set(place, component, Members.Of(kind.Type).Find(value.Name)!, value.Text, value.Place);
     }
@@ -228,7 +230,8 @@ sealed class TemplateReader
     static bool IsRecord(Type type) => type.IsDefined(typeof(AuthoredAttribute));
 
     static Type? ItemType(Type type) =>
-        type.IsArray ? type.GetElementType() : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
+        type.IsArray ? type.GetElementType()
+            : type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>) ? type.GetGenericArguments()[0] : null;
 
     static void Append(object owner, Member member, object? item)
     {

@@ -55,7 +55,8 @@ public sealed class Font
         SKTypeface? Match(string name)
         {
             var typeface = SKFontManager.Default.MatchFamily(name, style);
-            if (typeface == null && style.Weight == SKFontStyle.Normal.Weight) Log.Warning($"The font \"{name}\" is not installed; another takes its place.");
+            if (typeface == null && style.Weight == SKFontStyle.Normal.Weight)
+                Log.Warning($"The font \"{name}\" is not installed; another takes its place.");
             return typeface;
         }
 

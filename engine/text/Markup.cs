@@ -95,7 +95,8 @@ internal static class Markup
     }
 
     static bool ColorOf(ReadOnlySpan<char> text, out Color color) =>
-        colors.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color) || text.StartsWith('#') && Color.TryParse(text.ToString(), out color);
+        colors.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text, out color) ||
+            text.StartsWith('#') && Color.TryParse(text.ToString(), out color);
 
     static float Attribute(ReadOnlySpan<char> tag, string name, float otherwise)
     {

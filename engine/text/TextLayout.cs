@@ -86,7 +86,8 @@ internal sealed class TextLayout
                 start = ++at;
                 continue;
             }
-            if (Rune.DecodeFromUtf16(text.AsSpan(at, piece.End - at), out var rune, out var length) != OperationStatus.Done) rune = Rune.ReplacementChar;
+            if (Rune.DecodeFromUtf16(text.AsSpan(at, piece.End - at), out var rune, out var length) != OperationStatus.Done)
+                rune = Rune.ReplacementChar;
             var next = face is not null && rune.Value == ' ' ? face : font.FaceFor(rune, piece.Writing.IsBold);
             if (face is not null && !ReferenceEquals(next, face)) Flush(at);
             face = next;
@@ -121,7 +122,8 @@ internal sealed class TextLayout
             {
                 var (a, b) = (text[before.Char], text[glyph.Char]);
                 glyph.MayBreakBefore = before.IsBlank && !before.EndsParagraph
-                    || !closing.Contains(b) && !opening.Contains(a) && (IsIdeograph(a) || IsIdeograph(b) || a is '-' or '–' or '/' && char.IsLetter(b));
+                    || !closing.Contains(b) && !opening.Contains(a) &&
+                        (IsIdeograph(a) || IsIdeograph(b) || a is '-' or '–' or '/' && char.IsLetter(b));
             }
             Glyphs[i] = glyph;
         }

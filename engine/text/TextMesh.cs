@@ -70,13 +70,15 @@ internal sealed class TextMesh
             AddQuad(new Area(pen.X, pen.Y, glyph.Advance, glyph.Middle * 2), default, Color.White);
             return;
         }
-        if (outline.IsSeen && GlyphAtlas.Get(glyph.Face, glyph.Id, size * pixelsPerUnit, step, outline.Width * pixelsPerUnit, outline.Blur * pixelsPerUnit) is { } around)
+        if (outline.IsSeen && GlyphAtlas.Get(glyph.Face, glyph.Id, size * pixelsPerUnit, step, outline.Width * pixelsPerUnit,
+            outline.Blur * pixelsPerUnit) is { } around)
             below.Add(new Below(OnPixels(whole + outline.Shift * pixelsPerUnit, around), around, outline.Color.A * (glyph.Writing.Color?.A ?? 1)));
         glyphs.Add(new Drawn(Quads.Points.Count, picture.Page, glyph.Writing.Color is not null));
         AddQuad(OnPixels(whole, picture), picture.Uv, glyph.Writing.Color ?? Color.White, glyph.Writing.IsItalic ? pen.Y : float.NaN);
     }
 
-    Area OnPixels(Vector2 pen, GlyphAtlas.Picture picture) => new((pen + picture.Place.Min) / pixelsPerUnit, (pen + picture.Place.Max) / pixelsPerUnit);
+    Area OnPixels(Vector2 pen, GlyphAtlas.Picture picture) =>
+        new((pen + picture.Place.Min) / pixelsPerUnit, (pen + picture.Place.Max) / pixelsPerUnit);
 
     // Characters that are not seen, such as those of tags, stand where the text goes on, without any size.
     void FillUpTo(int index, Vector2 pen)
@@ -108,7 +110,8 @@ internal sealed class TextMesh
         foreach (var (first, page, hasOwnColor) in glyphs)
         {
             for (var i = 0; i < 4; i++) shown[i] = Quads.Colors[first + i] * (hasOwnColor ? own : plain);
-            batch.Quad(page, place, CollectionsMarshal.AsSpan(Quads.Points).Slice(first, 4), CollectionsMarshal.AsSpan(Quads.Uvs).Slice(first, 4), shown);
+            batch.Quad(page, place, CollectionsMarshal.AsSpan(Quads.Points).Slice(first, 4),
+                CollectionsMarshal.AsSpan(Quads.Uvs).Slice(first, 4), shown);
         }
     }
 
@@ -126,7 +129,8 @@ internal sealed class TextMesh
                 left = MathF.Min(left, glyph.Pen.X);
                 right = MathF.Max(right, glyph.Pen.X + glyph.Advance);
             }
-            if (left < right) areas.Add(new Area(room.Min.X + left, room.Max.Y - layout.FreeAbove - line.Top - line.Height, right - left, line.Height));
+            if (left < right)
+                areas.Add(new Area(room.Min.X + left, room.Max.Y - layout.FreeAbove - line.Top - line.Height, right - left, line.Height));
         }
         return areas;
     }

@@ -43,7 +43,8 @@ public static class GameLoop
         UiLayout.Step();
         UiView.Prepare();
         Costs.EndRules();
-        Draw?.Invoke();
+        if (Draw != null) Draw();
+        else Stage.ForgetTheGone();
     }
 
     /// <summary>Whoever keeps dice or a pool of its own from one battle to the next begins anew at this.</summary>

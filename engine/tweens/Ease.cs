@@ -30,7 +30,8 @@ public static class Easing
         switch (ease)
         {
             case Ease.Linear: return time;
-            case Ease.Spring: return (MathF.Sin(time * MathF.PI * (0.2f + 2.5f * time * time * time)) * MathF.Pow(1 - time, 2.2f) + time) * (1 + 1.2f * (1 - time));
+            case Ease.Spring: return (MathF.Sin(time * MathF.PI * (0.2f + 2.5f * time * time * time)) * MathF.Pow(1 - time, 2.2f) + time) *
+                (1 + 1.2f * (1 - time));
             case Ease.Punch: return time >= 1 ? 0 : MathF.Pow(2, -10 * time) * MathF.Sin(time * MathF.Tau / 0.3f);
         }
         // The rest are families of three: away from the start, towards the end, and both.

@@ -10,7 +10,8 @@ public static class ObjectTweens
         Vector(thing, () => thing.Position2, v => thing.Position2 = v, place, duration);
 
     public static Tween MoveLocalTo(this SceneObject thing, Vector3 place, float duration) =>
-        new ValueTween(() => Tween.Four(thing.LocalPosition), v => thing.LocalPosition = Tween.Three(v), Tween.Four(place), duration) { Target = thing };
+        new ValueTween(() => Tween.Four(thing.LocalPosition), v => thing.LocalPosition = Tween.Three(v),
+            Tween.Four(place), duration) { Target = thing };
 
     public static Tween MoveLocalX(this SceneObject thing, float x, float duration) =>
         Tween.To(thing, () => thing.LocalPosition.X, v => thing.LocalPosition = thing.LocalPosition with { X = v }, x, duration);
@@ -28,11 +29,15 @@ public static class ObjectTweens
 
     /// <summary>Turns to an angle, the shorter way round.</summary>
     public static Tween TurnTo(this SceneObject thing, float angle, float duration) =>
-        new ValueTween(() => Tween.Four(angle + Maths.AngleBetween(angle, thing.LocalAngle)), v => thing.LocalAngle = v.X, Tween.Four(angle), duration) { Target = thing };
+        new ValueTween(() => Tween.Four(angle + Maths.AngleBetween(angle, thing.LocalAngle)), v => thing.LocalAngle = v.X,
+            Tween.Four(angle), duration) { Target = thing };
 
     /// <summary>Turns on by an amount; with <see cref="LoopKind.Onward"/> it spins.</summary>
     public static Tween TurnBy(this SceneObject thing, float amount, float duration) =>
-        new ValueTween(() => Tween.Four(thing.LocalAngle), v => thing.LocalAngle = v.X, Tween.Four(amount), duration) { Target = thing, IsRelative = true };
+        new ValueTween(() => Tween.Four(thing.LocalAngle), v => thing.LocalAngle = v.X, Tween.Four(amount), duration)
+        {
+            Target = thing, IsRelative = true,
+        };
 
     public static Tween MoveX(this UiRect rect, float anchoredX, float duration) =>
         Tween.To(rect.Object, () => rect.AnchoredPosition.X, v => rect.AnchoredPosition = rect.AnchoredPosition with { X = v }, anchoredX, duration);

@@ -14,7 +14,9 @@ public abstract partial class Tween
     public static Tween Color(Color from, Color to, float duration, Action<Color> step) =>
         new ValueTween(Four(from), Four(to), v => step(ToColor(v)), duration);
 
-    /// <summary>Takes a value of an object from what it is to another: <c>Tween.To(camera, () => camera.Height, h => camera.Height = h, 900, 0.5f)</c></summary>
+    /// <summary>
+    /// Takes a value of an object from what it is to another: <c>Tween.To(camera, () => camera.Height, h => camera.Height = h, 900, 0.5f)</c>
+    /// </summary>
     public static Tween To(object target, Func<float> read, Action<float> write, float to, float duration) =>
         new ValueTween(() => Four(read()), v => write(v.X), Four(to), duration) { Target = target };
 

@@ -49,7 +49,8 @@ public class RawImage : Graphic
     public Area Piece { get; set; } = new(0, 0, 1, 1);
 
     internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) =>
-        batch.Quad(Texture ?? Texture.White, place, Rect.Area, new Area(Piece.Min with { Y = 1 - Piece.Min.Y }, Piece.Max with { Y = 1 - Piece.Max.Y }), Color * shade);
+        batch.Quad(Texture ?? Texture.White, place, Rect.Area,
+            new Area(Piece.Min with { Y = 1 - Piece.Min.Y }, Piece.Max with { Y = 1 - Piece.Max.Y }), Color * shade);
 }
 
 /// <summary>A shape of its own, filled anew whenever it was marked.</summary>

@@ -61,7 +61,8 @@ public static class Window
     static unsafe void HearOfGraphics(int level, sbyte* text, sbyte* arguments)
     {
         var line = Logging.GetLogMessage((nint)text, (nint)arguments);
-        if (line.Contains("Renderer:") && (line.Contains("llvmpipe") || line.Contains("softpipe") || line.Contains("SwiftShader"))) Gpu.IsSoftware = true;
+        if (line.Contains("Renderer:") && (line.Contains("llvmpipe") || line.Contains("softpipe") || line.Contains("SwiftShader")))
+            Gpu.IsSoftware = true;
         if (!line.Contains("Error: 65542") && !line.Contains("Error: 65543") && !line.Contains("Error: 65545")) return;
         Console.Error.WriteLine($"The game needs OpenGL 3.3, and this machine does not offer it. {line}");
         Environment.Exit(1);

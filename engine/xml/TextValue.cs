@@ -44,10 +44,13 @@ public static class TextValue
     {
         if ((Nullable.GetUnderlyingType(type) ?? type) is not { IsEnum: true } names) return $"\"{text}\" is no {type.Name}.";
         var near = Mistakes.Nearest(text, Enum.GetNames(names));
-        return $"\"{text}\" is no {names.Name}." + (near == null ? $" Known: {string.Join(", ", Enum.GetNames(names))}" : $" Did you mean \"{near}\"?");
+        return $"\"{text}\" is no {names.Name}." +
+            (near == null ? $" Known: {string.Join(", ", Enum.GetNames(names))}" : $" Did you mean \"{near}\"?");
     }
 
-    /// <summary>Numbers with blanks between them, or null when one is none. In a list of points, each keeps together by a comma: "0,4 3,-2".</summary>
+    /// <summary>
+    /// Numbers with blanks between them, or null when one is none. In a list of points, each keeps together by a comma: "0,4 3,-2".
+    /// </summary>
     public static float[]? Numbers(string text)
     {
         var words = Words(text.Replace(',', ' '));

@@ -36,7 +36,8 @@ public class TavoAudioClipManager
         {
             var words = name.Split('_');
             if (words.Length < 2 || !Enum.TryParse(enumType, words[0], true, out var entry) || !float.TryParse(words[1], out var percent))
-                Log.Error($"TavoAudioClipManager.LoadFromRes parse clip fail:{resPath}/{name} is not named after one of {enumType.Name} and a volume.");
+                Log.Error(
+                    $"TavoAudioClipManager.LoadFromRes parse clip fail:{resPath}/{name} is not named after one of {enumType.Name} and a volume.");
             else clipList[Convert.ToInt32(entry)].Add(new TavoAudioClip(clip, percent / 100));
         }
     }

@@ -9,8 +9,10 @@ public static class TavoJSONObjectReader
     public static int ReadInt(Json e, string name, int defaultValue) =>
         Member(e, name) is not { } member ? defaultValue : member.IsNumber ? (int)Math.Clamp(member.Double, int.MinValue, int.MaxValue) : 0;
 
-    public static bool ReadBool(Json e, string name, bool defaultValue) => Member(e, name) is not { } member ? defaultValue : member.IsFlag && member.Flag;
-    public static float ReadFloat(Json e, string name, float defaultValue) => Member(e, name) is not { } member ? defaultValue : member.IsNumber ? member.Float : 0;
+    public static bool ReadBool(Json e, string name, bool defaultValue) =>
+        Member(e, name) is not { } member ? defaultValue : member.IsFlag && member.Flag;
+    public static float ReadFloat(Json e, string name, float defaultValue) =>
+        Member(e, name) is not { } member ? defaultValue : member.IsNumber ? member.Float : 0;
     public static string ReadStr(Json e, string name, string defaultValue) => Member(e, name) is { } member ? TextOf(member) : defaultValue;
 
     public static List<string> ReadStrList(Json e, string name, char split, List<string> defaultValue) =>
@@ -51,7 +53,8 @@ public class TavoJSONObject(Json json)
     public bool ReadBool(string name, bool defaultValue) => TavoJSONObjectReader.ReadBool(json, name, defaultValue);
     public float ReadFloat(string name, float defaultValue) => TavoJSONObjectReader.ReadFloat(json, name, defaultValue);
     public string ReadStr(string name, string defaultValue) => TavoJSONObjectReader.ReadStr(json, name, defaultValue);
-    public List<string> ReadStrList(string name, char split, List<string> defaultValue) => TavoJSONObjectReader.ReadStrList(json, name, split, defaultValue);
+    public List<string> ReadStrList(string name, char split, List<string> defaultValue) =>
+        TavoJSONObjectReader.ReadStrList(json, name, split, defaultValue);
     public Json ReadObj(string name) => TavoJSONObjectReader.ReadObj(json, name);
     public DateTime ReadDateTime(string name, DateTime defaultValue) => TavoJSONObjectReader.ReadDateTime(json, name, defaultValue);
     public DateTime ReadDateTime(string name) => TavoJSONObjectReader.ReadDateTime(json, name);

@@ -23,9 +23,11 @@ public static class GameTables
     [
         [
             new(ConfigSystem.Init), new(ConfigInlineIcon.Init, () => ConfigInlineIcon._.Keys), new(ConfigMisc.Init), new(ConfigUserAvatar.Init),
-            new(ConfigCommon.Init), new(ConfigGenericUnit.Init), new(ConfigPartQuality.Init), new(ConfigPartRandom.Init), new(ConfigBlueprintRandom.Init),
+            new(ConfigCommon.Init), new(ConfigGenericUnit.Init), new(ConfigPartQuality.Init), new(ConfigPartRandom.Init),
+            new(ConfigBlueprintRandom.Init),
         ],
-        [new(ConfigPartGrowth.Init), new(ConfigChest.Init), new(ConfigBattleDrop.Init), new(ConfigBattleCalc.Init), new(ConfigPartPrice.Init), new(ConfigPrice.Init)],
+        [new(ConfigPartGrowth.Init), new(ConfigChest.Init), new(ConfigBattleDrop.Init), new(ConfigBattleCalc.Init),
+            new(ConfigPartPrice.Init), new(ConfigPrice.Init)],
         [new(ConfigDriver.Init), new(ConfigCLevel.Init), new(ConfigQuest.Init), new(ConfigCruise.Init), new(ConfigCruiseDrop.Init)],
         [new(ConfigSimpleDrop.Init), new(ConfigP5v5.Init), new(ConfigPrivilege.Init), new(ConfigTopUp.Init)],
         [new(KzUnitConfigDefine.Init, () => [.. KzUnitConfigDefine.Names, "None"]), new(KzMissionDefine.Init)],
@@ -33,10 +35,12 @@ public static class GameTables
         [new(SimpleUnitDefine.Init, () => SimpleUnitDefine.Names)],
         [new(PartDefine.Init, () => PartDefine.Names)],
         [
-            new(CustomUnitTemplateDefine.Init, () => CustomUnitTemplateDefine.Names), new(PrefabUnitDefine.Init, PrefabUnitDefine.GetAllPrefabUnitsName),
+            new(CustomUnitTemplateDefine.Init, () => CustomUnitTemplateDefine.Names), new(PrefabUnitDefine.Init,
+                PrefabUnitDefine.GetAllPrefabUnitsName),
             new(KzTalentTechDefine.Init, Enum.GetNames<KzTalentTechType>),
         ],
-        [new(InfoShopProduct.Init), new(InfoGenericUnitResearch.Init, () => InfoGenericUnitResearch.researchDict.Keys), new(InfoDriver.Init, () => InfoDriver.Names)],
+        [new(InfoShopProduct.Init), new(InfoGenericUnitResearch.Init, () => InfoGenericUnitResearch.researchDict.Keys),
+            new(InfoDriver.Init, () => InfoDriver.Names)],
         [
             new(InfoPartSet.Init, () => InfoPartSet.Names), new(InfoPartStarUpMapping.Init), new(InfoStatGain.Init),
             new(InfoPlayerItem.Init, () => InfoPlayerItem.itemDict.Keys), new(InfoPlayerCollection.Init, () => InfoPlayerCollection.itemDict.Keys),
@@ -60,7 +64,8 @@ public static class GameTables
     public static readonly Func<bool>[] numeric =
     [
         ConfigPartQuality.Init, ConfigPartRandom.Init, ConfigBlueprintRandom.Init, ConfigPartPrice.Init, ConfigPartGrowth.Init, ConfigChest.Init,
-        ConfigBattleDrop.Init, ConfigBattleCalc.Init, ConfigDriver.Init, ConfigCLevel.Init, ConfigQuest.Init, ConfigCruise.Init, ConfigCruiseDrop.Init,
+        ConfigBattleDrop.Init, ConfigBattleCalc.Init, ConfigDriver.Init, ConfigCLevel.Init, ConfigQuest.Init,
+        ConfigCruise.Init, ConfigCruiseDrop.Init,
         ConfigSimpleDrop.Init, KzTalentTechDefine.Init, InfoMajorQuestList.Init, InfoDailyQuestList.Init,
     ];
 }

@@ -40,7 +40,8 @@ public class DataTalentTechList : IPulledData
     {
         var (local, check) = (levels, section.Text);
         var common = Math.Min(local.Length, check.Length);
-        if (local[..common] != check[..common]) GameClient.SetClientDataLogicError($"DataTalentTechList.CheckData: check fail:[check]: {check}\n[local]: {local}");
+        if (local[..common] != check[..common])
+            GameClient.SetClientDataLogicError($"DataTalentTechList.CheckData: check fail:[check]: {check}\n[local]: {local}");
     });
 
     public void DP_Save(Json reqData)
@@ -89,7 +90,8 @@ public class DataTalentTechList : IPulledData
         return Read<KzTalentTechType>(info.front) is { } needed && GetTech(needed) >= info.frontParam;
     }
 
-    int PointsIn(KzTalentTechClassify classify) => techs.Where(tech => KzTalentTechDefine.Get(tech.type).classify == classify).Sum(tech => tech.level);
+    int PointsIn(KzTalentTechClassify classify) =>
+        techs.Where(tech => KzTalentTechDefine.Get(tech.type).classify == classify).Sum(tech => tech.level);
 
     static T? Read<T>(string name) where T : struct, Enum
     {

@@ -65,12 +65,14 @@ public static partial class KzWorldData
             var hasChanged = false;
             foreach (var id in customUnits.unitIdList.ToArray())
             {
-                if (GameClient.isLoginOK && customUnits.Get(id) is { } unit) hasChanged |= Rescore(unit.GetScore(player), ref unit.scoreNew, ref unit.scoreOld);
+                if (GameClient.isLoginOK && customUnits.Get(id) is { } unit)
+                    hasChanged |= Rescore(unit.GetScore(player), ref unit.scoreNew, ref unit.scoreOld);
                 yield return null;
             }
             foreach (var name in units.allUnitNames.ToArray())
             {
-                if (GameClient.isLoginOK && units.Get(name) is { } unit) hasChanged |= Rescore(unit.GetScore(player, 0), ref unit.scoreNew, ref unit.scoreOld);
+                if (GameClient.isLoginOK && units.Get(name) is { } unit)
+                    hasChanged |= Rescore(unit.GetScore(player, 0), ref unit.scoreNew, ref unit.scoreOld);
                 yield return null;
             }
             if (!hasChanged) continue;

@@ -98,7 +98,8 @@ public static partial class KzWorldData
     // ---- room ----
 
     public static int totalPartCapacity => ConfigMisc._.PartCapacityBase + playerInfo.partCapacity + ConfigPrivilege.partCapacityAdd;
-    public static int totalCustomUnitCapacity => ConfigMisc._.CustomUnitCapacityBase + playerInfo.customUnitCapacity + ConfigPrivilege.customUnitCapacityAdd;
+    public static int totalCustomUnitCapacity =>
+        ConfigMisc._.CustomUnitCapacityBase + playerInfo.customUnitCapacity + ConfigPrivilege.customUnitCapacityAdd;
     public static int totalFuelCapacity => playerInfo.maxFuel;
 
     // ---- what happens in the game, for the quests that count it ----

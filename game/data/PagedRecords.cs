@@ -54,7 +54,8 @@ public abstract class ComparedRecords<T>(string itsSection) : PagedRecords(itsSe
             number++;
             var id = entry["id"].Int;
             if (Own(id) is not { } own) GameClient.SetClientDataLogicError($"{name}: check fail, id is not found,id={id}&&number={number}");
-            else if (!own.CheckData(entry, out var msg)) GameClient.SetClientDataLogicError($"{name}: check fail, id={id}&&number={number}&&msg={msg}");
+            else if (!own.CheckData(entry, out var msg))
+                GameClient.SetClientDataLogicError($"{name}: check fail, id={id}&&number={number}&&msg={msg}");
         });
     }
 }

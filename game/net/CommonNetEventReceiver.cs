@@ -18,7 +18,8 @@ public class CommonNetEventReceiver : Component
 
     public static CommonNetEventReceiver instance => _instance != null ? _instance : Create(null);
 
-    public static CommonNetEventReceiver Create(SceneObject attachTo) => (attachTo != null ? attachTo : new SceneObject("EventReceiver")).Add<CommonNetEventReceiver>();
+    public static CommonNetEventReceiver Create(SceneObject attachTo) =>
+        (attachTo != null ? attachTo : new SceneObject("EventReceiver")).Add<CommonNetEventReceiver>();
 
     protected override void Created() => _instance = this;
 
@@ -28,6 +29,7 @@ public class CommonNetEventReceiver : Component
     void OnIOEvent(SocketEvent e)
     {
         TavoLog.MDebug2("EventReceiver", $"OnIOEvent:{e.name}:{e.data}");
-        TavoFacade.instance?.SendMessageCommand(MessageName_SystemBroadcast, new Message_SystemBroadcast { message = TavoJSONObjectReader.ReadStr(e.data, "message", "") });
+        TavoFacade.instance?.SendMessageCommand(MessageName_SystemBroadcast,
+            new Message_SystemBroadcast { message = TavoJSONObjectReader.ReadStr(e.data, "message", "") });
     }
 }

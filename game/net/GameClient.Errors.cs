@@ -44,18 +44,25 @@ public partial class GameClient
     // ---- faults that others report; the first one counts, the rest follows from it ----
 
     public static void SetRspDataParseError(string dataType, ITavoRequest request, string errorMsg, string stackTrace = null) =>
-        Fault(RspCode.RspDataParseError, $"GameClient.RspDataParseError: {dataType}:{request.eventName}\n{Secrets.Mask(request.dataRsp?.ToString())}\n{errorMsg}", stackTrace);
+        Fault(RspCode.RspDataParseError,
+            $"GameClient.RspDataParseError: {dataType}:{request.eventName}\n{Secrets.Mask(request.dataRsp?.ToString())}\n{errorMsg}", stackTrace);
 
     public static void SetRspDataParseError(string dataType, string data, string errorMsg, string stackTrace) =>
         Fault(RspCode.RspDataParseError, $"GameClient.RspDataParseError: {dataType}\n{Secrets.Mask(data)}\n{errorMsg}", stackTrace);
 
-    public static void SetRspDataParseError(string dataType, Json data, string errorMsg, string stackTrace) => SetRspDataParseError(dataType, data?.ToString(), errorMsg, stackTrace);
+    public static void SetRspDataParseError(string dataType, Json data, string errorMsg, string stackTrace) =>
+        SetRspDataParseError(dataType, data?.ToString(), errorMsg, stackTrace);
 
-    public static void SetClientReqDataCheckError(string errorMsg, string stackTrace = null) => Fault(RspCode.ClientReqDataCheckError, "GameClient.ClientDataError: " + errorMsg, stackTrace);
-    public static void SetClientGameLogicError(string errorMsg, string stackTrace = null) => Fault(RspCode.ClientGameLogicError, "GameClient.SetClientGameLogicError: " + errorMsg, stackTrace);
-    public static void SetClientDataLogicError(string errorMsg, string stackTrace = null) => Fault(RspCode.ClientDataLogicError, "GameClient.SetClientDataLogicError: " + errorMsg, stackTrace);
-    public static void SetServerRspError(int rspCode, string errorMsg) => Fault(rspCode, $"GameClient.SetServerRspError: rspCode={rspCode}, {errorMsg}");
-    public static void SetClientRspPending(string msg, TavoRequest req) => Fault(RspCode.ClienRspPending, $"GameClient.SetClientRspPending :{msg}{(req == null ? "" : ",req=" + req)}");
+    public static void SetClientReqDataCheckError(string errorMsg, string stackTrace = null) =>
+        Fault(RspCode.ClientReqDataCheckError, "GameClient.ClientDataError: " + errorMsg, stackTrace);
+    public static void SetClientGameLogicError(string errorMsg, string stackTrace = null) =>
+        Fault(RspCode.ClientGameLogicError, "GameClient.SetClientGameLogicError: " + errorMsg, stackTrace);
+    public static void SetClientDataLogicError(string errorMsg, string stackTrace = null) =>
+        Fault(RspCode.ClientDataLogicError, "GameClient.SetClientDataLogicError: " + errorMsg, stackTrace);
+    public static void SetServerRspError(int rspCode, string errorMsg) =>
+        Fault(rspCode, $"GameClient.SetServerRspError: rspCode={rspCode}, {errorMsg}");
+    public static void SetClientRspPending(string msg, TavoRequest req) =>
+        Fault(RspCode.ClienRspPending, $"GameClient.SetClientRspPending :{msg}{(req == null ? "" : ",req=" + req)}");
 
     public static void SetClientVersionNoSupport(string name)
     {
@@ -129,6 +136,7 @@ public partial class GameClient
                 : errorRspCodeAllowReturnToFirstMenu ? ErrorHandlingType.ReturnToFirstMenu
                 : ErrorHandlingType.FaultForceQuit;
         }
-        TavoLog.Debug($"GameClient: _SetErrorType, _loginState={_loginState}, enableErrorHandling={enableErrorHandling}, _errRspCode={_errRspCode}, _errorHandlingType={_errorHandlingType}");
+        TavoLog.Debug(
+            $"GameClient: _SetErrorType, _loginState={_loginState}, enableErrorHandling={enableErrorHandling}, _errRspCode={_errRspCode}, _errorHandlingType={_errorHandlingType}");
     }
 }

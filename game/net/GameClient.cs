@@ -47,7 +47,8 @@ public partial class GameClient : Component
     public static string urListMD5 = "", urdataTime = "";
 
     /// <summary>Each scene calls this with its own callbacks.</summary>
-    public static void Init(Action<LoadTaskQueue> onCreateLoginTask, Func<string, bool> onGameRecalc, Action<ITavoRequest> onHeart, Action<string> onUserSignOut, Action onBeforeQuitClose)
+    public static void Init(Action<LoadTaskQueue> onCreateLoginTask, Func<string, bool> onGameRecalc,
+        Action<ITavoRequest> onHeart, Action<string> onUserSignOut, Action onBeforeQuitClose)
     {
         if (_instance == null) new SceneObject("GameClient").Add<GameClient>();
         _instance.onCreateLoginTask = onCreateLoginTask;
@@ -67,7 +68,8 @@ public partial class GameClient : Component
         _ioClient.onDisconnected = OnIOClientDisconnected;
         _ioClient.onBeforQuitClose = OnBeforeQuitClose;
         _rtReqMgr = TavoRTRequestManager.Create(_ioClient, Object);
-        _anReqMgr = TavoANRequestManager.Create(_ioClient, ServerINI.instance.GetInt("ANRequest.QueueCountToWait", -1), ServerINI.instance.GetFloat("ANRequest.TimeToWait", -1), Object);
+        _anReqMgr = TavoANRequestManager.Create(_ioClient, ServerINI.instance.GetInt("ANRequest.QueueCountToWait", -1),
+            ServerINI.instance.GetFloat("ANRequest.TimeToWait", -1), Object);
         TavoNetworkTime.Create(_ioClient, Object);
         _ResetAllModule();
     }
@@ -197,7 +199,8 @@ public partial class GameClient : Component
 
     void OnLoginComplete()
     {
-        TavoLog.MDebug("GameClient", $"Login: loginTaskList finish succ: nickName={KzWorldData.user.nickName},ClientError={clientError},TavoNetworkTime.isStateOK={TavoNetworkTime.isStateOK}");
+        TavoLog.MDebug("GameClient",
+            $"Login: loginTaskList finish succ: nickName={KzWorldData.user.nickName},ClientError={clientError},TavoNetworkTime.isStateOK={TavoNetworkTime.isStateOK}");
         if (clientError || !TavoNetworkTime.isStateOK) return;
         try
         {

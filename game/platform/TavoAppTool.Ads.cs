@@ -21,9 +21,11 @@ public static partial class TavoAppTool
     static int __lastInterstitialShow = -1, __lastVideoShow = -1;
 
     /// <summary>Who wants a reward calls this right before the video: the latest call's callbacks hold.</summary>
-    public static void AutoAdsInit(AdsCallback_VideoReward videoRewardCallback = null, AdsCallback_LoadFail interstitalLoadFail = null, AdsCallback_LoadFail bannerLoadFail = null, AdsCallback_LoadFail rewardedVideoLoadFail = null)
+    public static void AutoAdsInit(AdsCallback_VideoReward videoRewardCallback = null, AdsCallback_LoadFail interstitalLoadFail = null,
+        AdsCallback_LoadFail bannerLoadFail = null, AdsCallback_LoadFail rewardedVideoLoadFail = null)
     {
-        (_videoRewardCallback, _interstitalLoadFail, _bannerLoadFail, _rewardedVideoLoadFail) = (videoRewardCallback, interstitalLoadFail, bannerLoadFail, rewardedVideoLoadFail);
+        (_videoRewardCallback, _interstitalLoadFail, _bannerLoadFail, _rewardedVideoLoadFail) =
+            (videoRewardCallback, interstitalLoadFail, bannerLoadFail, rewardedVideoLoadFail);
         if (_adsList != null) return;
         _adsList = TavoChlFactory.CreateAdsList(cfg);
         adsInterstitialWeight = [.. _adsList.Select(_ => 1f)];
@@ -65,7 +67,8 @@ public static partial class TavoAppTool
 
     static void Report(TavoAnalyticsServerInterface what, string network, int index) => AnalyticsEvent(what, index, network, 0);
 
-    public static void AutoAdsApplyFromAppConfig(string paramNameInterstitialWeight, string paramNameRewardedVideoWeight, string paramNameWeightRandom)
+    public static void AutoAdsApplyFromAppConfig(string paramNameInterstitialWeight, string paramNameRewardedVideoWeight,
+        string paramNameWeightRandom)
     {
         ReadWeights(paramNameInterstitialWeight, adsInterstitialWeight);
         ReadWeights(paramNameRewardedVideoWeight, adsRewardedVideoWeight);
@@ -91,7 +94,8 @@ public static partial class TavoAppTool
     public static void AutoAdsShowInterstitial()
     {
         AnalyticsEvent(Event_Ads_Interstitial_Request, 0, "", 0);
-        if (Choose(adsInterstitialWeight, ads => ads.IsInterstitialReady(), ref __lastInterstitialShow, " Interstitial Show", " Interstitial Show") is not var (ads, log)) return;
+        if (Choose(adsInterstitialWeight, ads => ads.IsInterstitialReady(), ref __lastInterstitialShow,
+            " Interstitial Show", " Interstitial Show") is not var (ads, log)) return;
         ads.ShowInterstitial();
         ads.PrepareInterstitial();
         Log.Info(log);
@@ -100,7 +104,8 @@ public static partial class TavoAppTool
     public static void AutoAdsShowVideo()
     {
         AnalyticsEvent(Event_Ads_RewardedVideo_Request, 0, "", 0);
-        if (Choose(adsRewardedVideoWeight, ads => ads.IsRewardedVideoReady(), ref __lastVideoShow, " Show", " RewardedVideo Show") is not var (ads, log)) return;
+        if (Choose(adsRewardedVideoWeight, ads => ads.IsRewardedVideoReady(), ref __lastVideoShow, " Show",
+            " RewardedVideo Show") is not var (ads, log)) return;
         ads.ShowRewardedVideo();
         ads.PrepareRewardedVideo();
         Log.Info(log);

@@ -27,10 +27,14 @@ public static partial class TavoAppTool
         Device.Open(cfg.appUrl);
     }
 
-    public static void InitUserAgent(UserAgentLoginSuccDelegate onLoginSucc, UserAgentLoginFailDelegate onLoginFail, UserAgentLoginCancelDelegate onLoginCancel, UserAgentLogoutDelegate onLogout)
+    public static void InitUserAgent(UserAgentLoginSuccDelegate onLoginSucc, UserAgentLoginFailDelegate onLoginFail,
+        UserAgentLoginCancelDelegate onLoginCancel, UserAgentLogoutDelegate onLogout)
     {
         userAgent ??= TavoChlFactory.CreateUserAgent(cfg);
-        userAgent?.Init(cfg, new TavoUserAgentInitParams { onLoginSucc = onLoginSucc, onLoginFail = onLoginFail, onLoginCancel = onLoginCancel, onLogout = onLogout });
+        userAgent?.Init(cfg, new TavoUserAgentInitParams
+        {
+            onLoginSucc = onLoginSucc, onLoginFail = onLoginFail, onLoginCancel = onLoginCancel, onLogout = onLogout,
+        });
     }
 
     public static void InitShare(ShareResultDelegate onShareSucc, ShareResultDelegate onShareFail)
@@ -67,17 +71,27 @@ public static partial class TavoAppTool
 
     static void Tell(Action<ITavoAnalytics> say) => _analyticsList?.ForEach(say);
 
-    public static void AnalyticsEvent(TavoAnalyticsServerInterface interfaceType, int valueInt, string valueStr, float valueFloat) => Tell(a => a.Event(interfaceType, valueInt, valueStr, valueFloat));
+    public static void AnalyticsEvent(TavoAnalyticsServerInterface interfaceType, int valueInt, string valueStr, float valueFloat) =>
+        Tell(a => a.Event(interfaceType, valueInt, valueStr, valueFloat));
     public static void AnalyticsEvent(string eventName, TavoAnalyticsParameter[] parameters) => Tell(a => a.Event(eventName, parameters));
     public static void AnalyticsEvent(string eventName) => Tell(a => a.Event(eventName));
-    public static void AnalyticsEvent(string eventName, string parameterName, long parameterValue) => Tell(a => a.Event(eventName, parameterName, parameterValue));
-    public static void AnalyticsEvent(string eventName, string parameterName, int parameterValue) => AnalyticsEvent(eventName, parameterName, (long)parameterValue);
-    public static void AnalyticsEvent(string eventName, string parameterName, string parameterValue) => Tell(a => a.Event(eventName, parameterName, parameterValue));
-    public static void AnalyticsEvent(string eventName, string parameterName, double parameterValue) => Tell(a => a.Event(eventName, parameterName, parameterValue));
-    public static void AnalyticsEvent(string eventName, string parameterName, float parameterValue) => AnalyticsEvent(eventName, parameterName, (double)parameterValue);
+    public static void AnalyticsEvent(string eventName, string parameterName, long parameterValue) =>
+        Tell(a => a.Event(eventName, parameterName, parameterValue));
+    public static void AnalyticsEvent(string eventName, string parameterName, int parameterValue) =>
+        AnalyticsEvent(eventName, parameterName, (long)parameterValue);
+    public static void AnalyticsEvent(string eventName, string parameterName, string parameterValue) =>
+        Tell(a => a.Event(eventName, parameterName, parameterValue));
+    public static void AnalyticsEvent(string eventName, string parameterName, double parameterValue) =>
+        Tell(a => a.Event(eventName, parameterName, parameterValue));
+    public static void AnalyticsEvent(string eventName, string parameterName, float parameterValue) =>
+        AnalyticsEvent(eventName, parameterName, (double)parameterValue);
 
-    public static void AnalyticsLevelStart(string levelName, int levelId) => AnalyticsEvent(TavoAnalyticsServerInterface.Event_LevelStart, levelId, levelName, 0);
-    public static void AnalyticsLevelFinish(string levelName, int levelId, float score = 0) => AnalyticsEvent(TavoAnalyticsServerInterface.Event_LevelFinish, levelId, levelName, score);
-    public static void AnalyticsLevelFail(string levelName, int levelId, float percent) => AnalyticsEvent(TavoAnalyticsServerInterface.Event_LevelFail, levelId, levelName, percent);
-    public static void AnalyticsItemUse(string itemName, int count) => AnalyticsEvent(TavoAnalyticsServerInterface.Event_Item_Use, count, itemName, 0);
+    public static void AnalyticsLevelStart(string levelName, int levelId) =>
+        AnalyticsEvent(TavoAnalyticsServerInterface.Event_LevelStart, levelId, levelName, 0);
+    public static void AnalyticsLevelFinish(string levelName, int levelId, float score = 0) =>
+        AnalyticsEvent(TavoAnalyticsServerInterface.Event_LevelFinish, levelId, levelName, score);
+    public static void AnalyticsLevelFail(string levelName, int levelId, float percent) =>
+        AnalyticsEvent(TavoAnalyticsServerInterface.Event_LevelFail, levelId, levelName, percent);
+    public static void AnalyticsItemUse(string itemName, int count) =>
+        AnalyticsEvent(TavoAnalyticsServerInterface.Event_Item_Use, count, itemName, 0);
 }

@@ -80,7 +80,9 @@ public class DataAnnouncement
     public string message = "";
 
     public static DataAnnouncement Load() =>
-        instance ??= TavoXmlSavingFile.Exists(filename) && TavoXmlSavingFile.LoadData<DataAnnouncement>(filename, false) is { } known ? known : new DataAnnouncement();
+        instance ??= TavoXmlSavingFile.Exists(filename) && TavoXmlSavingFile.LoadData<DataAnnouncement>(filename, false) is { } known
+            ? known
+            : new DataAnnouncement();
 
     public static void Save()
     {

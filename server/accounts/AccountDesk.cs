@@ -53,15 +53,18 @@ sealed class AccountDesk(GameServer server)
             case "signIn":
             {
                 var (phone, email) = (body.Text("phoneNumber").Trim(), body.Text("email").Trim());
-                var account = await server.Worker.Ask(() => Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
+                var account = await server.Worker.Ask(() =>
+                    Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
                 if (!Fits(account, body.Text("password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
                 return await server.Worker.Ask(() => SignedIn(account!, device));
             }
             case "saveSignIn":
             {
                 var account = await server.Worker.Ask(() => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
-                if (account.IsGuest && !Secret.Same(account.Device, device)) throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
-                if (!account.IsGuest && !Fits(account, body.Text("password"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+                if (account.IsGuest && !Secret.Same(account.Device, device))
+                    throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
+                if (!account.IsGuest && !Fits(account, body.Text("password")))
+                    throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
                 return await server.Worker.Ask(() => SignedIn(account, device));
             }
             case "passwordModify":
@@ -91,7 +94,8 @@ sealed class AccountDesk(GameServer server)
         var reply = new Reply(RspCode.Succ);
         var id = Logins.Check(server, body.Text("loginToken"));
         if (id == null || id != body.Text("id")) return reply;
-        var (name, avatar) = server.Store.Rows($"SELECT nickName, avatar FROM players WHERE id = {id}", row => (row.GetString(0), row.GetString(1))).FirstOrDefault();
+        var (name, avatar) = server.Store.Rows($"SELECT nickName, avatar FROM players WHERE id = {id}",
+            row => (row.GetString(0), row.GetString(1))).FirstOrDefault();
         if (name == null) return reply;
         var standing = server.Store.Value<string>($"SELECT data FROM sections WHERE player = {id} AND name = 'playerBase'");
         reply["userBaseInfo"] = new { playerBaseLevel = standing == null ? 1 : WireFormat.Read<Standing>(standing).Level, avatar, nickName = name };
@@ -117,7 +121,8 @@ sealed class AccountDesk(GameServer server)
     Reply RemoveGuest(JsonElement body, byte[] device)
     {
         var guest = LoggedIn(body);
-        if (!guest.IsGuest || !Secret.Same(guest.Device, device)) throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
+        if (!guest.IsGuest || !Secret.Same(guest.Device, device))
+            throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
         server.Store.Run($"UPDATE accounts SET removed = {Moment.Unix(server.Now)} WHERE id = {guest.Id}");
         server.Store.Run($"DELETE FROM logins WHERE account = {guest.Id}");
         server.Online.EndIfSignedOut(guest.Id);
@@ -177,10 +182,12 @@ sealed class AccountDesk(GameServer server)
 
     Account? Find(FormattableString which) => server.Store.Rows(
         $"SELECT id, device, phone, email, salt, password, frozen FROM accounts WHERE removed IS NULL AND ({which})",
-        row => new Account(row.GetString(0), Blob(1, row), Text(2, row), Text(3, row), Blob(4, row), Blob(5, row), row.GetBoolean(6))).FirstOrDefault();
+        row =>
+            new Account(row.GetString(0), Blob(1, row), Text(2, row), Text(3, row), Blob(4, row), Blob(5, row), row.GetBoolean(6))).FirstOrDefault();
 
     static byte[]? Blob(int column, Microsoft.Data.Sqlite.SqliteDataReader row) => row.IsDBNull(column) ? null : row.GetFieldValue<byte[]>(column);
     static string? Text(int column, Microsoft.Data.Sqlite.SqliteDataReader row) => row.IsDBNull(column) ? null : row.GetString(column);
 
-    static string Required(JsonElement body, string name) => body.Text(name) is { Length: > 0 and <= 200 } text ? text : throw new Refusal($"\"{name}\" is missing.");
+    static string Required(JsonElement body, string name) =>
+        body.Text(name) is { Length: > 0 and <= 200 } text ? text : throw new Refusal($"\"{name}\" is missing.");
 }

@@ -14,7 +14,8 @@ static class Logins
         return token;
     }
 
-    public static bool Exists(GameServer server, byte[] digest) => server.Store.Value<long>($"SELECT count(*) FROM logins WHERE token = {digest}") > 0;
+    public static bool Exists(GameServer server, byte[] digest) =>
+        server.Store.Value<long>($"SELECT count(*) FROM logins WHERE token = {digest}") > 0;
 
     /// <summary>Whose token it is, or null. Being used keeps it alive.</summary>
     public static string? Check(GameServer server, string token)

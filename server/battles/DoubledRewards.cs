@@ -42,7 +42,8 @@ static class DoubledRewards
     static IEnumerable<Chance> FirstChest(Player player, MissionEvents.Mission mission)
     {
         var log = Logbook.Of(player);
-        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest || log.FirstDoubles.Contains(mission.Id)) return [];
+        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest ||
+            log.FirstDoubles.Contains(mission.Id)) return [];
         log.FirstDoubles.Add(mission.Id);
 
         // The game draws the present until it sees this mark. It sends the mark itself, but may be closed before it can.

@@ -47,7 +47,8 @@ sealed class Logbook
     {
         var misc = ConfigMisc._;
         var amount = request.Read<Tank.Cost>("fuelCost").FuelCost;
-        if (amount != misc.BattleFuelCost && amount != misc.BattlePirateFuelCost && amount != misc.BattleEndlessFuelCost) throw new Refusal($"No battle costs {amount} fuel.");
+        if (amount != misc.BattleFuelCost && amount != misc.BattlePirateFuelCost && amount != misc.BattleEndlessFuelCost)
+            throw new Refusal($"No battle costs {amount} fuel.");
         Of(request.Player).Ticket = amount;
     }
 
@@ -66,11 +67,13 @@ sealed class Logbook
     }
 
     /// <summary>A battle is fought once. The same result again is one whose answer was lost, and needs nothing more.</summary>
-    public static Refusal NoSuchBattle(Request request) => Of(request.Player).LastResult == Digest(request) ? Refusal.AlreadyDone : new Refusal("Nobody has begun this battle.");
+    public static Refusal NoSuchBattle(Request request) =>
+        Of(request.Player).LastResult == Digest(request) ? Refusal.AlreadyDone : new Refusal("Nobody has begun this battle.");
 
     public static void Remember(Request request) => Of(request.Player).LastResult = Digest(request);
 
     // Of everything but the login, which may be another one by now.
     static string Digest(Request request) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(
-        request.Event.Name + string.Concat(request.Body.EnumerateObject().Where(m => m.Name != "token").Select(m => m.Name + m.Value.GetRawText())))))[..32];
+        request.Event.Name +
+            string.Concat(request.Body.EnumerateObject().Where(m => m.Name != "token").Select(m => m.Name + m.Value.GetRawText())))))[..32];
 }

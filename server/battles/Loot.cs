@@ -13,11 +13,14 @@ static class Loot
     /// <param name="moneyFactor">For the money that enemies drop.</param>
     public static Allowance Of(ConfigLoot tables, int stars, int moneyBase, float moneyFactor = 1)
     {
-        var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, stars) + DroppedMoney(tables, stars, moneyFactor));
-        foreach (var category in tables.DropRandom.CategoryList) allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, Chances(category));
+        var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp)
+            .Money(QuestMoney(moneyBase, stars) + DroppedMoney(tables, stars, moneyFactor));
+        foreach (var category in tables.DropRandom.CategoryList)
+            allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, Chances(category));
         // Bosses drop from their own tables, or the better ones when luck has gathered.
         var bossDrops = tables.MultiBossDropMaxCount + 1;
-        return allowance.Draw(bossDrops, new[] { tables.BossDropRandom, tables.GoodLuckDropRandom }.SelectMany(table => table.CategoryList).SelectMany(category => Chances(category)));
+        return allowance.Draw(bossDrops, new[] { tables.BossDropRandom, tables.GoodLuckDropRandom }.SelectMany(table =>
+            table.CategoryList).SelectMany(category => Chances(category)));
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
@@ -29,19 +32,26 @@ static class Loot
     }
 
     /// <summary>Battles that were not played: for each the pay of three stars or fewer, and one draw.</summary>
-    public static Allowance OfSweep(int count, int experience, int moneyBase, IEnumerable<ConfigRewardRandom> tables, InfoReward? more = null) => new Allowance()
+    public static Allowance OfSweep(int count, int experience, int moneyBase, IEnumerable<ConfigRewardRandom> tables,
+        InfoReward? more = null) => new Allowance()
         .Experience((long)count * experience).Money(2L * count * moneyBase)
-        .Draw(count, [.. tables.SelectMany(table => table.CategoryList).SelectMany(category => Chances(category, moneyBase)), .. more == null ? [] : new[] { Chance.Of(more) }]);
+        .Draw(count, [.. tables.SelectMany(table => table.CategoryList).SelectMany(category => Chances(category, moneyBase)), .. more == null
+            ? []
+            : new[] { Chance.Of(more) }]);
 
     static IEnumerable<Chance> Chances(ConfigRewardRandomCategory category) => Chances(category, 0);
 
     /// <param name="moneyBase">0 where money is counted as a whole.</param>
     static IEnumerable<Chance> Chances(ConfigRewardRandomCategory category, int moneyBase)
     {
-        var (clazz, name) = category.category.Split('.') is [var first, var second] ? (Enum.Parse<RewardClazz>(first), second) : (Enum.Parse<RewardClazz>(category.category), "");
+        var (clazz, name) = category.category.Split('.') is [var first, var second]
+            ? (Enum.Parse<RewardClazz>(first), second)
+            : (Enum.Parse<RewardClazz>(category.category), "");
         foreach (var item in category.items)
         {
-            if (clazz == RewardClazz.Part) yield return name == "" ? Chance.PartOf(item.quality) : new Chance(clazz, Part: PossiblePart.Special(name, 0));
+            if (clazz == RewardClazz.Part) yield return name == ""
+                ? Chance.PartOf(item.quality)
+                : new Chance(clazz, Part: PossiblePart.Special(name, 0));
             else if (clazz == RewardClazz.Blueprint) yield return Chance.Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality)));
             else yield return new Chance(clazz, name, (long)(clazz == RewardClazz.Account ? item.max * moneyBase : item.max));
         }

@@ -18,7 +18,8 @@ static class MissionEvents
     record StarText(string Diffcult, string Old, string Value);
     record Level(int LevelPass, int OldLevelPass);
 
-    internal static T Word<T>(string name) where T : struct, Enum => Enum.GetNames<T>().Contains(name) ? Enum.Parse<T>(name) : throw new Refusal($"There is no {typeof(T).Name} {name}.");
+    internal static T Word<T>(string name) where T : struct, Enum =>
+        Enum.GetNames<T>().Contains(name) ? Enum.Parse<T>(name) : throw new Refusal($"There is no {typeof(T).Name} {name}.");
 
     [Event("mission.complete", Records = Event.Gain + "playerStateValues missionCounterSets " + CruiseRecords.Counters)]
     static void Win(Request request)
@@ -60,7 +61,8 @@ static class MissionEvents
         var player = request.Player;
         request.MayOnlySet("GoodLuckN_Battle_");
         if (!StarChart.IsOpen(player, mission.Diffcult, mission.Id)) throw new Refusal($"{mission.Label} is closed.");
-        var isLesson = mission is { Id: 1, Diffcult: 0 } && (!StarChart.IsPassed(player, 0, 1) || !player.UserState.Tutorial.Exists(t => t is "M1T" or "_All"));
+        var isLesson = mission is { Id: 1, Diffcult: 0 } &&
+            (!StarChart.IsPassed(player, 0, 1) || !player.UserState.Tutorial.Exists(t => t is "M1T" or "_All"));
         if (!isLesson) Logbook.UseTicket(request, ConfigMisc._.BattleFuelCost);
         else if (Logbook.Of(player).Ticket > 0) Logbook.Of(player).Ticket = 0;
         else Logbook.FightFree(request);
@@ -69,7 +71,8 @@ static class MissionEvents
         if (mission.Star == 0) return loot;
         if (request.Find<StarText>("missionPassStar") is { } stars)
         {
-            if (!player.MissionPass.TryGetValue(stars.Diffcult, out var old) || !StarChart.IsSame(old, stars.Old)) throw new Refusal($"The stars of {stars.Diffcult} were {old} here and {stars.Old} in the game.");
+            if (!player.MissionPass.TryGetValue(stars.Diffcult, out var old) || !StarChart.IsSame(old, stars.Old))
+                throw new Refusal($"The stars of {stars.Diffcult} were {old} here and {stars.Old} in the game.");
         }
         StarChart.Win(player, mission.Diffcult, mission.Id, mission.Star);
         if (InfoMissionDrop.GetReward(mission.Diffcult, mission.Id) is { } drop) loot.Add(drop);
@@ -81,7 +84,8 @@ static class MissionEvents
         request.MayOnlySet("GoodLuckN_Battle_");
         if (mission.Diffcult is < 0 or > 4) throw new Refusal($"Pirates of difficulty {mission.Diffcult}.");
         Logbook.UseTicket(request, ConfigMisc._.BattlePirateFuelCost);
-        return Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1), ConfigBattleDrop._.LootMoneyPirateFactor);
+        return Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1),
+            ConfigBattleDrop._.LootMoneyPirateFactor);
     }
 
     static Allowance EndStage(Request request, Mission mission)
@@ -102,7 +106,8 @@ static class MissionEvents
         loot.Item(PlayerItemName.EndlessWinPoint, points);
         Ranks.Add(request, RankType.EndlessWinPointWeek, points);
         Ranks.Reach(request, RankType.EndlessBestLevelWeek, mission.Id);
-        if (request.NumberAfter("EndlessCurrentLevel") != current + 1 || request.NumberAfter("EndlessBestLevel") > Math.Max(best, mission.Id)) throw new Refusal($"Stage {mission.Id} does not lead that far.");
+        if (request.NumberAfter("EndlessCurrentLevel") != current + 1 || request.NumberAfter("EndlessBestLevel") > Math.Max(best, mission.Id))
+            throw new Refusal($"Stage {mission.Id} does not lead that far.");
         return loot;
     }
 
@@ -120,7 +125,8 @@ static class MissionEvents
     {
         request.MayOnlySet("GoodLuckN_Battle_");
         var player = request.Player;
-        if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount)) throw new Refusal($"{mission.Label} is closed.");
+        if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount))
+            throw new Refusal($"{mission.Label} is closed.");
         Logbook.FightFree(request);
         if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
         return Loot.Of(ConfigSimpleDrop._, mission.Star, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id));
@@ -128,12 +134,16 @@ static class MissionEvents
 
     // ---- what a victory has brought, for when it is doubled ----
 
-    static bool IsDoubled(Purse.Goods gain) => InfoPlayerItem.Get(gain.Id).name is not (PlayerItemName.EndlessWinPoint or PlayerItemName.CruiseWinPoint);
+    static bool IsDoubled(Purse.Goods gain) =>
+        InfoPlayerItem.Get(gain.Id).name is not (PlayerItemName.EndlessWinPoint or PlayerItemName.CruiseWinPoint);
 
     static List<Logbook.Spoil> Spoils(Request request) =>
     [
-        .. (request.Find<Purse.Money[]>("accountAdds") ?? []).Select(g => new Logbook.Spoil { Clazz = RewardClazz.Account, Name = Purse.NameOf(g.Type)!, Amount = g.Amount }),
-        .. (request.Find<Purse.Goods[]>("playerItemAdds") ?? []).Where(IsDoubled).Select(g => new Logbook.Spoil { Clazz = RewardClazz.PlayerItem, Name = InfoPlayerItem.Get(g.Id).name, Amount = g.Amount }),
-        .. (request.Find<Academy.Blueprints[]>("blueprintAdds") ?? []).Select(g => new Logbook.Spoil { Clazz = RewardClazz.Blueprint, Name = Academy.Type(request.Player, g.Id).Name, Amount = g.Amount }),
+        .. (request.Find<Purse.Money[]>("accountAdds") ?? [])
+        .Select(g => new Logbook.Spoil { Clazz = RewardClazz.Account, Name = Purse.NameOf(g.Type)!, Amount = g.Amount }),
+        .. (request.Find<Purse.Goods[]>("playerItemAdds") ?? []).Where(IsDoubled)
+        .Select(g => new Logbook.Spoil { Clazz = RewardClazz.PlayerItem, Name = InfoPlayerItem.Get(g.Id).name, Amount = g.Amount }),
+        .. (request.Find<Academy.Blueprints[]>("blueprintAdds") ?? [])
+        .Select(g => new Logbook.Spoil { Clazz = RewardClazz.Blueprint, Name = Academy.Type(request.Player, g.Id).Name, Amount = g.Amount }),
     ];
 }

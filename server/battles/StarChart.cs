@@ -15,7 +15,8 @@ static class StarChart
 
     static (string Key, int Place) Find(int difficulty, int mission)
     {
-        if (mission < 1 || mission > KzMissionDefine.misssionCount || difficulty < 0 || difficulty >= difficulties.Length) throw new Refusal($"There is no mission {mission} of difficulty {difficulty}.");
+        if (mission < 1 || mission > KzMissionDefine.misssionCount || difficulty < 0 || difficulty >= difficulties.Length)
+            throw new Refusal($"There is no mission {mission} of difficulty {difficulty}.");
         var text = (mission - 1) / missionsInText;
         return (difficulties[difficulty] + (text + 1), text == 0 ? mission : (mission - 1) % missionsInText);
     }
@@ -38,7 +39,8 @@ static class StarChart
     {
         if (stars <= Stars(player, difficulty, mission)) return;
         Write(player, difficulty, mission, (char)('0' + stars));
-        if (mission == missionThatOpensNext && difficulty + 1 < difficulties.Length && Read(player, difficulty + 1, 1) == closed) Write(player, difficulty + 1, 1, '0');
+        if (mission == missionThatOpensNext && difficulty + 1 < difficulties.Length && Read(player, difficulty + 1, 1) == closed)
+            Write(player, difficulty + 1, 1, '0');
     }
 
     static void Write(Player player, int difficulty, int mission, char star)

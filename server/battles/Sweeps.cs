@@ -23,20 +23,23 @@ static class Sweeps
         Logbook.Of(request.Player).Victories += mission.FightCount;
         if (mission.GameMode != KzGameMode.Mission) return;
         request.Apply();
-        if (Fought(request, mission) != fought + mission.FightCount || fought + mission.FightCount > ConfigMisc._.MissionBattleCount) throw new Refusal($"{mission.Label} {fought} times today, and {mission.FightCount} more.");
+        if (Fought(request, mission) != fought + mission.FightCount || fought + mission.FightCount > ConfigMisc._.MissionBattleCount)
+            throw new Refusal($"{mission.Label} {fought} times today, and {mission.FightCount} more.");
     }
 
     /// <summary>How often the mission was fought today.</summary>
     static int Fought(Request request, MissionEvents.Mission mission)
     {
         var number = KzUtils.GetBigMissionId(mission.GameMode, mission.Diffcult, mission.Id);
-        return request.Player.MissionCounters.Find(c => c.Mission == number) is { } counter && !request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour) ? counter.Count : 0;
+        return request.Player.MissionCounters.Find(c => c.Mission == number) is { } counter &&
+            !request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour) ? counter.Count : 0;
     }
 
     static Allowance OfMission(Request request, MissionEvents.Mission mission)
     {
         var (count, misc, tables) = (mission.FightCount, ConfigMisc._, ConfigBattleDrop._);
-        if (StarChart.Stars(request.Player, mission.Diffcult, mission.Id) < allStars) throw new Refusal($"{mission.Label} was not won with three stars.");
+        if (StarChart.Stars(request.Player, mission.Diffcult, mission.Id) < allStars)
+            throw new Refusal($"{mission.Label} was not won with three stars.");
         request.MayCount(0, 0);
         MustPay(request, count, misc.BattleFastFightTokenCost, misc.BattleFuelCost);
         return Loot.OfSweep(count, tables.QuestPlayerBaseExp, ConfigBattleDrop.GetQuestMoneyBase(mission.GameMode, mission.Diffcult, mission.Id),

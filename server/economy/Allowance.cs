@@ -34,7 +34,8 @@ sealed class Allowance
         return this;
     }
 
-    public Allowance Add(AmountChange? gain, int times = 1) => gain == null ? this : Add((RewardClazz)gain.clazz, gain.type, (long)gain.amount * times);
+    public Allowance Add(AmountChange? gain, int times = 1) =>
+        gain == null ? this : Add((RewardClazz)gain.clazz, gain.type, (long)gain.amount * times);
     public Allowance Money(long amount) => Add(RewardClazz.Account, nameof(AccountType.Money), amount);
     public Allowance Item(string name, long amount) => Add(RewardClazz.PlayerItem, name, amount);
     public Allowance Experience(long amount) => Add(RewardClazz.PlayerBaseExp, "", amount);
@@ -73,9 +74,12 @@ sealed class Allowance
     public void Check(Request request)
     {
         foreach (var gain in request.Find<Purse.Money[]>("accountAdds") ?? []) Take(RewardClazz.Account, Purse.NameOf(gain.Type), gain.Amount);
-        foreach (var gain in request.Find<Purse.Goods[]>("playerItemAdds") ?? []) Take(RewardClazz.PlayerItem, InfoPlayerItem.Get(gain.Id)?.name, gain.Amount);
-        foreach (var gain in request.Find<Purse.Goods[]>("playerCollectionAdds") ?? []) Take(RewardClazz.PlayerCollection, InfoPlayerCollection.Get(gain.Id)?.name, gain.Amount);
-        foreach (var gain in request.Find<Academy.Blueprints[]>("blueprintAdds") ?? []) Take(RewardClazz.Blueprint, Academy.Type(request.Player, gain.Id).Name, gain.Amount);
+        foreach (var gain in request.Find<Purse.Goods[]>("playerItemAdds") ?? [])
+            Take(RewardClazz.PlayerItem, InfoPlayerItem.Get(gain.Id)?.name, gain.Amount);
+        foreach (var gain in request.Find<Purse.Goods[]>("playerCollectionAdds") ?? [])
+            Take(RewardClazz.PlayerCollection, InfoPlayerCollection.Get(gain.Id)?.name, gain.Amount);
+        foreach (var gain in request.Find<Academy.Blueprints[]>("blueprintAdds") ?? [])
+            Take(RewardClazz.Blueprint, Academy.Type(request.Player, gain.Id).Name, gain.Amount);
         if (request.Find<Tank.Experience>("playerBaseExpAdd") is { } learnt) Take(RewardClazz.PlayerBaseExp, "", Tank.Learnt(request.Player, learnt));
         foreach (var part in request.Find<Shipyard.PartEntry[]>("partAdds") ?? []) Take(part);
     }

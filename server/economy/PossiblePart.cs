@@ -43,7 +43,8 @@ sealed class PossiblePart
     public bool Fits(Shipyard.PartEntry part)
     {
         if (Exact is { } exact)
-            return (part.N, part.Q, part.I, part.L, part.S, part.P, part.A) == (exact.name, exact.quality, exact.ilvl, exact.level, exact.star, exact.potential, exact.affixStr);
+            return (part.N, part.Q, part.I, part.L, part.S, part.P, part.A) == (exact.name, exact.quality,
+                exact.ilvl, exact.level, exact.star, exact.potential, exact.affixStr);
         return part.L == 1 && part.S == star && (name == "" ? PartDefine.GetType(part.N) != PartType.MainFrame : part.N == name)
             && (kind == PartRType._Error || PartRTypeHelper.SubToRandomType(PartDefine.GetSub(part.N)) == kind)
             && part.Q == (quality == PartQuality.Common0 ? PartDefine.GetDefaultQuality(part.N) : quality);

@@ -43,7 +43,8 @@ sealed class Price
         foreach (var ((clazz, name), amount) in amounts)
             if (Paid(request, clazz, name) is var paid && paid < amount) throw new Refusal($"{paid} {name} for a price of {amount}.");
         if (parts.Count == 0) return;
-        var given = (request.Find<Shipyard.PartEntry[]>("partCosts") ?? []).Select(entry => PartRules.Record(Shipyard.Part(request.Player, entry.Id))).ToList();
+        var given = (request.Find<Shipyard.PartEntry[]>("partCosts") ?? []).Select(entry =>
+            PartRules.Record(Shipyard.Part(request.Player, entry.Id))).ToList();
         foreach (var wanted in parts)
             if (given.FindIndex(wanted.CheckType) is >= 0 and var found) given.RemoveAt(found);
             else throw new Refusal("A part of the price is missing.");
@@ -53,11 +54,13 @@ sealed class Price
     {
         AmountClazz.Account => Sum(request.Find<Purse.Money[]>("accountCosts"), c => c.Type == Purse.WordOf(name), c => c.Amount),
         AmountClazz.PlayerItem => Sum(request.Find<Purse.Goods[]>("playerItemCosts"), c => c.Id == InfoPlayerItem.Get(name)?.id, c => c.Amount),
-        AmountClazz.PlayerCollection => Sum(request.Find<Purse.Goods[]>("playerCollectionCosts"), c => c.Id == InfoPlayerCollection.Get(name)?.id, c => c.Amount),
+        AmountClazz.PlayerCollection =>
+            Sum(request.Find<Purse.Goods[]>("playerCollectionCosts"), c => c.Id == InfoPlayerCollection.Get(name)?.id, c => c.Amount),
         _ => request.Find<Academy.Blueprints>("blueprintCost") is { } cost && cost.Id == InfoGenericUnitResearch.Get(name)?.id ? cost.Amount : 0,
     };
 
-    static long Sum<T>(T[]? costs, Func<T, bool> isMeant, Func<T, int> amount) => (costs ?? []).Where(isMeant).Sum(c => (long)ChangeRecords.CheckedAmount(amount(c)));
+    static long Sum<T>(T[]? costs, Func<T, bool> isMeant, Func<T, int> amount) =>
+        (costs ?? []).Where(isMeant).Sum(c => (long)ChangeRecords.CheckedAmount(amount(c)));
 }
 
 static class Paying

@@ -14,7 +14,8 @@ static class ForgeEvents
     static void Forge(Request request)
     {
         var work = request.Read<Work>("forge");
-        var forge = Offers.FirstOrDefault(o => o.name == work.Name && o.mainTypeName == work.MainTypeName) ?? throw new Refusal($"Nobody forges {work.MainTypeName}.{work.Name}.");
+        var forge = Offers.FirstOrDefault(o => o.name == work.Name && o.mainTypeName == work.MainTypeName) ??
+            throw new Refusal($"Nobody forges {work.MainTypeName}.{work.Name}.");
         if (request.Find<Ledger.Entry[]>("forgeRecords") is { Length: > 1 }) throw new Refusal("More than one record.");
         var record = request.Find<Ledger.Entry[]>("forgeRecords")?.FirstOrDefault();
         var offer = Offer.Find(request, forge.infoController, FullName(forge), request.Player.ForgeRecords, record).Taken(record);

@@ -13,7 +13,8 @@ static class Friends
     record Gift(string Id, Moment Fts, Moment OldFts);
 
     static int Count(Request request, string player) => request.Store.Value<int>($"SELECT count(*) FROM friends WHERE player = {player}");
-    static bool IsFriend(Request request, string other) => request.Store.Value<long>($"SELECT count(*) FROM friends WHERE player = {request.PlayerId} AND friend = {other}") > 0;
+    static bool IsFriend(Request request, string other) =>
+        request.Store.Value<long>($"SELECT count(*) FROM friends WHERE player = {request.PlayerId} AND friend = {other}") > 0;
 
     [Event("friend.get")]
     static void Get(Request request)
@@ -35,10 +36,12 @@ static class Friends
     static void Ask(Request request)
     {
         var wish = request.Read<Wish>("friendRequire");
-        var other = request.Store.Value<string>($"SELECT id FROM players WHERE id = {wish.Id} OR ({wish.NickName} <> '' AND nickName = {wish.NickName})");
+        var other = request.Store.Value<string>(
+            $"SELECT id FROM players WHERE id = {wish.Id} OR ({wish.NickName} <> '' AND nickName = {wish.NickName})");
         if (other == null || other == request.PlayerId) throw new Refusal("No such player.", RspCode.SocialError_NoUserFound);
         if (IsFriend(request, other)) throw new Refusal("They are friends.", RspCode.SocialError_IsFriendAlready);
-        if (request.Store.Value<long>($"SELECT count(*) FROM messages WHERE player = {other} AND sender = {request.PlayerId} AND name = {Messages.FriendRequest}") > 0)
+        if (request.Store.Value<long>(
+            $"SELECT count(*) FROM messages WHERE player = {other} AND sender = {request.PlayerId} AND name = {Messages.FriendRequest}") > 0)
             throw new Refusal("He has been asked.", RspCode.SocialError_FriendRequireAlready);
         if (Count(request, request.PlayerId) >= ConfigMisc._.FreindCountBase) throw new Refusal("Too many friends.");
         Messages.Send(request, other, Messages.FriendRequest);
@@ -50,7 +53,8 @@ static class Friends
         var me = request.PlayerId;
         var asker = Messages.Take(request, Messages.FriendRequest).FirstOrDefault();
         // Somebody may have been faster, or made other friends meanwhile.
-        if (asker == null || IsFriend(request, asker) || Count(request, asker) >= ConfigMisc._.FreindCountBase || Count(request, me) >= ConfigMisc._.FreindCountBase)
+        if (asker == null || IsFriend(request, asker) || Count(request, asker) >= ConfigMisc._.FreindCountBase ||
+            Count(request, me) >= ConfigMisc._.FreindCountBase)
         {
             request.Answer("friends", Array.Empty<Friend>());
             return;
@@ -79,7 +83,8 @@ static class Friends
         {
             var friend = List(request).Find(f => f.Id == gift.Id);
             // A friendship that is younger than the last gift waits for the next day, too.
-            if (friend == null || !friend.Fts.IsNone && !request.Server.Calendar.HasTurned(Moment.Later(friend.Fts, friend.Cts), ConfigMisc._.FriendFuelBoxSendRefreshHour)) continue;
+            if (friend == null || !friend.Fts.IsNone &&
+                !request.Server.Calendar.HasTurned(Moment.Later(friend.Fts, friend.Cts), ConfigMisc._.FriendFuelBoxSendRefreshHour)) continue;
             request.Store.Run($"UPDATE friends SET fuelSent = {Moment.Unix(request.Now)} WHERE player = {request.PlayerId} AND friend = {gift.Id}");
             if (MayReceive(request, gift.Id)) Messages.Send(request, gift.Id, Messages.FuelSent);
         }

@@ -4,31 +4,37 @@ namespace Lampwarden.Server;
 static class Messages
 {
     public const int FromPlayer = 0, FromSystem = 9;
-    public const string FriendRequest = "friend.requireConfirm.m", FriendAdded = "friend.addNotice.m", FriendRemoved = "friend.removeNotice.m", FuelSent = "friend.fuelSend.m";
+    public const string FriendRequest = "friend.requireConfirm.m", FriendAdded = "friend.addNotice.m",
+        FriendRemoved = "friend.removeNotice.m", FuelSent = "friend.fuelSend.m";
 
     record Message(string Name, string Id, string SenderId, string Sender, int Type, Moment SendTimeTS);
 
     public static void Send(Request request, string player, string name)
     {
-        request.Store.Run($"INSERT INTO messages (player, sender, name, sent) VALUES ({player}, {request.PlayerId}, {name}, {Moment.Unix(request.Now)})");
+        request.Store.Run(
+            $"INSERT INTO messages (player, sender, name, sent) VALUES ({player}, {request.PlayerId}, {name}, {Moment.Unix(request.Now)})");
         var message = Read(request, player, request.Store.Value<long>($"SELECT last_insert_rowid()")).Single();
         request.AfterCommit(() => request.Server.Online.Push(player, name, message));
     }
 
-    /// <summary>Takes the messages that a request names off the caller's list and tells who had sent them. Unknown ones and others' are passed over.</summary>
+    /// <summary>
+    /// Takes the messages that a request names off the caller's list and tells who had sent them. Unknown ones and others' are passed over.
+    /// </summary>
     public static List<string> Take(Request request, string name)
     {
         var senders = new List<string>();
         foreach (var id in Ids(request))
         {
-            if (request.Store.Value<string>($"SELECT sender FROM messages WHERE id = {id} AND player = {request.PlayerId} AND name = {name}") is not { } sender) continue;
+            if (request.Store.Value<string>(
+                $"SELECT sender FROM messages WHERE id = {id} AND player = {request.PlayerId} AND name = {name}") is not { } sender) continue;
             request.Store.Run($"DELETE FROM messages WHERE id = {id}");
             senders.Add(sender);
         }
         return senders;
     }
 
-    static IEnumerable<long> Ids(Request request) => (request.Find<string[]>("messageAckIds") ?? [request.Read<string>("messageAckId")]).Select(Mails.Number);
+    static IEnumerable<long> Ids(Request request) =>
+        (request.Find<string[]>("messageAckIds") ?? [request.Read<string>("messageAckId")]).Select(Mails.Number);
 
     [Event("message.get")]
     static void Get(Request request) => request.Answer("messages", Read(request, request.PlayerId));

@@ -15,7 +15,8 @@ sealed record Attachment(string C, string N, int A, int Q = 0, string? Pm = null
         var quality = Math.Clamp(reward.quality, -1, PartQuality.Unique9);
         if (reward.clazz != RewardClazz.Part) return new(reward.clazz.ToString(), reward.name, reward.amount, quality);
         var mode = reward.partMode == RewardPartMode._Error ? RewardPartMode.Special : reward.partMode;
-        return new(reward.clazz.ToString(), reward.name, 1, quality, mode.ToString(), reward.partStar, reward.partData, reward.partTemplate == "" ? null : reward.partTemplate);
+        return new(reward.clazz.ToString(), reward.name, 1, quality, mode.ToString(), reward.partStar,
+            reward.partData, reward.partTemplate == "" ? null : reward.partTemplate);
     }
 
     public InfoReward ToReward() => new()

@@ -11,7 +11,8 @@ sealed class MailTexts
 
     /// <summary>The folders of their texts.</summary>
     public static IEnumerable<string> Languages =>
-        Resources.Roots.Select(root => Path.Combine(root, "Data", "Lang")).Where(Directory.Exists).SelectMany(Directory.GetDirectories).Select(folder => Path.GetFileName(folder)).Distinct();
+        Resources.Roots.Select(root => Path.Combine(root, "Data", "Lang")).Where(Directory.Exists)
+            .SelectMany(Directory.GetDirectories).Select(folder => Path.GetFileName(folder)).Distinct();
 
     public MailTexts()
     {

@@ -12,18 +12,22 @@ static class Mails
     public static void Send(GameServer server, string player, string kind, IEnumerable<InfoReward> rewards, params int[] details)
     {
         var attachments = WireFormat.Write(rewards.Select(Attachment.Of).ToArray());
-        server.Store.Run($"INSERT INTO mails (player, kind, details, attachments, sent, expires) VALUES ({player}, {kind}, {WireFormat.Write(details)}, {attachments}, {Moment.Unix(server.Now)}, {Moment.Unix(server.Now + life)})");
+        server.Store.Run(
+            $"INSERT INTO mails (player, kind, details, attachments, sent, expires) VALUES ({player}, {kind}, {WireFormat.Write(details)}, {attachments}, {Moment.Unix(server.Now)}, {Moment.Unix(server.Now + life)})");
     }
 
     /// <summary>A mail whose time is over goes, but not before its player was there once to claim what it holds.</summary>
     public static void Expire(GameServer server, string player) =>
-        server.Store.Run($"DELETE FROM mails WHERE player = {player} AND expires < {Moment.Unix(server.Now)} AND (claimed OR attachments = '[]' OR sent < (SELECT seen FROM players WHERE id = {player}))");
+        server.Store.Run(
+            $"DELETE FROM mails WHERE player = {player} AND expires < {Moment.Unix(server.Now)} AND (claimed OR attachments = '[]' OR sent < (SELECT seen FROM players WHERE id = {player}))");
 
     [Event("mails.get")]
     static void Get(Request request)
     {
         var (texts, language) = (request.Server.MailTexts, request.Read<string>("langFile"));
-        request.Answer("mails", request.Store.Rows($"SELECT id, kind, details, attachments, sent, expires, open, claimed FROM mails WHERE player = {request.PlayerId} ORDER BY id DESC LIMIT 200", row =>
+        request.Answer("mails",
+            request.Store.Rows(
+                $"SELECT id, kind, details, attachments, sent, expires, open, claimed FROM mails WHERE player = {request.PlayerId} ORDER BY id DESC LIMIT 200", row =>
         {
             var (kind, details) = (row.GetString(1), WireFormat.Read<int[]>(row.GetString(2)));
             var attachments = WireFormat.Read<Attachment[]>(row.GetString(3));
@@ -69,7 +73,9 @@ static class Mails
         var allowance = new Allowance();
         foreach (var id in ids)
         {
-            var attachments = request.Store.Value<string>($"SELECT attachments FROM mails WHERE id = {id} AND player = {request.PlayerId} AND NOT claimed") ?? throw new Refusal($"Nothing to claim in mail {id}.");
+            var attachments =
+                request.Store.Value<string>($"SELECT attachments FROM mails WHERE id = {id} AND player = {request.PlayerId} AND NOT claimed") ??
+                    throw new Refusal($"Nothing to claim in mail {id}.");
             request.Store.Run($"UPDATE mails SET claimed = 1, open = 1 WHERE id = {id}");
             allowance.Add(WireFormat.Read<Attachment[]>(attachments).Select(a => a.ToReward()));
         }

@@ -15,7 +15,8 @@ static class PartEvents
         foreach (var (id, level, levelAdd) in steps)
         {
             var part = PartRules.Record(Shipyard.Part(request.Player, id));
-            if (levelAdd < 1 || (long)level + levelAdd > Math.Min(ConfigCommon._.PartMaxLevel, request.Player.Base.Level)) throw new Refusal($"Part {id} would outgrow its player.");
+            if (levelAdd < 1 || (long)level + levelAdd > Math.Min(ConfigCommon._.PartMaxLevel, request.Player.Base.Level))
+                throw new Refusal($"Part {id} would outgrow its player.");
             for (var i = 0; i < levelAdd; i++) price += ConfigPartPrice.GetPartLevelUpMoneyCost(part, level + i);
         }
         return price;
@@ -35,7 +36,8 @@ static class PartEvents
     }
 
     [Event("parts.sell", Records = "partCosts accountAdds")]
-    static void Sell(Request request) => request.MayGain(new Allowance().Money(Spent(request).Sum(part => (long)ConfigPartPrice.GetPartSellMoney(part))));
+    static void Sell(Request request) =>
+        request.MayGain(new Allowance().Money(Spent(request).Sum(part => (long)ConfigPartPrice.GetPartSellMoney(part))));
 
     [Event("parts.resolve", Records = "partCosts " + Event.Gain)]
     static void Resolve(Request request)
@@ -60,12 +62,15 @@ static class PartEvents
         var part = Starred(request, isRandom: false);
         var material = ConfigPartPrice.GetResolveMaterial(part);
         request.MayGain(new Allowance().Item(material.name, material.amount));
-        if (!request.Has("playerItemAdds")) Mails.Send(request.Server, request.PlayerId, "PartResolved", [new InfoReward { clazz = RewardClazz.PlayerItem, name = material.name, amount = material.amount }]);
+        if (!request.Has("playerItemAdds"))
+            Mails.Send(request.Server, request.PlayerId, "PartResolved",
+                [new InfoReward { clazz = RewardClazz.PlayerItem, name = material.name, amount = material.amount }]);
     }
 
     static DataPart Starred(Request request, bool isRandom)
     {
-        if (Spent(request).ToArray() is not [{ star: > 0 } part] || PartQuality.IsRandomQuality(part.quality) != isRandom) throw new Refusal("Not a part with stars of this kind.");
+        if (Spent(request).ToArray() is not [{ star: > 0 } part] || PartQuality.IsRandomQuality(part.quality) != isRandom)
+            throw new Refusal("Not a part with stars of this kind.");
         request.MustPay(new Price().Bill(ConfigPartPrice.GetResolveBillCost(part)));
         return part;
     }

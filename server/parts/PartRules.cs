@@ -7,11 +7,15 @@ static class PartRules
 {
     /// <summary>The part as the game's own rules read it.</summary>
     public static DataPart Record(Shipyard.PartEntry part) => Record(part.N, part.Q, part.I, part.L, part.S, part.P, part.A);
-    public static DataPart Record(OwnedPart part) => Record(part.Name, part.Quality, part.ItemLevel, part.Level, part.Star, part.Potential, part.Affixes);
+    public static DataPart Record(OwnedPart part) =>
+        Record(part.Name, part.Quality, part.ItemLevel, part.Level, part.Star, part.Potential, part.Affixes);
 
     static DataPart Record(string name, int quality, int itemLevel, int level, int star, int potential, string affixes)
     {
-        var record = new DataPart { name = name, quality = quality, ilvl = itemLevel, level = level, star = star, potential = potential, affixIds = [.. Affixes(affixes)] };
+        var record = new DataPart
+        {
+            name = name, quality = quality, ilvl = itemLevel, level = level, star = star, potential = potential, affixIds = [.. Affixes(affixes)],
+        };
         record.CalcMemoryData();
         return record;
     }
@@ -23,7 +27,8 @@ static class PartRules
         if (PartDefine.GetItem(part.N) is not { partType: <= PartType.Module } define) throw new Refusal($"Nobody defines a part {part.N}.");
         if (part.Q is < PartQuality.Common0 or > PartQuality.Unique9) throw new Refusal($"A part of quality {part.Q}.");
         // From this quality on there is only one of each.
-        if (Math.Max(part.Q, define.quality) >= PartQuality.Rare5 && PartRandom.CreatePart_DefaultQPI(part.N) is var only && (part.Q, part.I, part.P, part.A) != (only.quality, only.ilvl, only.potential, only.affixStr))
+        if (Math.Max(part.Q, define.quality) >= PartQuality.Rare5 && PartRandom.CreatePart_DefaultQPI(part.N) is var only &&
+            (part.Q, part.I, part.P, part.A) != (only.quality, only.ilvl, only.potential, only.affixStr))
             throw new Refusal($"{part.N} is not of quality {part.Q}, item level {part.I}, potential {part.P} and affixes {part.A}.");
         var highestItemLevel = Math.Max(define.ilvl, part.Q < PartQuality.Rare5 ? ConfigPartRandom.IlvlMax(part.Q) : 0);
         var isWithin = part.L >= 1 && part.L <= ConfigCommon._.PartMaxLevel && part.S >= 0 && part.S <= ConfigCommon._.PartMaxStar[part.Q]
@@ -31,7 +36,8 @@ static class PartRules
         if (!isWithin) throw new Refusal($"{part.N} of level {part.L}, {part.S} stars, item level {part.I} and potential {part.P}.");
 
         var record = Record(part with { A = "" });
-        var most = ConfigPartQuality.Get_AffixCountPre(record.sub, part.Q) + ConfigPartQuality.Get_AffixCountPost(record.sub, part.Q) + ConfigPartQuality.Get_AffixCountRandom(record.sub, part.Q);
+        var most = ConfigPartQuality.Get_AffixCountPre(record.sub, part.Q) + ConfigPartQuality.Get_AffixCountPost(record.sub, part.Q) +
+            ConfigPartQuality.Get_AffixCountRandom(record.sub, part.Q);
         foreach (var affix in Affixes(part.A))
         {
             if (--most < 0 || !InfoAffix.Check(affix, record)) throw new Refusal($"{part.N} of quality {part.Q} cannot have the affixes {part.A}.");

@@ -38,7 +38,8 @@ static class Academy
     {
         var type = Type(request.Player, cost.Id);
         request.Expect(type.Blueprints, cost.Old, $"blueprints of {type.Name}");
-        if (ChangeRecords.CheckedAmount(cost.Amount) > type.Blueprints) throw new Refusal($"{cost.Amount} blueprints of {type.Name}, of which there are {type.Blueprints}.");
+        if (ChangeRecords.CheckedAmount(cost.Amount) > type.Blueprints)
+            throw new Refusal($"{cost.Amount} blueprints of {type.Name}, of which there are {type.Blueprints}.");
         type.Blueprints -= cost.Amount;
     }
 

@@ -66,7 +66,8 @@ public static class ChangeRecords
     /// The same for one that was taken down just before the message was sent. An older one would be worth something: fuel,
     /// battles and days are counted from it.
     /// </summary>
-    internal static Moment JustNow(this Request request, Moment time) => time.IsAfter(request.Now - longestQueue) ? request.NotAhead(time) : request.Now;
+    internal static Moment JustNow(this Request request, Moment time) =>
+        time.IsAfter(request.Now - longestQueue) ? request.NotAhead(time) : request.Now;
 
     public static int CheckedAmount(int amount) => amount > 0 ? amount : throw new Refusal($"An amount of {amount}.");
 
@@ -78,10 +79,12 @@ public static class ChangeRecords
     static Dictionary<string, Action<Request, JsonElement>> Find()
     {
         var found = new Dictionary<string, Action<Request, JsonElement>>();
-        foreach (var method in typeof(ChangeRecords).Assembly.GetTypes().SelectMany(t => t.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)))
+        foreach (var method in typeof(ChangeRecords).Assembly.GetTypes().SelectMany(t =>
+            t.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)))
         {
             if (method.GetCustomAttribute<RecordAttribute>() is not { } mark) continue;
-            var bind = typeof(ChangeRecords).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(method.GetParameters()[1].ParameterType);
+            var bind = typeof(ChangeRecords).GetMethod(nameof(Bind),
+                BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(method.GetParameters()[1].ParameterType);
             found.Add(mark.Name, (Action<Request, JsonElement>)bind.Invoke(null, [mark.Name, method])!);
         }
         return found;

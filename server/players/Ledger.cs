@@ -12,7 +12,8 @@ static class Ledger
     // One for each mission in each difficulty, and some to spare.
     const int mostCounters = 1000;
 
-    internal record Entry(int Id, string? N = null, string? OldName = null, string? D = null, string? OldData = null, int? C = null, int? OldCount = null, bool New = false);
+    internal record Entry(int Id, string? N = null, string? OldName = null, string? D = null, string? OldData = null,
+        int? C = null, int? OldCount = null, bool New = false);
     internal record Counter(int Id, int? M = null, int? Oldm = null, Moment? T = null, Moment? Oldt = null, int? C = null, int? Oldc = null);
 
     [Record("shopRecord")] static void Buy(Request request, Entry entry) => Write(request, request.Player.ShopRecords, entry);
@@ -27,7 +28,8 @@ static class Ledger
             var record = records.Find(r => r.Id == entry.Id);
             if (record == null)
             {
-                if (!entry.New || entry.Id is < 0 or > ChangeRecords.HighestId || records.Exists(r => r.Name == entry.N)) throw new Refusal($"There is no record {entry.Id}.");
+                if (!entry.New || entry.Id is < 0 or > ChangeRecords.HighestId || records.Exists(r => r.Name == entry.N))
+                    throw new Refusal($"There is no record {entry.Id}.");
                 records.Add(record = new TradeRecord { Id = entry.Id, Name = entry.N ?? "" });
             }
             if (entry.N != null && entry.N != record.Name) throw new Refusal($"Record {entry.Id} is that of {record.Name}, not of {entry.N}.");
@@ -61,7 +63,8 @@ static class Ledger
         // Chance may bring the same part again, and then only the count is new.
         var record = records.Find(r => r.Id == entry.Id);
         var (name, data) = (record?.Name ?? entry.N ?? "", entry.D ?? record?.Data ?? "");
-        if (Offer.RulesFor(name, offers) is not var (rules, _) || entry.C is not (null or 0) || !request.Server.Calendar.IsToday(data.Split(',')[0]) || Wares.PartOfTheDay(rules, data) == null)
+        if (Offer.RulesFor(name, offers) is not var (rules, _) || entry.C is not (null or 0) ||
+            !request.Server.Calendar.IsToday(data.Split(',')[0]) || Wares.PartOfTheDay(rules, data) == null)
             throw new Refusal($"Not a part of the day for {name}: {data}.");
         Write(request, records, entry);
     }
@@ -85,7 +88,8 @@ static class Ledger
                 throw new Refusal($"Mission {change.M} is counted already.");
             // Before the day is over they only rise.
             if ((change.M ?? counter.Mission) != counter.Mission && counter.Count > 0 || change.C < counter.Count)
-                if (!request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour)) throw new Refusal($"Mission {counter.Mission} was fought {counter.Count} times since {counter.Time}.");
+                if (!request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour))
+                    throw new Refusal($"Mission {counter.Mission} was fought {counter.Count} times since {counter.Time}.");
             if (change.M is { } mission) request.Expect(counter.Mission, change.Oldm ?? -1, $"mission of counter {change.Id}");
             if (change.C is { } count) request.Expect(counter.Count, change.Oldc ?? 0, $"counter {change.Id}");
             if (change.T is { } time) request.Expect(counter.Time, change.Oldt ?? Moment.None, $"time of counter {change.Id}");

@@ -17,14 +17,16 @@ static class LoginEvents
         if (Logins.Check(request.Server, request.Read<string>("loginToken")) != id) throw new Refusal("Wrong login token.", RspCode.TokenError);
         if (account[0]) throw new Refusal("The account is frozen.", RspCode.UserError_Freeze);
 
-        if (store.Value<string>($"SELECT id FROM players WHERE id = {id}") == null) store.Run($"INSERT INTO players (id, nickName) VALUES ({id}, {FreeName(store)})");
+        if (store.Value<string>($"SELECT id FROM players WHERE id = {id}") == null)
+            store.Run($"INSERT INTO players (id, nickName) VALUES ({id}, {FreeName(store)})");
         request.Server.Upkeep.CatchUp();
         DailyMail.Deliver(request.Server, id);
         var token = Secret.NewToken();
         request.Connection.Login = Secret.Digest(request.Read<string>("loginToken"));
         request.AfterCommit(() => request.Server.Online.Enter(id, request.Connection, token));
         request.Answer("token", token);
-        foreach (var (name, avatar, changes) in store.Rows($"SELECT nickName, avatar, nickNameModifyCount FROM players WHERE id = {id}", row => (row.GetString(0), row.GetString(1), row.GetInt32(2))))
+        foreach (var (name, avatar, changes) in store.Rows($"SELECT nickName, avatar, nickNameModifyCount FROM players WHERE id = {id}",
+            row => (row.GetString(0), row.GetString(1), row.GetInt32(2))))
         {
             request.Answer("nickName", name);
             request.Answer("avatar", avatar);

@@ -17,9 +17,11 @@ static class NewPlayer
         Complete(player.Items, InfoPlayerItem.itemDictById.Keys);
         Complete(player.Collections, InfoPlayerCollection.itemDictById.Keys);
         foreach (var state in InfoPlayerState.stateDictById.Values)
-            if (!player.States.Exists(s => s.Id == state.id)) player.States.Add(new NamedState { Id = state.id, Number = state.defaultInt, Text = state.defaultStr });
+            if (!player.States.Exists(s => s.Id == state.id))
+                player.States.Add(new NamedState { Id = state.id, Number = state.defaultInt, Text = state.defaultStr });
         foreach (var type in InfoGenericUnitResearch.researchDict.Values)
-            if (!player.ShipTypes.Exists(t => t.Id == type.id)) player.ShipTypes.Add(new ShipType { Id = type.id, Name = type.name, Level = type.unlockCount == 0 ? 1 : 0 });
+            if (!player.ShipTypes.Exists(t => t.Id == type.id))
+                player.ShipTypes.Add(new ShipType { Id = type.id, Name = type.name, Level = type.unlockCount == 0 ? 1 : 0 });
         foreach (var quest in InfoDailyQuestList.GetQuests())
             if (!player.DailyQuests.Exists(q => q.Id == quest.id)) player.DailyQuests.Add(new DailyQuest { Id = quest.id });
         for (var i = player.RandomQuests.Count; i < ConfigQuest._.RandomQuestCount; i++) player.RandomQuests.Add(new RandomQuest { Id = i });

@@ -18,7 +18,8 @@ public sealed class Players(Store store)
         if (!known.TryGetValue(id, out var player))
         {
             known[id] = player = new Player(id, touched);
-            foreach (var (name, data) in store.Rows($"SELECT name, data FROM sections WHERE player = {id}", row => (row.GetString(0), row.GetString(1)))) player.Load(name, data);
+            foreach (var (name, data) in store.Rows($"SELECT name, data FROM sections WHERE player = {id}",
+                row => (row.GetString(0), row.GetString(1)))) player.Load(name, data);
             var isNew = player.IsNew;
             NewPlayer.BringInLine(player);
             if (isNew) Begun?.Invoke(player);
@@ -33,7 +34,8 @@ public sealed class Players(Store store)
     {
         foreach (var player in touched)
             foreach (var (name, data) in player.Changes())
-                store.Run($"INSERT INTO sections (player, name, data) VALUES ({player.Id}, {name}, {data}) ON CONFLICT DO UPDATE SET data = excluded.data");
+                store.Run(
+                    $"INSERT INTO sections (player, name, data) VALUES ({player.Id}, {name}, {data}) ON CONFLICT DO UPDATE SET data = excluded.data");
         touched.Clear();
     }
 

@@ -69,10 +69,14 @@ static class Pulls
     // ---- long lists, page by page ----
 
     [Event("dataPull.cr_parts2", IsAutomatic = true)] static void Parts(Request request) => Page(request, "parts", request.Player.Parts);
-    [Event("dataPull.cr_shopRecords", IsAutomatic = true)] static void Shop(Request request) => Page(request, "shopRecords", request.Player.ShopRecords);
-    [Event("dataPull.cr_forgeRecords", IsAutomatic = true)] static void Forge(Request request) => Page(request, "forgeRecords", request.Player.ForgeRecords);
-    [Event("dataPull.cr_genericUnits", IsAutomatic = true)] static void Types(Request request) => Page(request, "genericUnits", request.Player.ShipTypes.FindAll(t => InfoGenericUnitResearch.Has(t.Name)));
-    [Event("dataPull.cr_customUnits", IsAutomatic = true)] static void Ships(Request request) => Page(request, "customUnits", request.Player.CustomUnits);
+    [Event("dataPull.cr_shopRecords", IsAutomatic = true)] static void Shop(Request request) =>
+        Page(request, "shopRecords", request.Player.ShopRecords);
+    [Event("dataPull.cr_forgeRecords", IsAutomatic = true)] static void Forge(Request request) =>
+        Page(request, "forgeRecords", request.Player.ForgeRecords);
+    [Event("dataPull.cr_genericUnits", IsAutomatic = true)] static void Types(Request request) =>
+        Page(request, "genericUnits", request.Player.ShipTypes.FindAll(t => InfoGenericUnitResearch.Has(t.Name)));
+    [Event("dataPull.cr_customUnits", IsAutomatic = true)] static void Ships(Request request) =>
+        Page(request, "customUnits", request.Player.CustomUnits);
 
     static void Page<T>(Request request, string name, List<T> all)
     {

@@ -30,7 +30,8 @@ static class Purse
         {
             case RewardClazz.Account: return ref Balance(player, WordOf(name));
             case RewardClazz.PlayerItem when player.Items.Find(i => i.Id == InfoPlayerItem.Get(name)?.id) is { } item: return ref item.Amount;
-            case RewardClazz.PlayerCollection when player.Collections.Find(c => c.Id == InfoPlayerCollection.Get(name)?.id) is { } collection: return ref collection.Amount;
+            case RewardClazz.PlayerCollection when player.Collections.Find(c =>
+                c.Id == InfoPlayerCollection.Get(name)?.id) is { } collection: return ref collection.Amount;
             case RewardClazz.Blueprint when player.ShipTypes.Find(t => t.Name == name) is { } type: return ref type.Blueprints;
             case RewardClazz.PlayerBaseExp when player.Base.Level < ConfigCommon._.PlayerBaseMaxLevel: return ref player.Base.Exp;
             default: return ref Unsafe.NullRef<int>();
@@ -73,15 +74,18 @@ static class Purse
 
     [Record("playerItemCosts")] static void PayItems(Request request, Goods[] costs) => Take(request, request.Player.Items, costs, "item");
     [Record("playerItemAdds")] static void GainItems(Request request, Goods[] gains) => Give(request, request.Player.Items, gains, "item");
-    [Record("playerCollectionCosts")] static void PayCollections(Request request, Goods[] costs) => Take(request, request.Player.Collections, costs, "collection");
-    [Record("playerCollectionAdds")] static void GainCollections(Request request, Goods[] gains) => Give(request, request.Player.Collections, gains, "collection");
+    [Record("playerCollectionCosts")] static void PayCollections(Request request, Goods[] costs) =>
+        Take(request, request.Player.Collections, costs, "collection");
+    [Record("playerCollectionAdds")] static void GainCollections(Request request, Goods[] gains) =>
+        Give(request, request.Player.Collections, gains, "collection");
 
     static void Take(Request request, List<Holding> held, Goods[] costs, string what)
     {
         foreach (var cost in costs)
         {
             var holding = Find(request, held, cost, what);
-            if (ChangeRecords.CheckedAmount(cost.Amount) > holding.Amount) throw new Refusal($"{cost.Amount} of {what} {cost.Id}, of which there are {holding.Amount}.");
+            if (ChangeRecords.CheckedAmount(cost.Amount) > holding.Amount)
+                throw new Refusal($"{cost.Amount} of {what} {cost.Id}, of which there are {holding.Amount}.");
             holding.Amount -= cost.Amount;
         }
     }
@@ -106,7 +110,8 @@ static class Purse
     public static void MayOnlySet(this Request request, params string[] names)
     {
         foreach (var change in request.Find<State[]>("playerStateValues") ?? [])
-            if (InfoPlayerState.Get(change.Id) is not { } state || !Array.Exists(names, state.name.StartsWith)) throw new Refusal($"State {change.Id} does not belong here.");
+            if (InfoPlayerState.Get(change.Id) is not { } state || !Array.Exists(names, state.name.StartsWith))
+                throw new Refusal($"State {change.Id} does not belong here.");
     }
 
     /// <summary>What a state will be when the request is through.</summary>
@@ -142,7 +147,8 @@ static class Purse
         state.Text = change.S.Length <= 200 ? change.S : throw new Refusal($"{change.S.Length} characters for state {change.Id}.");
     }
 
-    static NamedState Find(Request request, int id) => request.Player.States.Find(s => s.Id == id && InfoPlayerState.Get(id) != null) ?? throw new Refusal($"There is no state {id}.");
+    static NamedState Find(Request request, int id) =>
+        request.Player.States.Find(s => s.Id == id && InfoPlayerState.Get(id) != null) ?? throw new Refusal($"There is no state {id}.");
 
     /// <summary>A state by its name, such as "MajorQuestMission".</summary>
     public static NamedState StateOf(Player player, string name) => player.States.Find(s => s.Id == InfoPlayerState.Get(name).id)!;

@@ -11,14 +11,16 @@ static class Shipyard
     internal record Flags(int Id, string UserFlag);
 
     /// <summary>Level-ups of one thing or of several: "partLevelUp" or "partLevelUps".</summary>
-    public static LevelUp[] Steps(this Request request, string name) => [.. request.Find<LevelUp[]>(name + "s") ?? [], .. request.Find<LevelUp>(name) is { } one ? new[] { one } : []];
+    public static LevelUp[] Steps(this Request request, string name) =>
+        [.. request.Find<LevelUp[]>(name + "s") ?? [], .. request.Find<LevelUp>(name) is { } one ? new[] { one } : []];
 
     internal record ShipEntry(int Id, int? RootId = null, string? NickName = null, List<int>? SpAdds = null, List<ShipSlot>? Slots = null);
 
     public static OwnedPart Part(Player player, int id) => player.Parts.Find(p => p.Id == id) ?? throw new Refusal($"There is no part {id}.");
 
     /// <summary>The ship that the part sits in, or null.</summary>
-    public static CustomShip? ShipWith(Player player, int part) => player.CustomUnits.Find(u => u.RootId == part || u.Slots.Exists(s => s.Part == part));
+    public static CustomShip? ShipWith(Player player, int part) =>
+        player.CustomUnits.Find(u => u.RootId == part || u.Slots.Exists(s => s.Part == part));
 
     [Record("partAdds")]
     static void Add(Request request, PartEntry[] parts)
@@ -32,7 +34,9 @@ static class Shipyard
             owned.Add(new OwnedPart
             {
                 Id = part.Id, Name = part.N, Quality = part.Q, ItemLevel = part.I, Level = part.L, Star = part.S,
-                Potential = part.P, Affixes = part.A, State = part.T.Length == 0 ? "" : throw new Refusal("The state of a part is not the game's."), UserFlag = Checked(part.F),
+                Potential = part.P, Affixes = part.A, State = part.T.Length == 0
+                    ? ""
+                    : throw new Refusal("The state of a part is not the game's."), UserFlag = Checked(part.F),
             });
         }
     }
@@ -46,7 +50,8 @@ static class Shipyard
             Star = part.star, Potential = part.potential, Affixes = part.affixStr, UserFlag = "1",
         };
         player.Parts.Add(owned);
-        if (part.type == PartType.MainFrame) player.CustomUnits.Add(new CustomShip { Id = FirstFree(player.CustomUnits.Select(u => u.Id)), RootId = owned.Id, NickName = part.name });
+        if (part.type == PartType.MainFrame)
+            player.CustomUnits.Add(new CustomShip { Id = FirstFree(player.CustomUnits.Select(u => u.Id)), RootId = owned.Id, NickName = part.name });
     }
 
     static int FirstFree(IEnumerable<int> taken)
@@ -103,7 +108,8 @@ static class Shipyard
         Part(request.Player, mark.Id).UserFlag = Checked(mark.UserFlag);
     }
 
-    static string Checked(string flags) => flags.Length <= 8 && flags.All(c => c is '0' or '1') ? flags : throw new Refusal($"\"{flags}\" are no flags.");
+    static string Checked(string flags) =>
+        flags.Length <= 8 && flags.All(c => c is '0' or '1') ? flags : throw new Refusal($"\"{flags}\" are no flags.");
 
     /// <summary>New ships, around hulls that the same request has brought.</summary>
     [Record("customUnits")]
@@ -115,7 +121,10 @@ static class Shipyard
             if (entry is not { RootId: { } root, NickName: { } name, Slots: { } slots }) throw new Refusal($"Ship {entry.Id} is not whole.");
             ChangeRecords.CheckId(entry.Id);
             if (request.Player.CustomUnits.Exists(u => u.Id == entry.Id) || !hulls.Contains(root)) throw new Refusal($"Ship {entry.Id} is not new.");
-            request.Player.CustomUnits.Add(new CustomShip { Id = entry.Id, RootId = root, NickName = request.Server.Manners.ShipName(name), Slots = slots });
+            request.Player.CustomUnits.Add(new CustomShip
+            {
+                Id = entry.Id, RootId = root, NickName = request.Server.Manners.ShipName(name), Slots = slots,
+            });
         }
     }
 

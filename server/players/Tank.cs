@@ -12,7 +12,8 @@ static class Tank
     /// <summary>Minutes in which one comes back.</summary>
     static float interval => ConfigMisc._.FuelIncreaseMinutes;
 
-    public static int Size(Player player) => ConfigMisc._.FuelCapacityBase + player.Info.FuelCapacity + Vip.Sum(player, PrivilegeType.FuelCapacityAdd);
+    public static int Size(Player player) =>
+        ConfigMisc._.FuelCapacityBase + player.Info.FuelCapacity + Vip.Sum(player, PrivilegeType.FuelCapacityAdd);
 
     /// <summary>Of two rewards in one body the second has replaced the first, so its old value may already hold the other's gain.</summary>
     public static long Learnt(Player player, Experience gain) => (long)gain.OldExp + ChangeRecords.CheckedAmount(gain.ExpAdd) - player.Base.Exp;

@@ -11,8 +11,10 @@ static class GrowthEvents
     static void Learn(Request request)
     {
         var (levels, techs) = (request.Read<string>("talentTech"), KzTalentTechDefine.inst.techs);
-        var isSound = levels.Length <= techs.Count && levels.Select((digit, i) => char.IsAsciiDigit(digit) && digit - '0' <= techs[i].maxLevel).All(fits => fits);
-        if (!isSound || levels.Sum(digit => digit - '0') > request.Player.Base.Level + request.Player.Base.TalentTechPoint) throw new Refusal($"Talents {levels} at level {request.Player.Base.Level}.");
+        var isSound = levels.Length <= techs.Count &&
+            levels.Select((digit, i) => char.IsAsciiDigit(digit) && digit - '0' <= techs[i].maxLevel).All(fits => fits);
+        if (!isSound || levels.Sum(digit => digit - '0') > request.Player.Base.Level + request.Player.Base.TalentTechPoint)
+            throw new Refusal($"Talents {levels} at level {request.Player.Base.Level}.");
         request.Player.TalentTech = levels;
     }
 
@@ -35,7 +37,8 @@ static class GrowthEvents
         request.MayOnlySet(counter);
         var tier = Purse.StateOf(request.Player, counter).Number;
         request.Apply();
-        if (Purse.StateOf(request.Player, counter).Number != tier + 1 || InfoNewUserGift.Get(tier) is not { } gift || request.Player.Base.Level < gift.level) throw new Refusal($"Gift {tier} at level {request.Player.Base.Level}.");
+        if (Purse.StateOf(request.Player, counter).Number != tier + 1 || InfoNewUserGift.Get(tier) is not { } gift ||
+            request.Player.Base.Level < gift.level) throw new Refusal($"Gift {tier} at level {request.Player.Base.Level}.");
         Mails.Send(request.Server, request.PlayerId, "NewUser", gift.rewards, gift.level);
     }
 
@@ -45,7 +48,8 @@ static class GrowthEvents
     static void OpenFuelBoxes(Request request)
     {
         var fuel = request.Read<Tank.Gain>("fuelAdd").FuelAdd;
-        if (ChangeRecord.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > Tank.Size(request.Player)) throw new Refusal($"{fuel} fuel are too many.");
+        if (ChangeRecord.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > Tank.Size(request.Player))
+            throw new Refusal($"{fuel} fuel are too many.");
         request.MustPay(new Price().Item(PlayerItemName.FuelBox, fuel));
     }
 
@@ -59,7 +63,8 @@ static class GrowthEvents
     [Event("account.tokenToMoney", Records = "accountAdds playerItemCosts")]
     static void TokenToMoney(Request request)
     {
-        var tokens = (request.Find<Purse.Goods[]>("playerItemCosts") ?? []).Where(c => c.Id == InfoPlayerItem.Get(PlayerItemName.MoneyToken).id).Sum(c => (long)c.Amount);
+        var tokens = (request.Find<Purse.Goods[]>("playerItemCosts") ?? []).Where(c => c.Id == InfoPlayerItem.Get(PlayerItemName.MoneyToken).id)
+            .Sum(c => (long)c.Amount);
         request.MayGain(new Allowance().Money(tokens * ConfigMisc._.MoneyTokenAmount));
     }
 }

@@ -17,7 +17,10 @@ static class StateRules
         // The best stage falls day by day; the present one may go back, or ahead to those that were reached.
         ["EndlessBestLevel"] = (request, change) => change.NewNumber <= Math.Max(change.Number, ConfigMisc._.EndlessBestReduceMinLimit)
             && (change.NewText == change.Text || request.Server.Calendar.IsToday(change.NewText)),
-        ["EndlessCurrentLevel"] = (request, change) => change.NewNumber >= 1 && change.NewNumber <= Math.Max(1, Math.Max(change.Number, Purse.StateOf(request.Player, "EndlessBestLevel").Number)) && change.NewText == change.Text,
+        ["EndlessCurrentLevel"] = (request, change) =>
+            change.NewNumber >= 1 &&
+                change.NewNumber <= Math.Max(1, Math.Max(change.Number, Purse.StateOf(request.Player, "EndlessBestLevel").Number)) &&
+                change.NewText == change.Text,
     };
 
     static StateRules()
@@ -26,7 +29,8 @@ static class StateRules
             rules[chain.State] = (_, change) => change.NewNumber == change.Number && chain.MayGo(chain.Read(change.Text), chain.Read(change.NewText));
     }
 
-    static bool IsNewDay(Request request, Change change) => change.NewNumber == 0 && request.Server.Calendar.IsToday(change.NewText) && string.CompareOrdinal(change.NewText, change.Text) > 0;
+    static bool IsNewDay(Request request, Change change) =>
+        change.NewNumber == 0 && request.Server.Calendar.IsToday(change.NewText) && string.CompareOrdinal(change.NewText, change.Text) > 0;
 
     public static void Check(Request request)
     {

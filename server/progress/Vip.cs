@@ -16,7 +16,8 @@ static class Vip
     public static bool Has(Player player, PrivilegeType type, int value) => ConfigPrivilege.GetPrivilegeBool(type, value, Held(player));
     public static bool Has(Player player, PrivilegeType type) => ConfigPrivilege.GetPrivilegeBool(type, Held(player));
 
-    static DataTopUp Held(Player player) => new() { vipLevel = player.TopUp.VipLevel, contract1 = player.TopUp.Contract1, contract2 = player.TopUp.Contract2 };
+    static DataTopUp Held(Player player) =>
+        new() { vipLevel = player.TopUp.VipLevel, contract1 = player.TopUp.Contract1, contract2 = player.TopUp.Contract2 };
 
     // ---- points ----
 
@@ -25,8 +26,12 @@ static class Vip
         if (points <= 0) return;
         var topUp = player.TopUp;
         topUp.TopUpPoint = ChangeRecord.Sum(topUp.TopUpPoint, points);
-        if (CanSign(topUp.Contract1EndTS, now)) (topUp.Contract1Point, topUp.Contract1EndTS) = Sign(topUp.Contract1Point + points, ConfigTopUp._.Contract1PointRequire, topUp.Contract1EndTS, now);
-        if (CanSign(topUp.Contract2EndTS, now)) (topUp.Contract2Point, topUp.Contract2EndTS) = Sign(topUp.Contract2Point + points, ConfigTopUp._.Contract2PointRequire, topUp.Contract2EndTS, now);
+        if (CanSign(topUp.Contract1EndTS, now))
+            (topUp.Contract1Point, topUp.Contract1EndTS) =
+                Sign(topUp.Contract1Point + points, ConfigTopUp._.Contract1PointRequire, topUp.Contract1EndTS, now);
+        if (CanSign(topUp.Contract2EndTS, now))
+            (topUp.Contract2Point, topUp.Contract2EndTS) =
+                Sign(topUp.Contract2Point + points, ConfigTopUp._.Contract2PointRequire, topUp.Contract2EndTS, now);
     }
 
     // A contract can be signed again some days before it ends.

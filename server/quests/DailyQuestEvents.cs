@@ -28,7 +28,8 @@ static class DailyQuestEvents
     internal record Progress(int Old, int Id, int P);
     internal record Claim(int Oldp, bool Oldc, int Id);
 
-    static DailyQuest Quest(Player player, int id) => player.DailyQuests.Find(q => q.Id == id && InfoDailyQuestList.Get(id) != null) ?? throw new Refusal($"There is no daily quest {id}.");
+    static DailyQuest Quest(Player player, int id) =>
+        player.DailyQuests.Find(q => q.Id == id && InfoDailyQuestList.Get(id) != null) ?? throw new Refusal($"There is no daily quest {id}.");
 
     [Event("dailyQuests.progress", IsAutomatic = true)]
     static void Count(Request request)
@@ -55,8 +56,10 @@ static class DailyQuestEvents
     {
         var (info, day) = (request.Player.Info, request.Read<Moment>("dailyQuestTS"));
         // The stored time is a midnight; what lies ahead was written by a clock that was wrong.
-        if (info.DailyQuestTS.Time is { } last && last <= request.Now && request.Now - last < shortestDay) throw new Refusal($"The daily quests are of {last}.");
-        if (request.Read<Purse.StateText>("playerStateStr") is var change && (change.Id != InfoPlayerState.Get(flags).id || change.S.Contains('1'))) throw new Refusal("Another state.");
+        if (info.DailyQuestTS.Time is { } last && last <= request.Now && request.Now - last < shortestDay)
+            throw new Refusal($"The daily quests are of {last}.");
+        if (request.Read<Purse.StateText>("playerStateStr") is var change && (change.Id != InfoPlayerState.Get(flags).id || change.S.Contains('1')))
+            throw new Refusal("Another state.");
         request.Player.Get<Days>("dailyQuestDays").Begin(request.Now);
         info.DailyQuestTS = day.IsAfter(request.Now) || day.IsNone ? request.Now : day;
         foreach (var quest in request.Player.DailyQuests) (quest.Progress, quest.IsClaimed) = (0, false);

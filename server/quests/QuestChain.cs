@@ -6,7 +6,8 @@ namespace Lampwarden.Server;
 /// A long chain of quests, one at a time: every mission, every level, the steps of learning the game. Its place stands in
 /// a state of the player, as "difficulty,mission,progress,claimed" or without the difficulty.
 /// </summary>
-sealed class QuestChain(string type, string state, bool hasDifficulty, Func<QuestChain.Place, InfoQuest?> quest, Func<Player, QuestChain.Place, bool> isReached)
+sealed class QuestChain(string type, string state, bool hasDifficulty, Func<QuestChain.Place, InfoQuest?> quest,
+    Func<Player, QuestChain.Place, bool> isReached)
 {
     /// <param name="Difficulty">Only of the chain of missions.</param>
     public readonly record struct Place(int Difficulty, int Position, int Progress, bool IsClaimed);
@@ -35,8 +36,10 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
     public Place Read(string text)
     {
         if (text == "") return new Place(0, 1, 0, false);
-        var fields = text.Split(',').Select(field => int.TryParse(field, out var number) ? number : throw new Refusal($"\"{text}\" is no place in {State}.")).ToArray();
-        if (fields.Length != (hasDifficulty ? 4 : 3) || fields[^1] is not (0 or 1) || fields[^2] < 0) throw new Refusal($"\"{text}\" is no place in {State}.");
+        var fields = text.Split(',').Select(field =>
+            int.TryParse(field, out var number) ? number : throw new Refusal($"\"{text}\" is no place in {State}.")).ToArray();
+        if (fields.Length != (hasDifficulty ? 4 : 3) || fields[^1] is not (0 or 1) || fields[^2] < 0)
+            throw new Refusal($"\"{text}\" is no place in {State}.");
         return new Place(hasDifficulty ? fields[0] : 0, fields[^3], fields[^2], fields[^1] == 1);
     }
 
@@ -51,5 +54,6 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
         : after == before with { IsClaimed = true };
 
     static Place? Next(Place before) => new Place(before.Difficulty, before.Position + 1, 0, false);
-    bool IsNext(Place before, Place after) => after with { Progress = 0 } == Next(before) && QuestAt(after) is { } quest && after.Progress <= quest.count;
+    bool IsNext(Place before, Place after) =>
+        after with { Progress = 0 } == Next(before) && QuestAt(after) is { } quest && after.Progress <= quest.count;
 }

@@ -15,7 +15,8 @@ static class Ranks
     // ---- gathering ----
 
     /// <summary>Points of a player, who can also lose them.</summary>
-    public static void Add(Request request, RankType list, int points) => Write(request.Server, list, request.PlayerId, 0, $"max(0, score + {points})");
+    public static void Add(Request request, RankType list, int points) =>
+        Write(request.Server, list, request.PlayerId, 0, $"max(0, score + {points})");
 
     /// <summary>The best of the week counts.</summary>
     public static void Reach(Request request, RankType list, int score) => Write(request.Server, list, request.PlayerId, 0, $"max(score, {score})");
@@ -26,13 +27,16 @@ static class Ranks
         if (server.Store.Value<string>($"SELECT id FROM players WHERE id = {player}") == null) return;
         var (win, lose) = isWon ? (1, 0) : (0, 1);
         Write(server, list, player, fleet, $"max(0, score + {win - lose})");
-        server.Store.Run($"UPDATE ranks SET win = win + {win}, lose = lose + {lose} WHERE list = {list.ToString()} AND player = {player} AND fleet = {fleet}");
+        server.Store.Run(
+            $"UPDATE ranks SET win = win + {win}, lose = lose + {lose} WHERE list = {list.ToString()} AND player = {player} AND fleet = {fleet}");
     }
 
     static void Write(GameServer server, RankType list, string player, int fleet, FormattableString score)
     {
-        server.Store.Run($"INSERT INTO ranks (list, player, fleet, score, reached) VALUES ({list.ToString()}, {player}, {fleet}, 0, 0) ON CONFLICT DO NOTHING");
-        server.Store.Run($"UPDATE ranks SET score = {score}, reached = {Moment.Unix(server.Now)} WHERE list = {list.ToString()} AND player = {player} AND fleet = {fleet} AND score <> {score}");
+        server.Store.Run(
+            $"INSERT INTO ranks (list, player, fleet, score, reached) VALUES ({list.ToString()}, {player}, {fleet}, 0, 0) ON CONFLICT DO NOTHING");
+        server.Store.Run(
+            $"UPDATE ranks SET score = {score}, reached = {Moment.Unix(server.Now)} WHERE list = {list.ToString()} AND player = {player} AND fleet = {fleet} AND score <> {score}");
     }
 
     // ---- reading ----
@@ -66,19 +70,23 @@ static class Ranks
     static PlayerRow ToPlayer(FleetRow row) => new(row.UserId, row.UserName, row.Score, row.Rank);
 
     [Event("userRank.getCruise")]
-    static void GetCruise(Request request) => request.Answer("userRankCruise", new { cruiseWinPointWeek = Mine(request, RankType.CruiseWinPointWeek) });
+    static void GetCruise(Request request) =>
+        request.Answer("userRankCruise", new { cruiseWinPointWeek = Mine(request, RankType.CruiseWinPointWeek) });
 
     [Event("userRank.getEndless")]
     static void GetEndless(Request request) =>
-        request.Answer("userRankEndless", new { endlessWinPointWeek = Mine(request, RankType.EndlessWinPointWeek), endlessBestLevelWeek = Mine(request, RankType.EndlessBestLevelWeek) });
+        request.Answer("userRankEndless", new { endlessWinPointWeek = Mine(request, RankType.EndlessWinPointWeek),
+            endlessBestLevelWeek = Mine(request, RankType.EndlessBestLevelWeek) });
 
     [Event("userRank.getCruiseFleet")]
     static void GetCruiseFleets(Request request) =>
-        request.Answer("userRankCruiseFleet", new { cruiseFleetPVPWeek = request.Player.CruiseFleets.Select(fleet => Mine(request, RankType.CruiseFleetPVPWeek, fleet.Id)) });
+        request.Answer("userRankCruiseFleet",
+            new { cruiseFleetPVPWeek = request.Player.CruiseFleets.Select(fleet => Mine(request, RankType.CruiseFleetPVPWeek, fleet.Id)) });
 
     [Event("userRank.getP5v5Fleet")]
     static void GetP5v5Fleets(Request request) =>
-        request.Answer("userRankP5v5Fleet", new { p5v5WLScoreWeek = request.Player.P5v5Fleets.Select(fleet => Mine(request, RankType.P5v5WLScoreWeek, fleet.Id)) });
+        request.Answer("userRankP5v5Fleet",
+            new { p5v5WLScoreWeek = request.Player.P5v5Fleets.Select(fleet => Mine(request, RankType.P5v5WLScoreWeek, fleet.Id)) });
 
     static PlayerRow Mine(Request request, RankType list) => ToPlayer(Mine(request, list, 0));
 
@@ -91,7 +99,9 @@ static class Ranks
             SELECT score, win, lose, (SELECT count(*) FROM ranks WHERE list = r.list AND (-score, reached, player, fleet) < (-r.score, r.reached, r.player, r.fleet))
             FROM ranks r WHERE list = {list.ToString()} AND player = {request.PlayerId} AND fleet = {fleet}
             """,
-            row => new FleetRow(request.PlayerId, name, fleet, "", row.GetInt32(0), row.GetInt32(1), row.GetInt32(2), row.GetInt32(0) > 0 ? row.GetInt32(3) + 1 : 0)).FirstOrDefault()
+            row =>
+                new FleetRow(request.PlayerId, name, fleet, "", row.GetInt32(0), row.GetInt32(1), row.GetInt32(2),
+                    row.GetInt32(0) > 0 ? row.GetInt32(3) + 1 : 0)).FirstOrDefault()
             ?? new FleetRow(request.PlayerId, name, fleet, "", 0, 0, 0, 0);
     }
 
@@ -103,7 +113,8 @@ static class Ranks
         foreach (var list in Enum.GetValues<RankType>())
         {
             var rewards = InfoRankRewardList.GetRewardList(list);
-            foreach (var row in Read(server, list, rewards.GetMaxRewardRank())) Mails.Send(server, row.UserId, list.ToString(), rewards.GetRewards(row.Rank), row.Rank);
+            foreach (var row in Read(server, list, rewards.GetMaxRewardRank()))
+                Mails.Send(server, row.UserId, list.ToString(), rewards.GetRewards(row.Rank), row.Rank);
         }
         server.Store.Run($"DELETE FROM ranks");
     }

@@ -83,7 +83,8 @@ static class Docks
         }
         catch (Refusal)
         {
-            foreach (var (ship, root, slots, points, name) in before) (ship.RootId, ship.Slots, ship.SpAdds, ship.NickName) = (root, slots, points, name);
+            foreach (var (ship, root, slots, points, name) in before)
+                (ship.RootId, ship.Slots, ship.SpAdds, ship.NickName) = (root, slots, points, name);
             return false;
         }
     }
@@ -91,7 +92,8 @@ static class Docks
     /// <summary>Ships that the body has brought, once all their parts are there.</summary>
     public static void CheckNew(Request request)
     {
-        foreach (var entry in request.Read<Shipyard.ShipEntry[]>("customUnits")) Check(request, request.Player.CustomUnits.Find(u => u.Id == entry.Id)!);
+        foreach (var entry in request.Read<Shipyard.ShipEntry[]>("customUnits"))
+            Check(request, request.Player.CustomUnits.Find(u => u.Id == entry.Id)!);
     }
 
     static void Check(Request request, CustomShip ship)
@@ -102,10 +104,13 @@ static class Docks
         var plans = request.Server.HullPlans;
         foreach (var slot in ship.Slots)
         {
-            var fits = slot.Part == 0 ? plans.Has(hull.Name, slot.Name) : plans.Takes(hull.Name, slot.Name, Shipyard.Part(request.Player, slot.Part).Name);
+            var fits = slot.Part == 0
+                ? plans.Has(hull.Name, slot.Name)
+                : plans.Takes(hull.Name, slot.Name, Shipyard.Part(request.Player, slot.Part).Name);
             if (!fits) throw new Refusal($"Part {slot.Part} does not fit into {slot.Name} of {hull.Name}.");
         }
-        if (ship.SpAdds.Count != StatPoint.statCount || ship.SpAdds.Exists(p => p < 0) || ship.SpAdds.Sum(p => (long)p) > FreePoints(hull)) throw new Refusal($"Stat points of ship {ship.Id}.");
+        if (ship.SpAdds.Count != StatPoint.statCount || ship.SpAdds.Exists(p => p < 0) || ship.SpAdds.Sum(p => (long)p) > FreePoints(hull))
+            throw new Refusal($"Stat points of ship {ship.Id}.");
     }
 
     static int FreePoints(OwnedPart hull)

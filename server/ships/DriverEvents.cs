@@ -21,7 +21,8 @@ static class DriverEvents
         var (seat, driver) = (request.Read<Academy.Slot>("driverInstall"), request.Read<Academy.DriverEntry>("driverAdd"));
         var type = Academy.Type(request.Player, seat.UnitId);
         CheckSlot(seat.DriverSlotId);
-        if (type.SlotLevels.ElementAtOrDefault(seat.DriverSlotId) < 1 || driver.UnitId != seat.UnitId || driver.Id != seat.DriverId) throw new Refusal($"No seat {seat.DriverSlotId} for driver {driver.Id}.");
+        if (type.SlotLevels.ElementAtOrDefault(seat.DriverSlotId) < 1 || driver.UnitId != seat.UnitId || driver.Id != seat.DriverId)
+            throw new Refusal($"No seat {seat.DriverSlotId} for driver {driver.Id}.");
         CheckDrawn(type, driver);
         request.MustPay(CreationPrice(type));
     }
@@ -40,8 +41,11 @@ static class DriverEvents
     // The game has drawn him: he must be one that can come out.
     static void CheckDrawn(ShipType type, Academy.DriverEntry driver)
     {
-        var candidates = InfoGenericUnitResearch.Get(type.Name).genericType is GenericType.Unit or GenericType.Turret ? InfoDriver.FindAllowed(SimpleUnitDefine.GetAllowDrivers(type.Name)) : InfoDriver.GetSkillAllowList(type.Name);
-        if (!candidates.Contains(driver.N) || driver.L != 1 || driver.S != 0 || !Array.Exists(ConfigDriver._.QualityProb, p => p.type == driver.Q && p.prob != 0))
+        var candidates = InfoGenericUnitResearch.Get(type.Name).genericType is GenericType.Unit or GenericType.Turret
+            ? InfoDriver.FindAllowed(SimpleUnitDefine.GetAllowDrivers(type.Name))
+            : InfoDriver.GetSkillAllowList(type.Name);
+        if (!candidates.Contains(driver.N) || driver.L != 1 || driver.S != 0 ||
+            !Array.Exists(ConfigDriver._.QualityProb, p => p.type == driver.Q && p.prob != 0))
             throw new Refusal($"{type.Name} cannot get a driver {driver.N} of quality {driver.Q} and level {driver.L}.");
     }
 
@@ -51,10 +55,12 @@ static class DriverEvents
         var step = request.Read<Academy.DriverLevelUp>("driverLevelUp");
         var type = Academy.Type(request.Player, step.UnitId);
         var driver = Academy.Driver(type, step.Id);
-        if (step.LevelAdd < 1 || (long)driver.Level + step.LevelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level)) throw new Refusal($"Driver {step.Id} would outgrow his player.");
+        if (step.LevelAdd < 1 || (long)driver.Level + step.LevelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
+            throw new Refusal($"Driver {step.Id} would outgrow his player.");
         var price = new Price();
         for (var i = 0; i < step.LevelAdd; i++)
-            price.Add(ConfigDriver._.LevelUpCost.Get(driver.Level + i, driver.Quality).BindType(type.Name).Multiply(InfoGenericUnitResearch.Get(type.Name).levelCostFactor));
+            price.Add(ConfigDriver._.LevelUpCost.Get(driver.Level + i, driver.Quality).BindType(type.Name)
+                .Multiply(InfoGenericUnitResearch.Get(type.Name).levelCostFactor));
         request.MustPay(price);
     }
 
@@ -62,7 +68,8 @@ static class DriverEvents
     static void Dismiss(Request request)
     {
         var (seat, driver) = (request.Read<Academy.Slot>("driverUninstall"), request.Read<Academy.DriverEntry>("driverRemove"));
-        if (driver.UnitId != seat.UnitId || driver.Id != seat.OldDriverId) throw new Refusal($"Driver {driver.Id} does not sit in slot {seat.DriverSlotId}.");
+        if (driver.UnitId != seat.UnitId || driver.Id != seat.OldDriverId)
+            throw new Refusal($"Driver {driver.Id} does not sit in slot {seat.DriverSlotId}.");
         request.MustPay(ConfigDriver._.UninstallCost.BindType(Academy.Type(request.Player, seat.UnitId).Name));
     }
 

@@ -26,6 +26,7 @@ sealed class HullPlans
     public bool Has(string hull, string slot) => plans.GetValueOrDefault(PartDefine.GetModelRefName(hull))?.ContainsKey(slot) == true;
 
     public bool Takes(string hull, string slot, string part) =>
-        plans.GetValueOrDefault(PartDefine.GetModelRefName(hull)) is { } slots && slots.TryGetValue(slot, out var kind) && PartDefine.GetSub(part) == kind
+        plans.GetValueOrDefault(PartDefine.GetModelRefName(hull)) is { } slots && slots.TryGetValue(slot, out var kind) &&
+            PartDefine.GetSub(part) == kind
         && PartDefine.GetItem(part).limitMainFrame is var hulls && (hulls == null || hulls.Contains(hull));
 }

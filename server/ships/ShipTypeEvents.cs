@@ -15,7 +15,8 @@ static class ShipTypeEvents
         foreach (var (id, level, levelAdd) in steps)
         {
             var type = Academy.Type(request.Player, id);
-            if (levelAdd < 1 || (long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level)) throw new Refusal($"{type.Name} would outgrow its player.");
+            if (levelAdd < 1 || (long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
+                throw new Refusal($"{type.Name} would outgrow its player.");
             for (var i = 0; i < levelAdd; i++) price += LevelPrice(type.Name, level + i);
         }
         return price;
@@ -37,7 +38,8 @@ static class ShipTypeEvents
     {
         var research = InfoGenericUnitResearch.Get(Academy.Type(request.Player, request.Read<int>("unitId")).Name);
         var blueprints = request.Read<Academy.Blueprints>("blueprintCost");
-        if (blueprints.Id != research.id || blueprints.Amount < research.unlockCount) throw new Refusal($"{blueprints.Amount} blueprints for {research.name}.");
+        if (blueprints.Id != research.id || blueprints.Amount < research.unlockCount)
+            throw new Refusal($"{blueprints.Amount} blueprints for {research.name}.");
         request.MustPay(new Price().Money(research.cost));
     }
 }

@@ -21,7 +21,8 @@ abstract class Limit
     };
 
     public static Limit Of(InfoControllerParam rules) =>
-        all.GetValueOrDefault(rules.name.Replace("ForgeController", "").Replace("Record", "")) ?? throw new Refusal($"Nobody knows the limit {rules.name}.");
+        all.GetValueOrDefault(rules.name.Replace("ForgeController", "").Replace("Record", "")) ??
+            throw new Refusal($"Nobody knows the limit {rules.name}.");
 
     /// <summary>Whether one more can be had now.</summary>
     public abstract bool IsOpen(Offer offer);
@@ -84,7 +85,8 @@ sealed class LoopLimit : LifetimeLimit
         var (first, circle) = (offer.Time("referenceTime") ?? DateTime.UnixEpoch, offer.Rules.GetStr("loopCircle", ""));
         var length = circle.Length > 1 && int.TryParse(circle[..^1], out var count) ? Math.Clamp(count, 1, 1000) : 1;
         var circles = length * Math.Min(number - 1, 10_000);
-        return circle.LastOrDefault() switch { 'd' => first.AddDays(circles), 'w' => first.AddDays(7 * circles), _ => first.AddMonths(Math.Min(circles, 10_000)) };
+        return circle.LastOrDefault() switch { 'd' => first.AddDays(circles), 'w' => first.AddDays(7 * circles), _ =>
+            first.AddMonths(Math.Min(circles, 10_000)) };
     }
 }
 
@@ -92,7 +94,8 @@ sealed class LoopLimit : LifetimeLimit
 sealed class OpenedLimit : Limit
 {
     public override bool IsOpen(Offer offer) => offer.Count < offer.Rules.GetInt("maxCount", 1)
-        && Offer.Parse(offer.Data) is { } opened && offer.MayComeYet(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
+        && Offer.Parse(offer.Data) is { } opened &&
+        offer.MayComeYet(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
 
     // One kind opens when the game first sees it, the other when the server says so.
     public override bool MayTurn(Offer offer, string data, int count) => data == offer.Data
@@ -117,7 +120,8 @@ sealed class ActivatedLimit : Limit
 {
     static int Needed(Offer offer) => offer.Rules.GetInt("activeCondition", 0);
 
-    public override bool IsOpen(Offer offer) => offer.Count >= Needed(offer) && (offer.Rules.GetInt("limitCount", -1) is var limit && (limit < 1 || offer.Count - Needed(offer) < limit));
+    public override bool IsOpen(Offer offer) =>
+        offer.Count >= Needed(offer) && (offer.Rules.GetInt("limitCount", -1) is var limit && (limit < 1 || offer.Count - Needed(offer) < limit));
     public override bool MayTurn(Offer offer, string data, int count) =>
         count >= offer.Count || count == Needed(offer) && offer.Server.Calendar.IsToday(data) && string.CompareOrdinal(data, offer.Data) > 0;
 }

@@ -26,7 +26,8 @@ static class ShopEvents
     static void Buy(Request request)
     {
         var ware = request.Read<Ware>("shop");
-        var product = Products.FirstOrDefault(p => p.name == ware.Name && p.shopMainTypeName == ware.ShopMainTypeName) ?? throw new Refusal($"Nobody sells {ware.ShopMainTypeName}.{ware.Name}.");
+        var product = Products.FirstOrDefault(p => p.name == ware.Name && p.shopMainTypeName == ware.ShopMainTypeName) ??
+            throw new Refusal($"Nobody sells {ware.ShopMainTypeName}.{ware.Name}.");
         var record = request.Find<Ledger.Entry>("shopRecord");
         var offer = Offer.Find(request, product.infoRerecordController, FullName(product), request.Player.ShopRecords, record).Taken(record);
         if (product.costType == ShopCostType.Game) request.MustPay(PriceOf(product, offer));
@@ -54,11 +55,13 @@ static class ShopEvents
     }
 
     [Event("shop.blackMarketRefresh", Records = Event.Price + "playerStateValues", Reads = "shopRecords", MayWait = true)]
-    static void RefreshBlackMarket(Request request) => Refresh(request, "BlackMarket", "BlackMarketRefreshCount", ConfigPrice._.ShopBlackMarketeRefreshCost,
+    static void RefreshBlackMarket(Request request) => Refresh(request, "BlackMarket", "BlackMarketRefreshCount",
+        ConfigPrice._.ShopBlackMarketeRefreshCost,
         ConfigMisc._.ShopBlackMarketMaxRefreshCountBasePerDay + Vip.Sum(request.Player, PrivilegeType.ShopBlackMarketRefreshLimitAdd));
 
     [Event("shop.p5v5Refresh", Records = Event.Price + "playerStateValues", Reads = "shopRecords", MayWait = true)]
-    static void RefreshP5v5(Request request) => Refresh(request, "P5v5", "P5v5ShopRefreshCount", ConfigPrice._.ShopP5v5RefreshCost, ConfigMisc._.ShopP5v5MaxRefreshCountBasePerDay);
+    static void RefreshP5v5(Request request) =>
+        Refresh(request, "P5v5", "P5v5ShopRefreshCount", ConfigPrice._.ShopP5v5RefreshCost, ConfigMisc._.ShopP5v5MaxRefreshCountBasePerDay);
 
     /// <summary>New parts of the day for a price, some times a day.</summary>
     static void Refresh(Request request, string shop, string counter, AmountChange price, int most)
@@ -70,7 +73,8 @@ static class ShopEvents
         request.Apply();
         var after = Purse.StateOf(request.Player, counter);
         var isNewDay = after.Text != day && request.Server.Calendar.IsToday(after.Text) && string.CompareOrdinal(after.Text, day) > 0;
-        if (after.Number > most || after.Number != (isNewDay ? 1 : count + 1) || after.Text != day && !isNewDay) throw new Refusal($"Refresh {after.Number} of {most} on {after.Text}.");
+        if (after.Number > most || after.Number != (isNewDay ? 1 : count + 1) || after.Text != day && !isNewDay)
+            throw new Refusal($"Refresh {after.Number} of {most} on {after.Text}.");
 
         var random = Products.Where(p => p.shopMainTypeName == shop && p.infoRerecordController?.name == "RecordDailyRandomCommonReward").ToList();
         foreach (var entry in request.Read<Ledger.Entry[]>("shopRecords"))

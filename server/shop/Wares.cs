@@ -12,15 +12,18 @@ static class Wares
 
     static readonly Dictionary<string, (string Event, Ware Write)> all = new()
     {
-        ["PurchaseAccount"] = ("shop.account", (allowance, _, product, _) => allowance.Add(RewardClazz.Account, Param(product, "type", "Money"), Amount(product))),
-        ["PurchaseBlueprint"] = ("shop.blueprint", (allowance, _, product, _) => allowance.Add(RewardClazz.Blueprint, Param(product, "blueprintName"), Amount(product))),
+        ["PurchaseAccount"] = ("shop.account", (allowance, _, product, _) =>
+            allowance.Add(RewardClazz.Account, Param(product, "type", "Money"), Amount(product))),
+        ["PurchaseBlueprint"] = ("shop.blueprint", (allowance, _, product, _) =>
+            allowance.Add(RewardClazz.Blueprint, Param(product, "blueprintName"), Amount(product))),
         ["PurchasePlayerItem"] = ("shop.item", (allowance, _, product, _) => allowance.Item(Param(product, "type"), Amount(product))),
         ["PurchasePart"] = ("shop.part", (allowance, _, product, _) => allowance.Add(PossiblePart.Special(Param(product, "partName"), 0))),
         ["PurchaseCustomUnit"] = ("shop.customUnit", (allowance, _, product, _) => allowance.AddShip(Param(product, "customUnitName"))),
         ["PurchaseCommonReward"] = ("shop.commonReward", Rewards),
         ["PurchaseRandomCommonReward"] = ("shop.randomCommonReward", Rewards),
         ["PurchaseChest"] = ("shop.chest", Chest),
-        ["PurchaseVideoChest"] = ("shop.chest", (allowance, request, _, _) => allowance.Draw(1, [firstFreeChest, .. Chests.Chances(request.Player, [.. ConfigChest._.Free, .. ConfigChest._.GoodLuck])])),
+        ["PurchaseVideoChest"] = ("shop.chest", (allowance, request, _, _) =>
+            allowance.Draw(1, [firstFreeChest, .. Chests.Chances(request.Player, [.. ConfigChest._.Free, .. ConfigChest._.GoodLuck])])),
     };
 
     static string Param(InfoShopProduct product, string name, string otherwise = "") => product.infoPurchaseController.GetStr(name, otherwise);
@@ -29,7 +32,8 @@ static class Wares
     /// <param name="data">What the record of the product says, which is where the parts of the day stand.</param>
     public static Allowance Of(Request request, InfoShopProduct product, string data)
     {
-        if (!all.TryGetValue(product.infoPurchaseController?.name ?? "", out var ware) || ware.Event != request.Event.Name) throw new Refusal($"{product.name} is not sold by {request.Event.Name}.");
+        if (!all.TryGetValue(product.infoPurchaseController?.name ?? "", out var ware) || ware.Event != request.Event.Name)
+            throw new Refusal($"{product.name} is not sold by {request.Event.Name}.");
         var allowance = new Allowance();
         ware.Write(allowance, request, product, data);
         return allowance;
@@ -38,7 +42,8 @@ static class Wares
     static void Rewards(Allowance allowance, Request request, InfoShopProduct product, string data)
     {
         // The game writes the offer of the day into its tables, so those are not asked.
-        if (product.infoRerecordController?.name == "RecordDailyRandomCommonReward") allowance.Add(PartOfTheDay(product.infoRerecordController, data));
+        if (product.infoRerecordController?.name == "RecordDailyRandomCommonReward")
+            allowance.Add(PartOfTheDay(product.infoRerecordController, data));
         else allowance.Add(product.rewardList ?? []);
     }
 
@@ -48,7 +53,9 @@ static class Wares
         if (data.Split(',', 2) is not [_, var part]) return null;
         var quality = rules.GetInt("quality", PartQuality.Legendary6);
         if (!PartQuality.IsRandomQuality(quality)) return PartDefine.GetDefaultQuality(part) == quality ? PossiblePart.Special(part, 0) : null;
-        try { return new InfoPartData(part).Create() is { level: 1, star: 0 } rolled && rolled.quality == quality ? PossiblePart.Always(rolled) : null; }
+        try { return new InfoPartData(part).Create() is { level: 1, star: 0 } rolled && rolled.quality == quality
+            ? PossiblePart.Always(rolled)
+            : null; }
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException) { return null; }
     }
 

@@ -24,7 +24,9 @@ sealed class Calendar(GameServer server)
     /// Whether a day that begins at this hour has begun since then, also by a clock that is a little ahead. A time that has
     /// not come yet is of a clock that was wrong, and must not last until then.
     /// </summary>
-    public bool HasTurned(Moment since, int hour) => since.Time is not { } time || time > server.Now.AddHours(1) || Local(time).AddHours(-hour).Date < Local(server.Now + Request.ClockDifference).AddHours(-hour).Date;
+    public bool HasTurned(Moment since, int hour) =>
+        since.Time is not { } time || time > server.Now.AddHours(1) ||
+            Local(time).AddHours(-hour).Date < Local(server.Now + Request.ClockDifference).AddHours(-hour).Date;
 
     /// <summary>The Monday, as UTC, at which the present week ends.</summary>
     public DateTime WeekEnd

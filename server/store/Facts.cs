@@ -10,7 +10,8 @@ sealed class Facts
     public Facts(Store store)
     {
         this.store = store;
-        var minutes = this["zoneOffsetMinutes"] ??= ((int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalMinutes).ToString(CultureInfo.InvariantCulture);
+        var minutes = this["zoneOffsetMinutes"] ??= ((int)TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow).TotalMinutes)
+            .ToString(CultureInfo.InvariantCulture);
         ZoneOffset = TimeSpan.FromMinutes(int.Parse(minutes, CultureInfo.InvariantCulture));
     }
 

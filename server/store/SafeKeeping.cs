@@ -7,7 +7,9 @@ namespace Lampwarden.Server;
 /// <param name="CopyOf">The day ("2026-12-26") of the copy that has taken their place; null when there was none.</param>
 public sealed record Loss(string? CopyOf)
 {
-    public override string ToString() => "The saved players could not be read. " + (CopyOf == null ? "There is no copy of them: the game begins anew." : $"The game goes on from the copy of {CopyOf}.");
+    public override string ToString() =>
+        "The saved players could not be read. " +
+            (CopyOf == null ? "There is no copy of them: the game begins anew." : $"The game goes on from the copy of {CopyOf}.");
 }
 
 /// <summary>
@@ -40,7 +42,8 @@ static class SafeKeeping
     }
 
     /// <summary>For a server that runs for days. The players go on playing meanwhile.</summary>
-    public static void CopyOfTheDay(string folder, DateTime today) => CopyOfTheDay(Path.Combine(folder, "players.db"), Path.Combine(folder, "backups"), today);
+    public static void CopyOfTheDay(string folder, DateTime today) =>
+        CopyOfTheDay(Path.Combine(folder, "players.db"), Path.Combine(folder, "backups"), today);
 
     /// <summary>Null for a damaged one. A full disk or a lock is no damage: such an error goes to the caller.</summary>
     static int? VersionOf(string file)

@@ -61,7 +61,8 @@ public sealed class Store : IDisposable
         return command;
     }
 
-    static string Write(FormattableString statement, List<object?> values) => string.Format(statement.Format, [.. statement.GetArguments().Select(argument =>
+    static string Write(FormattableString statement, List<object?> values) => string.Format(statement.Format,
+        [.. statement.GetArguments().Select(argument =>
     {
         if (argument is FormattableString part) return Write(part, values);
         values.Add(argument);

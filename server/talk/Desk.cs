@@ -87,8 +87,10 @@ static class Desk
         var connection = message.Connection;
         if (needs != Needs.Nothing)
         {
-            if (connection.Account == null || message.Body.Text("id") != connection.Account) throw new Refusal("Not the player who is logged in here.", RspCode.TokenError);
-            if (needs == Needs.Token && message.Body.Text("token") != connection.Token) throw new Refusal("The token is not of this login.", RspCode.TokenError);
+            if (connection.Account == null || message.Body.Text("id") != connection.Account)
+                throw new Refusal("Not the player who is logged in here.", RspCode.TokenError);
+            if (needs == Needs.Token && message.Body.Text("token") != connection.Token)
+                throw new Refusal("The token is not of this login.", RspCode.TokenError);
         }
         if (message.Body.Text("v") != GameServer.Protocol) throw new Refusal("Another version of the game.", RspCode.ClientVersionExpired);
     }
@@ -109,7 +111,8 @@ static class Desk
         }
         var mark = request?.Event.Mark;
         var refusal = error as Refusal;
-        if (refusal != null && mark is { MayWait: true } && message.Connection.Waiting.Count < mostWaiting && server.Now < message.Received + longestWait)
+        if (refusal != null && mark is { MayWait: true } && message.Connection.Waiting.Count < mostWaiting &&
+            server.Now < message.Received + longestWait)
         {
             message.Connection.Waiting.Add(message);
             _ = Task.Delay(longestWait).ContinueWith(_ => server.Worker.Post(() => { }, _ => ServeWaiting(server, message.Connection)));
@@ -127,7 +130,8 @@ static class Desk
     {
         var body = message.Body.GetRawText();
         var said = Secrets.Mask(body.Length > longestComplaint ? body[..longestComplaint] : body);
-        server.Complaints.Write(message.Connection, $"{message.Name} of {message.Connection.Account ?? "somebody"}: {error.Message} {said}", error is Refusal ? null : error);
+        server.Complaints.Write(message.Connection, $"{message.Name} of {message.Connection.Account ?? "somebody"}: {error.Message} {said}",
+            error is Refusal ? null : error);
     }
 
     // A price may have come in by now; who has waited long enough is refused this time.

@@ -26,7 +26,10 @@ public sealed class EventAttribute(string name) : Attribute
     public string Reads { get; set; } = "";
     public Needs Needs { get; set; }
 
-    /// <summary>The game sends it by itself, after every login or on a timer. A refusal would throw the player out each time, so what is unsound is passed over and the answer is 0.</summary>
+    /// <summary>
+    /// The game sends it by itself, after every login or on a timer. A refusal would throw the player out each time, so what is
+    /// unsound is passed over and the answer is 0.
+    /// </summary>
     public bool IsAutomatic { get; set; }
 
     /// <summary>The game sends it past its queue, so it may come before the gain that pays for it: it waits a while until it fits.</summary>

@@ -59,7 +59,8 @@ public readonly record struct Moment(DateTime? Time)
     public static Moment Parse(string? text)
     {
         if (string.IsNullOrEmpty(text)) return None;
-        return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var milliseconds) && milliseconds is > -200_000_000_000_000 and < 200_000_000_000_000
+        return long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var milliseconds) &&
+            milliseconds is > -200_000_000_000_000 and < 200_000_000_000_000
             ? DateTime.UnixEpoch.AddMilliseconds(milliseconds)
             : throw new JsonException($"\"{text}\" is no time.");
     }

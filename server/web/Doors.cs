@@ -16,7 +16,8 @@ static partial class Doors
         var accounts = new AccountDesk(server);
         Post("/entry/info", (context, body) => Task.FromResult(Entry(server, context, body)));
         Post("/lite/query/user/baseInfo", (_, body) => accounts.Summary(body));
-        Post("/user/{word}", (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, context.Connection.RemoteIpAddress));
+        Post("/user/{word}",
+            (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, context.Connection.RemoteIpAddress));
 
         web.MapGet("/urdata/{platform:alpha}/{**name}", (string platform, string name) => Resource(server, platform, name));
         web.MapGet("/announcement/{**path}", (string path) => Announcement(server, path));
@@ -86,7 +87,8 @@ static partial class Doors
 
     static Dictionary<string, string> Names(GameServer server) => server.Settings.Name != ""
         ? new() { ["Default"] = server.Settings.Name }
-        : MailTexts.Languages.Append("Default").ToDictionary(language => language, language => server.MailTexts.Get(language, "HomeServer", "Title", []));
+        : MailTexts.Languages.Append("Default").ToDictionary(language => language,
+            language => server.MailTexts.Get(language, "HomeServer", "Title", []));
 
     /// <summary>Texts that whoever runs the server has put into its folder "announcement".</summary>
     static IResult Announcement(GameServer server, string path)

@@ -33,7 +33,8 @@ public sealed class AvoidanceTests : IDisposable
             GameLoop.Step(0.02f);
             for (var i = 0; i < all.Length; i++)
                 for (var j = 0; j < i; j++)
-                    least = MathF.Min(least, Vector2.Distance(all[i].Object.Position2, all[j].Object.Position2) - all[i].agent.radius - all[j].agent.radius);
+                    least = MathF.Min(least,
+                        Vector2.Distance(all[i].Object.Position2, all[j].Object.Position2) - all[i].agent.radius - all[j].agent.radius);
         }
         return least;
     }

@@ -62,7 +62,8 @@ public class MathsTests
     [InlineData(0, 1, 1, "FF0000FF")]
     [InlineData(0.5f, 1, 1, "00FFFFFF")]
     [InlineData(0.6666667f, 0.5f, 0.8f, "6666CCFF")]
-    public void Hues(float hue, float saturation, float brightness, string color) => Assert.Equal(color, Color.FromHsb(hue, saturation, brightness).ToString());
+    public void Hues(float hue, float saturation, float brightness, string color) =>
+        Assert.Equal(color, Color.FromHsb(hue, saturation, brightness).ToString());
 
     [Fact]
     public void A_curve_runs_through_its_keys_and_never_past_a_summit()

@@ -13,7 +13,8 @@ public sealed class ResourcesTests : IDisposable
     sealed class ShipLoader : Loader<Ship>
     {
         public override string[] Extensions => [".ship"];
-        public override Ship Read(ContentFile file) => file.ReadText() is var text && text != "" ? new Ship { Hull = text } : throw new FormatException("no hull");
+        public override Ship Read(ContentFile file) =>
+            file.ReadText() is var text && text != "" ? new Ship { Hull = text } : throw new FormatException("no hull");
     }
 
     [Fact]

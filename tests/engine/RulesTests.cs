@@ -38,7 +38,8 @@ public class RulesTests
         var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")).Split(Path.PathSeparator)
             .Where(p => Path.GetFileName(p).StartsWith("System.") || p == typeof(Mortal).Assembly.Location)
             .Select(p => MetadataReference.CreateFromFile(p));
-        var compilation = CSharpCompilation.Create("Lampwarden.Sample", [CSharpSyntaxTree.ParseText(code)], references, new(OutputKind.DynamicallyLinkedLibrary));
+        var compilation = CSharpCompilation.Create("Lampwarden.Sample", [CSharpSyntaxTree.ParseText(code)],
+            references, new(OutputKind.DynamicallyLinkedLibrary));
         Assert.DoesNotContain(compilation.GetDiagnostics(), d => d.Severity == DiagnosticSeverity.Error);
 
         var found = await compilation.WithAnalyzers([new DestroyedIsNull()]).GetAnalyzerDiagnosticsAsync();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Tests.Engine;
@@ -68,6 +69,19 @@ public sealed class SceneTests : IDisposable
         Assert.True(load.IsOver);
         Assert.Equal("Battle", Scene.Active.Name);
         Assert.True(kept.IsActive);
+    }
+
+    [Fact]
+    public void Without_a_window_nothing_holds_on_to_what_a_scene_has_shown()
+    {
+        var picture = ShowPicture();
+        Load("Battle");
+        for (var i = 0; i < 60; i++) GameLoop.Step(0.1f);
+        GC.Collect();
+        Assert.False(picture.IsAlive);
+
+        [MethodImpl(MethodImplOptions.NoInlining)]
+        static WeakReference ShowPicture() => new(new SceneObject("Picture").Add<SpriteRenderer>());
     }
 
     [Fact]

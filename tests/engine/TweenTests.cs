@@ -46,7 +46,8 @@ public sealed class TweenTests : IDisposable
     public void A_tween_reads_its_start_after_the_delay_and_tells_of_each_stage()
     {
         thing.MoveLocalX(10, 0.5f).Ease(Ease.Linear).Delay(0.5f)
-            .OnBegin(() => heard.Add("begin")).OnStep(_ => heard.Add("" + thing.LocalPosition.X)).OnDone(() => heard.Add("done")).OnKill(() => heard.Add("killed"));
+            .OnBegin(() => heard.Add("begin")).OnStep(_ => heard.Add("" + thing.LocalPosition.X)).OnDone(() =>
+                heard.Add("done")).OnKill(() => heard.Add("killed"));
         Step(1);
         thing.LocalPosition = new Vector3(2, 0, 0);
         Assert.Empty(heard);

@@ -81,7 +81,8 @@ sealed class Customer(string id, string loginToken)
     {
         (body["v"], body["id"], body["token"]) = (GameServer.Protocol, id, token);
         var start = $"43{++packet}[";
-        await socket.SendAsync(Encoding.UTF8.GetBytes($"42{packet}[\"{name}\",{body.ToJsonString()}]"), WebSocketMessageType.Text, true, CancellationToken.None);
+        await socket.SendAsync(Encoding.UTF8.GetBytes($"42{packet}[\"{name}\",{body.ToJsonString()}]"),
+            WebSocketMessageType.Text, true, CancellationToken.None);
         while (true)
         {
             var frame = await Receive();
@@ -116,7 +117,8 @@ static class Crowd
         var customers = new List<Customer>();
         for (var i = 0; i < count; i++)
         {
-            var reply = await http.PostAsync(new Uri(new Uri(server.Address), "/user/newGuest"), new StringContent($$"""{"deviceId":"device {{i}}"}"""));
+            var reply = await http.PostAsync(new Uri(new Uri(server.Address), "/user/newGuest"),
+                new StringContent($$"""{"deviceId":"device {{i}}"}"""));
             var guest = JsonNode.Parse(await reply.Content.ReadAsStringAsync())!;
             var id = (string)guest["id"]!;
             await server.Worker.Ask(() =>

@@ -25,7 +25,9 @@ try
         Console.WriteLine($"{count} players are there after {begun.Elapsed.TotalSeconds:0.0} s; the server takes {server.Memory} MB.");
         lost += players.Count(player => !player.FindsHisPurchases());
 
-        using var end = new CancellationTokenSource(kills == 0 ? TimeSpan.FromSeconds(seconds) : TimeSpan.FromSeconds(1 + 4 * Random.Shared.NextDouble()));
+        using var end = new CancellationTokenSource(kills == 0
+            ? TimeSpan.FromSeconds(seconds)
+            : TimeSpan.FromSeconds(1 + 4 * Random.Shared.NextDouble()));
         var playing = players.Select(player => player.Play(end.Token)).ToArray();
         if (kills == 0)
         {
@@ -44,7 +46,9 @@ try
         if (round < kills) await server.Start();
     }
     var times = players.SelectMany(player => player.Times).Order().ToArray();
-    if (times.Length > 0) Console.WriteLine($"{times.Length} answers: half within {times[times.Length / 2]:0.0} ms, 99 of 100 within {times[times.Length * 99 / 100]:0.0} ms, the slowest {times[^1]:0} ms.");
+    if (times.Length > 0)
+        Console.WriteLine(
+            $"{times.Length} answers: half within {times[times.Length / 2]:0.0} ms, 99 of 100 within {times[times.Length * 99 / 100]:0.0} ms, the slowest {times[^1]:0} ms.");
     if (kills > 0) Console.WriteLine($"Killed {kills} times: {lost} players miss something or have half of it.");
     return lost == 0 ? 0 : 1;
 }

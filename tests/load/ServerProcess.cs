@@ -20,7 +20,8 @@ sealed class ServerProcess(string folder)
 
     public async Task Start()
     {
-        process = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--port", "19097", "--data", folder, "--host", "localhost"]) { RedirectStandardOutput = true, RedirectStandardInput = true })!;
+        process = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--port",
+            "19097", "--data", folder, "--host", "localhost"]) { RedirectStandardOutput = true, RedirectStandardInput = true })!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
             if (!line.StartsWith("https://")) continue;

@@ -29,7 +29,9 @@ public class AccountTests
         foreach (var game in new[] { guest, again, other, fresh }) game.Dispose();
         server.Now += TimeSpan.FromDays(31);
         await server.Restart();
-        Assert.Equal([other.Id, fresh.Id], (await server.Live.Worker.Ask(() => server.Live.Store.Rows($"SELECT DISTINCT player FROM sections", row => row.GetString(0)))).OrderBy(id => id == fresh.Id));
+        Assert.Equal([other.Id, fresh.Id],
+            (await server.Live.Worker.Ask(() => server.Live.Store.Rows($"SELECT DISTINCT player FROM sections", row => row.GetString(0))))
+                .OrderBy(id => id == fresh.Id));
 
         async Task<int> Code(string word, Json body) => (await server.Post("/user/" + word, body.ToString()))["rspCode"].Int;
     }
@@ -69,7 +71,8 @@ public class AccountTests
         await server.Post("/user/register", Body("the device secret", guest.Id, guest.LoginToken, "0123456789ABCDEF", "a@b.c").ToString());
         guest.Dispose();
         await server.Restart();
-        var kept = string.Concat(Directory.GetFiles(server.Folder, "*", SearchOption.AllDirectories).Where(f => !f.EndsWith("lock")).Select(f => System.Text.Encoding.Latin1.GetString(File.ReadAllBytes(f))));
+        var kept = string.Concat(Directory.GetFiles(server.Folder, "*", SearchOption.AllDirectories)
+            .Where(f => !f.EndsWith("lock")).Select(f => System.Text.Encoding.Latin1.GetString(File.ReadAllBytes(f))));
         foreach (var secret in new[] { "the device secret", guest.LoginToken, guest.Token, "0123456789ABCDEF" }) Assert.DoesNotContain(secret, kept);
         Assert.Contains(guest.Id, kept);
     }

@@ -22,7 +22,8 @@ public class DuelTests
             player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Units = [.. types, ""], CustomUnits = [0, 0, 0, 0, 5] });
             player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 0, 0];
         });
-        Assert.Equal(0, await game.Code("cruiseFleets.sail", $$"""{"cruiseSail":{"id":1,"score":500,"sailTimeTS":"{{Now(server)}}"},"cruiseEnemyClear":{"id":1} }"""));
+        Assert.Equal(0, await game.Code("cruiseFleets.sail",
+            $$"""{"cruiseSail":{"id":1,"score":500,"sailTimeTS":"{{Now(server)}}"},"cruiseEnemyClear":{"id":1} }"""));
         await server.Set(game, player => player.CruiseFleets[0].Battles = 10);
         return game;
     }
@@ -60,9 +61,11 @@ public class DuelTests
 
         Assert.Equal(1, (await ben.Ask("common.heart"))["pvpDefenceNoticeCount"].Int);
         var notices = await ben.Ask("cruisePVPRecords.getDefenceNotice");
-        Assert.Equal((0, 1, mia.Id, 2), (notices["win"].Int, notices["lose"].Int, notices["cruisePVPRecords"][0]["userId"].Text, notices["cruisePVPRecords"][0]["result"].Int));
+        Assert.Equal((0, 1, mia.Id, 2),
+            (notices["win"].Int, notices["lose"].Int, notices["cruisePVPRecords"][0]["userId"].Text, notices["cruisePVPRecords"][0]["result"].Int));
         var ids = $$"""{"recordIds":["{{notices["cruisePVPRecords"][0]["id"].Text}}"]}""";
-        Assert.Equal(9, await ben.Code("cruisePVPRecords.defenceNoticeAck", ids[..^1] + $$""","playerItemAdds":[{"id":{{InfoPlayerItem.Get(PlayerItemName.CruiseWinPoint).id}},"old":0,"amount":2}]}"""));
+        Assert.Equal(9, await ben.Code("cruisePVPRecords.defenceNoticeAck",
+            ids[..^1] + $$""","playerItemAdds":[{"id":{{InfoPlayerItem.Get(PlayerItemName.CruiseWinPoint).id}},"old":0,"amount":2}]}"""));
         Assert.Equal(0, await ben.Code("cruisePVPRecords.defenceNoticeAck", ids));
         Assert.Equal(0, (await ben.Ask("common.heart"))["pvpDefenceNoticeCount"].Int);
         Assert.Equal(1, (await ben.Ask("cruisePVPRecords.get"))["lose"].Int);
@@ -85,7 +88,8 @@ public class DuelTests
 
         var notices = await ben.Ask("cruisePVPRecords.getDefenceNotice");
         Assert.Equal(1, notices["win"].Int);
-        var take = $$"""{"recordIds":["{{notices["cruisePVPRecords"][0]["id"].Text}}"],"playerItemAdds":[{"id":{{InfoPlayerItem.Get(PlayerItemName.CruiseWinPoint).id}},"old":0,"amount":2}]}""";
+        var take =
+            $$"""{"recordIds":["{{notices["cruisePVPRecords"][0]["id"].Text}}"],"playerItemAdds":[{"id":{{InfoPlayerItem.Get(PlayerItemName.CruiseWinPoint).id}},"old":0,"amount":2}]}""";
         Assert.Equal(9, await mia.Code("cruisePVPRecords.defenceNoticeAck", take));
         Assert.Equal(0, await ben.Code("cruisePVPRecords.defenceNoticeAck", take));
         Assert.Equal(9, await ben.Code("cruisePVPRecords.defenceNoticeAck", take.Replace("\"old\":0", "\"old\":2")));
@@ -112,7 +116,9 @@ public class DuelTests
 
         async Task<Json> Meet(RawGame game)
         {
-            Assert.Equal(0, await game.Code("p5v5Fleet.publish", $$"""{"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"},"p5v5Publish":{"id":1,"score":900} }"""));
+            Assert.Equal(0,
+                await game.Code("p5v5Fleet.publish",
+                    $$"""{"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"},"p5v5Publish":{"id":1,"score":900} }"""));
             return (await game.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"];
         }
     }

@@ -13,44 +13,71 @@ public class ForgeryTests
     const string victory = """{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3}""";
     static string Part(int id) => part.Replace("ID", id.ToString());
 
-    /// <summary>A player of level 5 with 1000 money, a cruise fleet, a free part 1, a locked one 2, one that is built in and one with a star.</summary>
+    /// <summary>
+    /// A player of level 5 with 1000 money, a cruise fleet, a free part 1, a locked one 2, one that is built in and one with a star.
+    /// </summary>
     static void Begin(Player player)
     {
         (player.Account.Money, player.Account.Bill, player.Base.Level) = (1000, 1000, 5);
         player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 });
         player.Parts.Add(new OwnedPart { Id = 6, Name = "SH_S_Rp", Quality = 6, Level = 1, Star = 1 });
-        foreach (var id in new[] { 1, 2, 3, 4 }) player.Parts.Add(new OwnedPart { Id = id, Name = id == 4 ? "MF_Citadel" : "SH_S_Rp", Quality = id == 4 ? 5 : 6, Level = 1, UserFlag = id == 2 ? "01" : "" });
+        foreach (var id in new[] { 1, 2, 3, 4 })
+            player.Parts.Add(new OwnedPart
+            {
+                Id = id, Name = id == 4 ? "MF_Citadel" : "SH_S_Rp", Quality = id == 4 ? 5 : 6, Level = 1, UserFlag = id == 2 ? "01" : "",
+            });
         player.CustomUnits.Add(new CustomShip { Id = 1, RootId = 4, Slots = [new ShipSlot { Name = "S1", Part = 3 }] });
     }
 
     static (string What, string Event, string Body)[] Forgeries =>
     [
-        ("a price that is too low", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":1}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":2} }"""),
-        ("a negative price", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":-500}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
-        ("more than there is", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":1001}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
-        ("levels that are not paid", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":200}],"partLevelUps":[{"id":1,"oldLevel":1,"levelAdd":1}],"partLevelUp":{"id":6,"oldLevel":1,"levelAdd":4} }"""),
-        ("a level above the player's", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":5} }"""),
-        ("an old value that is not the stored one", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }"""),
+        ("a price that is too low", "parts.levelUp",
+            """{"accountCosts":[{"type":"money","amount":1}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":2} }"""),
+        ("a negative price", "parts.levelUp",
+            """{"accountCosts":[{"type":"money","amount":-500}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
+        ("more than there is", "parts.levelUp",
+            """{"accountCosts":[{"type":"money","amount":1001}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
+        ("levels that are not paid", "parts.levelUp",
+            """{"accountCosts":[{"type":"money","amount":200}],"partLevelUps":[{"id":1,"oldLevel":1,"levelAdd":1}],"partLevelUp":{"id":6,"oldLevel":1,"levelAdd":4} }"""),
+        ("a level above the player's", "parts.levelUp",
+            """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":5} }"""),
+        ("an old value that is not the stored one", "parts.levelUp",
+            """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }"""),
         ("a locked part", "parts.sell", $$"""{"partCosts":[{{Part(2)}}],"accountAdds":[{"type":"money","amount":1}]}"""),
         ("a part that is built in", "parts.sell", $$"""{"partCosts":[{{Part(3)}}],"accountAdds":[{"type":"money","amount":1}]}"""),
         ("the same part twice", "parts.sell", $$"""{"partCosts":[{{Part(1)}},{{Part(1)}}],"accountAdds":[{"type":"money","amount":1}]}"""),
         ("a fortune for a part", "parts.sell", $$"""{"partCosts":[{{Part(1)}}],"accountAdds":[{"type":"money","amount":1000000}]}"""),
-        ("a gain that does not belong to it", "parts.userFlagSet", """{"partUserFlagSet":{"id":1,"userFlag":"1"},"accountAdds":[{"type":"bill","amount":5}]}"""),
-        ("a record that stands twice", "parts.levelUp", """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1},"partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }"""),
+        ("a gain that does not belong to it", "parts.userFlagSet",
+            """{"partUserFlagSet":{"id":1,"userFlag":"1"},"accountAdds":[{"type":"bill","amount":5}]}"""),
+        ("a record that stands twice", "parts.levelUp",
+            """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1},"partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }"""),
         ("fuel without boxes", "playerInfo.fuelAdd", """{"fuelAdd":{"oldFuel":60,"oldFuelRefreshTS":"","fuelAdd":1,"fuelRefreshTS":""} }"""),
-        ("a battle that was not paid for", "mission.complete", """{"mission":{"mode":"Pirate","label":"Pirate-0-0","id":0,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":10}]}"""),
-        ("a mission that is closed", "mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-9","id":9,"diffcult":0,"star":3} }"""),
-        ("a huge reward", "mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":2147483647}]}"""),
-        ("cruise points for another battle", "mission.complete", $$"""{"mission":{{victory}},"cruiseWinPointAdd":{"id":1,"old":0,"amount":1000000} }"""),
-        ("battles that were not fought", "mission.complete", $$"""{"mission":{{victory}},"missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":-9,"oldc":0,"t":"","oldt":""}]}"""),
-        ("a ship without a hull", "mission.complete", $$"""{"mission":{{victory}},"partAdds":[{{Part(7)}}],"customUnits":[{"id":2,"rootId":7,"nickName":"Raft","slots":[]}]}"""),
-        ("a fortune for a star", "parts.resolveStarUpSQ", $$"""{"partCosts":[{{Part(6).Replace("\"s\":0", "\"s\":1")}}],"accountCosts":[{"type":"bill","amount":1000}],"accountAdds":[{"type":"money","amount":1000000}]}"""),
-        ("an id that eats memory", "mission.complete", $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"partAdds":[{{Part(2000000000)}}]}"""),
-        ("a product that nobody sells", "shop.account", """{"shop":{"type":"account","shopMainTypeName":"Main","name":"Money"},"accountAdds":[{"type":"money","amount":10}]}"""),
-        ("a product without its price", "shop.commonReward", $$"""{"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"FastFightToken"},"playerItemAdds":[{"id":{{token}},"old":0,"amount":10}]}"""),
-        ("a ship of locked research", "genericUnits.unlock", """{"accountCosts":[{"type":"money","amount":0}],"blueprintCost":{"old":0,"id":5,"name":"Human_Frigate","amount":100},"unitId":5}"""),
-        ("a quest that is not done", "dailyQuests.claim", """{"dailyQuest":{"id":0},"dailyQuestClaim":{"oldp":5,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":500}]}"""),
-        ("another quest of the chain", "quest.claimMajor", """{"quest":{"type":"MajorBaseLevel","id":40},"playerStateStr":{"id":2,"s":"41,0,0","old":"2,0,0"} }"""),
+        ("a battle that was not paid for", "mission.complete",
+            """{"mission":{"mode":"Pirate","label":"Pirate-0-0","id":0,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":10}]}"""),
+        ("a mission that is closed", "mission.complete",
+            """{"mission":{"mode":"Mission","label":"Mission-Normal-9","id":9,"diffcult":0,"star":3} }"""),
+        ("a huge reward", "mission.complete",
+            """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":2147483647}]}"""),
+        ("cruise points for another battle", "mission.complete",
+            $$"""{"mission":{{victory}},"cruiseWinPointAdd":{"id":1,"old":0,"amount":1000000} }"""),
+        ("battles that were not fought", "mission.complete",
+            $$"""{"mission":{{victory}},"missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":-9,"oldc":0,"t":"","oldt":""}]}"""),
+        ("a ship without a hull", "mission.complete",
+            $$"""{"mission":{{victory}},"partAdds":[{{Part(7)}}],"customUnits":[{"id":2,"rootId":7,"nickName":"Raft","slots":[]}]}"""),
+        ("a fortune for a star", "parts.resolveStarUpSQ",
+            $$"""{"partCosts":[{{Part(6).Replace("\"s\":0", "\"s\":1")}}],"accountCosts":[{"type":"bill","amount":1000}],"accountAdds":[{"type":"money","amount":1000000}]}"""),
+        ("an id that eats memory", "mission.complete",
+            $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"partAdds":[{{Part(2000000000)}}]}"""),
+        ("a product that nobody sells", "shop.account",
+            """{"shop":{"type":"account","shopMainTypeName":"Main","name":"Money"},"accountAdds":[{"type":"money","amount":10}]}"""),
+        ("a product without its price", "shop.commonReward",
+            $$"""{"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"FastFightToken"},"playerItemAdds":[{"id":{{token}},"old":0,"amount":10}]}"""),
+        ("a ship of locked research", "genericUnits.unlock",
+            """{"accountCosts":[{"type":"money","amount":0}],"blueprintCost":{"old":0,"id":5,"name":"Human_Frigate","amount":100},"unitId":5}"""),
+        ("a quest that is not done", "dailyQuests.claim",
+            """{"dailyQuest":{"id":0},"dailyQuestClaim":{"oldp":5,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":500}]}"""),
+        ("another quest of the chain", "quest.claimMajor",
+            """{"quest":{"type":"MajorBaseLevel","id":40},"playerStateStr":{"id":2,"s":"41,0,0","old":"2,0,0"} }"""),
         ("somebody's mail", "mails.claim", """{"mailId":"1"}"""),
         ("a thousand and one ids", "mails.deleteAll", $$"""{"mailIds":[{{string.Join(',', Enumerable.Repeat("\"1\"", 1001))}}]}"""),
     ];

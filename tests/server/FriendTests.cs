@@ -26,7 +26,8 @@ public class FriendTests
         await using var server = await TestServer.Start();
         using var mia = await server.Guest("mia");
         using var ben = await server.Guest("ben");
-        var name = (await server.Post("/lite/query/user/baseInfo", $$"""{"id":"{{ben.Id}}","loginToken":"{{ben.LoginToken}}"}"""))["userBaseInfo"]["nickName"].Text;
+        var name = (await server.Post("/lite/query/user/baseInfo",
+            $$"""{"id":"{{ben.Id}}","loginToken":"{{ben.LoginToken}}"}"""))["userBaseInfo"]["nickName"].Text;
         var wish = $$"""{"friendRequire":{"nickName":"{{name}}"} }""";
         Assert.Equal(0, await mia.Code("friend.require", wish));
         Assert.Equal(403, await mia.Code("friend.require", wish));
@@ -88,7 +89,8 @@ public class FriendTests
         mia.Dispose();
         ben.Dispose();
 
-        Task<int> Take(int amount) => ben.Code("friend.fuelReceive", $$"""{"messageAckId":"{{gift}}","playerItemAdds":[{"id":{{box}},"old":0,"amount":{{amount}}}]}""");
+        Task<int> Take(int amount) =>
+            ben.Code("friend.fuelReceive", $$"""{"messageAckId":"{{gift}}","playerItemAdds":[{"id":{{box}},"old":0,"amount":{{amount}}}]}""");
     }
 
     [Fact]

@@ -8,7 +8,8 @@ namespace Lampwarden.Tests.Server;
 public class GreedTests
 {
     static Task<int> Fuel(RawGame game, string change, int old, int add, string time) =>
-        game.Code($"playerInfo.{change}", $$"""{"{{change}}":{"oldFuel":{{old}},"oldFuelRefreshTS":"","fuel{{(change == "fuelCost" ? "Cost" : "Add")}}":{{add}},"fuelRefreshTS":"{{time}}"} }""");
+        game.Code($"playerInfo.{change}",
+            $$"""{"{{change}}":{"oldFuel":{{old}},"oldFuelRefreshTS":"","fuel{{(change == "fuelCost" ? "Cost" : "Add")}}":{{add}},"fuelRefreshTS":"{{time}}"} }""");
 
     [Fact]
     public async Task Fuel_comes_back_with_time_only()
@@ -32,7 +33,8 @@ public class GreedTests
         using var game = await server.Guest();
         await server.Set(game, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, CustomUnits = [1, 2, 3, 4, 5] }));
         Assert.Equal(0, await game.Code("cruiseFleets.sail", """{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"1"} }"""));
-        await game.Code("cruiseFleets.refresh", """{"cruiseRefresh":{"id":1,"oldBattle":0,"oldRefreshTimeTS":"1","battleAdd":5,"refreshTimeTS":"1772452800000"} }""");
+        await game.Code("cruiseFleets.refresh",
+            """{"cruiseRefresh":{"id":1,"oldBattle":0,"oldRefreshTimeTS":"1","battleAdd":5,"refreshTimeTS":"1772452800000"} }""");
         Assert.Equal(0, (await game.Ask("dataPull.fleets"))["cruiseFleets"][0]["b"].Int);
     }
 
@@ -56,7 +58,8 @@ public class GreedTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        static string Won(int before, int experience) => $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"playerBaseExpAdd":{"oldExp":{{before}},"expAdd":{{experience}}} }""";
+        static string Won(int before, int experience) =>
+            $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"playerBaseExpAdd":{"oldExp":{{before}},"expAdd":{{experience}}} }""";
         Assert.Equal(0, await game.Code("mission.complete", Won(0, 1)));
         // The same once more is one whose answer was lost.
         Assert.Equal(0, await game.Code("mission.complete", Won(0, 1)));
@@ -71,9 +74,12 @@ public class GreedTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        Assert.Equal(0, await game.Code("randomQuests.refresh", """{"randomQuests":[{"id":0,"v":true,"p":0,"c":false,"tid":3,"tm":0,"td":0,"r1a":1,"r2a":1,"r3a":0,"r1q":0,"r2q":0,"r3q":0,"r1n":"","r2n":"","r3n":""}]}"""));
+        Assert.Equal(0,
+            await game.Code("randomQuests.refresh",
+                """{"randomQuests":[{"id":0,"v":true,"p":0,"c":false,"tid":3,"tm":0,"td":0,"r1a":1,"r2a":1,"r3a":0,"r1q":0,"r2q":0,"r3q":0,"r1n":"","r2n":"","r3n":""}]}"""));
         Assert.Equal(0, await game.Code("randomQuests.progress", """{"randomQuestProgress":{"old":0,"id":0,"p":99} }"""));
-        Assert.Equal(9, await game.Code("randomQuests.claim", """{"randomQuestClaim":{"oldp":3,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":1}]}"""));
+        Assert.Equal(9, await game.Code("randomQuests.claim",
+            """{"randomQuestClaim":{"oldp":3,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":1}]}"""));
     }
 
     const string lessonMission = """{"mode":"Tutorial","label":"LABEL","id":1,"diffcult":0}""";
@@ -101,7 +107,8 @@ public class GreedTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        Assert.Equal(0, await game.Code("mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3} }"""));
+        Assert.Equal(0,
+            await game.Code("mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3} }"""));
         var commander = InfoGenericUnitResearch.Get("Human_Boss1");
         Assert.Equal(9, await game.Code("mission.doubleReward", $$"""
             {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":5,"diffcult":0},
@@ -118,7 +125,10 @@ public class GreedTests
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player => (Purse.StateOf(player, "EndlessCurrentLevel").Number, Logbook.Of(player).Ticket) = (1, 99));
-        var mission = new Json { { "mode", "Endless" }, { "label", KzUtils.GetMissionStr(KzGameMode.Endless, 0, 1) }, { "id", 1 }, { "diffcult", 0 } };
+        var mission = new Json
+        {
+            { "mode", "Endless" }, { "label", KzUtils.GetMissionStr(KzGameMode.Endless, 0, 1) }, { "id", 1 }, { "diffcult", 0 },
+        };
         Assert.Equal(code, await game.Code("mission.fail", $$"""{"mission":{{mission}},"playerStateValues":{{states}}}"""));
     }
 
@@ -146,7 +156,8 @@ public class GreedTests
             veteran.Become(server.Live, player);
             player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
         });
-        const string publishing = """{"p5v5Publish":{"id":1,"score":1},"p5v5Refresh":{"id":1,"oldBattleCount":0,"battleCount":3,"oldRefreshTimeTS":"","refreshTimeTS":""} }""";
+        const string publishing =
+            """{"p5v5Publish":{"id":1,"score":1},"p5v5Refresh":{"id":1,"oldBattleCount":0,"battleCount":3,"oldRefreshTimeTS":"","refreshTimeTS":""} }""";
         Assert.Equal((0, 9), (await game.Code("p5v5Fleet.publish", publishing), await game.Code("p5v5Fleet.publish", publishing)));
 
         foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })

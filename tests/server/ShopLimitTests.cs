@@ -15,11 +15,13 @@ public class ShopLimitTests
     public static TheoryData<string, (double Hours, string Record, int Code)[]> Rules => new()
     {
         { "RecordNormal", [(0, "", 0), (0, "", 0)] },
-        { "RecordCountLimit\" maxCount=\"1", [(0, New("", 1), 0), (99, """{"id":0,"c":2,"oldCount":1}""", 9), (99, """{"id":0,"c":1,"oldCount":0}""", 9), (99, "", 9)] },
+        { "RecordCountLimit\" maxCount=\"1",
+            [(0, New("", 1), 0), (99, """{"id":0,"c":2,"oldCount":1}""", 9), (99, """{"id":0,"c":1,"oldCount":0}""", 9), (99, "", 9)] },
         {
             "RecordDailyLimit\" limitCount=\"2", [
                 (0, New("2026-03-02", 1), 0), (1, """{"id":0,"c":2,"oldCount":1}""", 0), (2, """{"id":0,"c":3,"oldCount":2}""", 9),
-                (3, """{"id":0,"d":"2026-03-05","oldData":"2026-03-02","c":1,"oldCount":2}""", 9), (24, """{"id":0,"d":"2026-03-03","oldData":"2026-03-02","c":1,"oldCount":2}""", 0),
+                (3, """{"id":0,"d":"2026-03-05","oldData":"2026-03-02","c":1,"oldCount":2}""", 9),
+                (24, """{"id":0,"d":"2026-03-03","oldData":"2026-03-02","c":1,"oldCount":2}""", 0),
                 (25, """{"id":0,"d":"2026-03-02","oldData":"2026-03-03"}""", 9)]
         },
         {
@@ -29,15 +31,19 @@ public class ShopLimitTests
         },
         {
             "RecordDailyRandomCommonReward\" quality=\"6", [
-                (0, New("2026-03-02,Nothing", 1), 9), (0, New("2026-03-02,SH_S_Rp", 1), 0), (1, """{"id":0,"d":"2026-03-02,WH_S_MExNR","oldData":"2026-03-02,SH_S_Rp"}""", 9)]
+                (0, New("2026-03-02,Nothing", 1), 9), (0, New("2026-03-02,SH_S_Rp", 1), 0),
+                (1, """{"id":0,"d":"2026-03-02,WH_S_MExNR","oldData":"2026-03-02,SH_S_Rp"}""", 9)]
         },
-        { "RecordCountTimeLimit\" maxCount=\"5\" sellTime=\"2026-03-02 18:00:00\" endTime=\"2026-03-03 12:00:00", [(0, New("", 1), 9), (12, New("", 1), 0), (48, """{"id":0,"c":2,"oldCount":1}""", 9)] },
+        { "RecordCountTimeLimit\" maxCount=\"5\" sellTime=\"2026-03-02 18:00:00\" endTime=\"2026-03-03 12:00:00",
+            [(0, New("", 1), 9), (12, New("", 1), 0), (48, """{"id":0,"c":2,"oldCount":1}""", 9)] },
         {
             "RecordCountTimeLimitLoop\" maxCount=\"1\" referenceTime=\"2026-03-01 00:00:00\" loopCircle=\"1w\" sellDay=\"0\" endDay=\"7", [
-                (0, New("", 1, ".1"), 0), (1, """{"id":0,"c":2,"oldCount":1}""", 9), (1, """{"id":1,"n":"Main.Offer.2","d":"","c":1,"new":true}""", 9),
+                (0, New("", 1, ".1"), 0), (1, """{"id":0,"c":2,"oldCount":1}""", 9),
+                (1, """{"id":1,"n":"Main.Offer.2","d":"","c":1,"new":true}""", 9),
                 (24 * 7, """{"id":1,"n":"Main.Offer.2","d":"","c":1,"new":true}""", 0)]
         },
-        { "RecordTimeLimit\" maxCount=\"9\" openDuration=\"2d", [(0, New("2026-03-02 12:00:00", 1), 0), (40, """{"id":0,"c":2,"oldCount":1}""", 0), (24 * 5, """{"id":0,"c":3,"oldCount":2}""", 9)] },
+        { "RecordTimeLimit\" maxCount=\"9\" openDuration=\"2d",
+            [(0, New("2026-03-02 12:00:00", 1), 0), (40, """{"id":0,"c":2,"oldCount":1}""", 0), (24 * 5, """{"id":0,"c":3,"oldCount":2}""", 9)] },
         {
             // Neither a record under another name nor a day that begins below 0 gives one more.
             "RecordDailyLimit\" limitCount=\"1", [
@@ -77,7 +83,9 @@ public class ShopLimitTests
                 codes.Add(await game.Code("shopRecords.pushOne", $$"""{"shopRecord":{{record[only.Length..]}} }"""));
                 continue;
             }
-            var gain = isPart ? """ "partAdds":[{"id":1,"n":"SH_S_Rp","q":6,"i":0,"l":1,"s":0,"p":0,"a":""}]""" : $$""" "playerItemAdds":[{"id":{{token}},"old":{{held}},"amount":1}]""";
+            var gain = isPart
+                ? """ "partAdds":[{"id":1,"n":"SH_S_Rp","q":6,"i":0,"l":1,"s":0,"p":0,"a":""}]"""
+                : $$""" "playerItemAdds":[{"id":{{token}},"old":{{held}},"amount":1}]""";
             codes.Add(await game.Code(isPart ? "shop.randomCommonReward" : "shop.commonReward",
                 $$"""{"accountCosts":[{"type":"money","amount":10}],"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"Offer"},{{(record == "" ? "" : $"\"shopRecord\":{record},")}}{{gain}} }"""));
             if (codes[^1] == 0) held++;

@@ -58,7 +58,8 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>A new guest, logged in.</summary>
-    public async Task<RawGame> Guest(string device = "a device") => await Enter(await Post("/user/newGuest", new Json { { "deviceId", device } }.ToString()));
+    public async Task<RawGame> Guest(string device = "a device") =>
+        await Enter(await Post("/user/newGuest", new Json { { "deviceId", device } }.ToString()));
 
     public async Task<RawGame> Enter(Json signedIn)
     {
@@ -101,7 +102,8 @@ public sealed class RawGame : IDisposable
         return game;
     }
 
-    public async Task Send(string frame) => await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, CancellationToken.None);
+    public async Task Send(string frame) =>
+        await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, CancellationToken.None);
 
     /// <summary>The next frame, or null when the server has closed.</summary>
     public async Task<string> Receive()

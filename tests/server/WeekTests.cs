@@ -14,7 +14,9 @@ public class WeekTests
             player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Battles = 7, SailTime = server.Now, RefreshTime = server.Now });
             player.CruiseEnemies.Add(new CruiseEnemy { Id = 1, Mode = "Boss" });
         });
-        Assert.Equal(0, await game.Code("cruiseFleets.battlePlayStart", """{"cruiseBattleUse":{"id":1,"old":7,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":false,"cruiseEnemyClear":{"id":1} }"""));
+        Assert.Equal(0,
+            await game.Code("cruiseFleets.battlePlayStart",
+                """{"cruiseBattleUse":{"id":1,"old":7,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":false,"cruiseEnemyClear":{"id":1} }"""));
         return game;
     }
 
@@ -35,7 +37,8 @@ public class WeekTests
         Assert.Equal((0, 0, ""), (fleet["b"].Int, fleet["y"].Int, fleet["a"].Text));
 
         // What the game has sent before it heard of it changes nothing, and is no fault.
-        Assert.Equal(0, await game.Code("cruiseFleets.giveUp", """{"cruiseBattleUse":{"id":1,"old":6,"battleUseCount":1},"cruiseEnemyClear":{"id":1} }"""));
+        Assert.Equal(0,
+            await game.Code("cruiseFleets.giveUp", """{"cruiseBattleUse":{"id":1,"old":6,"battleUseCount":1},"cruiseEnemyClear":{"id":1} }"""));
         Assert.Equal(0, await game.Code("cruiseFleets.sail", """{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"1"} }"""));
         server.Now += TimeSpan.FromMinutes(2);
         Assert.False((await game.Hear("serverState.change"))["serverState"]["cruiseSettle"].Flag);
@@ -78,7 +81,8 @@ public class WeekTests
 
         var mail = (await later.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0];
         var rewards = InfoRankRewardList.cruiseWinPoint.GetRewards(1);
-        Assert.Equal((rewards.Length, rewards[0].name, rewards[0].amount), (mail["attachments"].Count, mail["attachments"][0]["n"].Text, mail["attachments"][0]["a"].Int));
+        Assert.Equal((rewards.Length, rewards[0].name, rewards[0].amount),
+            (mail["attachments"].Count, mail["attachments"][0]["n"].Text, mail["attachments"][0]["a"].Int));
         var zh = (await later.Ask("mails.get", """{"lang":"ChineseSimplified","langFile":"zh"}"""))["mails"][0];
         Assert.NotEqual(mail["title"].Text, zh["title"].Text);
 
@@ -87,7 +91,8 @@ public class WeekTests
         Assert.Equal(9, await later.Code("mails.claim", claim[..^1] + ""","accountAdds":[{"type":"money","amount":1}]}"""));
         Assert.Equal(0, await later.Code("mails.claim", claim));
         Assert.Equal(9, await later.Code("mails.claim", claim));
-        Assert.Equal((NewPlayer.FirstBills + rewards.First(r => r.clazz == RewardClazz.Account).amount).ToString(), (await later.Ask("dataPull.info"))["account"]["billStr"].Text);
+        Assert.Equal((NewPlayer.FirstBills + rewards.First(r => r.clazz == RewardClazz.Account).amount).ToString(),
+            (await later.Ask("dataPull.info"))["account"]["billStr"].Text);
         Assert.Equal(0, await later.Code("mails.deleteAll", $$"""{"mailIds":["{{mail["id"].Text}}"]}"""));
         Assert.Equal(0, (await later.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
     }

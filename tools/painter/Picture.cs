@@ -21,7 +21,9 @@ sealed class Picture(int width, int height)
 
     public float PixelsPerUnit { get; set; } = 1;
 
-    /// <summary>Colours as the screen shows them, already multiplied by the cover. Broken by less than a step, so that soft skies have no bands.</summary>
+    /// <summary>
+    /// Colours as the screen shows them, already multiplied by the cover. Broken by less than a step, so that soft skies have no bands.
+    /// </summary>
     public void Set(int x, int y, Vector3 color, float cover)
     {
         var at = (y * width + x) * 4;

@@ -19,7 +19,9 @@ sealed class Recipe(string kind, string name, IReadOnlyList<(string Text, string
             var heading = Heading;
             if (heading.Has("r")) return 6 * heading.Number("r", 0) * heading.Number("r", 0);
             if (heading.Has("wid")) return heading.Number("wid", 0) * heading.Number("len", 0);
-            return heading.Items.Length > 2 && float.TryParse(heading.Items[1], out var width) && float.TryParse(heading.Items[2], out var height) ? width * height : 1;
+            return heading.Items.Length > 2 && float.TryParse(heading.Items[1], out var width) && float.TryParse(heading.Items[2], out var height)
+                ? width * height
+                : 1;
         }
     }
 
@@ -60,7 +62,8 @@ sealed class RecipeBook
     public IReadOnlyList<Order> Orders => orders;
 
     public Recipe Find(string name, string place) => recipes.TryGetValue(name, out var recipe) ? recipe
-        : throw new RecipeError(place, $"no recipe \"{name}\"." + (Mistakes.Nearest(name, recipes.Keys) is { } near ? $" Did you mean \"{near}\"?" : ""));
+        : throw new RecipeError(place,
+            $"no recipe \"{name}\"." + (Mistakes.Nearest(name, recipes.Keys) is { } near ? $" Did you mean \"{near}\"?" : ""));
 
     void Read(string file, List<(Step, string)> wishes)
     {
@@ -76,7 +79,8 @@ sealed class RecipeBook
                 lines = [];
                 var recipe = new Recipe(step.Word, step.Items[0], lines);
                 if (!recipes.TryAdd(recipe.Name, recipe)) throw step.Error($"there is a recipe \"{recipe.Name}\" already.");
-                if (recipe.Name.Contains('/')) wishes.Add((new Step($"make {recipe.Name} of={recipe.Name}{(step.Has("alone") ? " alone" : "")}", place), page));
+                if (recipe.Name.Contains('/'))
+                    wishes.Add((new Step($"make {recipe.Name} of={recipe.Name}{(step.Has("alone") ? " alone" : "")}", place), page));
                 lines.Add((text, place));
             }
             else if (lines == null) throw step.Error($"\"{step.Word}\" begins no recipe.");
@@ -133,7 +137,8 @@ sealed class RecipeBook
         var star = pattern.IndexOf('*');
         if (star < 0) return pattern == name ? "" : null;
         var (start, end) = (pattern[..star], pattern[(star + 1)..]);
-        return name.Length >= start.Length + end.Length && name.StartsWith(start, StringComparison.Ordinal) && name.EndsWith(end, StringComparison.Ordinal)
+        return name.Length >= start.Length + end.Length && name.StartsWith(start, StringComparison.Ordinal) &&
+            name.EndsWith(end, StringComparison.Ordinal)
             ? name[start.Length..^end.Length] : null;
     }
 
@@ -141,7 +146,8 @@ sealed class RecipeBook
     public string Digest(Order order, float density)
     {
         var wishes = order.Wishes.Attributes.Where(wish => wish.Name is not ("of" or "like" or "page")).ToArray();
-        return Hash($"{density} {order.Frame} {string.Join(' ', wishes)} {string.Join(' ', order.Wishes.Items.Skip(1))} {Digest(order.Recipe)}{DigestNamed(wishes.Select(wish => wish.Value))}");
+        return Hash(
+            $"{density} {order.Frame} {string.Join(' ', wishes)} {string.Join(' ', order.Wishes.Items.Skip(1))} {Digest(order.Recipe)}{DigestNamed(wishes.Select(wish => wish.Value))}");
     }
 
     string Digest(Recipe recipe)

@@ -64,9 +64,12 @@ sealed class Step
     /// <summary>The line without its first word.</summary>
     public Step Rest() => new(text[(Word.Length + 1)..], Place);
 
-    /// <summary>This line with the attributes of another that it does not have itself. What is asked of the new one counts as asked of this.</summary>
+    /// <summary>
+    /// This line with the attributes of another that it does not have itself. What is asked of the new one counts as asked of this.
+    /// </summary>
     public Step Over(Step other) =>
-        new(text + string.Concat(other.values.Where(pair => !values.ContainsKey(pair.Key)).Select(pair => $" {pair.Key}={pair.Value}")), Place) { read = read };
+        new(text + string.Concat(other.values.Where(pair => !values.ContainsKey(pair.Key)).Select(pair => $" {pair.Key}={pair.Value}")),
+            Place) { read = read };
 
     /// <summary>The same line for another picture: they are painted at the same time, and each remembers what was asked of it.</summary>
     public Step Copy() => new(text, Place) { read = [.. read] };

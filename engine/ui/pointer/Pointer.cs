@@ -145,7 +145,8 @@ public static class Pointer
     {
         for (; thing is not null; thing = thing.Parent)
             foreach (var component in thing.ComponentList)
-                if (component is IPointerDown or IPointerUp or IPointerClick or IPointerEnter or IPointerExit or IDrag or IDrop or IWheel) return true;
+                if (component is IPointerDown or IPointerUp or IPointerClick or IPointerEnter or IPointerExit or IDrag or IDrop or IWheel)
+                    return true;
         return false;
     }
 

@@ -66,7 +66,8 @@ public abstract class TavoRecyclableObjectPool_MB_MultiName<RO, T> : Component w
     protected abstract void Unuse(RO obj);
 }
 
-public abstract class TavoRecyclableObjectPool_MultiName<RO, T> : TavoRecyclableObjectPool_MB_MultiName<RO, T> where RO : class, ITavoRecyclableObject_Named<T>;
+public abstract class TavoRecyclableObjectPool_MultiName<RO, T>
+    : TavoRecyclableObjectPool_MB_MultiName<RO, T> where RO : class, ITavoRecyclableObject_Named<T>;
 
 /// <summary>The same with a shelf for each type number from 0 up to a limit.</summary>
 public abstract class TavoRecyclableObjectPool_MB_MultiId<RO> : Component where RO : class, ITavoRecyclableObject_Id

@@ -113,7 +113,9 @@ public class TavoStateMachine<T, E>
     {
         var state = m_StateDict[m_CurState];
         object newEnterData = null;
-        var next = state.onState == null ? m_CurState : state.onState(deltaTime, state.runCount++, state.enterData, ref state.envData, ref newEnterData);
+        var next = state.onState == null
+            ? m_CurState
+            : state.onState(deltaTime, state.runCount++, state.enterData, ref state.envData, ref newEnterData);
         // A timer that ends goes before what the state itself wants.
         if (state.autoNextByTime != AutoNext.No && (state.timeLeft -= deltaTime) <= 0) next = state.nextState;
         else if (EqualityComparer<T>.Default.Equals(next, m_CurState)) return;

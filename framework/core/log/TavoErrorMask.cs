@@ -19,7 +19,8 @@ public static class TavoErrorMask
         _init = true;
         try
         {
-            Read(TavoResourceManager.instance.LoadText(path, "ErrorMask", "txt", true) ?? throw new FileNotFoundException(path + "/ErrorMask is missing."));
+            Read(TavoResourceManager.instance.LoadText(path, "ErrorMask", "txt", true) ??
+                throw new FileNotFoundException(path + "/ErrorMask is missing."));
         }
         catch (Exception error)
         {

@@ -14,7 +14,9 @@ public static partial class TavoLog
     [GeneratedRegex("<color=(.+?)>|</color>")]
     private static partial Regex ColourMarkup();
 
-    /// <summary>Takes out a call stack that travels in the message, finds one if there is none, and makes it one line of the frames that matter.</summary>
+    /// <summary>
+    /// Takes out a call stack that travels in the message, finds one if there is none, and makes it one line of the frames that matter.
+    /// </summary>
     public static void HandleMessageAndTrace(ref string message, ref string stackTrace)
     {
         var at = message.IndexOf(InMsgStackTraceTag, StringComparison.Ordinal);

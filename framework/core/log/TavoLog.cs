@@ -37,8 +37,10 @@ public static partial class TavoLog
     public static void MWarning(string m, string s, object context = null) => Write(TavoLogLevel.Warning, m, s, null, context);
     public static void MError(string m, string s, object context = null) => Write(TavoLogLevel.Error, m, s, null, context);
 
-    public static void MWarning2(string m, string s, string stackTrace, object context = null) => Write(TavoLogLevel.Warning2, m, s, stackTrace, context);
-    public static void MWarning(string m, string s, string stackTrace, object context = null) => Write(TavoLogLevel.Warning, m, s, stackTrace, context);
+    public static void MWarning2(string m, string s, string stackTrace, object context = null) =>
+        Write(TavoLogLevel.Warning2, m, s, stackTrace, context);
+    public static void MWarning(string m, string s, string stackTrace, object context = null) =>
+        Write(TavoLogLevel.Warning, m, s, stackTrace, context);
     public static void MError(string m, string s, string stackTrace, object context = null) => Write(TavoLogLevel.Error, m, s, stackTrace, context);
 
     public static void Log(TavoLogLevel level, string s, object context = null) => Write(level, null, s, null, context);

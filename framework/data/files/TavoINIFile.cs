@@ -59,7 +59,8 @@ public class TavoINIFile
 
     public string Get(string name, string defaultValue) => _mainConfig.GetValueOrDefault(name, defaultValue);
 
-    public int GetInt(string name, int defaultValue) => int.TryParse(Get(name, ""), out var value) ? value : Instead(name, defaultValue, "a whole number");
+    public int GetInt(string name, int defaultValue) =>
+        int.TryParse(Get(name, ""), out var value) ? value : Instead(name, defaultValue, "a whole number");
 
     public float GetFloat(string name, float defaultValue) =>
         float.TryParse(Get(name, ""), NumberStyles.Float, null, out var value) ? value : Instead(name, defaultValue, "a number");
@@ -74,7 +75,8 @@ public class TavoINIFile
 
     T Instead<T>(string name, T value, string wanted)
     {
-        if (Get(name, "") is { Length: > 0 } text) TavoLog.MError(module, $"{places[name]}  {name} \"{text}\" should be {wanted}. It counts as {value}.");
+        if (Get(name, "") is { Length: > 0 } text)
+            TavoLog.MError(module, $"{places[name]}  {name} \"{text}\" should be {wanted}. It counts as {value}.");
         return value;
     }
 

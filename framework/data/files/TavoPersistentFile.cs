@@ -23,7 +23,8 @@ public class TavoPersistentFile : TavoFile
     public static void CheckDir(string dirName) => files.CheckDir(dirName);
     public static void Delete(string fileName, string postfix) => files.Delete(fileName, postfix);
     public static void Save(string filePath, string postfix, string dataStr) => files.Save(filePath, postfix, dataStr, defaultMode);
-    public static void Save(string filePath, string postfix, string dataStr, EncryptionMode encryptionMode) => files.Save(filePath, postfix, dataStr, encryptionMode);
+    public static void Save(string filePath, string postfix, string dataStr, EncryptionMode encryptionMode) =>
+        files.Save(filePath, postfix, dataStr, encryptionMode);
     public static string Load(string filePath, string postfix) => files.Load(filePath, postfix, defaultMode);
     public static string Load(string filePath, string postfix, EncryptionMode encryptionMode) => files.Load(filePath, postfix, encryptionMode);
     public static string[] GetFileName(string dirName, string postfix) => files.Names(dirName, postfix);
@@ -68,7 +69,8 @@ public class TavoSavingFile : TavoPersistentFile
     public static new void CheckDir(string dirName) => files.CheckDir(dirName);
     public static new void Delete(string fileName, string postfix) => files.Delete(fileName, postfix);
     public static new void Save(string filePath, string postfix, string dataStr) => files.Save(filePath, postfix, dataStr, defaultMode);
-    public static new void Save(string filePath, string postfix, string dataStr, EncryptionMode encryptionMode) => files.Save(filePath, postfix, dataStr, encryptionMode);
+    public static new void Save(string filePath, string postfix, string dataStr, EncryptionMode encryptionMode) =>
+        files.Save(filePath, postfix, dataStr, encryptionMode);
     public static new string Load(string filePath, string postfix) => files.Load(filePath, postfix, defaultMode);
     public static new string Load(string filePath, string postfix, EncryptionMode encryptionMode) => files.Load(filePath, postfix, encryptionMode);
 }
@@ -103,5 +105,6 @@ sealed class TextFiles(Func<string> folder, Func<bool> keepsClearCopy)
         KeptFile.Load(Stored(name, postfix), () => TavoFile.LoadTextFromFile(Stored(name, postfix), mode));
 
     public string[] Names(string directory, string postfix) =>
-        Directory.GetFiles($"{folder()}/{directory}", "*" + postfix + Mark).Select(Path.GetFileNameWithoutExtension).Order(StringComparer.Ordinal).ToArray();
+        Directory.GetFiles($"{folder()}/{directory}", "*" + postfix + Mark).Select(Path.GetFileNameWithoutExtension)
+            .Order(StringComparer.Ordinal).ToArray();
 }

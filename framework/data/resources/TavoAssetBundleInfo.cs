@@ -60,7 +60,8 @@ public class TavoAssetBundleLoader : ITavoAssetBundleLoader
     public XmlNode LoadXmlDoc(TavoAssetBundleInfo bundle, string fileName) =>
         Find(bundle, fileName, ".xml") is { } file ? TavoXmlRead.ReadContent(file, ModeOf(bundle)) : null;
 
-    static ContentFile Find(TavoAssetBundleInfo bundle, string fileName, params string[] extensions) => bundle.assetBundle?.Find(fileName, extensions);
+    static ContentFile Find(TavoAssetBundleInfo bundle, string fileName, params string[] extensions) =>
+        bundle.assetBundle?.Find(fileName, extensions);
 
     static TavoFile.EncryptionMode ModeOf(TavoAssetBundleInfo bundle) =>
         bundle.disableEncrypt ? TavoFile.EncryptionMode.None : TavoURConfig.textFileEncMode;

@@ -214,7 +214,8 @@ public partial class TavoAssetBundleManager : Component
         from info in bundleInfos.Values.Reverse().OrderBy(i => i.type)
         from name in info.assetNames
         let extension = Path.GetExtension(name)
-        select new ContentFile(WithoutExtension($"{info.folder}/{name}"), extension.ToLowerInvariant(), $"{info.name}/{name}", () => Read(info, name, extension));
+        select new ContentFile(WithoutExtension($"{info.folder}/{name}"), extension.ToLowerInvariant(),
+            $"{info.name}/{name}", () => Read(info, name, extension));
 
     Stream Read(TavoAssetBundleInfo info, string name, string extension)
     {

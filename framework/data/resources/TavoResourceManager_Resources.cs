@@ -11,11 +11,14 @@ public class TavoResourceManager_Resources : TavoResourceManager
     public override string LoadText(string path, string file, string postfix, bool inAsset) => TavoResourceLoad.LoadText(path + "/" + file);
     public override T LoadXmlData<T>(string path, string file, bool inAsset) => TavoResourceLoad.LoadXmlData<T>(path + "/" + file);
     public override XmlNode LoadXmlDoc(string path, string file, bool inAsset) => TavoResourceLoad.LoadXmlDoc(path + "/" + file);
-    public override void LoadAllXmlData<T>(string dirPath, Action<string, T> action, bool inAsset) => TavoResourceLoad.LoadAllXmlData(dirPath, action);
+    public override void LoadAllXmlData<T>(string dirPath, Action<string, T> action, bool inAsset) =>
+        TavoResourceLoad.LoadAllXmlData(dirPath, action);
     public override Dictionary<string, XmlNode> LoadAllXmlDoc(string dirPath, bool inAsset) => TavoResourceLoad.LoadAllXmlDoc(dirPath);
 
     /// <summary>A folder stands for the bundle of its name, as "Data/Lang/English" does for the texts of a language.</summary>
-    public override TavoAssetBundleInfo LoadAssetBundleManual(string assetBundleName) => Bundle.OfFolder(assetBundleName) is not { } folder ? null : new()
+    public override TavoAssetBundleInfo LoadAssetBundleManual(string assetBundleName) => Bundle.OfFolder(assetBundleName) is not { } folder
+        ? null
+        : new()
     {
         name = assetBundleName,
         type = TavoAssetBundleInfo.Type.Manual,

@@ -12,7 +12,8 @@ public class TavoResourceManager_Updatable : TavoResourceManager_Resources
     {
         base.Created();
         // A delivered program may bring a mirror of the set for what no bundle holds.
-        var mirrors = Resources.Roots.Select(r => $"{r}/{TavoURConfig.baseResourceDirName}").Where(Directory.Exists).Except(Resources.Roots).ToArray();
+        var mirrors = Resources.Roots.Select(r => $"{r}/{TavoURConfig.baseResourceDirName}").Where(Directory.Exists)
+            .Except(Resources.Roots).ToArray();
         if (mirrors.Length > 0) Resources.SetRoots([.. Resources.Roots, .. mirrors]);
     }
 
@@ -57,8 +58,10 @@ public class TavoResourceManager_Updatable : TavoResourceManager_Resources
     }
 
     static string[] PlainTables(string dirPath) =>
-        [.. Directory.GetFiles($"{TavoURConfig.updatableResourcePath}/{dirPath}", "*.xml").Select(Path.GetFileNameWithoutExtension).Order(StringComparer.Ordinal)];
+        [.. Directory.GetFiles($"{TavoURConfig.updatableResourcePath}/{dirPath}",
+            "*.xml").Select(Path.GetFileNameWithoutExtension).Order(StringComparer.Ordinal)];
 
-    public override TavoAssetBundleInfo LoadAssetBundleManual(string assetBundleName) => TavoAssetBundleManager.instance.LoadAssetBundleManualSync(assetBundleName);
+    public override TavoAssetBundleInfo LoadAssetBundleManual(string assetBundleName) =>
+        TavoAssetBundleManager.instance.LoadAssetBundleManualSync(assetBundleName);
     public override void UnloadAssetBundleManual(TavoAssetBundleInfo info) => TavoAssetBundleManager.instance.UnloadAssetBundleManual(info);
 }

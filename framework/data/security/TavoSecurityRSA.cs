@@ -12,13 +12,16 @@ public sealed class TavoSecurityRSA(string privateKey, string publicKey)
     readonly RSA _privateKeyRsaProvider = RsaKey.Private(privateKey), _publicKeyRsaProvider = RsaKey.Public(publicKey);
 
     public string Encrypt(string text) =>
-        Convert.ToBase64String(RsaKey.Need(_publicKeyRsaProvider, nameof(_publicKeyRsaProvider)).Encrypt(Encoding.UTF8.GetBytes(text), RSAEncryptionPadding.Pkcs1));
+        Convert.ToBase64String(RsaKey.Need(_publicKeyRsaProvider, nameof(_publicKeyRsaProvider)).Encrypt(Encoding.UTF8.GetBytes(text),
+            RSAEncryptionPadding.Pkcs1));
 
     public string Decrypt(string cipherText) =>
-        Encoding.UTF8.GetString(RsaKey.Need(_privateKeyRsaProvider, nameof(_privateKeyRsaProvider)).Decrypt(Convert.FromBase64String(cipherText), RSAEncryptionPadding.Pkcs1));
+        Encoding.UTF8.GetString(RsaKey.Need(_privateKeyRsaProvider, nameof(_privateKeyRsaProvider))
+            .Decrypt(Convert.FromBase64String(cipherText), RSAEncryptionPadding.Pkcs1));
 
     public string SignatureFile(string filePath) => Convert.ToBase64String(
-        RsaKey.Need(_privateKeyRsaProvider, nameof(_privateKeyRsaProvider)).SignData(Digests(File.ReadAllBytes(filePath)), HashAlgorithmName.SHA256, RSASignaturePadding.Pss));
+        RsaKey.Need(_privateKeyRsaProvider, nameof(_privateKeyRsaProvider)).SignData(Digests(File.ReadAllBytes(filePath)),
+            HashAlgorithmName.SHA256, RSASignaturePadding.Pss));
 
     public bool Verify(byte[] data, string sign)
     {
@@ -29,7 +32,8 @@ public sealed class TavoSecurityRSA(string privateKey, string publicKey)
 
     // MD5 alone can be forged, so a stronger digest stands beside it.
     static byte[] Digests(byte[] data) =>
-        Encoding.ASCII.GetBytes(TavoSecurity.BytesToHexString(TavoSecurity.MD5(data, false), false) + Convert.ToHexStringLower(SHA256.HashData(data)));
+        Encoding.ASCII.GetBytes(TavoSecurity.BytesToHexString(TavoSecurity.MD5(data, false), false) +
+            Convert.ToHexStringLower(SHA256.HashData(data)));
 }
 
 /// <summary>The bare operation without padding: the text as one number, which must be smaller than the key.</summary>
@@ -64,7 +68,8 @@ static class RsaKey
         if (string.IsNullOrEmpty(text)) return null;
         var der = Convert.FromBase64String(text);
         // A long sequence that begins with version 0.
-        var content = der switch { [0x30, 0x81, _, ..] => 3, [0x30, 0x82, _, _, ..] => 4, _ => throw new FormatException("Unexpected value read binr.ReadUInt16()") };
+        var content = der switch { [0x30, 0x81, _, ..] => 3, [0x30, 0x82, _, _, ..] => 4, _ =>
+            throw new FormatException("Unexpected value read binr.ReadUInt16()") };
         if (der.AsSpan(content) is not [0x02, 0x01, ..]) throw new FormatException("Unexpected version");
         if (der.AsSpan(content) is not [_, _, 0x00, ..]) throw new FormatException("Unexpected value read binr.ReadByte()");
         var key = RSA.Create();

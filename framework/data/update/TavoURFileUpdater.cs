@@ -41,7 +41,8 @@ public class TavoURFileUpdater : Component
     public void SetDownloadConfirmResult(bool yes) => _downloadConfireResult = yes;
 
     /// <param name="downloadConfirmCallback">A task that asks the player, given the bytes to download.</param>
-    public TavoURFileUpdateWait InitAsync(string downloadUrl, int downloadConcurrency, Func<long, TavoURFileUpdater, IEnumerator> downloadConfirmCallback)
+    public TavoURFileUpdateWait InitAsync(string downloadUrl, int downloadConcurrency,
+        Func<long, TavoURFileUpdater, IEnumerator> downloadConfirmCallback)
     {
         _downloadUrl = downloadUrl.TrimEnd('/') + "/";
         _downloadConcurrency = downloadConcurrency;
@@ -191,7 +192,8 @@ public class TavoURFileUpdater : Component
 
     static ResourceIndex Check(byte[] bytes, string sign, string address)
     {
-        if (!new TavoSecurityRSA(null, rsaPublicKey).Verify(bytes, sign)) throw new InvalidDataException($"The index of {address} is not signed by the makers of this game.");
+        if (!new TavoSecurityRSA(null, rsaPublicKey).Verify(bytes, sign))
+            throw new InvalidDataException($"The index of {address} is not signed by the makers of this game.");
         var index = new ResourceIndex(bytes, address + updatableResourceIndexFileName);
         return index.Stamp != "0" ? index : throw new InvalidDataException("update-resource check time, not !!time in server's index file");
     }
@@ -223,7 +225,8 @@ public class TavoURFileUpdater : Component
 
     IEnumerable<object> Accept(ResourceFile file, TavoURFileUpdateWait wait)
     {
-        if (new FileInfo(copy.PlaceFor(file)).Length != file.Size) throw new InvalidDataException($"{file.StoredName} has not the size that the index promises.");
+        if (new FileInfo(copy.PlaceFor(file)).Length != file.Size)
+            throw new InvalidDataException($"{file.StoredName} has not the size that the index promises.");
         if (file.IsPacked)
         {
             wait.messageImp = "Decompress " + file.Name;

@@ -63,7 +63,8 @@ sealed class WorkingCopy(string folder)
     bool IsSound(string home, ResourceFile file)
     {
         var path = $"{home}/{file.Name}";
-        if (!File.Exists(path) || !File.Exists(path + assetBundleMD5FilePostfix) || file.IsBundle && !File.Exists(path + assetBundleAssetsListFilePostfix)) return false;
+        if (!File.Exists(path) || !File.Exists(path + assetBundleMD5FilePostfix) ||
+            file.IsBundle && !File.Exists(path + assetBundleAssetsListFilePostfix)) return false;
         var record = File.ReadAllText(path + assetBundleMD5FilePostfix).Split('|');
         return record.Length >= 2 && record[0] == file.Hash && record[1] == Seal(path);
     }
@@ -84,7 +85,8 @@ sealed class WorkingCopy(string folder)
         var path = $"{next}/{file.Name}";
         using (var content = File.Open(path, FileMode.Open, FileAccess.ReadWrite))
         {
-            if (Convert.ToHexStringLower(SHA256.HashData(content)) != file.Hash) throw new InvalidDataException($"{file.Name} is not the file that the index promises.");
+            if (Convert.ToHexStringLower(SHA256.HashData(content)) != file.Hash)
+                throw new InvalidDataException($"{file.Name} is not the file that the index promises.");
             content.Flush(flushToDisk: true);    // a power cut after the exchange must not find it empty
         }
         SafeFile.Write(path + assetBundleMD5FilePostfix, $"{file.Hash}|{Seal(path)}");

@@ -33,7 +33,8 @@ public class TavoXmlSavingFile : TavoXmlFile
     public static new XmlNode LoadDoc(string fileName, string createRootName) => files.LoadDoc(fileName, createRootName);
     public static new Dictionary<string, XmlNode> LoadAllDoc(string path) => files.LoadAllDoc(path);
     public static new void SaveDoc(XmlNode doc, string fileName) => files.SaveDoc(doc, fileName);
-    public static new T LoadData<T>(string fileName, bool createNewIfNoExist) where T : class, new() => files.LoadData<T>(fileName, createNewIfNoExist);
+    public static new T LoadData<T>(string fileName, bool createNewIfNoExist) where T : class, new() =>
+        files.LoadData<T>(fileName, createNewIfNoExist);
     public static new void LoadAllData<T>(string dirPath, Action<string, T> action) where T : class, new() => files.LoadAllData(dirPath, action);
     public static new void SaveData<T>(T data, string fileName) => files.SaveData(data, fileName);
 }

@@ -23,7 +23,8 @@ public class TavoXmlProb<T> : ITavoXmlProb, ITavoXmlProb<T>
     [XmlAttribute] public virtual float prob { get => _prob; set => _prob = value; }
 
     public static TavoWeightEvent<T> CreateWeightEvent(TavoXmlProb<T>[] probs) => XmlProbs.Weigh(probs, p => p.prob, p => p.probType);
-    public static TavoWeightEvent<T> CreateWeightEvent(ITavoXmlProb<T>[] probs) => XmlProbs.Weigh(probs, p => ((ITavoXmlProb)p).prob, p => p.probType);
+    public static TavoWeightEvent<T> CreateWeightEvent(ITavoXmlProb<T>[] probs) =>
+        XmlProbs.Weigh(probs, p => ((ITavoXmlProb)p).prob, p => p.probType);
     public static TavoWeightEvent<ITavoXmlProb> CreateWeightEvent(ITavoXmlProb[] probs) => XmlProbs.Weigh(probs, p => p.prob, p => p);
 }
 

@@ -12,7 +12,8 @@ public static class TavoXmlSerialize
         Deserialize<T>($"[{fullFileName}]", createNewIfNoExist, () => TavoXmlRead.Parse(File.ReadAllBytes(fullFileName), fullFileName, encMode));
 
     /// <param name="debugName">Where the bytes come from; mistakes are told with it.</param>
-    public static T Deserialize<T>(string debugName, byte[] memory, bool createNewIfNoExist, TavoFile.EncryptionMode encMode) where T : class, new() =>
+    public static T Deserialize<T>(string debugName, byte[] memory, bool createNewIfNoExist,
+        TavoFile.EncryptionMode encMode) where T : class, new() =>
         Deserialize<T>($"[{debugName}] ", createNewIfNoExist, () => TavoXmlRead.Parse(memory, debugName, encMode));
 
     /// <summary>A table of the content; mistakes are told with its place there.</summary>

@@ -38,9 +38,11 @@ public class TavoButton : Component
     public bool inWaitingAsyncResult { get; private set; }
     protected Button button { get; private set; }
 
-    public void AddListener(Action<TavoButton> onClick, Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError) => AddListener(onClick, null, onCheck, onClickError);
+    public void AddListener(Action<TavoButton> onClick, Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError) =>
+        AddListener(onClick, null, onCheck, onClickError);
 
-    public void AddListener(Action<TavoButton> onClick, Action<TavoButton, object> onClickAsyncResult, Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError) =>
+    public void AddListener(Action<TavoButton> onClick, Action<TavoButton, object> onClickAsyncResult,
+        Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError) =>
         (_onClick, _onClickAsyncResult, _onCheck, _onClickError) = (onClick, onClickAsyncResult, onCheck, onClickError);
 
     protected override void Created()

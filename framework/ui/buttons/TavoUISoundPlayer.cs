@@ -68,7 +68,8 @@ public class TavoUISoundPlayer : Component
     public static bool Play(AudioClip clip) => instance != null && instance.Play(new TavoAudioClip(clip, 1));
 
     /// <summary>What a control carries: a clip counts most, then the name of a sound, then one of the game's sounds.</summary>
-    public static bool Play(AudioClip clip, string name, Enum type) => clip != null ? Play(clip) : string.IsNullOrEmpty(name) ? Play(type) : Play(name);
+    public static bool Play(AudioClip clip, string name, Enum type) =>
+        clip != null ? Play(clip) : string.IsNullOrEmpty(name) ? Play(type) : Play(name);
 
     bool Play(TavoAudioClip sound)
     {

@@ -19,7 +19,8 @@ public class TavoMessageBox : TavoModalDialog
 
     public TavoMessageBox ShowLabel(string labelKey) => ShowLabelWithText(OfScene(labelKey));
     public TavoMessageBox ShowMsg(string msgKey) => ShowMsgWithText(OfScene(msgKey));
-    public TavoMessageBox ShowMsg(string msgKey, params object[] args) => ShowMsgWithText(string.IsNullOrEmpty(msgKey) ? "" : TavoLocalization.FormatUI(msgKey, args));
+    public TavoMessageBox ShowMsg(string msgKey, params object[] args) =>
+        ShowMsgWithText(string.IsNullOrEmpty(msgKey) ? "" : TavoLocalization.FormatUI(msgKey, args));
 
     static string OfScene(string key) => string.IsNullOrEmpty(key) ? "" : TavoLocalization.GetUI(key);
 

@@ -65,7 +65,8 @@ public class TavoModalDialogManager : Component
 
     SceneObject Load(string msgBoxName, SceneObject parent)
     {
-        var template = TavoResourceManager.instance.LoadAsset<Template>(msgBoxABPath, msgBoxName) ?? Resources.Load<Template>($"{msgBoxResPath}/{msgBoxName}");
+        var template = TavoResourceManager.instance.LoadAsset<Template>(msgBoxABPath, msgBoxName) ??
+            Resources.Load<Template>($"{msgBoxResPath}/{msgBoxName}");
         if (template == null)
         {
             Log.Error("Load MessageBox fail: " + msgBoxName);
@@ -217,7 +218,8 @@ public class TavoModalDialogManager : Component
     public static bool ExitWindow(object id, ModalDialogExitCode result) => instance != null && instance.Exit(id, result);
     public static bool ExitWindow(string name, ModalDialogExitCode result) => instance != null && instance.Exit(name, result);
 
-    public static bool ExitWindowIncludeAbove(TavoModalDialog md, ModalDialogExitCode result) => instance != null && instance.ExitIncludeAbove(md, result);
+    public static bool ExitWindowIncludeAbove(TavoModalDialog md, ModalDialogExitCode result) =>
+        instance != null && instance.ExitIncludeAbove(md, result);
     public static bool ExitWindowIncludeAbove(object id, ModalDialogExitCode result) => instance != null && instance.ExitIncludeAbove(id, result);
     public static bool ExitWindowIncludeAbove(string name, ModalDialogExitCode result) => instance != null && instance.ExitIncludeAbove(name, result);
 

@@ -21,7 +21,9 @@ public class GalleryRow : TavoPageSwitchView
     protected override void Start() => Init(count);
 
     protected override void OnInitPage(int pageIndex, SceneObject page) =>
-        page.Find("Text").Get<Text>().Content = pageIndex is < 0 or >= count ? "" : TavoLocalization.Format(TavoLocalization.UI, "Gallery", "Rank", [pageIndex + 1]);
+        page.Find("Text").Get<Text>().Content = pageIndex is < 0 or >= count
+            ? ""
+            : TavoLocalization.Format(TavoLocalization.UI, "Gallery", "Rank", [pageIndex + 1]);
 }
 
 /// <summary>Further things that take their time or come from the side.</summary>
@@ -46,10 +48,12 @@ public class WidgetGallery : Component
     {
         var screen = Object.GetAbove<UiRoot>().Object;
         var root = PopupMenu.Create("Ship", 300, screen, null, null);
-        var more = root.Get<ListView>().CreateTextButton(TavoLocalization.GetUI("Gallery", "More")).InitPopup("More", 300, screen, root, clickOrEnter: false);
+        var more = root.Get<ListView>().CreateTextButton(TavoLocalization.GetUI("Gallery", "More")).InitPopup("More",
+            300, screen, root, clickOrEnter: false);
         foreach (var list in new[] { root, more })
             foreach (var name in new[] { "Chat", "Sell" })
-                list.Get<ListView>().CreateTextButton(TavoLocalization.GetUI("Gallery", name)).Init(name, name, true, (_, data) => TavoMsgScrollManager.ShowMsg((string)data));
+                list.Get<ListView>().CreateTextButton(TavoLocalization.GetUI("Gallery", name)).Init(name, name,
+                    true, (_, data) => TavoMsgScrollManager.ShowMsg((string)data));
         return root;
     }
 }

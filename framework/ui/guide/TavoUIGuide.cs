@@ -61,7 +61,8 @@ public class TavoUIGuide : Component, ILanguageChanged
         canvasGroupTextMain.Alpha = 0;
         mainPanel.IsOn = true;
         foreach (var mask in (ReadOnlySpan<TavoUIGuideMask>)[focusMask, maskNoBG, maskBG]) mask.Object.IsOn = false;
-        foreach (var hidden in (IEnumerable<SceneObject>)[touchContinueTips, inputWaitTips, .. nodeFunction.Children, .. nodePointer.Children]) hidden.IsOn = false;
+        foreach (var hidden in (IEnumerable<SceneObject>)[touchContinueTips, inputWaitTips, .. nodeFunction.Children, .. nodePointer.Children])
+            hidden.IsOn = false;
         Object.IsOn = false;
     }
 

@@ -91,7 +91,8 @@ public class TavoUIGuideInfoItem
             if (enterCondition.isInputAction) return "Nobody can do anything before a step begins: InputAction is only for its end.";
             if (!enterCondition.hasTime || !leaveCondition.hasTime) return "The value of the condition should be a number of seconds.";
             if (focus?.Length > 2) return "A step has two focus areas at most.";
-            if (leaveCondition.isInputAction && (!coversScreen || mask.inputAction is TavoUIGuideInputActionType.None or TavoUIGuideInputActionType.Press))
+            if (leaveCondition.isInputAction &&
+                (!coversScreen || mask.inputAction is TavoUIGuideInputActionType.None or TavoUIGuideInputActionType.Press))
                 return "It waits for an input that its mask does not take.";
             if (leaveCondition.isInputAction && mask.inputAction == TavoUIGuideInputActionType.Drag && focus?.Length != 2)
                 return "A drag needs two focus areas, from and to.";

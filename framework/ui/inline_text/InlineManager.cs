@@ -12,7 +12,8 @@ public class InlineManager
 
     public static InlineManager instance { get; private set; }
 
-    public static void Init() => instance = new InlineManager([TavoResourceManager.instance.LoadAsset<SpriteAsset>("GUI/CommonIcon", "InlineIcon/Icon32")]);
+    public static void Init() =>
+        instance = new InlineManager([TavoResourceManager.instance.LoadAsset<SpriteAsset>("GUI/CommonIcon", "InlineIcon/Icon32")]);
 
     internal InlineManager(IEnumerable<SpriteAsset> assets)
     {

@@ -1,7 +1,8 @@
 namespace Lampwarden.Framework;
 
 /// <summary>A stack of things that are used again; it makes a new one when none is free.</summary>
-public class ObjectPool<T>(Action<T> actionOnGet, Action<T> actionOnRelease) : TavoFramework.ObjectPool<T>(actionOnGet, actionOnRelease) where T : class, new()
+public class ObjectPool<T>(Action<T> actionOnGet, Action<T> actionOnRelease)
+    : TavoFramework.ObjectPool<T>(actionOnGet, actionOnRelease) where T : class, new()
 {
     protected override T Take() => countInactive > 0 ? base.Take() : new T();
 }

@@ -51,8 +51,11 @@ public static partial class TavoLocalization
 
     static Regex Placeholder(string key) => new("{" + key + "(:.+?)?}");
 
-    /// <summary>Each placeholder says how its value is written: {damage:N0}, {chance:%}, {price:A} for a short amount, {time:S} for seconds.</summary>
-    public static string Format(int langFileId, string type, string name, Dictionary<string, string> formatDict) => Fill(langFileId, type, name, text =>
+    /// <summary>
+    /// Each placeholder says how its value is written: {damage:N0}, {chance:%}, {price:A} for a short amount, {time:S} for seconds.
+    /// </summary>
+    public static string Format(int langFileId, string type, string name, Dictionary<string, string> formatDict) => Fill(langFileId,
+        type, name, text =>
     {
         foreach (var (key, value) in formatDict)
             foreach (var match in Placeholder(key).Matches(text).ToArray())
@@ -74,7 +77,8 @@ public static partial class TavoLocalization
     }
 
     /// <summary>Puts in values that are written already. What follows "#HIDE=" is not for players.</summary>
-    public static string FormatGainedAttr(int langFileId, string type, string name, Dictionary<string, string> formatDict) => Fill(langFileId, type, name, text =>
+    public static string FormatGainedAttr(int langFileId, string type, string name,
+        Dictionary<string, string> formatDict) => Fill(langFileId, type, name, text =>
     {
         if (text.LastIndexOf("#HIDE=", StringComparison.Ordinal) is >= 0 and var hidden) text = text[..hidden];
         foreach (var (key, value) in formatDict) text = Placeholder(key).Replace(text, value);

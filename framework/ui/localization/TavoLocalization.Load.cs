@@ -54,7 +54,8 @@ public static partial class TavoLocalization
 
     /// <summary>Reads the language list and chooses; an unknown choice follows the device.</summary>
     /// <param name="userDefineLangFileNames">The game's own text files; they get the ids from <see cref="UseDefineStart"/> on.</param>
-    public static void InitEnv(string languageChoice, string[] userDefineLangFileNames, string langRootDir, string langListFile, string badWordFileName)
+    public static void InitEnv(string languageChoice, string[] userDefineLangFileNames, string langRootDir,
+        string langListFile, string badWordFileName)
     {
         (TavoLocalization.langRootDir, TavoLocalization.badWordFileName) = (langRootDir, badWordFileName);
         languageSupports.Clear();
@@ -63,7 +64,8 @@ public static partial class TavoLocalization
         var ofDevice = languageSupports.Find(l => l.language == system) ?? languageSupports[0];
         languageSupports.Insert(0, new LanguageSupport
         {
-            languageChoice = "Default", language = ofDevice.language, desc = ofDevice.defaultDesc, file = ofDevice.file, eigen = ofDevice.eigen, defaultDesc = "",
+            languageChoice = "Default", language = ofDevice.language, desc = ofDevice.defaultDesc, file = ofDevice.file,
+            eigen = ofDevice.eigen, defaultDesc = "",
         });
         Choose(languageChoice);
         TavoLog.Info2($"TavoLocalization.InitEnv : languageChoice={languageChoice},{language},{system},{Device.Language},{ofDevice.language}");
@@ -89,13 +91,19 @@ public static partial class TavoLocalization
             number++;
             if (line == "" || line[0] == '#') continue;
             if (line.Split(',') is not [var choice, var desc, var file, var eigen, var defaultDesc, ..])
-                throw new FormatException($"{path}:{number}  A language needs its name, its name in the menu, its folder, its code, and its name as that of the device.");
-            if (!Enum.TryParse<SystemLanguage>(choice, out var language)) throw new FormatException($"{path}:{number}  {TextValue.Explain(typeof(SystemLanguage), choice)}");
-            yield return new LanguageSupport { languageChoice = choice, language = language, desc = desc, file = file, eigen = eigen, defaultDesc = defaultDesc };
+                throw new FormatException(
+                    $"{path}:{number}  A language needs its name, its name in the menu, its folder, its code, and its name as that of the device.");
+            if (!Enum.TryParse<SystemLanguage>(choice, out var language))
+                throw new FormatException($"{path}:{number}  {TextValue.Explain(typeof(SystemLanguage), choice)}");
+            yield return new LanguageSupport
+            {
+                languageChoice = choice, language = language, desc = desc, file = file, eigen = eigen, defaultDesc = defaultDesc,
+            };
         }
     }
 
-    public static SystemLanguage GetSystemLanguage() => Device.Language == SystemLanguage.Chinese ? SystemLanguage.ChineseSimplified : Device.Language;
+    public static SystemLanguage GetSystemLanguage() =>
+        Device.Language == SystemLanguage.Chinese ? SystemLanguage.ChineseSimplified : Device.Language;
 
     // ---- loading ----
 

@@ -30,7 +30,8 @@ public static partial class TavoLocalization
     public static string GetEmptyIfNull(int langFileId, string type, string name) => GetNullIfNull(langFileId, type, name) ?? "";
 
     public static string Get(int langFileId, string type, string name) =>
-        GetNullIfNull(langFileId, type, name) ?? GetNullIfNull(langFileId, defaultType, name) ?? GetNullIfNull(Common, defaultType, name) ?? Missing(langFileId, type, name);
+        GetNullIfNull(langFileId, type, name) ?? GetNullIfNull(langFileId, defaultType, name) ??
+            GetNullIfNull(Common, defaultType, name) ?? Missing(langFileId, type, name);
 
     public static string Get(string type, string name) => Get(Common, type, name);
     public static string Get(string name) => Get(Common, defaultType, name);
@@ -50,7 +51,8 @@ public static partial class TavoLocalization
         return $"%{path}%";
     }
 
-    static int FileId(string file) => langFileNames.IndexOf(file) is >= 0 and var id ? id : throw new KeyNotFoundException($"There is no text file \"{file}\".");
+    static int FileId(string file) =>
+        langFileNames.IndexOf(file) is >= 0 and var id ? id : throw new KeyNotFoundException($"There is no text file \"{file}\".");
 
     static string Missing(int langFileId, string type, string name)
     {

@@ -92,7 +92,8 @@ public abstract class TextLocalize : Component, ILanguageChanged
 
     protected virtual void _TransferText()
     {
-        if (!disableTextTransfer) Write(_defaultUISource && text != "" ? TavoLocalization.GetByPath(text) : TavoLocalization.Get(file, category, key));
+        if (!disableTextTransfer)
+            Write(_defaultUISource && text != "" ? TavoLocalization.GetByPath(text) : TavoLocalization.Get(file, category, key));
     }
 
     protected int file => _defaultUISource ? (int)langType : _langId;

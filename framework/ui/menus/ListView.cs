@@ -89,7 +89,8 @@ public class ListView : Component
     }
 
     public void SetItemInteractable(string name, bool interactable) => SetInteractable(i => i.Name == name, interactable);
-    public void SetItemInteractableByTypeRemark(string typeRemark, bool interactable) => SetInteractable(i => i.typeRemark == typeRemark, interactable);
+    public void SetItemInteractableByTypeRemark(string typeRemark, bool interactable) =>
+        SetInteractable(i => i.typeRemark == typeRemark, interactable);
 
     void SetInteractable(Predicate<ListViewItem> isMeant, bool interactable)
     {

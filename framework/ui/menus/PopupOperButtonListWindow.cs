@@ -5,7 +5,8 @@ namespace Lampwarden.Framework;
 /// <summary>The game's list of operations on something; it knows what they are.</summary>
 public interface IOperButtonList
 {
-    void Show(Template prefabOperButton, SceneObject parentWindow, SceneObject srcObject, object[] buttonInfos, object data1, object data2, object data3);
+    void Show(Template prefabOperButton, SceneObject parentWindow, SceneObject srcObject, object[] buttonInfos,
+        object data1, object data2, object data3);
 }
 
 /// <summary>A window with further operations on what the player has before him.</summary>
@@ -24,6 +25,7 @@ public class PopupOperButtonListWindow : TavoModalDialog
 
     public static void HideWindow() => TavoModalDialogManager.ExitWindow(dialogName, ModalDialogExitCode.Close);
 
-    public void Init(Template prefabButton, SceneObject parentWindow, SceneObject srcObject, object[] buttonInfos, object data1, object data2, object data3) =>
+    public void Init(Template prefabButton, SceneObject parentWindow, SceneObject srcObject, object[] buttonInfos,
+        object data1, object data2, object data3) =>
         operButtonList.Show(prefabButton, parentWindow, srcObject, buttonInfos, data1, data2, data3);
 }

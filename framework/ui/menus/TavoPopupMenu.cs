@@ -4,7 +4,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// A few things to do, beside what they belong to: <c>TavoPopupMenu.ShowPopupMenu(point, menu => menu.AddButton("Chat", "", friend).InitNormal(title, Chat))</c>.
+/// A few things to do, beside what they belong to: <c>TavoPopupMenu.ShowPopupMenu(point, menu => menu.AddButton("Chat", "",
+/// friend).InitNormal(title, Chat))</c>.
 /// What the buttons do closes it, with <see cref="HideAllPopup"/>, or a touch beside it.
 /// </summary>
 public class TavoPopupMenu : TavoModalDialogPopup
@@ -100,7 +101,8 @@ public class TavoPopupMenuList : Component
         return entry;
     }
 
-    public TavoPopupMenuButton AddButton(string name, string remark, object data) => AddItem(menu.prefabDefaulButton, name, remark, data).Get<TavoPopupMenuButton>();
+    public TavoPopupMenuButton AddButton(string name, string remark, object data) =>
+        AddItem(menu.prefabDefaulButton, name, remark, data).Get<TavoPopupMenuButton>();
 
     public void Remove(TavoPopupMenuItem item)
     {

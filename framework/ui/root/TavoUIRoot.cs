@@ -85,6 +85,8 @@ static class SafeArea
     public static Area Share(Area safe, Vector2? screen = null)
     {
         var size = screen ?? Screen.Area.Size;
-        return safe.Min.Y <= 0.01f ? new Area(0, 0, 1, 1) : new Area(safe.Min / size, Vector2.Min((safe.Min + Vector2.Min(safe.Size, size)) / size, Vector2.One));
+        return safe.Min.Y <= 0.01f
+            ? new Area(0, 0, 1, 1)
+            : new Area(safe.Min / size, Vector2.Min((safe.Min + Vector2.Min(safe.Size, size)) / size, Vector2.One));
     }
 }

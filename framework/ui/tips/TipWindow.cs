@@ -129,7 +129,8 @@ public class TavoPopupTextWindow : TipWindow<TavoPopupTextWindow>
     }
 
     /// <summary>A text of the scene's messages.</summary>
-    public static void ShowMsgWithKey(string msgKey, Vector2 position, float showTime) => ShowMsg(TavoLocalization.GetScene(texts, msgKey), position, showTime);
+    public static void ShowMsgWithKey(string msgKey, Vector2 position, float showTime) =>
+        ShowMsg(TavoLocalization.GetScene(texts, msgKey), position, showTime);
 
     /// <summary>Above the control that was pressed last.</summary>
     public static void ShowMsgWithKey(string msgKey) => ShowMsgWithKey(msgKey, AboveSelected, usualTime);

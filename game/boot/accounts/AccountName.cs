@@ -15,7 +15,8 @@ public static partial class AccountName
 
     // ---- as others may see it ----
 
-    public static string HidePhoneNumber(string number) => number.Length >= 9 ? Hide(number, number.Length - 8, number.Length - 5) : Hide(number, 2, number.Length - 3);
+    public static string HidePhoneNumber(string number) =>
+        number.Length >= 9 ? Hide(number, number.Length - 8, number.Length - 5) : Hide(number, 2, number.Length - 3);
 
     public static string HideEmail(string address)
     {

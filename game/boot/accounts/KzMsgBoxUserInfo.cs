@@ -101,7 +101,8 @@ public class KzMsgBoxUserInfo : ModalDialogMoveShow
     /// <summary>Invites a guest who has come some way to register; true when it did.</summary>
     public static bool CheckStateShow()
     {
-        if (TavoModalDialogManager.inModel || registerTipsShown || !KzWorldData.missionPass.IsPass(registerGuideMission, -1) || !user.isGuest) return false;
+        if (TavoModalDialogManager.inModel || registerTipsShown || !KzWorldData.missionPass.IsPass(registerGuideMission, -1) || !user.isGuest)
+            return false;
         registerTipsShown = true;
         TavoModalDialogManager.ShowWindow("MessageBoxRegisterGuide").SetExitCallback(ModalDialogExitCode.Yes, _ => ShowWindow());
         return true;

@@ -15,6 +15,7 @@ public class KzMsgBoxUserPasswordModify : AccountDialog
 
     protected override void OnClick()
     {
-        if (IsNewPassword(inputPassword, inputPasswordConfirm)) Send(UserServer.PasswordModify(Digest(inputPassword), Digest(inputPasswordOld)), Clear);
+        if (IsNewPassword(inputPassword, inputPasswordConfirm))
+            Send(UserServer.PasswordModify(Digest(inputPassword), Digest(inputPasswordOld)), Clear);
     }
 }

@@ -34,6 +34,8 @@ public class KzMsgBoxUserRegister : AccountDialog
         if (!AccountName.IsEmail(email)) RefuseInput(inputEmail, "EMailInputInvalid");
         else if (!AccountName.IsPhoneNumber(phoneNumber)) RefuseInput(inputPhoneNumber, "PhoneNumberInvalid");
         else if (IsNewPassword(inputPassword, inputPasswordConfirm))
-            Send(newOrGuest ? UserServer.NewRegister(phoneNumber, email, Digest(inputPassword)) : UserServer.Register(phoneNumber, email, Digest(inputPassword)), () => { });
+            Send(newOrGuest
+                ? UserServer.NewRegister(phoneNumber, email, Digest(inputPassword))
+                : UserServer.Register(phoneNumber, email, Digest(inputPassword)), () => { });
     }
 }

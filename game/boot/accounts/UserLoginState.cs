@@ -13,7 +13,8 @@ public static class UserLoginState
     public static bool IsError(int state) => state < 0;
     public static string GetStateName(int state) => NameOf(state, names);
     public static string GetStateRealName(int state) => NameOf(state, realNames);
-    public static string GetStateNameText(int state) => state is >= 0 and <= 2 ? TavoLocalization.GetScene("FriendLoginState", names[state]) : nameof(Error);
+    public static string GetStateNameText(int state) =>
+        state is >= 0 and <= 2 ? TavoLocalization.GetScene("FriendLoginState", names[state]) : nameof(Error);
 
     static string NameOf(int state, string[] names) => state >= 0 && state < names.Length ? names[state] : nameof(Error);
 }

@@ -85,7 +85,8 @@ public class UserServer : TavoStdWebService
         user.password = "";
         (user.socialPlatformType, user.socialPlatformId) = (socialPlatformType, socialPlatformId);
         user.loginMode = UserLoginMode.SocialPlatform;
-        return Ask("socialPlatformSignIn", NewBody(), "", [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), ("socialPlatformToken", token)], reply =>
+        return Ask("socialPlatformSignIn", NewBody(), "",
+            [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), ("socialPlatformToken", token)], reply =>
         {
             SignedIn(reply, UserLoginMode.SocialPlatform);
             user.password = "";
@@ -104,7 +105,8 @@ public class UserServer : TavoStdWebService
         user.password = "";
         (user.userAgentPlatformName, user.userAgentId, user.userAgentLoginData) = (userAgentPlatformName, userAgentId, loginData);
         user.loginMode = UserLoginMode.UserAgent;
-        return Ask("userAgentSignIn", NewBody(), "", [("userAgentId", userAgentId), ("userAgentLoginData", loginData), ("userAgentPlatfromName", userAgentPlatformName)], reply =>
+        return Ask("userAgentSignIn", NewBody(), "",
+            [("userAgentId", userAgentId), ("userAgentLoginData", loginData), ("userAgentPlatfromName", userAgentPlatformName)], reply =>
         {
             SignedIn(reply, UserLoginMode.UserAgent);
             user.isRegister = true;
@@ -133,7 +135,8 @@ public class UserServer : TavoStdWebService
     public static TavoStdWebServiceRequest Bind(string socialPlatformType, string socialPlatformId, string token)
     {
         (user.socialPlatformType, user.socialPlatformId) = (socialPlatformType, socialPlatformId);
-        return Ask("socialPlatformBind", OwnBody(), "", [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), ("socialPlatformToken", token), LoginToken], _ =>
+        return Ask("socialPlatformBind", OwnBody(), "",
+            [("socialPlatformType", socialPlatformType), ("socialPlatformId", socialPlatformId), ("socialPlatformToken", token), LoginToken], _ =>
         {
             user.socialPlatformBindUserId = socialPlatformId;
             if (!user.isRegister) user.loginMode = UserLoginMode.SocialPlatform;
@@ -172,7 +175,8 @@ public class UserServer : TavoStdWebService
         }
     }
 
-    static TavoStdWebServiceRequest Ask(string word, Json body, string password, (string Name, string Value)[] fields, Action<Json> onSucc = null, Action onFail = null)
+    static TavoStdWebServiceRequest Ask(string word, Json body, string password, (string Name, string Value)[] fields,
+        Action<Json> onSucc = null, Action onFail = null)
     {
         SetCommon(body, password);
         foreach (var (name, value) in fields) body.Add(name, value);

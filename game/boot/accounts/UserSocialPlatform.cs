@@ -27,10 +27,12 @@ public static class UserSocialPlatform
     public static string displayName => TavoLocalization.GetEmptyIfNull(TavoLocalization.Common, "SocoalPlatformType", socialPlatformType);
 
     public static void SignIn(Action onSucc, Action<int> onFail) => Authenticate(onFail, () =>
-        UserServer.SocialPlatformSignIn(socialPlatformType, service.id, service.token).AddRspSucc(_ => onSucc()).AddRspFail(r => Fail("SignIn", r, onFail)));
+        UserServer.SocialPlatformSignIn(socialPlatformType, service.id, service.token).AddRspSucc(_ => onSucc())
+            .AddRspFail(r => Fail("SignIn", r, onFail)));
 
     public static void Bind(Action<string, string> onSucc, Action<int> onFail) => Authenticate(onFail, () =>
-        UserServer.Bind(socialPlatformType, service.id, service.token).AddRspSucc(_ => onSucc(service.id, service.userName)).AddRspFail(r => Fail("Bind", r, onFail)));
+        UserServer.Bind(socialPlatformType, service.id, service.token).AddRspSucc(_ => onSucc(service.id, service.userName))
+            .AddRspFail(r => Fail("Bind", r, onFail)));
 
     /// <summary>Is it the bound identity that is signed in on this device?</summary>
     public static void BindQuery(Action<string> onCurrent, Action onOther, Action<int> onFail) => Authenticate(onFail, () =>

@@ -155,7 +155,8 @@ public partial class KzFirstLoading
         TavoLog.Debug2("#URUpdate# Start : " + url);
         stateDesc = "";
         var updater = AppFacade.instance.AddManager<TavoURFileUpdater>("URFileUpdater");
-        var wait = updater.InitAsync(url, downloadConcurrency < 1 ? ServerINI.instance.GetInt("URDownload.Concurrency", 1) : downloadConcurrency, OnDownloadConfirm);
+        var wait = updater.InitAsync(url, downloadConcurrency < 1 ? ServerINI.instance.GetInt("URDownload.Concurrency", 1) : downloadConcurrency,
+            OnDownloadConfirm);
         wait.stateChangeNotify = step => Tell("ur_" + step.ToString().ToLowerInvariant());
         while (!wait.isDone && !wait.isError)
         {

@@ -38,7 +38,8 @@ public class KzFirstLoadingServerSelectGridPanel : Component
         // A late answer may find another server here.
         LiteServer.instance.Query_User_BaseInfo(serverInfo.liteURL).AddRspSucc(request =>
         {
-            if (this != null && this.serverInfo == serverInfo && request.dataRsp.Find("userBaseInfo") is { IsObject: true } player) ShowPlayer(player);
+            if (this != null && this.serverInfo == serverInfo && request.dataRsp.Find("userBaseInfo") is { IsObject: true } player)
+                ShowPlayer(player);
         });
     }
 

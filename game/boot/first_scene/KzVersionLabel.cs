@@ -6,5 +6,6 @@ namespace Lampwarden.Game;
 [Needs(typeof(Text))]
 public class KzVersionLabel : Component
 {
-    protected override void Frame() => Get<Text>().Content = "v" + KzConst.version + (GameClient.urdataTime is { Length: >= 15 } time ? " " + time.Substring(4, 10) : "");
+    protected override void Frame() =>
+        Get<Text>().Content = "v" + KzConst.version + (GameClient.urdataTime is { Length: >= 15 } time ? " " + time.Substring(4, 10) : "");
 }

@@ -55,7 +55,8 @@ public partial class KzMissionList
     {
         var mission = missions[0];
         Begin(mission, "Pirate", faction, level);
-        SetQuests(mission.quest, (Goal.DestroyBase, 0), (Goal.TurretNoDamaged, 3), (Goal.WinInTime, 60), (Loss.DestroyBase, 0), (Loss.WinInTime, 120));
+        SetQuests(mission.quest, (Goal.DestroyBase, 0), (Goal.TurretNoDamaged, 3), (Goal.WinInTime, 60),
+            (Loss.DestroyBase, 0), (Loss.WinInTime, 120));
         mission.defenceTypeLimit = DefenceTypeLimit.None;
         SetUnits(mission, "Human_Bomber", "Human_Medic", "Human_SmallTank", "Human_Fighter");
         mission.eventList = "MEPirate;"
@@ -97,7 +98,8 @@ public partial class KzMissionList
     public void CreateMerchant(int level, int diffcult) => CreateScenario("Merchant", diffcult, "Alien_", "MEMerchant,-300,15,15,-1,Alien_Merchant;",
         (Goal.MerchantNoPass, 90), (Goal.EnemyBossKill, 3), (Goal.WinInTime, 240), (Loss.EnemyMerchantDead, 5), (Loss.WinInTime, 480));
 
-    public void CreateMyMerchant(int level, int diffcult) => CreateScenario("MyMerchant", diffcult, "Alien_", "MEMyMerchant,-300,15,15,-1,Human_Merchant;",
+    public void CreateMyMerchant(int level, int diffcult) => CreateScenario("MyMerchant", diffcult, "Alien_",
+        "MEMyMerchant,-300,15,15,-1,Human_Merchant;",
         (Goal.MerchantPass, 15), (Goal.EnemyBossKill, 3), (Goal.MerchantDead, 2), (Loss.PlayerMerchantDead, 5), (Loss.WinInTime, 480));
 
     void CreateScenario(string name, int diffcult, string side, string leadingEvent, (Goal, int) quest1, (Goal, int) quest2,

@@ -85,7 +85,8 @@ public partial class KzMissionList
     /// <summary>The three stars, and how the mission is lost.</summary>
     public class Quest
     {
-        [XmlAttribute] public MissionQuestType quest1 = MissionQuestType.DestroyBase, quest2 = MissionQuestType.TurretLive, quest3 = MissionQuestType.WinInTime;
+        [XmlAttribute] public MissionQuestType quest1 = MissionQuestType.DestroyBase, quest2 = MissionQuestType.TurretLive,
+            quest3 = MissionQuestType.WinInTime;
         [XmlAttribute] public int questParam1, questParam2 = 3, questParam3 = 180;
 
         /// <summary>The key of the mission's help text.</summary>

@@ -15,7 +15,9 @@ public static partial class KzUtils
     };
 
     public static string GetCruiseFleetNameWithUserName(DataCruiseFleet fleet, PlayerData player) =>
-        player.playerType == PlayerType.Computer ? GetCruiseFleetName_FleetNameOnly(fleet, player) : $"{OwnerName(player)} {FleetName(fleet, player)}";
+        player.playerType == PlayerType.Computer
+            ? GetCruiseFleetName_FleetNameOnly(fleet, player)
+            : $"{OwnerName(player)} {FleetName(fleet, player)}";
 
     public static string GetCruiseFleetName_FleetNameOnly(DataCruiseFleet fleet, PlayerData player) =>
         player.playerType == PlayerType.Computer ? $"{EnemyKind(fleet)} {EnemyName(fleet)}" : FleetName(fleet, player);

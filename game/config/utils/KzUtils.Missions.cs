@@ -17,7 +17,8 @@ public static partial class KzUtils
     public static string PartQualityText(int quality, bool isShort) => PartText("QualityPart", quality, isShort);
     public static string PartQualitySubText(int quality, PartSub sub, bool isShort) => PartText("QualityTypePart", quality, isShort, sub);
     public static string PartQualityAtLeastText(int quality, bool isShort) => PartText("QualityAtLeastPart", quality, isShort);
-    public static string PartQualityAtLeastSubText(int quality, PartSub sub, bool isShort) => PartText("QualityAtLeastTypePart", quality, isShort, sub);
+    public static string PartQualityAtLeastSubText(int quality, PartSub sub, bool isShort) =>
+        PartText("QualityAtLeastTypePart", quality, isShort, sub);
 
     // The long text colours only the quality's name, the short one is coloured as a whole.
     static string PartText(string key, int quality, bool isShort, PartSub? sub = null)
@@ -54,5 +55,6 @@ public static partial class KzUtils
         (diffcult >= 1 ? TavoLocalization.Get("Diffcult", "i" + diffcult) : "") + GetMissionIdStr(id);
 
     public static string GetGameModeText(KzGameMode mode, int diffcult, int id) =>
-        TavoLocalization.FormatType("GameModeTextFormat", mode.ToString(), mode == KzGameMode.Mission ? GetMissionIdDesc(diffcult, id, true) : id.ToString());
+        TavoLocalization.FormatType("GameModeTextFormat", mode.ToString(),
+            mode == KzGameMode.Mission ? GetMissionIdDesc(diffcult, id, true) : id.ToString());
 }

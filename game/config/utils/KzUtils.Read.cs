@@ -11,6 +11,8 @@ public static partial class KzUtils
     public static float ReadAttrFloat(XmlNode e, string name, float defaultValue) => TavoXmlUtils.ReadAttrFloat(e, name, defaultValue);
     public static string ReadAttrStr(XmlNode e, string name, string defaultValue) => TavoXmlUtils.ReadAttrStr(e, name, defaultValue);
     public static bool ReadAttrBool(XmlNode e, string name, bool defaultValue) => TavoXmlUtils.ReadAttrBool(e, name, defaultValue);
-    public static T ReadAttrEnum<T>(XmlNode e, string name, T defaultValue) where T : struct, Enum => TavoXmlUtils.ReadAttrEnum(e, name, defaultValue);
-    public static T ReadAttrEnumCombin<T>(XmlNode e, string name, T defaultValue) where T : struct, Enum => TavoXmlUtils.ReadAttrEnumCombin(e, name, defaultValue);
+    public static T ReadAttrEnum<T>(XmlNode e, string name, T defaultValue) where T : struct, Enum =>
+        TavoXmlUtils.ReadAttrEnum(e, name, defaultValue);
+    public static T ReadAttrEnumCombin<T>(XmlNode e, string name, T defaultValue) where T : struct, Enum =>
+        TavoXmlUtils.ReadAttrEnumCombin(e, name, defaultValue);
 }

@@ -51,7 +51,8 @@ public static partial class KzUtils
 
     /// <summary>The largest unit alone.</summary>
     public static string DurationApproximate(int days, int hours, int minutes, int seconds) => Approximate(days, hours, minutes, seconds, "");
-    public static string DurationApproximateShort(int days, int hours, int minutes, int seconds) => Approximate(days, hours, minutes, seconds, "Short");
+    public static string DurationApproximateShort(int days, int hours, int minutes, int seconds) =>
+        Approximate(days, hours, minutes, seconds, "Short");
 
     // A count of -2 or less means that the time has run out in that unit.
     static string Approximate(int days, int hours, int minutes, int seconds, string form) =>
@@ -71,7 +72,8 @@ public static partial class KzUtils
         return ((months * 31 + weeks * 7 + days) * 24 + hours) * 3600 + minutes * 60 + seconds;
     }
 
-    public static void CalcDurationStr(string durationStr, out int months, out int weeks, out int days, out int hours, out int minutes, out int seconds)
+    public static void CalcDurationStr(string durationStr, out int months, out int weeks, out int days,
+        out int hours, out int minutes, out int seconds)
     {
         months = weeks = days = hours = minutes = seconds = 0;
         var text = durationStr?.Trim();

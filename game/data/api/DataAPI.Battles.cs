@@ -7,7 +7,8 @@ public static partial class DataAPI
 {
     const int won = 2, lost = 3;
 
-    public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, int endlessWinPoint, DtrlPlayerStateGoodLuck glDrop) =>
+    public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label,
+        IEnumerable<IReward> rewards, int endlessWinPoint, DtrlPlayerStateGoodLuck glDrop) =>
         Tell("mission.complete", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
@@ -28,7 +29,8 @@ public static partial class DataAPI
             Grant(rewards, body);
         });
 
-    public static TavoRequest Mission_Fail(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck glDrop) =>
+    public static TavoRequest Mission_Fail(KzGameMode mode, int id, int diffcult, int star, string label,
+        IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck glDrop) =>
         Tell("mission.fail", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
@@ -37,7 +39,8 @@ public static partial class DataAPI
         });
 
     /// <summary>The player has watched a video, or it is the first time: a chest on top of what the battle gave.</summary>
-    public static TavoRequest Mission_DoubleReward(KzGameMode mode, int id, int diffcult, string label, IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck dtrl) =>
+    public static TavoRequest Mission_DoubleReward(KzGameMode mode, int id, int diffcult, string label,
+        IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck dtrl) =>
         Tell("mission.doubleReward", body =>
         {
             AddMission(body, mode, id, diffcult, label);
@@ -46,7 +49,8 @@ public static partial class DataAPI
         });
 
     /// <summary>Fights won in a row without a battle. They are paid for first.</summary>
-    public static TavoRequest Mission_FastFight(KzGameMode mode, int id, int diffcult, string label, int fightCount, IEnumerable<IReward> rewards, PlayerItemChange playerItemCost, int fuelCost, DtrlPlayerStateGoodLuck glDrop) =>
+    public static TavoRequest Mission_FastFight(KzGameMode mode, int id, int diffcult, string label, int fightCount,
+        IEnumerable<IReward> rewards, PlayerItemChange playerItemCost, int fuelCost, DtrlPlayerStateGoodLuck glDrop) =>
         Change("mission.fastFight", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("fightCount", fightCount);
@@ -58,11 +62,13 @@ public static partial class DataAPI
         }, How.RefusalIsRequest);
 
     /// <summary>How often missions were played today.</summary>
-    public static TavoRequest MissionCounters_Set(List<DataMissionCounter> setList) => Tell("missionCounters.set", body => KzWorldData.missionCounters.AS_Set(setList, body));
+    public static TavoRequest MissionCounters_Set(List<DataMissionCounter> setList) =>
+        Tell("missionCounters.set", body => KzWorldData.missionCounters.AS_Set(setList, body));
 
     // ---- cruise ----
 
-    public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, DataCruiseFleet fleet,
+    public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label,
+        IEnumerable<IReward> rewards, DataCruiseFleet fleet,
         int winPointAdd, KzCruiseMode cruiseMode, string oppUserId, int oppFleetId, string pvpRecordId, DtrlPlayerStateGoodLuck glDrop) =>
         Tell("mission.complete", body =>
         {
@@ -71,22 +77,26 @@ public static partial class DataAPI
             KzWorldData.cruiseFleets.AS_WinPointAdd(fleet, winPointAdd, body);
             KzWorldData.cruiseFleets.AS_WinCountAdd(fleet, 1, body);
             KzWorldData.cruiseFleets.AS_BattlePlaySet(fleet, won, body);
-            if (cruiseMode == KzCruiseMode.PVP) AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", won, fleet.id, oppUserId, oppFleetId);
+            if (cruiseMode == KzCruiseMode.PVP)
+                AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", won, fleet.id, oppUserId, oppFleetId);
             Grant(rewards, body);
         });
 
-    public static TavoRequest Mission_Fail(KzGameMode mode, int id, int diffcult, int star, string label, IEnumerable<IReward> rewards, DataCruiseFleet fleet,
+    public static TavoRequest Mission_Fail(KzGameMode mode, int id, int diffcult, int star, string label,
+        IEnumerable<IReward> rewards, DataCruiseFleet fleet,
         KzCruiseMode cruiseMode, string oppUserId, int oppFleetId, string pvpRecordId, DtrlPlayerStateGoodLuck glDrop) =>
         Tell("mission.fail", body =>
         {
             AddCruiseMission(body, mode, id, diffcult, star, label, cruiseMode);
             AddGoodLuck(body, glDrop);
             KzWorldData.cruiseFleets.AS_BattlePlaySet(fleet, lost, body);
-            if (cruiseMode == KzCruiseMode.PVP) AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", lost, fleet.id, oppUserId, oppFleetId);
+            if (cruiseMode == KzCruiseMode.PVP)
+                AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", lost, fleet.id, oppUserId, oppFleetId);
             Grant(rewards, body);
         });
 
-    public static TavoRequest Mission_FastFight(KzGameMode mode, int id, int diffcult, string label, int fightCount, IEnumerable<IReward> rewards, PlayerItemChange playerItemCost, int fuelCost,
+    public static TavoRequest Mission_FastFight(KzGameMode mode, int id, int diffcult, string label, int fightCount,
+        IEnumerable<IReward> rewards, PlayerItemChange playerItemCost, int fuelCost,
         DataCruiseFleet fleet, int winPointAdd, DtrlPlayerStateGoodLuck glDrop) =>
         Change("mission.fastFight", body =>
         {
@@ -102,7 +112,8 @@ public static partial class DataAPI
 
     // ---- five against five ----
 
-    public static TavoRequest Mission_P5v5Complete(KzGameMode mode, int id, int diffcult, int star, string label, DataP5v5Fleet fleet, string oppUserId, int oppFleetId, string p5v5RecordId) =>
+    public static TavoRequest Mission_P5v5Complete(KzGameMode mode, int id, int diffcult, int star, string label,
+        DataP5v5Fleet fleet, string oppUserId, int oppFleetId, string p5v5RecordId) =>
         Tell("mission.p5v5Complete", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
@@ -110,7 +121,8 @@ public static partial class DataAPI
             AddDuel(body, "p5v5RecordResultSet", "recordId", p5v5RecordId, "p5v5Rank", won, fleet.id, oppUserId, oppFleetId);
         });
 
-    public static TavoRequest Mission_P5v5Fail(KzGameMode mode, int id, int diffcult, int star, string label, DataP5v5Fleet fleet, string oppUserId, int oppFleetId, string p5v5RecordId) =>
+    public static TavoRequest Mission_P5v5Fail(KzGameMode mode, int id, int diffcult, int star, string label,
+        DataP5v5Fleet fleet, string oppUserId, int oppFleetId, string p5v5RecordId) =>
         Tell("mission.p5v5Fail", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
@@ -143,12 +155,14 @@ public static partial class DataAPI
     }
 
     /// <summary>The end of a battle with another player's fleet, and what it means for both in the ranking.</summary>
-    static void AddDuel(Json body, string record, string recordKey, string recordId, string rank, int result, int ownFleetId, string oppUserId, int oppFleetId)
+    static void AddDuel(Json body, string record, string recordKey, string recordId, string rank, int result,
+        int ownFleetId, string oppUserId, int oppFleetId)
     {
         body.Add(record, new Json { { recordKey, recordId }, { "result", result } });
         body.Add(rank + (result == won ? "Win" : "Lose"), Side(DataUser.instance.id, ownFleetId, isOffence: true));
         body.Add(rank + (result == won ? "Lose" : "Win"), Side(oppUserId, oppFleetId, isOffence: false));
 
-        static Json Side(string userId, int fleetId, bool isOffence) => new() { { "userId", userId }, { "fleetId", fleetId }, { "isOffence", isOffence } };
+        static Json Side(string userId, int fleetId, bool isOffence) =>
+            new() { { "userId", userId }, { "fleetId", fleetId }, { "isOffence", isOffence } };
     }
 }

@@ -9,9 +9,11 @@ public static partial class DataAPI
 
     public static TavoRequest CruiseFleets_PushOneUnits(DataCruiseFleet fleet) => Tell("cruiseFleets.pushOneUnits", fleet.DP_SaveUnits);
     public static TavoRequest CruiseFleets_PushOneScore(DataCruiseFleet fleet) => Tell("cruiseFleets.pushOneScore", fleet.DP_SaveScore);
-    public static TavoRequest CruiseFleets_Refresh(DataCruiseFleet fleet, int battleAdd, DateTime newRefreshTime) => Tell("cruiseFleets.refresh", body => cruises.AS_Refresh(fleet, battleAdd, newRefreshTime, body));
+    public static TavoRequest CruiseFleets_Refresh(DataCruiseFleet fleet, int battleAdd, DateTime newRefreshTime) =>
+        Tell("cruiseFleets.refresh", body => cruises.AS_Refresh(fleet, battleAdd, newRefreshTime, body));
     public static TavoRequest CruiseFleets_Unlock(int fleetId) => Tell("cruiseFleets.unlock", body => cruises.AS_Unlock(fleetId, body));
-    public static TavoRequest CruiseFleets_BattlePlayReset(DataCruiseFleet fleet) => Tell("cruiseFleets.battlePlayReset", body => cruises.AS_BattlePlaySet(fleet, 0, body));
+    public static TavoRequest CruiseFleets_BattlePlayReset(DataCruiseFleet fleet) =>
+        Tell("cruiseFleets.battlePlayReset", body => cruises.AS_BattlePlaySet(fleet, 0, body));
 
     // ---- operations that end with the fleet's present enemy ----
 
@@ -19,7 +21,8 @@ public static partial class DataAPI
         body => cruises.AS_Sail(fleet, body),
         body => cruiseEnemy.AS_Clear(fleet, body));
 
-    public static TavoRequest CruiseFleets_Return(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy, IEnumerable<IReward> rewards) => ChangeEnemy("cruiseFleets.return", fleet,
+    public static TavoRequest CruiseFleets_Return(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy,
+        IEnumerable<IReward> rewards) => ChangeEnemy("cruiseFleets.return", fleet,
         body => cruises.AS_Return(fleet, body),
         body =>
         {
@@ -27,11 +30,13 @@ public static partial class DataAPI
             Grant(rewards, body);
         });
 
-    public static TavoRequest CruiseFleets_GivpUp(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy, int winPointReduce, int battleUseCount) => ChangeEnemy("cruiseFleets.giveUp", fleet,
+    public static TavoRequest CruiseFleets_GivpUp(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy,
+        int winPointReduce, int battleUseCount) => ChangeEnemy("cruiseFleets.giveUp", fleet,
         body => cruises.AS_BattleUse(fleet, battleUseCount, body) && cruises.AS_WinPointReduce(fleet, winPointReduce, body),
         body => cruiseEnemy.AS_Clear(fleet, body), How.RefusalIsRequest);
 
-    public static TavoRequest CruiseFleets_BattlePlayStart(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy, int fuelCost) => ChangeEnemy("cruiseFleets.battlePlayStart", fleet,
+    public static TavoRequest CruiseFleets_BattlePlayStart(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy,
+        int fuelCost) => ChangeEnemy("cruiseFleets.battlePlayStart", fleet,
         body => (fuelCost == 0 || KzWorldData.playerInfo.AS_FuelCost(fuelCost, body)) && cruises.AS_BattleUse(fleet, 1, body),
         body =>
         {
@@ -65,14 +70,16 @@ public static partial class DataAPI
     public static TavoRequest CruiseEnemies_PreparePVP(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy) =>
         Tell("cruiseEnemies.preparePVP", body => cruiseEnemy.RW_PreparePVP(fleet, body), How.AtOnce | How.MayFail);
 
-    public static TavoRequest CruiseEnemies_PreparePVE(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy, KzCruiseMode mode, KzCruiseFleetPVEInfo pve) =>
+    public static TavoRequest CruiseEnemies_PreparePVE(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy,
+        KzCruiseMode mode, KzCruiseFleetPVEInfo pve) =>
         Tell("cruiseEnemies.preparePVE", body => cruiseEnemy.AS_PreparePVE(fleet, mode, pve, body));
 
     // ---- five against five ----
 
     public static TavoRequest P5v5Fleet_PushOneUnit(DataP5v5Fleet fleet) => Tell("p5v5Fleet.pushOneUnit", fleet.DP_SaveUnit);
     public static TavoRequest P5v5Fleet_PushOneScore(DataP5v5Fleet fleet) => Tell("p5v5Fleet.pushOneScore", fleet.DP_SaveScore);
-    public static TavoRequest P5v5Fleet_Refresh(DataP5v5Fleet fleet, DateTime refreshTime) => Tell("p5v5Fleet.refresh", body => fleet.AS_Refresh(refreshTime, body));
+    public static TavoRequest P5v5Fleet_Refresh(DataP5v5Fleet fleet, DateTime refreshTime) =>
+        Tell("p5v5Fleet.refresh", body => fleet.AS_Refresh(refreshTime, body));
 
     /// <summary>From now on others can meet the fleet. The day's battles begin anew.</summary>
     public static TavoRequest P5v5Fleet_Publish(DataP5v5Fleet fleet) => Tell("p5v5Fleet.publish", body =>
@@ -81,7 +88,8 @@ public static partial class DataAPI
         fleet.AS_Publish(body);
     });
 
-    public static TavoRequest P5v5Fleet_BattlePlayReset(DataP5v5Fleet fleet) => Tell("p5v5Fleet.battlePlayReset", body => fleet.AS_BattlePlayReset(body));
+    public static TavoRequest P5v5Fleet_BattlePlayReset(DataP5v5Fleet fleet) =>
+        Tell("p5v5Fleet.battlePlayReset", body => fleet.AS_BattlePlayReset(body));
 
     /// <summary>Fails when nobody can be met; the fleet then takes back what it has paid.</summary>
     public static TavoRequest P5v5Fleet_BattlePlayStart(DataP5v5Fleet fleet) =>

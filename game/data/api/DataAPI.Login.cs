@@ -23,8 +23,10 @@ public static partial class DataAPI
             KzWorldData.OnDataFillStart();
             return true;
         }));
-        foreach (var ev in DataPullAPI) queue.AddTask(new LoadTaskRequest(GameClient.IOClient, ev, GameClient.GenReqJson, KzWorldData.OnDataPulling, null));
-        foreach (var ev in DataPullCursorAPI) queue.AddTask(new LoadTaskCursorRequest(GameClient.IOClient, ev, GameClient.GenReqJson, KzWorldData.OnDataPullingCursor));
+        foreach (var ev in DataPullAPI)
+            queue.AddTask(new LoadTaskRequest(GameClient.IOClient, ev, GameClient.GenReqJson, KzWorldData.OnDataPulling, null));
+        foreach (var ev in DataPullCursorAPI)
+            queue.AddTask(new LoadTaskCursorRequest(GameClient.IOClient, ev, GameClient.GenReqJson, KzWorldData.OnDataPullingCursor));
         queue.AddTask(new LoadTaskSimpleSync("KzWorldData.OnDataFillEnd", () =>
         {
             if (!GameClient.isClientSideNoError) return false;
@@ -65,11 +67,13 @@ public static partial class DataAPI
             case 0: Add("parts_sp", body => AddPartIds(body, partIds()), KzWorldData.parts.CheckData); break;
             case 1: Add("customUnits_sp", body => AddCustomUnitIds(body, customUnitIds()), KzWorldData.customUnits.CheckData); break;
             case 2: Add("genericUnits_sp", body => AddUnitNames(body, unitNames()), KzWorldData.units.CheckData); break;
-            case 3: Add("battleCheckCommon", _ => { }, request => { KzWorldData.playerBase.CheckData(request); KzWorldData.talentTech.CheckData(request); }); break;
+            case 3: Add("battleCheckCommon", _ => { },
+                request => { KzWorldData.playerBase.CheckData(request); KzWorldData.talentTech.CheckData(request); }); break;
         }
         battleCheckCounter = (battleCheckCounter + 1) % kinds;
 
-        void Add(string what, Action<Json> write, Action<ITavoRequest> check) => queue.AddTask(new LoadTaskRequest(GameClient.IOClient, "dataPull." + what, () =>
+        void Add(string what, Action<Json> write,
+            Action<ITavoRequest> check) => queue.AddTask(new LoadTaskRequest(GameClient.IOClient, "dataPull." + what, () =>
         {
             var body = GameClient.GenReqJson();
             write(body);

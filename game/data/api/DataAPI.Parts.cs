@@ -14,12 +14,15 @@ public static partial class DataAPI
     public static TavoRequest Parts_StarUp(DataPart part, IEnumerable<IConsume> consumes) =>
         Change("parts.starUp", body => Pay(consumes, body) && KzWorldData.parts.AS_StarUp(part, 1, body), How.RefusalIsRequest);
 
-    public static TavoRequest Parts_UserFlagSet(DataPart part, string userFlag) => Change("parts.userFlagSet", body => KzWorldData.parts.AS_UserFlagSet(part, userFlag, body));
+    public static TavoRequest Parts_UserFlagSet(DataPart part, string userFlag) =>
+        Change("parts.userFlagSet", body => KzWorldData.parts.AS_UserFlagSet(part, userFlag, body));
 
     // ---- giving parts away ----
 
-    public static TavoRequest Parts_Sell(List<DataPart> parts, AccountChange accountAdd) => Change("parts.sell", body => Sell(KzWorldData.parts.AS_Cost(parts, body), accountAdd, body));
-    public static TavoRequest Parts_Sell(DataPart part, AccountChange accountAdd) => Change("parts.sell", body => Sell(KzWorldData.parts.AS_Cost(part, body), accountAdd, body), How.RefusalIsRequest);
+    public static TavoRequest Parts_Sell(List<DataPart> parts, AccountChange accountAdd) =>
+        Change("parts.sell", body => Sell(KzWorldData.parts.AS_Cost(parts, body), accountAdd, body));
+    public static TavoRequest Parts_Sell(DataPart part, AccountChange accountAdd) =>
+        Change("parts.sell", body => Sell(KzWorldData.parts.AS_Cost(part, body), accountAdd, body), How.RefusalIsRequest);
 
     static bool Sell(bool isGone, AccountChange accountAdd, Json body)
     {
@@ -27,8 +30,10 @@ public static partial class DataAPI
         return isGone;
     }
 
-    public static TavoRequest Parts_Resolve(DataPart part, IEnumerable<IReward> rewards) => Resolve("parts.resolve", body => KzWorldData.parts.AS_Cost(part, body), rewards);
-    public static TavoRequest Parts_Resolve(List<DataPart> parts, IEnumerable<IReward> rewards) => Resolve("parts.resolve", body => KzWorldData.parts.AS_Cost(parts, body), rewards);
+    public static TavoRequest Parts_Resolve(DataPart part, IEnumerable<IReward> rewards) =>
+        Resolve("parts.resolve", body => KzWorldData.parts.AS_Cost(part, body), rewards);
+    public static TavoRequest Parts_Resolve(List<DataPart> parts, IEnumerable<IReward> rewards) =>
+        Resolve("parts.resolve", body => KzWorldData.parts.AS_Cost(parts, body), rewards);
 
     /// <summary>A starred part of a random quality: some of its stars' material comes back.</summary>
     public static TavoRequest Parts_ResolveStarUpRQ(DataPart part, AccountChange accountCost, IReward reward) =>

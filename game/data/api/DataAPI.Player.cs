@@ -7,7 +7,8 @@ public static partial class DataAPI
 {
     // ---- level ----
 
-    public static TavoRequest PlayerBase_ExpAdd(int expAdd) => Change("playerBase.expAdd", body => KzWorldData.playerBase.AS_ExpAdd(expAdd, body), How.RefusalIsFine);
+    public static TavoRequest PlayerBase_ExpAdd(int expAdd) =>
+        Change("playerBase.expAdd", body => KzWorldData.playerBase.AS_ExpAdd(expAdd, body), How.RefusalIsFine);
 
     public static TavoRequest PlayerBase_LevelUp(int levelAdd, int exp) => Tell("playerBase.levelUp", body =>
     {
@@ -17,7 +18,8 @@ public static partial class DataAPI
 
     // ---- fuel ----
 
-    public static TavoRequest PlayerInfo_FuelCost(int fuelCost) => Change("playerInfo.fuelCost", body => KzWorldData.playerInfo.AS_FuelCost(fuelCost, body), How.RefusalIsRequest);
+    public static TavoRequest PlayerInfo_FuelCost(int fuelCost) =>
+        Change("playerInfo.fuelCost", body => KzWorldData.playerInfo.AS_FuelCost(fuelCost, body), How.RefusalIsRequest);
 
     public static TavoRequest PlayerInfo_FuelAdd(int fuelAdd, PlayerItemChange itemCost) =>
         Change("playerInfo.fuelAdd", body => KzWorldData.items.AS_Cost(itemCost, body) && KzWorldData.playerInfo.AS_FuelAdd(fuelAdd, body));
@@ -49,9 +51,12 @@ public static partial class DataAPI
     public static TavoRequest PlayerStates_SetValueOne(string stateName, string valueStr, int valueInt) =>
         Change("playerStates.setValueOne", body => KzWorldData.states.AS_SetValueOne(stateName, valueStr, valueInt, body), How.RefusalIsRequest);
 
-    public static TavoRequest PlayerStates_SetValueOne(PlayerStateValueSet set) => Change("playerStates.setValueOne", body => KzWorldData.states.AS_SetValueOne(set, body), How.RefusalIsRequest);
-    public static TavoRequest PlayerStates_SetValue(PlayerStateValueSet set) => Change("playerStates.setValue", body => KzWorldData.states.AS_SetValue(set, body), How.RefusalIsRequest);
-    public static TavoRequest PlayerStates_SetValue(List<PlayerStateValueSet> setList) => Change("playerStates.setValue", body => KzWorldData.states.AS_SetValue(setList, body), How.RefusalIsRequest);
+    public static TavoRequest PlayerStates_SetValueOne(PlayerStateValueSet set) =>
+        Change("playerStates.setValueOne", body => KzWorldData.states.AS_SetValueOne(set, body), How.RefusalIsRequest);
+    public static TavoRequest PlayerStates_SetValue(PlayerStateValueSet set) =>
+        Change("playerStates.setValue", body => KzWorldData.states.AS_SetValue(set, body), How.RefusalIsRequest);
+    public static TavoRequest PlayerStates_SetValue(List<PlayerStateValueSet> setList) =>
+        Change("playerStates.setValue", body => KzWorldData.states.AS_SetValue(setList, body), How.RefusalIsRequest);
 
     // ---- what grows ----
 
@@ -71,12 +76,14 @@ public static partial class DataAPI
         body.Add("isDouble", isDouble);
     });
 
-    public static TavoRequest DataSlot_Set(DataSaveSlot dataSlot, Json d, string check) => Tell("dataSlots.set", body => KzWorldData.saveSlots.AS_Set(dataSlot, d, check, body));
+    public static TavoRequest DataSlot_Set(DataSaveSlot dataSlot, Json d, string check) =>
+        Tell("dataSlots.set", body => KzWorldData.saveSlots.AS_Set(dataSlot, d, check, body));
 
     // ---- stories and VIP levels ----
 
     public static TavoRequest UserState_DialogAdd(string name) => Tell("userState.dialogAdd", body => KzWorldData.userState.AS_DialogAdd(name, body));
-    public static TavoRequest UserState_TutorialAdd(string name) => Change("userState.tutorialAdd", body => KzWorldData.userState.AS_TutorialAdd(name, body), How.RefusalIsFine);
+    public static TavoRequest UserState_TutorialAdd(string name) =>
+        Change("userState.tutorialAdd", body => KzWorldData.userState.AS_TutorialAdd(name, body), How.RefusalIsFine);
 
     public static TavoRequest TopUp_VipLevelRewardClaim(int vipLevel) =>
         Change("topUp.vipLevelRewardClaim", body => KzWorldData.topUp.AS_VipLevelRewardClaim(vipLevel, body), How.AtOnce | How.RefusalIsRequest);

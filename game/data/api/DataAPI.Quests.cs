@@ -7,8 +7,10 @@ public static partial class DataAPI
 {
     // ---- random quests ----
 
-    public static TavoRequest RandomQuest_Refresh(List<DataRandomQuest> quests) => Tell("randomQuests.refresh", body => KzWorldData.randomQuests.DP_Save(quests, body));
-    public static TavoRequest RandomQuest_Progress(DataRandomQuest quest, int progress) => Tell("randomQuests.progress", body => KzWorldData.randomQuests.AS_Progress(quest, progress, body));
+    public static TavoRequest RandomQuest_Refresh(List<DataRandomQuest> quests) =>
+        Tell("randomQuests.refresh", body => KzWorldData.randomQuests.DP_Save(quests, body));
+    public static TavoRequest RandomQuest_Progress(DataRandomQuest quest, int progress) =>
+        Tell("randomQuests.progress", body => KzWorldData.randomQuests.AS_Progress(quest, progress, body));
 
     public static TavoRequest RandomQuest_Claim(DataRandomQuest quest, IEnumerable<IReward> rewards) =>
         Claim("randomQuests.claim", body => KzWorldData.randomQuests.AS_Claim(quest, body), rewards, How.RefusalIsRequest);
@@ -21,7 +23,8 @@ public static partial class DataAPI
         KzWorldData.states.AS_SetStrOne(stateName, valueStr, body);
     });
 
-    public static TavoRequest DailyQuest_Progress(DataDailyQuest quest, int progress) => Tell("dailyQuests.progress", body => KzWorldData.dailyQuests.AS_Progress(quest, progress, body));
+    public static TavoRequest DailyQuest_Progress(DataDailyQuest quest, int progress) =>
+        Tell("dailyQuests.progress", body => KzWorldData.dailyQuests.AS_Progress(quest, progress, body));
 
     public static TavoRequest DailyQuest_Claim(DataDailyQuest quest, IEnumerable<IReward> rewards) => Claim("dailyQuests.claim", body =>
     {
@@ -36,7 +39,8 @@ public static partial class DataAPI
     // ---- the long chains ----
 
     /// <param name="valueStr">The chain, one quest further.</param>
-    public static TavoRequest Quest_ClaimMajor(string questType, int questId, int questDiffcult, IEnumerable<IReward> rewards, string stateName, string valueStr) => Claim("quest.claimMajor", body =>
+    public static TavoRequest Quest_ClaimMajor(string questType, int questId, int questDiffcult,
+        IEnumerable<IReward> rewards, string stateName, string valueStr) => Claim("quest.claimMajor", body =>
     {
         body.Add("quest", new Json { { "type", questType }, { "id", questId } });
         return KzWorldData.states.AS_SetStrOne(stateName, valueStr, body);

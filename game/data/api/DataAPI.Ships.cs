@@ -14,7 +14,8 @@ public static partial class DataAPI
         Change("genericUnits.levelUp", body => Pay(accountCost, body) && ships.AS_LevelUp(unitLevelUps, body));
 
     public static TavoRequest GenericUnits_Unlock(string name, int blueprintCost, AccountChange accountCost) =>
-        Change("genericUnits.unlock", body => Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) && ships.AS_Unlock(name, body));
+        Change("genericUnits.unlock",
+            body => Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) && ships.AS_Unlock(name, body));
 
     /// <summary>The first ship to unlock, with all that this takes.</summary>
     public static TavoRequest GenericUnits_TutorialSet(string name) => Tell("genericUnits.tutorialSet", body =>
@@ -32,25 +33,31 @@ public static partial class DataAPI
         Change("genericUnits.driverSlotUnlock", body => amount.AS_Cost(body) && ships.AS_DriverSlotUnlock(name, slotId, body));
 
     public static TavoRequest GenericUnits_DriverSlotUnlock(string name, int slotId, int blueprintCost, AccountChange accountCost) =>
-        Change("genericUnits.driverSlotUnlock", body => Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) && ships.AS_DriverSlotUnlock(name, slotId, body));
+        Change("genericUnits.driverSlotUnlock",
+            body => Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) && ships.AS_DriverSlotUnlock(name, slotId, body));
 
     public static TavoRequest GenericUnits_DriverAddAndInstall(string name, int slotId, DataDriver driver, IAmountChange amount) =>
         Change("genericUnits.driverAddAndInstall", body => amount.AS_Cost(body) && ships.AS_DriverAddAndInstall(name, slotId, driver, body));
 
-    public static TavoRequest GenericUnits_DriverAddAndInstall(string name, int slotId, DataDriver driver, int blueprintCost, AccountChange accountCost) =>
-        Change("genericUnits.driverAddAndInstall", body => Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) && ships.AS_DriverAddAndInstall(name, slotId, driver, body));
+    public static TavoRequest GenericUnits_DriverAddAndInstall(string name, int slotId, DataDriver driver,
+        int blueprintCost, AccountChange accountCost) =>
+        Change("genericUnits.driverAddAndInstall", body =>
+            Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) &&
+                ships.AS_DriverAddAndInstall(name, slotId, driver, body));
 
     public static TavoRequest GenericUnits_DriverRecreate(string name, DataDriver driver, IAmountChange amount) =>
         Change("genericUnits.driverRecreate", body => amount.AS_Cost(body) && ships.AS_DriverRecreate(name, driver, body));
 
     public static TavoRequest GenericUnits_DriverRecreate(string name, DataDriver driver, int blueprintCost, AccountChange accountCost) =>
-        Change("genericUnits.driverRecreate", body => Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) && ships.AS_DriverRecreate(name, driver, body));
+        Change("genericUnits.driverRecreate",
+            body => Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) && ships.AS_DriverRecreate(name, driver, body));
 
     public static TavoRequest GenericUnits_DriverUninstallAndRemove(string name, int slotId, DataDriver driver, IAmountChange amount) =>
         Change("genericUnits.driverUninstallAndRemove", body => amount.AS_Cost(body) && ships.AS_DriverUnstallAndRemove(name, slotId, driver, body));
 
     public static TavoRequest GenericUnits_DriverUninstallAndRemove(string name, int slotId, DataDriver driver, AccountChange accountCost) =>
-        Change("genericUnits.driverUninstallAndRemove", body => Pay(accountCost, body) && ships.AS_DriverUnstallAndRemove(name, slotId, driver, body));
+        Change("genericUnits.driverUninstallAndRemove",
+            body => Pay(accountCost, body) && ships.AS_DriverUnstallAndRemove(name, slotId, driver, body));
 
     // ---- the player's own designs ----
 
@@ -60,12 +67,15 @@ public static partial class DataAPI
         KzWorldData.parts.AS_Add(partDataList, false, body);
     });
 
-    public static TavoRequest CustomUnits_Push(List<DataCustomUnit> units) => Tell("customUnits.push", body => units.ForEach(unit => unit.DP_Save(body)));
+    public static TavoRequest CustomUnits_Push(List<DataCustomUnit> units) =>
+        Tell("customUnits.push", body => units.ForEach(unit => unit.DP_Save(body)));
 
     /// <summary>Only what has changed about them.</summary>
-    public static TavoRequest CustomUnits_PushSub(List<DataCustomUnit> units) => Tell("customUnits.pushSub", body => units.ForEach(unit => unit.DP_SaveSub(body)));
+    public static TavoRequest CustomUnits_PushSub(List<DataCustomUnit> units) =>
+        Tell("customUnits.pushSub", body => units.ForEach(unit => unit.DP_SaveSub(body)));
 
-    public static TavoRequest CustomUnits_Remove(List<DataCustomUnit> units) => Tell("customUnits.remove", body => KzWorldData.customUnits.AS_Remove(units, body));
+    public static TavoRequest CustomUnits_Remove(List<DataCustomUnit> units) =>
+        Tell("customUnits.remove", body => KzWorldData.customUnits.AS_Remove(units, body));
 
     /// <param name="amount">None when the game itself takes back points that were too many.</param>
     public static TavoRequest CustomUnits_ResetSPAdd(DataCustomUnit unit, IAmountChange amount) => Change("customUnits.resetSPAdd", body =>
@@ -81,14 +91,16 @@ public static partial class DataAPI
     public static TavoRequest FleetSimpleInUse_Push() => Tell("fleetSimpleInUse.push", KzWorldData.fleetSimpleInUse.DP_Save);
 
     /// <summary>Everything in a fleet that can be levelled, for one price.</summary>
-    public static TavoRequest FleetSuggest_LevelUpAll(List<DataGenericUnitList.UnitLevelUp> unitLevelUps, List<DataPartList.PartLevelUp> partLevelUps, AccountChange accountCost) =>
+    public static TavoRequest FleetSuggest_LevelUpAll(List<DataGenericUnitList.UnitLevelUp> unitLevelUps,
+        List<DataPartList.PartLevelUp> partLevelUps, AccountChange accountCost) =>
         Change("fleetSuggest.levelUpAll", body =>
             Pay(accountCost, body)
             && (unitLevelUps is not { Count: > 0 } || ships.AS_LevelUp(unitLevelUps, body))
             && (partLevelUps is not { Count: > 0 } || KzWorldData.parts.AS_LevelUp(partLevelUps, body)), How.RefusalIsRequest);
 
     /// <summary>Better parts from the warehouse, levelled to fit.</summary>
-    public static TavoRequest FleetSuggest_PartChange(List<DataPartList.PartUserFlagSet> partUserFlagSets, List<DataPartList.PartLevelUp> partLevelUps, List<DataCustomUnit> customUnits, AccountChange accountCost) =>
+    public static TavoRequest FleetSuggest_PartChange(List<DataPartList.PartUserFlagSet> partUserFlagSets,
+        List<DataPartList.PartLevelUp> partLevelUps, List<DataCustomUnit> customUnits, AccountChange accountCost) =>
         Change("fleetSuggest.partChange", body =>
         {
             customUnits.ForEach(unit => unit.DP_SaveSub(body));

@@ -5,7 +5,8 @@ namespace Lampwarden.Game;
 // The shop and the forge. Nothing is handed out before it is paid for.
 public static partial class DataAPI
 {
-    public static TavoRequest Shop_Chest(InfoShopProduct infoShop, DataShopRecord record, IEnumerable<IReward> rewards, PlayerItemChange playerItemAdd, IAmountChange cost, DtrlPlayerStateGoodLuck dtrl) =>
+    public static TavoRequest Shop_Chest(InfoShopProduct infoShop, DataShopRecord record, IEnumerable<IReward> rewards,
+        PlayerItemChange playerItemAdd, IAmountChange cost, DtrlPlayerStateGoodLuck dtrl) =>
         Buy("shop.chest", "chest", infoShop, record, cost, body =>
         {
             KzWorldData.items.AS_Add(playerItemAdd, body);
@@ -18,13 +19,19 @@ public static partial class DataAPI
     public static TavoRequest Shop_Item(InfoShopProduct infoShop, DataShopRecord record, PlayerItemChange itemAdd, IAmountChange cost) =>
         Buy("shop.item", "item", infoShop, record, cost, body => KzWorldData.items.AS_Add(itemAdd, body), How.Queued);
 
-    public static TavoRequest Shop_Part(InfoShopProduct infoShop, DataShopRecord record, IReward reward, IAmountChange cost) => Buy("shop.part", "item", infoShop, record, cost, reward.AS_ApplyAdd);
-    public static TavoRequest Shop_Blueprint(InfoShopProduct infoShop, DataShopRecord record, IReward reward, IAmountChange cost) => Buy("shop.blueprint", "blueprint", infoShop, record, cost, reward.AS_ApplyAdd);
-    public static TavoRequest Shop_CommonReward(InfoShopProduct infoShop, DataShopRecord record, IReward reward, IAmountChange cost) => Shop_CommonReward(infoShop, record, [reward], cost);
-    public static TavoRequest Shop_CommonReward(InfoShopProduct infoShop, DataShopRecord record, List<IReward> rewards, IAmountChange cost) => Buy("shop.commonReward", "commonReward", infoShop, record, cost, body => Grant(rewards, body));
-    public static TavoRequest Shop_RandomCommonReward(InfoShopProduct infoShop, DataShopRecord record, IReward reward, IAmountChange cost) => Buy("shop.randomCommonReward", "commonReward", infoShop, record, cost, reward.AS_ApplyAdd);
+    public static TavoRequest Shop_Part(InfoShopProduct infoShop, DataShopRecord record, IReward reward, IAmountChange cost) =>
+        Buy("shop.part", "item", infoShop, record, cost, reward.AS_ApplyAdd);
+    public static TavoRequest Shop_Blueprint(InfoShopProduct infoShop, DataShopRecord record, IReward reward, IAmountChange cost) =>
+        Buy("shop.blueprint", "blueprint", infoShop, record, cost, reward.AS_ApplyAdd);
+    public static TavoRequest Shop_CommonReward(InfoShopProduct infoShop, DataShopRecord record, IReward reward, IAmountChange cost) =>
+        Shop_CommonReward(infoShop, record, [reward], cost);
+    public static TavoRequest Shop_CommonReward(InfoShopProduct infoShop, DataShopRecord record, List<IReward> rewards, IAmountChange cost) =>
+        Buy("shop.commonReward", "commonReward", infoShop, record, cost, body => Grant(rewards, body));
+    public static TavoRequest Shop_RandomCommonReward(InfoShopProduct infoShop, DataShopRecord record, IReward reward, IAmountChange cost) =>
+        Buy("shop.randomCommonReward", "commonReward", infoShop, record, cost, reward.AS_ApplyAdd);
 
-    public static TavoRequest Shop_CustomUnit(InfoShopProduct infoShop, DataShopRecord record, DataCustomUnit customUnit, List<DataPart> parts, IAmountChange cost) =>
+    public static TavoRequest Shop_CustomUnit(InfoShopProduct infoShop, DataShopRecord record, DataCustomUnit customUnit,
+        List<DataPart> parts, IAmountChange cost) =>
         Buy("shop.customUnit", "commonReward", infoShop, record, cost, body =>
         {
             if (customUnit != null) KzWorldData.customUnits.AS_Add(customUnit, body);
@@ -32,7 +39,8 @@ public static partial class DataAPI
         }, How.Queued);
 
     /// <param name="type">What the server calls this kind of product; not always the event's own word.</param>
-    static TavoRequest Buy(string ev, string type, InfoShopProduct product, DataShopRecord record, IAmountChange cost, Action<Json> take, How how = How.RefusalIsRequest, DtrlPlayerStateGoodLuck luck = null) =>
+    static TavoRequest Buy(string ev, string type, InfoShopProduct product, DataShopRecord record, IAmountChange cost,
+        Action<Json> take, How how = How.RefusalIsRequest, DtrlPlayerStateGoodLuck luck = null) =>
         Change(ev, body =>
         {
             if (cost != null && !cost.AS_Cost(body)) return false;
@@ -46,8 +54,10 @@ public static partial class DataAPI
 
     // ---- new offers ----
 
-    public static TavoRequest Shop_BlackMarketRefresh(List<DataShopRecord> records, IAmountChange cost, DtrlPlayerStateRefreshCount dtrl) => NewOffers("shop.blackMarketRefresh", records, cost, dtrl);
-    public static TavoRequest Shop_P5v5Refresh(List<DataShopRecord> records, IAmountChange cost, DtrlPlayerStateRefreshCount dtrl) => NewOffers("shop.p5v5Refresh", records, cost, dtrl);
+    public static TavoRequest Shop_BlackMarketRefresh(List<DataShopRecord> records, IAmountChange cost, DtrlPlayerStateRefreshCount dtrl) =>
+        NewOffers("shop.blackMarketRefresh", records, cost, dtrl);
+    public static TavoRequest Shop_P5v5Refresh(List<DataShopRecord> records, IAmountChange cost, DtrlPlayerStateRefreshCount dtrl) =>
+        NewOffers("shop.p5v5Refresh", records, cost, dtrl);
 
     static TavoRequest NewOffers(string ev, List<DataShopRecord> records, IAmountChange cost, DtrlPlayerStateRefreshCount dtrl) => Change(ev, body =>
     {
@@ -59,13 +69,17 @@ public static partial class DataAPI
 
     // ---- what was bought when ----
 
-    public static TavoRequest ShopRecords_Push(DataShopRecord record) => Tell("shopRecords.pushOne", body => KzWorldData.shopRecords.DP_Save(record, body));
-    public static TavoRequest ShopRecords_Push(List<DataShopRecord> records) => Tell("shopRecords.push", body => KzWorldData.shopRecords.DP_Save(records, body));
-    public static TavoRequest ShopRecords_New(DataShopRecord record) => Tell("shopRecords.new", body => KzWorldData.shopRecords.DP_Save(record, body), How.Unguarded);
+    public static TavoRequest ShopRecords_Push(DataShopRecord record) =>
+        Tell("shopRecords.pushOne", body => KzWorldData.shopRecords.DP_Save(record, body));
+    public static TavoRequest ShopRecords_Push(List<DataShopRecord> records) =>
+        Tell("shopRecords.push", body => KzWorldData.shopRecords.DP_Save(records, body));
+    public static TavoRequest ShopRecords_New(DataShopRecord record) =>
+        Tell("shopRecords.new", body => KzWorldData.shopRecords.DP_Save(record, body), How.Unguarded);
 
     // ---- the forge ----
 
-    public static TavoRequest Forge_Common(InfoForge infoForge, IEnumerable<IConsume> consumes, IEnumerable<IReward> rewards, DataForgeRecord record) => Change("forge.common", body =>
+    public static TavoRequest Forge_Common(InfoForge infoForge, IEnumerable<IConsume> consumes,
+        IEnumerable<IReward> rewards, DataForgeRecord record) => Change("forge.common", body =>
     {
         body.Add("forge", new Json { { "mainTypeName", infoForge.mainTypeName }, { "name", infoForge.name } });
         if (!Pay(consumes, body)) return false;
@@ -74,7 +88,8 @@ public static partial class DataAPI
         return true;
     }, How.RefusalIsRequest);
 
-    public static TavoRequest ForgeRecords_Push(List<DataForgeRecord> records) => Tell("forgeRecords.push", body => KzWorldData.forgeRecords.DP_Save(records, body));
+    public static TavoRequest ForgeRecords_Push(List<DataForgeRecord> records) =>
+        Tell("forgeRecords.push", body => KzWorldData.forgeRecords.DP_Save(records, body));
 
     static bool Pay(IEnumerable<IConsume> consumes, Json body) => new ConsumeList(consumes).AS_ApplyCost(body);
 }

@@ -13,21 +13,26 @@ public static partial class DataAPI
     public static TavoRequest UserRank_GetEndless() => Tell("userRank.getEndless");
     public static TavoRequest UserRank_GetCruiseFleet() => Tell("userRank.getCruiseFleet");
     public static TavoRequest UserRank_GetP5v5Fleet() => Tell("userRank.getP5v5Fleet");
-    public static TavoRequest UserRank_GetRankList(RankType rankType) => Tell("userRank.getRankList", body => body.Add("rankType", rankType.ToString()), How.MayFail);
+    public static TavoRequest UserRank_GetRankList(RankType rankType) =>
+        Tell("userRank.getRankList", body => body.Add("rankType", rankType.ToString()), How.MayFail);
 
     // ---- battles with others ----
 
     public static TavoRequest CruisePVPRecord_Get() => Tell("cruisePVPRecords.get");
     public static TavoRequest CruisePVPRecord_GetDefenceNotice() => Tell("cruisePVPRecords.getDefenceNotice");
-    public static TavoRequest CruisePVPRecord_GetLastOne(int fleetId) => Tell("cruisePVPRecords.getLastOne", body => body.Add("fleetId", fleetId), How.MayFail);
+    public static TavoRequest CruisePVPRecord_GetLastOne(int fleetId) =>
+        Tell("cruisePVPRecords.getLastOne", body => body.Add("fleetId", fleetId), How.MayFail);
 
     /// <summary>The player has read how his fleets defended themselves, and is paid for it.</summary>
     public static TavoRequest CruisePVPRecord_DefenceNoticeAck(DataCruisePVPRecordList pvpRecordList, IEnumerable<IReward> rewards) =>
         Claim("cruisePVPRecords.defenceNoticeAck", pvpRecordList.AS_DefenceNoticeAck, rewards, How.RefusalIsRequest);
 
-    public static TavoRequest CruisePVPRecord_NewRead(DataCruisePVPRecordList pvpRecordList) => Change("cruisePVPRecords.newRead", pvpRecordList.AS_NewRead, How.RefusalIsRequest);
-    public static TavoRequest CruisePVPRecord_Delete(DataCruisePVPRecordList pvpRecordList) => Change("cruisePVPRecords.delete", pvpRecordList.AS_Delete, How.RefusalIsRequest);
-    public static TavoRequest CruisePVPRecord_Delete(DataCruisePVPRecordList pvpRecordList, DataCruisePVPRecord record) => Change("cruisePVPRecords.delete", body => pvpRecordList.AS_Delete(record, body), How.RefusalIsRequest);
+    public static TavoRequest CruisePVPRecord_NewRead(DataCruisePVPRecordList pvpRecordList) =>
+        Change("cruisePVPRecords.newRead", pvpRecordList.AS_NewRead, How.RefusalIsRequest);
+    public static TavoRequest CruisePVPRecord_Delete(DataCruisePVPRecordList pvpRecordList) =>
+        Change("cruisePVPRecords.delete", pvpRecordList.AS_Delete, How.RefusalIsRequest);
+    public static TavoRequest CruisePVPRecord_Delete(DataCruisePVPRecordList pvpRecordList, DataCruisePVPRecord record) =>
+        Change("cruisePVPRecords.delete", body => pvpRecordList.AS_Delete(record, body), How.RefusalIsRequest);
 
     public static TavoRequest P5v5Record_Get() => Tell("p5v5Record.get");
     public static TavoRequest P5v5Record_GetDefenceNotice() => Tell("p5v5Record.getDefenceNotice");
@@ -55,7 +60,8 @@ public static partial class DataAPI
     {
         body.Add("friendIds", Json.Array(friendIds.Select(id => (Json)id)));
         return true;
-    }, How.RefusalIsRequest, friendIds.Count == 0 ? "friendIds.Count == 0 " : friendIds.Exists(string.IsNullOrEmpty) ? "friendId == null or empty " : null);
+    }, How.RefusalIsRequest, friendIds.Count == 0 ? "friendIds.Count == 0 "
+        : friendIds.Exists(string.IsNullOrEmpty) ? "friendId == null or empty " : null);
 
     /// <param name="nickName">One of the two is enough.</param>
     public static TavoRequest Friend_Require(string nickName, string id) => Change("friend.require", body =>
@@ -69,7 +75,8 @@ public static partial class DataAPI
 
     public static TavoRequest Friend_Agree(ServerMessage msg) => Tell("friend.agree", msg.AS_SetAck);
     public static TavoRequest Friend_Refuse(ServerMessage msg) => Tell("friend.refuse", msg.AS_SetAck);
-    public static TavoRequest Friend_Remove(FriendList list, string id) => Change("friend.remove", body => list.AS_Remove(id, body), How.RefusalIsRequest);
+    public static TavoRequest Friend_Remove(FriendList list, string id) =>
+        Change("friend.remove", body => list.AS_Remove(id, body), How.RefusalIsRequest);
     public static TavoRequest Friend_FuelSend(Friend friend) => Tell("friend.fuelSend", friend.AS_FuelSendOne);
 
     public static TavoRequest Friend_FuelSend(List<Friend> friends) => Change("friend.fuelSend", body =>
@@ -93,7 +100,8 @@ public static partial class DataAPI
     // ---- messages ----
 
     public static TavoRequest Message_Get() => Tell("message.get", AddLanguage);
-    public static TavoRequest Message_Ack(ServerMessage message) => Tell("message.ack", body => OnlineSystem.serverMessageManager.AS_Ack(message, body));
+    public static TavoRequest Message_Ack(ServerMessage message) =>
+        Tell("message.ack", body => OnlineSystem.serverMessageManager.AS_Ack(message, body));
 
     public static TavoRequest Message_Ack(List<ServerMessage> messages) => Change("message.ack", body =>
     {

@@ -84,6 +84,7 @@ public class TavoRequestDataCheckError : TavoRequestError
 /// <summary>In place of a request at a time when nothing may be sent.</summary>
 public class TavoRequestGameClientError : TavoRequestError
 {
-    public TavoRequestGameClientError() => TavoLog.Error($"GameClient error, maybe on login: KzWordData.isDataOK={KzWorldData.isDataOK},gameClient's state={GameClient.stateDebugMsg}");
+    public TavoRequestGameClientError() =>
+        TavoLog.Error($"GameClient error, maybe on login: KzWordData.isDataOK={KzWorldData.isDataOK},gameClient's state={GameClient.stateDebugMsg}");
     public TavoRequestGameClientError(string msg) => TavoLog.Error("GameClient error:" + msg);
 }

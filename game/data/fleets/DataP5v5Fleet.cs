@@ -44,6 +44,9 @@ public partial class DataP5v5Fleet
 
     // ---- rules ----
 
+    /// <summary>The fleet stands in two rows of three, the first slots in front.</summary>
+    public static bool IsBackRow(int slot) => slot >= SlotCount / 2;
+
     public static int dailyBattleCount => ConfigP5v5._.DailyBattleCount;
     public static int tonnageLimit => ConfigP5v5._.TonnageLimitBase;
     public static int tonnageMinRequire => ConfigP5v5._.TonnageMinRequire;

@@ -26,7 +26,8 @@ public abstract class DtrlPlayerStateGoodLuck
         this.logName = "GoodLuck " + logName;
         curPoint = WorldData.states.GetInt(stateName);
         nextGLTime = TavoNetworkTime.time;
-        if (WorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total)) nextGLTime = TavoDateTime.StringToDateTime(time);
+        if (WorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total))
+            nextGLTime = TavoDateTime.StringToDateTime(time);
     }
 
     /// <summary>Successes of this controller alone.</summary>

@@ -18,6 +18,7 @@ public class DtrlPlayerStateNewMailGift
 
     public void AS_SetState(Json reqData)
     {
-        if (curLevel <= ConfigMisc._.NewUserMailGiftMaxLevel) WorldData.states.AS_SetValue(new PlayerStateValueSet(stateName) { setInt = true, valueInt = curLevel + 1 }, reqData);
+        if (curLevel <= ConfigMisc._.NewUserMailGiftMaxLevel)
+            WorldData.states.AS_SetValue(new PlayerStateValueSet(stateName) { setInt = true, valueInt = curLevel + 1 }, reqData);
     }
 }

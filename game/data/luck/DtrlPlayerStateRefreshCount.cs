@@ -52,7 +52,8 @@ public abstract class DtrlPlayerStateRefreshCount
 
 public class DtrlPlayerStateBlackMarketRefreshCount() : DtrlPlayerStateRefreshCount("BlackMarketRefreshCount")
 {
-    public override int maxCount => ConfigMisc._.ShopBlackMarketMaxRefreshCountBasePerDay + ConfigPrivilege.GetPrivilegeInt(PrivilegeType.ShopBlackMarketRefreshLimitAdd);
+    public override int maxCount =>
+        ConfigMisc._.ShopBlackMarketMaxRefreshCountBasePerDay + ConfigPrivilege.GetPrivilegeInt(PrivilegeType.ShopBlackMarketRefreshLimitAdd);
     protected override ShopEnterCategory shop => ShopEnterCategory.BlackMarket;
     protected override TavoRequest Send(List<DataShopRecord> records, IAmountChange cost) => DataAPI.Shop_BlackMarketRefresh(records, cost, this);
 }

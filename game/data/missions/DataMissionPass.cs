@@ -44,7 +44,8 @@ public partial class DataMissionPass : IPulledData
         foreach (var name in diffcultNames)
             for (var text = 1; text <= textRanges.Length; text++) dataFields[name + text] = section[name + text].Text;
         for (var diffcult = 0; diffcult < diffcultNames.Length; diffcult++)
-            for (var text = 0; text < textRanges.Length; text++) Unpack(dataFields[diffcultNames[diffcult] + (text + 1)], Stars(diffcult).AsSpan(textRanges[text]));
+            for (var text = 0; text < textRanges.Length; text++)
+                Unpack(dataFields[diffcultNames[diffcult] + (text + 1)], Stars(diffcult).AsSpan(textRanges[text]));
         init = true;
     });
 

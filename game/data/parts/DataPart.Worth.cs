@@ -29,7 +29,8 @@ public partial class DataPart
         get
         {
             var c = ConfigPartGrowth._;
-            return (int)MathF.Ceiling(((c.StarUpAddFactor * star + (level - 1)) * (c.PotentialAttrLevelUpFactor * potential + 1) * c.ScoreLevelAddRate + 1)
+            return (int)MathF.Ceiling(
+                ((c.StarUpAddFactor * star + (level - 1)) * (c.PotentialAttrLevelUpFactor * potential + 1) * c.ScoreLevelAddRate + 1)
                 * baseValue * (c.ScoreStarCharAddRate * star + 1) * c.ScoreBaseValueFactor);
         }
     }

@@ -53,7 +53,8 @@ public partial class DataPart : IComparedData
     }
 
     /// <summary>The short form, with the id before the rest.</summary>
-    public DataPart(string simpleString) : this(0, simpleString[(simpleString.IndexOf('|') + 1)..]) => id = TavoStrReader.ReadInt(simpleString.Split('|')[0], 0);
+    public DataPart(string simpleString) : this(0, simpleString[(simpleString.IndexOf('|') + 1)..]) =>
+        id = TavoStrReader.ReadInt(simpleString.Split('|')[0], 0);
 
     public DataPart(int id, string simpleString)
     {
@@ -95,7 +96,10 @@ public partial class DataPart : IComparedData
     /// <summary>Another one of the same kind that belongs to nobody.</summary>
     public DataPart Clone()
     {
-        var copy = new DataPart { name = name, level = level, star = star, quality = quality, ilvl = ilvl, potential = potential, affixIds = [.. affixIds] };
+        var copy = new DataPart
+        {
+            name = name, level = level, star = star, quality = quality, ilvl = ilvl, potential = potential, affixIds = [.. affixIds],
+        };
         copy.CalcMemoryData();
         return copy;
     }
@@ -110,7 +114,8 @@ public partial class DataPart : IComparedData
     public string descText => TextOf("Desc");
     public string subMarkText => TextOf("SubMark");
 
-    string TextOf(string what) => isValid ? TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, type + what, name) : TavoLocalization.Get("UnknownPartDesc");
+    string TextOf(string what) =>
+        isValid ? TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, type + what, name) : TavoLocalization.Get("UnknownPartDesc");
 
     /// <summary>Whether the part is of a quality that a definition asks for: "3", "1,2" or "4+", which means ranked at least as high.</summary>
     public bool QualityTest(string name, string qualityStr, out int q)

@@ -52,7 +52,8 @@ public partial class DataPartList
     {
         var hull = _dict.GetValueOrDefault(unit.rootId);
         if (hull == null) TavoLog.Warning($"rootPart is missing, the customUnit will be removed from unit: {unit.rootId}");
-        else if (hull.isValid && hull.type != PartType.MainFrame) TavoLog.Warning($"rootPart'sub is not MainFrame. the customUnit will be removed from unit: {unit.rootId}");
+        else if (hull.isValid && hull.type != PartType.MainFrame)
+            TavoLog.Warning($"rootPart'sub is not MainFrame. the customUnit will be removed from unit: {unit.rootId}");
         else return true;
         return false;
     }

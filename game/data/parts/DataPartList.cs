@@ -130,7 +130,8 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
         if (!part.isInList) return Refused("StarUp");
         reqData["partStarUp"] = new Json
         {
-            { "id", part.id }, { "n", part.name }, { "q", part.quality }, { "type", part.type.ToString() }, { "oldStar", part.star }, { "starAdd", starAdd },
+            { "id", part.id }, { "n", part.name }, { "q", part.quality }, { "type", part.type.ToString() },
+            { "oldStar", part.star }, { "starAdd", starAdd },
         };
         part.star += starAdd;
         KzWorldData.OnPartChange();

@@ -103,7 +103,8 @@ public class DataPlayerCollectionList() : DataHoldingList<DataPlayerCollection>(
     public const string dataTarget = "playerCollections";
 
     public bool AS_Cost(PlayerCollectionChange cost, Json reqData) => cost.isNone || Cost(cost.name, cost.amount, reqData);
-    public bool AS_Add(PlayerCollectionChange add, Json reqData) => add.isNone || Add(add.name, add.amount, reqData, merged => merged["name"] = add.name);
+    public bool AS_Add(PlayerCollectionChange add, Json reqData) =>
+        add.isNone || Add(add.name, add.amount, reqData, merged => merged["name"] = add.name);
 
     public bool DP_Save(string name, Json reqData)
     {

@@ -34,7 +34,9 @@ public class DataPlayerBase : IPulledData
     public void CheckData(ITavoRequest request) => KzWorldData.Fill(request, "playerBase", "DataPlayerBase.CheckData", section =>
     {
         var levelCheck = section["level"].Int;
-        if (levelCheck != level) GameClient.SetClientDataLogicError($"DataPlayerBase.CheckData: check fail, levelCheck={levelCheck}&&level={level}&&rsp={request.dataRsp}");
+        if (levelCheck != level)
+            GameClient.SetClientDataLogicError(
+                $"DataPlayerBase.CheckData: check fail, levelCheck={levelCheck}&&level={level}&&rsp={request.dataRsp}");
     });
 
     public bool AS_ExpAdd(int expAdd, Json reqData)

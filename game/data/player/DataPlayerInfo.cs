@@ -134,7 +134,8 @@ public class DataPlayerInfo : IPulledData
         return record;
     }
 
-    void LogTime(string operation) => TavoLog.Debug($"DataPlayerInfo.{operation}fuelRefreshTime={fuelRefreshTime}\nnetworkTime={now}\nts={refreshTS}");
+    void LogTime(string operation) =>
+        TavoLog.Debug($"DataPlayerInfo.{operation}fuelRefreshTime={fuelRefreshTime}\nnetworkTime={now}\nts={refreshTS}");
 
     // ---- for the panel ----
 

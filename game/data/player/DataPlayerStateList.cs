@@ -10,7 +10,9 @@ public class DataPlayerState
     public Json ToJsonObject() => new() { { "id", id }, { "i", valueInt }, { "s", valueStr } };
 }
 
-/// <summary>A number and a text under each name that the tables define: where quests, pity draws and the like keep what they must not forget.</summary>
+/// <summary>
+/// A number and a text under each name that the tables define: where quests, pity draws and the like keep what they must not forget.
+/// </summary>
 public class DataPlayerStateList : IPulledData
 {
     public const string dataTarget = "playerStates";

@@ -5,7 +5,8 @@ namespace Lampwarden.Game;
 /// <summary>Where the player and his fleets stand in the weekly rankings. Fetched when a panel asks, but not too often.</summary>
 public class DataUserRank
 {
-    public const int RankQueryType_Cruise = 0, RankQueryType_Endless = 1, RankQueryType_CruiseFleet = 2, RankQueryType_P5v5Fleet = 3, RankQueryType_Max = 3;
+    public const int RankQueryType_Cruise = 0, RankQueryType_Endless = 1, RankQueryType_CruiseFleet = 2,
+        RankQueryType_P5v5Fleet = 3, RankQueryType_Max = 3;
 
     public DataRankItemInt cruiseWinPointWeek, endlessWinPointWeek, endlessBestLevelWeek;
     public readonly List<DataFleetRankItemInt> cruiseFleetPVPWeek = [], p5v5WLScoreWeek = [];
@@ -40,14 +41,17 @@ public class DataUserRank
 
     public void FillData(ITavoRequest request)
     {
-        Fill(RankQueryType_Cruise, "userRankCruise", section => cruiseWinPointWeek = new DataRankItemInt(RankType.CruiseWinPointWeek, section["cruiseWinPointWeek"]));
+        Fill(RankQueryType_Cruise, "userRankCruise",
+            section => cruiseWinPointWeek = new DataRankItemInt(RankType.CruiseWinPointWeek, section["cruiseWinPointWeek"]));
         Fill(RankQueryType_Endless, "userRankEndless", section =>
         {
             endlessWinPointWeek = new DataRankItemInt(RankType.EndlessWinPointWeek, section["endlessWinPointWeek"]);
             endlessBestLevelWeek = new DataRankItemInt(RankType.EndlessBestLevelWeek, section["endlessBestLevelWeek"]);
         });
-        Fill(RankQueryType_CruiseFleet, "userRankCruiseFleet", section => FillFleets(cruiseFleetPVPWeek, RankType.CruiseFleetPVPWeek, "cruiseFleetPVPWeek", section));
-        Fill(RankQueryType_P5v5Fleet, "userRankP5v5Fleet", section => FillFleets(p5v5WLScoreWeek, RankType.P5v5WLScoreWeek, "p5v5WLScoreWeek", section));
+        Fill(RankQueryType_CruiseFleet, "userRankCruiseFleet",
+            section => FillFleets(cruiseFleetPVPWeek, RankType.CruiseFleetPVPWeek, "cruiseFleetPVPWeek", section));
+        Fill(RankQueryType_P5v5Fleet, "userRankP5v5Fleet",
+            section => FillFleets(p5v5WLScoreWeek, RankType.P5v5WLScoreWeek, "p5v5WLScoreWeek", section));
 
         void Fill(int group, string name, Action<Json> read) => KzWorldData.Fill(request, name, "DataUserRank.FillData", section =>
         {

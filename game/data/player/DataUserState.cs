@@ -44,5 +44,6 @@ public class DataUserState : IPulledData
         return true;
     }
 
-    public bool HasTutorial(string name, bool tutorialMainOnly) => tutorialMainOnly && tutorialMainFinish || tutorial.Contains(all) || tutorial.Contains(name);
+    public bool HasTutorial(string name, bool tutorialMainOnly) =>
+        tutorialMainOnly && tutorialMainFinish || tutorial.Contains(all) || tutorial.Contains(name);
 }

@@ -86,13 +86,15 @@ public abstract class DataPVPRecordList<T>(string section, string logName, Func<
         Clear();
         totalWin = TavoJSONObjectReader.ReadInt(request.dataRsp, "win", 0);
         totolLose = TavoJSONObjectReader.ReadInt(request.dataRsp, "lose", 0);
-        if (request.dataRsp.Has(section) && KzWorldData.FillEach(request.dataRsp, section, GetType().Name + ".FillDataFromRsp", entry => Add(read(entry)))) init = true;
+        if (request.dataRsp.Has(section) &&
+            KzWorldData.FillEach(request.dataRsp, section, GetType().Name + ".FillDataFromRsp", entry => Add(read(entry)))) init = true;
     }
 
     public bool AS_DefenceNoticeAck(Json reqData)
     {
         if (!HasAny("AS_DefenceNoticeAck")) return false;
-        reqData["recordIds"] = Json.Array(this.Where(record => record.readStateOpp_raw == KzPVPRecordReadState.Notice).Select(record => (Json)record.id));
+        reqData["recordIds"] = Json.Array(this.Where(record => record.readStateOpp_raw == KzPVPRecordReadState.Notice)
+            .Select(record => (Json)record.id));
         return true;
     }
 

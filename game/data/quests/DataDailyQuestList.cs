@@ -50,7 +50,8 @@ public class DataDailyQuestList : CountingQuests, IPulledData
         try
         {
             _progressRewardClaimState.Clear();
-            if (KzWorldData.states.GetStr(stateDailyQuestProgressRewardClaim) is { Length: > 0 } states) _progressRewardClaimState.AddRange(states.Split(','));
+            if (KzWorldData.states.GetStr(stateDailyQuestProgressRewardClaim) is { Length: > 0 } states)
+                _progressRewardClaimState.AddRange(states.Split(','));
             while (_progressRewardClaimState.Count < progressRewards.Count) _progressRewardClaimState.Add("0");
             Check();
             return true;
@@ -76,7 +77,8 @@ public class DataDailyQuestList : CountingQuests, IPulledData
     }
 
     /// <param name="begun">The midnight at which the present day began.</param>
-    public static bool IsNewDay(DateTime begun, DateTime now) => TavoDateTime.IsNoInitTime(begun) || begun > now || now - begun >= TimeSpan.FromDays(1);
+    public static bool IsNewDay(DateTime begun, DateTime now) =>
+        TavoDateTime.IsNoInitTime(begun) || begun > now || now - begun >= TimeSpan.FromDays(1);
 
     public void Reset()
     {
@@ -130,5 +132,6 @@ public class DataDailyQuestList : CountingQuests, IPulledData
     public int completeCount => _list.Count(quest => quest.claimed);
     public int totalCount => _list.Count;
     public List<DataQuestBase> GetQuestList() => [.. _list.Where(quest => !quest.claimed).OrderBy(quest => quest.isComplete ? 0 : 1)];
-    public bool HasQuestComplete() => _list.Exists(quest => quest.isReady) || Enumerable.Range(0, Math.Min(_progressRewardClaimState.Count, progressRewards.Count)).Any(CanClaim);
+    public bool HasQuestComplete() =>
+        _list.Exists(quest => quest.isReady) || Enumerable.Range(0, Math.Min(_progressRewardClaimState.Count, progressRewards.Count)).Any(CanClaim);
 }

@@ -47,7 +47,8 @@ public class DataMajorQuestMission : DataMajorQuest
 
     public override string stateName => stateMajorQuest;
     protected override string place => $"{info.diffcult},{info.missionId}";
-    protected override InfoQuest Find(string[] fields) => InfoMajorQuestList.GetMission(TavoStrReader.ReadInt(fields[0], 0), TavoStrReader.ReadInt(fields[1], 0));
+    protected override InfoQuest Find(string[] fields) =>
+        InfoMajorQuestList.GetMission(TavoStrReader.ReadInt(fields[0], 0), TavoStrReader.ReadInt(fields[1], 0));
 }
 
 /// <summary>One level of the player after another.</summary>

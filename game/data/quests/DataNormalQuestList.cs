@@ -30,10 +30,12 @@ public class DataNormalQuestList : CountingQuests
 
     public List<DataQuestBase> GetQuestList() =>
     [
-        .. new DataQuestBase[] { majorBaseLevel, majorMission }.Where(quest => !quest.claimed).Concat(randomList.list.Where(quest => quest.isValid)).OrderBy(Rank),
+        .. new DataQuestBase[] { majorBaseLevel, majorMission }.Where(quest => !quest.claimed)
+        .Concat(randomList.list.Where(quest => quest.isValid)).OrderBy(Rank),
     ];
 
-    public bool HasQuestComplete() => majorMission.isReady || majorBaseLevel.isReady || randomList.list.Exists(quest => quest.isValid && quest.isComplete);
+    public bool HasQuestComplete() =>
+        majorMission.isReady || majorBaseLevel.isReady || randomList.list.Exists(quest => quest.isValid && quest.isComplete);
     public bool IsGrowthQuestOver() => majorGrowth.isOver;
 
     // ---- what happens in the game ----

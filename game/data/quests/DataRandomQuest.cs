@@ -36,7 +36,8 @@ public class DataRandomQuest : DataQuestBase
         templateParam.diffcult = data["td"].Int;
         for (var i = 0; i < templateParam.rewards.Length; i++)
             templateParam.rewards[i] = new(data[$"r{i + 1}a"].Int, data[$"r{i + 1}q"].Int, data[$"r{i + 1}n"].Text);
-        info = InfoRandomQuestTemplateList.GetTemplate(templateParam.templateId) ?? throw new InvalidDataException($"There is no template {templateParam.templateId}.");
+        info = InfoRandomQuestTemplateList.GetTemplate(templateParam.templateId) ??
+            throw new InvalidDataException($"There is no template {templateParam.templateId}.");
         ApplyTemplateParamToInfo();
     }
 

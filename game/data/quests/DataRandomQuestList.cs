@@ -21,7 +21,8 @@ public class DataRandomQuestList : IPulledData
         if (request.dataRsp.Find(dataTarget) is not { } places) return;
         list.Clear();
         if (places is { IsArray: true, Count: 0 }) GameClient.SetRspDataParseError("DataRandomQuestList.FillDataFromRsp", request, "length==0");
-        else if (!KzWorldData.FillEach(request.dataRsp, dataTarget, "DataRandomQuestList.FillDataFromRsp", entry => list.Add(new DataRandomQuest(entry)))) list.Clear();
+        else if (!KzWorldData.FillEach(request.dataRsp, dataTarget, "DataRandomQuestList.FillDataFromRsp",
+            entry => list.Add(new DataRandomQuest(entry)))) list.Clear();
     }
 
     public int validCount => list.Count(quest => quest.isValid);
@@ -37,7 +38,8 @@ public class DataRandomQuestList : IPulledData
     public void RefreshList()
     {
         var created = new List<DataRandomQuest>();
-        while (validCount < ConfigQuest._.RandomQuestCount && list.Find(quest => !quest.isValid) is { } place && RandomQuestCreate.NewRandom(place)) created.Add(place);
+        while (validCount < ConfigQuest._.RandomQuestCount && list.Find(quest => !quest.isValid) is { } place && RandomQuestCreate.NewRandom(place))
+            created.Add(place);
         if (created.Count > 0) DataAPI.RandomQuest_Refresh(created);
     }
 

@@ -82,7 +82,8 @@ public class DtrlMajorQuestMission(DataMajorQuestMission data) : DtrlMajorQuest(
 
 public class DtrlMajorQuestBaseLevel(DataMajorQuestBaseLevel data) : DtrlMajorQuest(data)
 {
-    protected override InfoQuest next => info.paramInt < ConfigCommon._.PlayerBaseMaxLevel ? InfoMajorQuestList.GetBaseLevel(info.paramInt + 1) : null;
+    protected override InfoQuest next =>
+        info.paramInt < ConfigCommon._.PlayerBaseMaxLevel ? InfoMajorQuestList.GetBaseLevel(info.paramInt + 1) : null;
     protected override int reached => KzWorldData.playerBase.level >= info.paramInt ? 1 : 0;
     protected override int reachedAtStart => 0;
     protected override string claimType => "MajorBaseLevel";

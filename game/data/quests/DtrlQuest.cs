@@ -34,6 +34,7 @@ public abstract class DtrlQuest
     /// <summary>The player sees his reward first, and a moment later that it has lifted him to the next level.</summary>
     protected static void CheckBaseLevelUp(List<IReward> rewards)
     {
-        if (rewards.Exists(reward => reward.clazz == RewardClazz.PlayerBaseExp)) Tween.After(levelUpDelay, () => KzWorldData.playerBase.CheckLevelUp()).OnRealTime();
+        if (rewards.Exists(reward => reward.clazz == RewardClazz.PlayerBaseExp))
+            Tween.After(levelUpDelay, () => KzWorldData.playerBase.CheckLevelUp()).OnRealTime();
     }
 }

@@ -51,7 +51,8 @@ public abstract class DataCharacter(string ownerKey)
 
     public string desc => Describe(info.charType, value) + (info.charType2 > CharType.None ? "\n" + Describe(info.charType2, value2) : "");
 
-    static string Describe(CharType type, float value) => TavoLocalization.FormatCore("Char", type.ToString(), CharTypeValueHelper.Format(type, value));
+    static string Describe(CharType type, float value) =>
+        TavoLocalization.FormatCore("Char", type.ToString(), CharTypeValueHelper.Format(type, value));
 }
 
 /// <summary>A pilot on board of a ship type.</summary>

@@ -8,7 +8,10 @@ public partial class DataGenericUnitList
     public bool AS_DriverLevelUp(string name, DataDriver driver, int levelAdd, Json reqData)
     {
         if (driver.level + levelAdd > WorldData.playerBase.level) return Refused("DriverLevelUp");
-        reqData["driverLevelUp"] = new Json { { "unitId", Get(name).id }, { "id", driver.id }, { "oldLevel", driver.level }, { "levelAdd", levelAdd } };
+        reqData["driverLevelUp"] = new Json
+        {
+            { "unitId", Get(name).id }, { "id", driver.id }, { "oldLevel", driver.level }, { "levelAdd", levelAdd },
+        };
         driver.level += levelAdd;
         KzWorldData.OnUnitChange();
         return true;
@@ -32,7 +35,10 @@ public partial class DataGenericUnitList
         var oldId = unit.driverInstall[slotId];
         if (driver.id < 1) unit.AddInList(driver);
         unit.driverInstall[slotId] = driver.id;
-        reqData["driverInstall"] = new Json { { "unitId", unit.id }, { "driverSlotId", slotId }, { "oldDriverId", oldId }, { "driverId", driver.id } };
+        reqData["driverInstall"] = new Json
+        {
+            { "unitId", unit.id }, { "driverSlotId", slotId }, { "oldDriverId", oldId }, { "driverId", driver.id },
+        };
         reqData["driverAdd"] = driver.ToJsonObject(unit.id);
         KzWorldData.OnUnitChange();
         return true;
@@ -82,7 +88,8 @@ public partial class DataGenericUnitList
         void Give(string name, CharType type, float value)
         {
             if (type > CharType.None)
-                chars.GetOrCreateUnitNameChars(name).Add(new Characteristic(DriverCharProvider.inst, type, value, CharScope.Global, DriverCharProvider.Remark(), -1, ""));
+                chars.GetOrCreateUnitNameChars(name)
+                    .Add(new Characteristic(DriverCharProvider.inst, type, value, CharScope.Global, DriverCharProvider.Remark(), -1, ""));
         }
     }
 }

@@ -3,7 +3,9 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The kinds of ships, turrets and base skills that a player knows. What concerns their drivers is in DataGenericUnitList.Drivers.cs.</summary>
+/// <summary>
+/// The kinds of ships, turrets and base skills that a player knows. What concerns their drivers is in DataGenericUnitList.Drivers.cs.
+/// </summary>
 public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(dataTarget)
 {
     public const string dataTarget = "genericUnits";
@@ -76,7 +78,10 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
     public void AS_BlueprintAdd(string name, int count, Json data)
     {
         if (count < 1 || Get(name) is not { } unit) return;
-        ChangeRecord.AddGain(data, "blueprintAdds", "id", new Json { { "id", unit.id }, { "name", unit.name }, { "old", unit.blueprint }, { "amount", count } });
+        ChangeRecord.AddGain(data, "blueprintAdds", "id", new Json
+        {
+            { "id", unit.id }, { "name", unit.name }, { "old", unit.blueprint }, { "amount", count },
+        });
         unit.blueprint = ChangeRecord.Sum(unit.blueprint, count);
     }
 

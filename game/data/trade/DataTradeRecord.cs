@@ -3,7 +3,10 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>What the shop or the forge remembers of one of its offers: how often it was taken, when it begins anew. Only the offer's own rules understand the text.</summary>
+/// <summary>
+/// What the shop or the forge remembers of one of its offers: how often it was taken, when it begins anew.
+/// Only the offer's own rules understand the text.
+/// </summary>
 public abstract class DataTradeRecord
 {
     public int id { get; set; }
@@ -93,6 +96,7 @@ public abstract class DataTradeRecordList<T>(string section) : PagedRecords(sect
     /// <summary>Sends what nobody has sent with a purchase.</summary>
     public void LazyPush()
     {
-        foreach (var batch in records.Where(record => record?.dirty == true).Chunk(Math.Max(1, GlobalSystem.dataPushMaxCount)).ToArray()) Push([.. batch]);
+        foreach (var batch in records.Where(record => record?.dirty == true).Chunk(Math.Max(1, GlobalSystem.dataPushMaxCount)).ToArray())
+            Push([.. batch]);
     }
 }

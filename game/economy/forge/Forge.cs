@@ -21,7 +21,8 @@ public class Forge
 
     /// <summary>All that it takes and gives can be counted.</summary>
     public bool allowMulti =>
-        consumes.TrueForAll(cost => RewardClazzHelper.IsAmountType(cost.clazz)) && (rewards ?? []).TrueForAll(gain => RewardClazzHelper.IsAmountType(gain.clazz));
+        consumes.TrueForAll(cost => RewardClazzHelper.IsAmountType(cost.clazz)) &&
+            (rewards ?? []).TrueForAll(gain => RewardClazzHelper.IsAmountType(gain.clazz));
 
     public bool needPick => consumes.Exists(cost => cost.isNeedPick);
     public bool canCreateRepeat => allowMulti && controller.canCreateRepeat;

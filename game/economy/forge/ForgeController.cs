@@ -2,7 +2,9 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Decides whether an offer of the forge is seen and may be made now. This one has no limit; the others count in a record of the player.</summary>
+/// <summary>
+/// Decides whether an offer of the forge is seen and may be made now. This one has no limit; the others count in a record of the player.
+/// </summary>
 public class ForgeController
 {
     protected Forge forge;
@@ -21,7 +23,8 @@ public class ForgeController
     public virtual DataForgeRecord GetData() =>
         KzWorldData.forgeRecords.Get(param?.GetStr("recordName", "") is { Length: > 0 } shared ? shared : ownRecordName);
 
-    public virtual void New(Forge forge, InfoControllerParam param, InfoForge infoForge) => (this.forge, this.param, this.infoForge) = (forge, param, infoForge);
+    public virtual void New(Forge forge, InfoControllerParam param, InfoForge infoForge) =>
+        (this.forge, this.param, this.infoForge) = (forge, param, infoForge);
     public virtual void Init() { }
 
     /// <summary>Counts one work.</summary>
@@ -57,7 +60,8 @@ public abstract class ForgeControllerCounting : ForgeController
         return record;
     }
 
-    protected bool IsBelow(int most, out string errorMsg) => record.count < most ? base.IsReady(out errorMsg) : texts.Refuse("CountLimit_Error", out errorMsg);
+    protected bool IsBelow(int most, out string errorMsg) =>
+        record.count < most ? base.IsReady(out errorMsg) : texts.Refuse("CountLimit_Error", out errorMsg);
 }
 
 /// <summary>So many in all.</summary>

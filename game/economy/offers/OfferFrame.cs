@@ -41,6 +41,7 @@ public abstract class OfferFrame : TavoMultiPageFrame2
     protected override void OnPageChangeByToggle(int current, int dest)
     {
         base.OnPageChangeByToggle(current, dest);
-        if (LobbyPageManager.instance != null && LobbyPageManager.CurPage != null) LobbyPageManager.CurPage.ChangeSubWindow(panelSub[dest].Name, null);
+        if (LobbyPageManager.instance != null && LobbyPageManager.CurPage != null)
+            LobbyPageManager.CurPage.ChangeSubWindow(panelSub[dest].Name, null);
     }
 }

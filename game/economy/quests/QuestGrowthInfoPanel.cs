@@ -50,7 +50,8 @@ public class QuestGrowthInfoPanel : QuestPanel
     void Draw()
     {
         textDesc.Content = $"{TavoLocalization.GetUI("GrowthQuest", "QuestLabel")}\n{shown.GetDesc("Growth")}";
-        textGrowthLabel.Content = TavoLocalization.FormatUIType("GrowthQuest", "GrowthQuestLabelTextFormat", curShowId, InfoMajorQuestList.GetGrowthCount());
+        textGrowthLabel.Content = TavoLocalization.FormatUIType("GrowthQuest", "GrowthQuestLabelTextFormat",
+            curShowId, InfoMajorQuestList.GetGrowthCount());
         textQuestStoryDesc.Content = TavoLocalization.GetScene("GrowthQuestStory", "i" + curShowId);
         panelRewardGridList.Show(RewardsOf(shown), showsPresent);
         buttonNext.Interactable = curShowId < presentId;

@@ -71,7 +71,8 @@ public class QuestInfoPanel : QuestPanel
     {
         var (info, place) = (quest.info, PlaceOf(quest.info.quest));
         if (WorldData.playerBase.level < OpeningLevel(place)) Refuse(KzUIUtils.Msg("QuestTargetIsLocked2", OpeningLevel(place)));
-        else if (place == Place.Mission && !KzWorldData.missionPass.IsOpen(info.missionId, info.diffcult)) Refuse(KzUIUtils.Msg("QuestTargetIsLocked"));
+        else if (place == Place.Mission &&
+            !KzWorldData.missionPass.IsOpen(info.missionId, info.diffcult)) Refuse(KzUIUtils.Msg("QuestTargetIsLocked"));
         else
         {
             KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClickHouse);

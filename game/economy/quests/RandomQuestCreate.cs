@@ -82,11 +82,13 @@ public static class RandomQuestCreate
         var level = KzWorldData.playerBase.level;
         switch (reward.clazz)
         {
-            case RewardClazz.Account when reward.name == nameof(AccountType.Money): return new(ConfigQuest._.RandomQuestMoneyReward.Get(level, 0), 0, "");
+            case RewardClazz.Account when reward.name == nameof(AccountType.Money): return new(ConfigQuest._.RandomQuestMoneyReward.Get(level, 0),
+                0, "");
             case RewardClazz.PlayerBaseExp: return new(ConfigQuest._.RandomQuestPlayerBaseExpReward.Get(level, 0), 0, "");
             case RewardClazz.Blueprint:
                 var quality = ConfigQuest.RandomGet_BlueprintDropQuality();
-                return new(ConfigBlueprintRandom.RandomGet_RewardCount(quality, ConfigCLevel.GetRandom_RandomQuest()), quality, InfoGenericUnitResearch.weAllRandom.Get());
+                return new(ConfigBlueprintRandom.RandomGet_RewardCount(quality, ConfigCLevel.GetRandom_RandomQuest()),
+                    quality, InfoGenericUnitResearch.weAllRandom.Get());
             case RewardClazz.Part:
                 quality = ConfigQuest.RandomGet_PartDropQuality();
                 return new(1, quality, PartRandom.Pick(quality, -1));

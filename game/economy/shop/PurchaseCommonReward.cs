@@ -39,7 +39,8 @@ public class PurchaseCommonReward : ShopPurchaseController
         return request;
     }
 
-    protected virtual TavoRequest Send(DataShopRecord record, IAmountChange gameCost) => DataAPI.Shop_CommonReward(infoShop, record, rewards, gameCost);
+    protected virtual TavoRequest Send(DataShopRecord record, IAmountChange gameCost) =>
+        DataAPI.Shop_CommonReward(infoShop, record, rewards, gameCost);
 }
 
 /// <summary>Sells the part of the day.</summary>

@@ -50,7 +50,8 @@ public class ShopMain : Component
             InfoShopProduct.shopProductList, InfoShopProduct.shopCruiseProductList, InfoShopProduct.shopEndlessProductList,
             InfoShopProduct.shopBlackMarketProductList, InfoShopProduct.shopP5v5ProductList,
         ];
-        shops = Array.ConvertAll(tables, table => table.products.Where(row => row.enable).Select(row => new Shop(row)).Where(shop => shop.valid).ToList());
+        shops = Array.ConvertAll(tables,
+            table => table.products.Where(row => row.enable).Select(row => new Shop(row)).Where(shop => shop.valid).ToList());
         all = [.. shops.SelectMany(list => list)];
 
         var wait = new LoadWait();

@@ -69,7 +69,8 @@ public abstract class ShopRecordController
         return true;
     }
 
-    protected static bool IsClockOK(out string errorMsg) => TavoNetworkTime.isStateOK ? Allow(out errorMsg) : texts.Refuse("NetworkError", out errorMsg);
+    protected static bool IsClockOK(out string errorMsg) =>
+        TavoNetworkTime.isStateOK ? Allow(out errorMsg) : texts.Refuse("NetworkError", out errorMsg);
 
     protected string heldItems => texts.Get("PlayerItem_State", WorldData.items[param.GetStr("type", "")]);
 }

@@ -68,7 +68,8 @@ public class KzPopupTechInfoWindow : Component
         var isOpen = WorldData.talentTech.IsTechEnable(techType);
         textLevel.Content = $"{level}/{tech.maxLevel}";
         textFront.Color = isOpen ? new Color(0, 1, 0) : new Color(1, 0, 0);
-        textFront.Content = !isOpen ? Prerequisite() : level < tech.maxLevel ? TavoLocalization.GetUI("TalentTechClickAgainToAdd") : KzUIUtils.Msg("MaxLevelLimit");
+        textFront.Content = !isOpen ? Prerequisite()
+            : level < tech.maxLevel ? TavoLocalization.GetUI("TalentTechClickAgainToAdd") : KzUIUtils.Msg("MaxLevelLimit");
     }
 
     string Prerequisite() => tech.front.StartsWith("Classify")

@@ -33,7 +33,8 @@ public static class KzTechFunc
         var values = new[] { (tech.value, tech.valueLevelUpAdd), (tech.value2, tech.value2LevelUpAdd), (tech.value3, tech.value3LevelUpAdd) };
         foreach (var (type, (value, levelUpAdd)) in gift.Chars.Zip(values))
         {
-            var c = new Characteristic(TalentTechCharProvider.inst, type, value * techLevel, levelUpAdd * techLevel, 0, 1, CharScope.Global, TalentTechCharProvider.Remark(), -1, "", false);
+            var c = new Characteristic(TalentTechCharProvider.inst, type, value * techLevel, levelUpAdd * techLevel,
+                0, 1, CharScope.Global, TalentTechCharProvider.Remark(), -1, "", false);
             if (gift.Hull is { } hull) chars.GetDefenceTypeChars(hull).Add(c);
             foreach (var name in gift.Names) chars.GetOrCreateNameMatchChars(name).Add(c);
         }
@@ -42,5 +43,6 @@ public static class KzTechFunc
 
 public partial class KzTalentTechDefine
 {
-    public static void RunTechCharFunc(KzTalentTechType techType, int techLevel, PlayerGlobalChars chars) => KzTechFunc.RunTechCharFunc(Get(techType), techLevel, chars);
+    public static void RunTechCharFunc(KzTalentTechType techType, int techLevel, PlayerGlobalChars chars) =>
+        KzTechFunc.RunTechCharFunc(Get(techType), techLevel, chars);
 }

@@ -90,7 +90,8 @@ public class AmountChange : INaming, IAmountChange
     public string nameText => isBlueprint ? TavoLocalization.Format("BlueprintFullname", thing) : thing;
     public string textFormat => TavoLocalization.Get(isBlueprint ? "BlueprintTextFormat" : "AmountTextFormat");
     public string iconPrefix => ConfigInlineIcon.Get(isBlueprint ? "Blueprint" : type);
-    public string balanceNoEnoughMsg => TavoLocalization.Format(TavoLocalization.Scene, "Msg", "AmountNoEnough", [isBlueprint ? TavoLocalization.Get("Blueprint") : thing]);
+    public string balanceNoEnoughMsg =>
+        TavoLocalization.Format(TavoLocalization.Scene, "Msg", "AmountNoEnough", [isBlueprint ? TavoLocalization.Get("Blueprint") : thing]);
 
     public bool CheckBalance() => balance >= amount;
 
@@ -118,7 +119,8 @@ public class AmountChange : INaming, IAmountChange
 
     public bool AS_Cost(Json request) => amount < 1 || clazz switch
     {
-        AmountClazz.Account => Enum.TryParse<AccountType>(type, out var currency) ? WorldData.account.AS_Cost(new AccountChange(currency, amount), request) : Unknown(),
+        AmountClazz.Account =>
+            Enum.TryParse<AccountType>(type, out var currency) ? WorldData.account.AS_Cost(new AccountChange(currency, amount), request) : Unknown(),
         AmountClazz.PlayerItem => WorldData.items.AS_Cost(new PlayerItemChange(type, amount), request),
         AmountClazz.PlayerCollection => WorldData.colletions.AS_Cost(new PlayerCollectionChange(type, amount), request),
         AmountClazz.Blueprint => type == "" ? Unknown() : WorldData.units.AS_BlueprintCostOne(type, amount, request),
@@ -130,7 +132,8 @@ public class AmountChange : INaming, IAmountChange
         if (amount < 1) return;
         switch (clazz)
         {
-            case AmountClazz.Account when Enum.TryParse<AccountType>(type, out var currency): WorldData.account.AS_Add(new AccountChange(currency, amount), request); break;
+            case AmountClazz.Account when Enum.TryParse<AccountType>(type,
+                out var currency): WorldData.account.AS_Add(new AccountChange(currency, amount), request); break;
             case AmountClazz.PlayerItem: WorldData.items.AS_Add(new PlayerItemChange(type, amount), request); break;
             case AmountClazz.PlayerCollection: WorldData.colletions.AS_Add(new PlayerCollectionChange(type, amount), request); break;
             case AmountClazz.Blueprint when type != "": WorldData.units.AS_BlueprintAdd(type, amount, request); break;
@@ -190,7 +193,8 @@ public class AmountChangeList : IAmountChange
     IEnumerable<AmountChange> real => amountChanges.Where(a => a.amount > 0);
 
     // Two prices in one currency must be covered together.
-    IEnumerable<AmountChange> sums => real.GroupBy(a => (a.clazz, a.type)).Select(same => AmountChange.Create(same.Key.clazz, same.Key.type, same.Sum(a => a.amount)));
+    IEnumerable<AmountChange> sums =>
+        real.GroupBy(a => (a.clazz, a.type)).Select(same => AmountChange.Create(same.Key.clazz, same.Key.type, same.Sum(a => a.amount)));
 
     public bool CheckBalance() => sums.All(sum => sum.CheckBalance());
 
@@ -202,7 +206,8 @@ public class AmountChangeList : IAmountChange
 
     public override string ToString() => ToString(TavoAmount.Format.Abbreviated, " ", true, false, AmountStringFormat.PrefixInlineIcon);
 
-    public string ToString(TavoAmount.Format amountFormat, string separator, bool errorCheck, bool costAndBalanceFormat, AmountStringFormat strFormat) =>
+    public string ToString(TavoAmount.Format amountFormat, string separator, bool errorCheck, bool costAndBalanceFormat,
+        AmountStringFormat strFormat) =>
         string.Join(separator, real.Select(a => a.ToString(amountFormat, separator, errorCheck, costAndBalanceFormat, strFormat)));
 
     /// <summary>All or nothing.</summary>

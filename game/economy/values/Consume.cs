@@ -103,9 +103,13 @@ public class ConsumeList : List<IConsume>
     }
 
     /// <summary>All or nothing.</summary>
-    public bool AS_ApplyCost(Json request) => counted.CheckBalance() && this.All(consume => (!consume.isNeedPick || consume.isPicked)) && this.All(consume => consume.AS_ApplyCost(request));
+    public bool AS_ApplyCost(Json request) =>
+        counted.CheckBalance() && this.All(consume => (!consume.isNeedPick || consume.isPicked)) &&
+            this.All(consume => consume.AS_ApplyCost(request));
 
-    public AmountChangeList ToAmountList(RewardClazz clazz) => AmountChangeList.Create(this.Where(consume => consume.clazz == clazz).Select(consume => consume.ToAmountChange()).Where(amount => amount != null));
+    public AmountChangeList ToAmountList(RewardClazz clazz) =>
+        AmountChangeList.Create(this.Where(consume => consume.clazz == clazz).Select(consume => consume.ToAmountChange())
+            .Where(amount => amount != null));
     public ConsumeList Cull(RewardClazz clazz) => new(this.Where(consume => consume.clazz != clazz));
     public void Reset() => ForEach(consume => consume.Reset());
 }

@@ -24,6 +24,7 @@ public static class ConsumeFactory
     }
 
     /// <param name="filter">Leaves out what does not count this time.</param>
-    public static ConsumeList Create(IEnumerable<InfoConsume> infos, int growthX, int growthY, object bindTarget = null, ConsumeLock consumeLock = null, Func<InfoConsume, bool> filter = null) =>
+    public static ConsumeList Create(IEnumerable<InfoConsume> infos, int growthX, int growthY, object bindTarget = null,
+        ConsumeLock consumeLock = null, Func<InfoConsume, bool> filter = null) =>
         new(infos.Where(info => filter?.Invoke(info) != false).Select(info => Create(info, growthX, growthY, bindTarget, consumeLock)));
 }

@@ -40,7 +40,8 @@ public class ConsumePart : ConsumeBase
             if (subType == PartSub.__Bind__) subType = bindTarget.sub;
             if (name == ConsumeBlueprint.bind) name = bindTarget.name;
             else if (name == bindMapping + "__") name = InfoPartStarUpMapping.Get(bindTarget.name, out mapped);
-            else if (name.StartsWith(bindMapping + "#")) name = InfoPartStarUpMapping.Get(bindTarget.name, name[bindMapping.Length..].Replace("__", ""), out mapped);
+            else if (name.StartsWith(bindMapping + "#"))
+                name = InfoPartStarUpMapping.Get(bindTarget.name, name[bindMapping.Length..].Replace("__", ""), out mapped);
         }
         quality = mapped != -1 ? mapped : info.quality >= 0 ? info.quality : name == "" ? 0 : PartDefine.GetDefaultQuality(name);
         amount = 1;
@@ -116,5 +117,6 @@ public class ConsumePart : ConsumeBase
 
     public override string desc => nameText;
     public override string longDesc => nameText;
-    public override string stateText => isPicked ? nameText : $"{TavoLocalization.Get(partFilter.Has() ? "ConsumePickable" : "ConsumeNoSuitable")}\n{nameText}";
+    public override string stateText =>
+        isPicked ? nameText : $"{TavoLocalization.Get(partFilter.Has() ? "ConsumePickable" : "ConsumeNoSuitable")}\n{nameText}";
 }

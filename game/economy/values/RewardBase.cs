@@ -24,7 +24,8 @@ public abstract class RewardBase : Worth, IReward
 
     string doubled => $"{Number(amount * 2)}(+{Number(amount)})";
 
-    public override string longDesc => $"<size=34>{Coloured(desc)}</size>{(string.IsNullOrEmpty(userOtherInfo) ? "" : $" ({userOtherInfo})")}\n{explanation}";
+    public override string longDesc =>
+        $"<size=34>{Coloured(desc)}</size>{(string.IsNullOrEmpty(userOtherInfo) ? "" : $" ({userOtherInfo})")}\n{explanation}";
 
     string explanation => clazz switch
     {

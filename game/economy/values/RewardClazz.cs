@@ -14,7 +14,8 @@ public static class RewardClazzHelper
     public static bool IsAmountType(RewardClazz clazz) => clazz is RewardClazz.Account or RewardClazz.Blueprint or RewardClazz.PlayerItem
         or RewardClazz.PlayerCollection or RewardClazz.PlayerBaseExp or RewardClazz.TopUpPoint;
 
-    public static bool IsNameVar(RewardClazz clazz) => clazz is RewardClazz.Blueprint or RewardClazz.Part or RewardClazz.Driver or RewardClazz.CustomUnit;
+    public static bool IsNameVar(RewardClazz clazz) =>
+        clazz is RewardClazz.Blueprint or RewardClazz.Part or RewardClazz.Driver or RewardClazz.CustomUnit;
 
     /// <summary>Where the names of the class are defined.</summary>
     public static Type TableOf(RewardClazz clazz) => clazz switch

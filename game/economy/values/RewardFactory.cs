@@ -14,7 +14,8 @@ public static class RewardFactory
     public static IReward Create(InfoReward info) => info.clazz switch
     {
         RewardClazz.Account => new RewardAccount(info.name, info.amount, info.quality),
-        RewardClazz.Part => CreatePart(info, ConfigCLevel.GetRandom_Shop, info.partMode == RewardPartMode._Error ? RewardPartMode.Special : info.partMode),
+        RewardClazz.Part =>
+            CreatePart(info, ConfigCLevel.GetRandom_Shop, info.partMode == RewardPartMode._Error ? RewardPartMode.Special : info.partMode),
         _ => CreateCounted(info.clazz, info.name, info.amount, info.quality) ?? Unknown(info.clazz, info.name),
     };
 
@@ -84,12 +85,14 @@ public static class RewardFactory
         }
     }
 
-    static IReward DrawPart(int quality, int pickQuality, int cLevel) => new RewardPart().Init_Random(quality, PartRandom.Pick(pickQuality, cLevel), cLevel, PartRType._Error, 0);
+    static IReward DrawPart(int quality, int pickQuality, int cLevel) =>
+        new RewardPart().Init_Random(quality, PartRandom.Pick(pickQuality, cLevel), cLevel, PartRType._Error, 0);
 
     public static IReward CreateForDrop(RewardClazz clazz, string name, int amount, int quality, int cLevel) => Try(() => clazz switch
     {
         RewardClazz.Account => new RewardAccount(name, amount, quality),
-        RewardClazz.Blueprint => new RewardBlueprint().InitRandom(amount < 1 ? ConfigBlueprintRandom.RandomGet_RewardCount(quality, cLevel) : amount, quality),
+        RewardClazz.Blueprint =>
+            new RewardBlueprint().InitRandom(amount < 1 ? ConfigBlueprintRandom.RandomGet_RewardCount(quality, cLevel) : amount, quality),
         RewardClazz.PlayerItem or RewardClazz.PlayerCollection => CreateCounted(clazz, name, amount, quality),
         RewardClazz.Part => name == "" ? DrawPart(quality, quality, cLevel) : new RewardPart().Init_Special(name, 0),
         _ => Fail("CreateForDrop 不支持clazz" + clazz),
@@ -97,7 +100,8 @@ public static class RewardFactory
 
     // ---- the shop ----
 
-    public static IReward CreateForShop(InfoReward info) => CreateForShop(info.clazz, info.name, info.amount, info.quality, info.partMode, info.partStar);
+    public static IReward CreateForShop(InfoReward info) =>
+        CreateForShop(info.clazz, info.name, info.amount, info.quality, info.partMode, info.partStar);
 
     public static IReward CreateForShop(TavoXmlParam attributes, int defaultQuality) =>
         attributes.GetStr("class", null) is not { } clazz ? null
@@ -107,12 +111,14 @@ public static class RewardFactory
     public static IReward CreateForShop(string clazz, string name, int amount, int quality, RewardPartMode mode, int partStar) =>
         Try(() => CreateForShop(Enum.Parse<RewardClazz>(clazz), name, amount, quality, mode, partStar), "CreateForShop Fail");
 
-    public static IReward CreateForShop(RewardClazz clazz, string name, int amount, int quality, RewardPartMode mode, int partStar) => Try(() => clazz switch
+    public static IReward CreateForShop(RewardClazz clazz, string name, int amount, int quality, RewardPartMode mode,
+        int partStar) => Try(() => clazz switch
     {
         RewardClazz.Account => new RewardAccount(name, amount, quality),
         RewardClazz.PlayerCollection => null,
         RewardClazz.Part when mode is RewardPartMode.Special or RewardPartMode._Error => new RewardPart().Init_Special(name, partStar),
-        RewardClazz.Part when mode == RewardPartMode.Random => new RewardPart().Init_Random(quality, name, ConfigCLevel.GetRandom_Shop(), PartRType._Error, partStar),
+        RewardClazz.Part when mode == RewardPartMode.Random =>
+            new RewardPart().Init_Random(quality, name, ConfigCLevel.GetRandom_Shop(), PartRType._Error, partStar),
         RewardClazz.Part => Fail("IReward.CreateForShop 暂不支持除了Special外的其他模式:" + mode),
         _ => CreateCounted(clazz, name, amount, quality),
     }, "CreateForShop Fail");
@@ -152,9 +158,11 @@ public static class RewardFactory
         return TavoJSONObjectReader.ReadEnum(json, "pm", RewardPartMode.Special) switch
         {
             RewardPartMode.Special => new RewardPart().Init_Special(json["n"].Text, star),
-            RewardPartMode.Random => new RewardPart().Init_Random(quality, json["n"].Text, TavoJSONObjectReader.ReadInt(json, "pc", -1), PartRType._Error, star),
+            RewardPartMode.Random =>
+                new RewardPart().Init_Random(quality, json["n"].Text, TavoJSONObjectReader.ReadInt(json, "pc", -1), PartRType._Error, star),
             RewardPartMode.Data when json.Find("pd") is { } part => new RewardPart().Init_Data(new InfoPartData(part)),
-            RewardPartMode.Template when TavoJSONObjectReader.ReadStr(json, "pt", "") is { Length: > 0 } template => new RewardPart().Init_Template(template),
+            RewardPartMode.Template when TavoJSONObjectReader.ReadStr(json, "pt", "") is { Length: > 0 } template =>
+                new RewardPart().Init_Template(template),
             var mode => Fail($"IReward.CreateFromJson Fail: pm=={mode} but data missing: {json}"),
         };
     }

@@ -35,7 +35,8 @@ public class RewardAccount : RewardBase
         return this;
     }
 
-    public static RewardAccount MergeAndCreateNewOne(RewardAccount f, RewardAccount s) => new() { accountType = f.accountType, name = f.name, quality = f.quality, amount = f.amount + s.amount };
+    public static RewardAccount MergeAndCreateNewOne(RewardAccount f, RewardAccount s) =>
+        new() { accountType = f.accountType, name = f.name, quality = f.quality, amount = f.amount + s.amount };
 
     public override void AS_ApplyAdd(Json request) => WorldData.account.AS_Add(new AccountChange(accountType, amount), request);
 }
@@ -84,7 +85,8 @@ public class RewardBlueprint : RewardBase
     }
 
     public RewardBlueprint InitRandom(int amount, int quality) => InitRandom(UnitRarity._All, amount, quality);
-    public RewardBlueprint InitRandomByQuality(int quality, int cLevel) => InitRandom(ConfigBlueprintRandom.RandomGet_RewardCount(quality, cLevel), quality);
+    public RewardBlueprint InitRandomByQuality(int quality, int cLevel) =>
+        InitRandom(ConfigBlueprintRandom.RandomGet_RewardCount(quality, cLevel), quality);
 
     public RewardBlueprint Merge(RewardBlueprint other)
     {

@@ -25,5 +25,6 @@ public static class Room
 
     // A hull is a ship at once.
     static bool IsShip(IReward reward) =>
-        reward.clazz == RewardClazz.CustomUnit || reward is RewardPart { isValid: true, name: not "" } && PartDefine.GetType(reward.name) == PartType.MainFrame;
+        reward.clazz == RewardClazz.CustomUnit ||
+            reward is RewardPart { isValid: true, name: not "" } && PartDefine.GetType(reward.name) == PartType.MainFrame;
 }

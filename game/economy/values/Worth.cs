@@ -35,11 +35,14 @@ public abstract class Worth
 
     public virtual string desc =>
         !isCounted ? ""
-        : clazz == RewardClazz.Blueprint ? Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("BlueprintTextFormatFullname"), thing).ToString()
-        : Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("AmountTextFormat"), string.IsNullOrEmpty(userNameText) ? Word(amount, clazz.ToString(), name) ?? thing : userNameText).ToString();
+        : clazz == RewardClazz.Blueprint
+        ? Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("BlueprintTextFormatFullname"), thing).ToString()
+        : Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("AmountTextFormat"),
+            string.IsNullOrEmpty(userNameText) ? Word(amount, clazz.ToString(), name) ?? thing : userNameText).ToString();
 
     /// <summary>Names say what many are called. Some languages have another word for a single one.</summary>
-    internal static string Word(int amount, string clazz, string name) => amount == 1 ? TavoLocalization.GetNullIfNull(TavoLocalization.Common, clazz + "One", name) : null;
+    internal static string Word(int amount, string clazz, string name) =>
+        amount == 1 ? TavoLocalization.GetNullIfNull(TavoLocalization.Common, clazz + "One", name) : null;
 
     public string descInlineIcon => isCounted ? Number(amount).Prefix(ConfigInlineIcon.Get(isNamed ? name : clazz.ToString())).ToString() : desc;
     public string shortDesc => isCounted ? Counted(Number(amount).ToString()) : desc;
@@ -81,7 +84,8 @@ public abstract class Worth
     // ---- colours ----
 
     public Color qualityColor => OfQuality(isPart ? Common.qualityColors : plainColors);
-    public Color qualityIconColor => OfQuality(isPart || clazz is RewardClazz.PlayerItem or RewardClazz.PlayerCollection ? Common.qualityColors : iconColors);
+    public Color qualityIconColor =>
+        OfQuality(isPart || clazz is RewardClazz.PlayerItem or RewardClazz.PlayerCollection ? Common.qualityColors : iconColors);
 
     protected virtual IReadOnlyList<Color> plainColors => Common.normalColors;
     protected virtual IReadOnlyList<Color> iconColors => Common.rewardColors;

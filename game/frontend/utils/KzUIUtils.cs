@@ -43,6 +43,15 @@ public static partial class KzUIUtils
         return false;
     }
 
+    /// <summary>Opens what a game mode says about itself.</summary>
+    /// <param name="section">Of the interface's texts.</param>
+    public static void ShowHelp(string section)
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        TavoModalDialogManager.ShowWindow("MessageBoxHelp").Get<TavoMessageBox>().ShowOK("OK")
+            .ShowLabelWithText(TavoLocalization.GetUI(section, "HelpTitle")).ShowMsgWithText(TavoLocalization.GetUI(section, "HelpMsg"));
+    }
+
     public static void ClosePopup()
     {
         ScreenPointerShow.Clear();

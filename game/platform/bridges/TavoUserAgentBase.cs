@@ -37,7 +37,8 @@ public class TavoUserAgentBase : ITavoUserAgent
 
     public virtual void Init(TavoChlCfg cfg, TavoUserAgentInitParams initParams)
     {
-        (onLoginSucc, onLoginFail, onLoginCancel, onLogout) = (initParams.onLoginSucc, initParams.onLoginFail, initParams.onLoginCancel, initParams.onLogout);
+        (onLoginSucc, onLoginFail, onLoginCancel, onLogout) =
+            (initParams.onLoginSucc, initParams.onLoginFail, initParams.onLoginCancel, initParams.onLogout);
         userId = cfg.userAgentParams.GetValueOrDefault("userId", "");
         loginData = cfg.userAgentParams.GetValueOrDefault("loginData", "");
     }

@@ -63,7 +63,8 @@ static class LuaClasses
     static LuaClasses()
     {
         var known = new[] { typeof(SceneObject), typeof(TavoLog), typeof(LuaClasses) }.SelectMany(t => t.Assembly.GetTypes())
-            .Where(t => !t.IsNested && !t.IsGenericType).Concat([typeof(Vector2), typeof(Vector3)]).GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.Last());
+            .Where(t => !t.IsNested && !t.IsGenericType).Concat([typeof(Vector2), typeof(Vector3)]).GroupBy(t => t.Name)
+            .ToDictionary(g => g.Key, g => g.Last());
         foreach (var entry in names.Split((char[])null, StringSplitOptions.RemoveEmptyEntries))
         {
             var name = entry.Split('(')[0];
@@ -112,7 +113,10 @@ static class LuaClasses
     sealed class OnlyListed : IRegistrationPolicy
     {
         // They keep being the game's own, so that scripts can add to the lists that may grow.
-        static readonly HashSet<Type> collections = [typeof(List<>), typeof(Dictionary<,>), typeof(ReadOnlyCollection<>), typeof(ReadOnlyDictionary<,>)];
+        static readonly HashSet<Type> collections =
+        [
+            typeof(List<>), typeof(Dictionary<,>), typeof(ReadOnlyCollection<>), typeof(ReadOnlyDictionary<,>),
+        ];
 
         public bool AllowTypeAutoRegistration(Type type)
         {
@@ -141,7 +145,8 @@ static class LuaClasses
 
         readonly bool isFixed = tables.Contains(inner.Type.DeclaringType ?? inner.Type);
 
-        bool Shows(DynValue member) => member.Type != DataType.String || member.String != "GetType" && (shown == null || shown.Contains(member.String));
+        bool Shows(DynValue member) =>
+            member.Type != DataType.String || member.String != "GetType" && (shown == null || shown.Contains(member.String));
 
         public DynValue Index(Script script, object obj, DynValue index, bool isDirectIndexing)
         {
@@ -154,7 +159,8 @@ static class LuaClasses
         static DynValue OnlyForListed(DynValue add) => DynValue.NewCallback((context, arguments) =>
         {
             foreach (var name in arguments.GetArray().Where(argument => argument.Type == DataType.String))
-                if (!types.Values.Any(type => type.Name == name.String)) throw new ScriptRuntimeException($"Scripts know no component \"{name.String}\".");
+                if (!types.Values.Any(type => type.Name == name.String))
+                    throw new ScriptRuntimeException($"Scripts know no component \"{name.String}\".");
             return add.Callback.ClrCallback(context, arguments);
         });
 
@@ -166,7 +172,8 @@ static class LuaClasses
             if (metaname != "__call" || obj != null) return Guarded(inner.MetaIndex(script, obj, metaname));
             // The class itself is the first argument.
             return inner.Index(script, null, DynValue.NewString("__new"), true) is { Type: DataType.ClrFunction } make
-                ? DynValue.NewCallback((context, arguments) => Try(() => make.Callback.ClrCallback(context, new CallbackArguments(arguments.GetArray(1), false))))
+                ? DynValue.NewCallback((context, arguments) =>
+                    Try(() => make.Callback.ClrCallback(context, new CallbackArguments(arguments.GetArray(1), false))))
                 : null;
         }
 

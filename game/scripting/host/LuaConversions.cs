@@ -13,7 +13,8 @@ static class LuaConversions
     {
         var converters = Script.GlobalOptions.CustomConverters;
         converters.SetScriptToClrCustomConversion(DataType.Function, typeof(LuaFunction), Function);
-        converters.SetScriptToClrCustomConversion(DataType.Table, typeof(LuaTable), value => new LuaTable(LuaState.Of(value.Table.OwnerScript), value));
+        converters.SetScriptToClrCustomConversion(DataType.Table, typeof(LuaTable),
+            value => new LuaTable(LuaState.Of(value.Table.OwnerScript), value));
         converters.SetClrToScriptCustomConversion<LuaFunction>((_, function) => function.Value);
         converters.SetClrToScriptCustomConversion<LuaTable>((_, table) => table.Value);
     }
@@ -43,7 +44,8 @@ static class LuaConversions
         var arguments = Expression.NewArrayInit(typeof(object), parameters.Select(p => Expression.Convert(p, typeof(object))));
         var function = Expression.Parameter(typeof(LuaFunction));
         var call = Expression.Call(function, wanted.ReturnType == typeof(void) ? run : invoke.MakeGenericMethod(wanted.ReturnType), arguments);
-        return Expression.Lambda<Func<LuaFunction, Delegate>>(Expression.Convert(Expression.Lambda(type, call, parameters), typeof(Delegate)), function).Compile();
+        return Expression.Lambda<Func<LuaFunction, Delegate>>(Expression.Convert(Expression.Lambda(type, call, parameters), typeof(Delegate)),
+            function).Compile();
     }
 
     static readonly MethodInfo run = typeof(LuaFunction).GetMethod(nameof(LuaFunction.Call), [typeof(object[])]);

@@ -62,7 +62,8 @@ public sealed class LuaState
 
     /// <summary>Makes something of the game known to the scripts under a name.</summary>
     internal void Define(string name, object value) => script.Globals[name] = value;
-    internal void Define(string name, Func<ScriptExecutionContext, CallbackArguments, DynValue> function) => script.Globals[name] = DynValue.NewCallback(function, name);
+    internal void Define(string name, Func<ScriptExecutionContext, CallbackArguments, DynValue> function) =>
+        script.Globals[name] = DynValue.NewCallback(function, name);
 
     // ---- files ----
 
@@ -88,7 +89,8 @@ public sealed class LuaState
     {
         var bytes = loader.ReadFile(name) ?? throw new LuaError($"cannot open {name}: No such file or directory");
         var text = Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
-        if (text.StartsWith((char)compiled) || text.StartsWith(compiledAsText, StringComparison.Ordinal)) throw new LuaError(name + " is no readable script.");
+        if (text.StartsWith((char)compiled) || text.StartsWith(compiledAsText, StringComparison.Ordinal))
+            throw new LuaError(name + " is no readable script.");
         Enter();
         try { return script.DoString(text, null, name); }
         catch (Exception error) when (error is not LuaError) { throw Explain(error, null); }

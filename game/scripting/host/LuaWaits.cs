@@ -36,7 +36,8 @@ sealed class LuaWaits(LuaState state, Component tasks)
 
     void Add(string name, Func<CallbackArguments, Wait> choose) => state.Define(name, (context, arguments) =>
     {
-        if (context.GetCallingCoroutine() is not { State: CoroutineState.Running } coroutine) throw new ScriptRuntimeException(name + " belongs into a coroutine.");
+        if (context.GetCallingCoroutine() is not { State: CoroutineState.Running } coroutine)
+            throw new ScriptRuntimeException(name + " belongs into a coroutine.");
         waiting[coroutine] = tasks.Run(GoOnAfter(choose(arguments), coroutine));
         return DynValue.NewYieldReq([]);
     });

@@ -32,7 +32,9 @@ public class TavoLuaLoader
     {
         if (TavoURConfig.devMode) return FindFile(fileName) is { Length: > 0 } file ? File.ReadAllBytes(file) : null;
         var name = WithoutPostfix(fileName);
-        return IsInside(name) && TavoResourceManager.instance.LoadLua(TavoURConfig.luaAssetBundleName, name, true) is { Length: > 0 } text ? text : null;
+        return IsInside(name) && TavoResourceManager.instance.LoadLua(TavoURConfig.luaAssetBundleName, name, true) is { Length: > 0 } text
+            ? text
+            : null;
     }
 
     public bool HasFile(string fileName) => TavoURConfig.devMode ? !string.IsNullOrEmpty(FindFile(fileName)) : ReadFile(fileName) != null;

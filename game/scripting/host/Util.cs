@@ -11,7 +11,8 @@ namespace Lampwarden.Game;
 public static class Util
 {
 #pragma warning disable CS0618
-    public static object[] CallMethod(string module, string func, params object[] args) => TavoLuaManager.instance.CallFunction(module + "." + func, args);
+    public static object[] CallMethod(string module, string func, params object[] args) =>
+        TavoLuaManager.instance.CallFunction(module + "." + func, args);
 #pragma warning restore CS0618
 
     // ---- numbers and texts ----

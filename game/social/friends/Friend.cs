@@ -62,7 +62,10 @@ public class Friend
     Json Gift()
     {
         var now = TavoNetworkTime.time;
-        var gift = new Json { { "id", id }, { "fts", TavoDateTime.DateTimeToTimestamp(now) }, { "oldFts", TavoDateTime.DateTimeToTimestamp(fuelSendTime) } };
+        var gift = new Json
+        {
+            { "id", id }, { "fts", TavoDateTime.DateTimeToTimestamp(now) }, { "oldFts", TavoDateTime.DateTimeToTimestamp(fuelSendTime) },
+        };
         fuelSendTime = now;
         return gift;
     }

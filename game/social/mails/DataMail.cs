@@ -50,7 +50,9 @@ public class DataMail
         {
             if (type != MailType_System || TavoDateTime.IsNoInitTime(expirationTime)) return "";
             var days = expirationTime.Since(TavoNetworkTime.time).Days;
-            return days <= 0 ? TavoLocalization.GetUI("Mail", "DeleteDay_Today") : TavoLocalization.FormatUIType("Mail", "DeleteDay_TextFormat", days);
+            return days <= 0
+                ? TavoLocalization.GetUI("Mail", "DeleteDay_Today")
+                : TavoLocalization.FormatUIType("Mail", "DeleteDay_TextFormat", days);
         }
     }
 }
@@ -66,7 +68,8 @@ public class DataMailList
     public bool HasCanDelete() => list.Exists(mail => mail.isDone);
     public bool HasCanClaim() => list.Exists(mail => mail.canClaim);
 
-    public int unclaimedPartCount => list.Where(mail => mail.canClaim).Sum(mail => mail.attachments.Count(reward => reward.clazz == RewardClazz.Part));
+    public int unclaimedPartCount =>
+        list.Where(mail => mail.canClaim).Sum(mail => mail.attachments.Count(reward => reward.clazz == RewardClazz.Part));
 
     public TavoRequest DTRL_MailGet()
     {

@@ -53,7 +53,8 @@ public class ServerMessageManager : Component
     public void FillData(ITavoRequest request) => KzWorldData.Fill(request, dataTarget, "OfflineServerMessageList.FillData", messages =>
     {
         messageList.Clear();
-        messageList.AddRange(messages.Select(entry => CreateMessage(TavoJSONObjectReader.ReadStr(entry, "name", ""), entry)).Where(message => message != null));
+        messageList.AddRange(messages.Select(entry => CreateMessage(TavoJSONObjectReader.ReadStr(entry, "name", ""), entry))
+            .Where(message => message != null));
         init = true;
     });
 

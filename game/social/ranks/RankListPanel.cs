@@ -66,7 +66,8 @@ public class RankListPanel : ModalDialogMoveShow
         }
 
         var lastRewarded = InfoRankRewardList.GetRewardList(ranking.rankType).GetMaxRewardRank();
-        textRewardSendDesc.Content = TavoLocalization.FormatUIType("Rank", "RankRewardDesc", lastRewarded, $"{ranking.rewardSendTime:yyyy-MM-dd HH:mm}");
+        textRewardSendDesc.Content = TavoLocalization.FormatUIType("Rank", "RankRewardDesc", lastRewarded,
+            $"{ranking.rewardSendTime:yyyy-MM-dd HH:mm}");
         var own = ranking.UnlistedOwnEntries();
         foreach (var item in myItems) item.IsOn = own.Count > 0;
         goEmpty.IsOn = ranking.list.Count == 0;
@@ -101,8 +102,10 @@ public class RankListPanel : ModalDialogMoveShow
 
     void AddOwnRow(RankType rankType, int fleetId)
     {
-        if (rankType == RankType.CruiseFleetPVPWeek) ownCruiseFleetRow.Copy<RankItemCruiseFleetMainPlayerPanel>(nodeMainPlayerList).Init(rankType, fleetId);
-        else if (rankType == RankType.P5v5WLScoreWeek) ownP5v5FleetRow.Copy<RankItemP5v5FleetMainPlayerPanel>(nodeMainPlayerList).Init(rankType, fleetId);
+        if (rankType == RankType.CruiseFleetPVPWeek) ownCruiseFleetRow.Copy<RankItemCruiseFleetMainPlayerPanel>(nodeMainPlayerList).Init(rankType,
+            fleetId);
+        else if (rankType == RankType.P5v5WLScoreWeek) ownP5v5FleetRow.Copy<RankItemP5v5FleetMainPlayerPanel>(nodeMainPlayerList).Init(rankType,
+            fleetId);
         else ownPlayerRow.Copy<RankItemMainPlayerPanel>(nodeMainPlayerList).Init(rankType);
     }
 

@@ -94,7 +94,8 @@ public class RankItemMainPlayerPanel : RankRow
 
 public class RankItemP5v5FleetMainPlayerPanel : RankRow
 {
-    public virtual void Init(RankType rankType, int fleetId) => ShowOwn(rankType, KzWorldData.rank.GetRank(rankType, fleetId), KzWorldData.user.nickName);
+    public virtual void Init(RankType rankType, int fleetId) =>
+        ShowOwn(rankType, KzWorldData.rank.GetRank(rankType, fleetId), KzWorldData.user.nickName);
 }
 
 public class RankItemCruiseFleetMainPlayerPanel : RankRow

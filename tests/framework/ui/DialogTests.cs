@@ -46,7 +46,8 @@ public class DialogTests : DialogTest
     {
         var box = Open("MessageBoxYesNo");
         Assert.True(IsPaused);
-        box.SetExitCallback(Yes, Tell("first")).SetExitCallback([Yes, No], Tell("second")).SetExitCallback(Tell("any")).OnHide(d => d.Object.IsOn = false);
+        box.SetExitCallback(Yes, Tell("first")).SetExitCallback([Yes, No], Tell("second")).SetExitCallback(Tell("any"))
+            .OnHide(d => d.Object.IsOn = false);
         box.id = "ship";
         Assert.True(box.Exit(Yes));
         Assert.Equal(["first Yes", "second Yes", "any Yes"], told);

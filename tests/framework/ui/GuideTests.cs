@@ -132,7 +132,8 @@ public sealed class GuideTests : DialogTest
     public void The_game_joins_in_by_name()
     {
         Function_Patience.MayLeave = false;
-        Teach($"<Item><Mask mode='Focus' inputAction='Click'/>{enter}<LeaveCondition condition='Function'/><Function name='Patience' at='Map'/><Focus/></Item>");
+        Teach(
+            $"<Item><Mask mode='Focus' inputAction='Click'/>{enter}<LeaveCondition condition='Function'/><Function name='Patience' at='Map'/><Focus/></Item>");
         Pass(0.6f);
         Tap(500, 1050);
         Assert.Equal(["Map"], done);
@@ -147,7 +148,8 @@ public sealed class GuideTests : DialogTest
 
     [Theory]
     [InlineData("<Item><EnterCondition/></Item>", "A step needs an EnterCondition and a LeaveCondition.")]
-    [InlineData($"<Item><Mask mode='All' inputAction='Click'/><EnterCondition condition='InputAction'/>{leave}</Item>", "Nobody can do anything before a step begins")]
+    [InlineData($"<Item><Mask mode='All' inputAction='Click'/><EnterCondition condition='InputAction'/>{leave}</Item>",
+        "Nobody can do anything before a step begins")]
     [InlineData($"<Item><Mask mode='All'/>{enter}{leave}</Item>", "It waits for an input that its mask does not take.")]
     [InlineData($"<Item><Mask mode='All'/>{enter}<LeaveCondition/></Item>", "It stops the player and never ends.")]
     [InlineData($"<Item><Mask mode='Focuss' inputAction='Click'/>{enter}{leave}</Item>", "Focuss")]
@@ -171,7 +173,8 @@ public sealed class GuideTests : DialogTest
     public void A_step_that_waits_in_vain_ends_by_a_touch_or_by_itself(string areas, string input, string condition)
     {
         var value = condition == "InputAction" ? "" : "Nowhere";
-        Teach($"<Item pause='true'><Mask mode='Focus' inputAction='{input}'/>{enter}<LeaveCondition condition='{condition}' value='{value}'/>{areas}</Item>", isClean: false);
+        Teach(
+            $"<Item pause='true'><Mask mode='Focus' inputAction='{input}'/>{enter}<LeaveCondition condition='{condition}' value='{value}'/>{areas}</Item>", isClean: false);
         for (var i = 0; i < 50 && guide.isShown; i++)
         {
             Pass(1);
@@ -240,7 +243,8 @@ public sealed class GuideTests : DialogTest
         Pass(0.6f);
         var pointer = guide.nodePointer.Find("Click");
         Assert.True(pointer.IsActive);
-        Assert.True(Scene.Find("Start") is var start && start.Rect.Area.Placed(start.World).Grown(60).Contains(pointer.Position2), $"It stands at {pointer.Position2}.");
+        Assert.True(Scene.Find("Start") is var start && start.Rect.Area.Placed(start.World).Grown(60).Contains(pointer.Position2),
+            $"It stands at {pointer.Position2}.");
         Tap(500, 650);
         Assert.False(pointer.IsOn);
     }

@@ -164,7 +164,8 @@ public sealed class LocalizationTests : IDisposable
     {
         Write("en", "Core", "<Skill><Ray>{a:N0} and {b:%} for {c:s}{d}#HIDE={a}</Ray></Skill>");
         LoadFromResources();
-        Assert.Equal("a Int, b Percent, c Second, d ", string.Join(", ", GetFormatGainedAttrFmt(Core, "Skill", "Ray").Select(p => $"{p.Key} {p.Value}")));
+        Assert.Equal("a Int, b Percent, c Second, d ",
+            string.Join(", ", GetFormatGainedAttrFmt(Core, "Skill", "Ray").Select(p => $"{p.Key} {p.Value}")));
         Assert.Equal("5 and {b:%} for {c:s}{d}", FormatGainedAttr(Core, "Skill", "Ray", new() { ["a"] = "5" }));
     }
 

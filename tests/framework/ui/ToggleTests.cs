@@ -33,7 +33,8 @@ public class ToggleTests : InterfaceTest
         GameLoop.Step(0.02f);
     }
 
-    string State => string.Concat(toggles.Select(t => t.isOn ? t.Name.ToUpper() : t.Name)) + string.Concat(toggles.Select(t => t.imageOn.On ? "*" : "."));
+    string State =>
+        string.Concat(toggles.Select(t => t.isOn ? t.Name.ToUpper() : t.Name)) + string.Concat(toggles.Select(t => t.imageOn.On ? "*" : "."));
 
     [Fact]
     public void One_is_on_and_a_click_on_it_is_refused()

@@ -58,7 +58,8 @@ sealed class Blast
         if (!isAlien) light += Tone.Light("4A4038") * (smoke * 0.22f);
 
         var flash = MathF.Exp(-time * 16);
-        light += (Tone.Light(isAlien ? "40FFD0" : "FF9A3C") * (1.5f * MathF.Exp(-reach * reach * (8 + time * 20))) + Vector3.One * (3.2f * MathF.Exp(-reach * reach * (30 + time * 60)))) * flash;
+        light += (Tone.Light(isAlien ? "40FFD0" : "FF9A3C") * (1.5f * MathF.Exp(-reach * reach * (8 + time * 20))) +
+            Vector3.One * (3.2f * MathF.Exp(-reach * reach * (30 + time * 60)))) * flash;
         if (size >= 60) light += Ring(x / reach, y / reach, reach);
         light += Sparks(x, y);
         var edge = Smooth(1, 0.86f, reach);
@@ -81,7 +82,8 @@ sealed class Blast
             var u = Noise.Cloud(x * scale + ball.Seed, y * scale - age * 0.8f, 3, ball.Seed);
             var v = Noise.Cloud(x * scale - age * 0.8f + 31, y * scale + ball.Seed, 3, ball.Seed + 5);
             var lobes = Noise.Cloud(x * scale * 1.1f + u * 1.3f + ball.Seed, y * scale * 1.1f + v * 1.3f, size > 160 ? 5 : 4, ball.Seed + 9);
-            var solid = Smooth(1.08f, 0.55f, distance + (lobes - 0.5f) * 1.15f) * Smooth(age * 1.25f - 0.28f, age * 1.25f + 0.02f, lobes + 0.12f * (1 - distance));
+            var solid = Smooth(1.08f, 0.55f, distance + (lobes - 0.5f) * 1.15f) * Smooth(age * 1.25f - 0.28f,
+                age * 1.25f + 0.02f, lobes + 0.12f * (1 - distance));
             if (solid <= 0.001f) continue;
             var dome = MathF.Sqrt(MathF.Max(0, 1 - distance * distance * 0.8f));
             var own = Clamp(0.86f - age * 1.22f + 1.05f * (lobes - 0.5f) + 0.38f * (dome - 0.62f));

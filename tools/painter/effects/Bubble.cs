@@ -40,7 +40,8 @@ static class Bubble
     {
         var wave = Bell((reach - time * 1.1f) / 0.10f) * (1 - time);
         var spot = MathF.Exp(-reach * reach * 9) * (1 - time);
-        return (color * (1.5f * (wave + spot * 1.3f) * (0.35f + 1.3f * line + 0.5f * value)) + Vector3.One * (1.3f * spot * spot)) * Smooth(1, 0.8f, reach);
+        return (color * (1.5f * (wave + spot * 1.3f) * (0.35f + 1.3f * line + 0.5f * value)) + Vector3.One * (1.3f * spot * spot)) *
+            Smooth(1, 0.8f, reach);
     }
 
     /// <summary>A hit on the upper rim: the cells there light up, and the rim itself flares.</summary>

@@ -67,7 +67,8 @@ sealed class Lightning
             var distance = Vector2.Distance(at, from + way * along) / wide;
             if (distance < nearest) (nearest, thickness) = (distance, wide);
         }
-        var light = Vector3.One * (2.6f * MathF.Exp(-4 * nearest * nearest)) + color * (1.5f * MathF.Exp(-0.9f * nearest * nearest) + 0.35f * MathF.Exp(-0.75f * nearest));
+        var light = Vector3.One * (2.6f * MathF.Exp(-4 * nearest * nearest)) +
+            color * (1.5f * MathF.Exp(-0.9f * nearest * nearest) + 0.35f * MathF.Exp(-0.75f * nearest));
         return light * (thickness > 2 ? 1 : 0.7f);
     }
 }

@@ -13,7 +13,8 @@ static class Shots
         var behind = Clamp(y / length + 0.5f);
         var distance = Length(x, y - Clamp(y, -length / 2, length / 2));
         var q = distance / (radius * (1 - 0.8f * behind * behind));
-        var light = Vector3.One * (2.6f * MathF.Exp(-3.2f * q * q)) + color * (1.9f * MathF.Exp(-0.75f * q * q) + 0.28f * MathF.Exp(-distance / (radius * 1.5f)));
+        var light = Vector3.One * (2.6f * MathF.Exp(-3.2f * q * q)) +
+            color * (1.9f * MathF.Exp(-0.75f * q * q) + 0.28f * MathF.Exp(-distance / (radius * 1.5f)));
         return (light * ((1 - 0.75f * behind) * Fade(distance, radius * 5)), 0);
     });
 
@@ -33,7 +34,8 @@ static class Shots
         y += length * 0.55f + width * 0.5f;
         var along = y / length;
         var grain = Noise.Cloud(x / width * 1.2f, y / width * 0.7f, 3, seed);
-        var radius = width * 0.5f * (0.72f + 0.28f * Smooth(-0.05f, 0.13f, along)) * (1 - 0.78f * MathF.Pow(Clamp(along), 0.8f)) * (0.85f + 0.3f * grain);
+        var radius = width * 0.5f * (0.72f + 0.28f * Smooth(-0.05f, 0.13f, along)) * (1 - 0.78f * MathF.Pow(Clamp(along), 0.8f)) *
+            (0.85f + 0.3f * grain);
         var strength = MathF.Exp(-MathF.Max(0, along) * 2.3f) * Smooth(1.15f, 0.7f, along + 0.25f * (grain - 0.5f));
         var knots = 0.75f + 0.5f * MathF.Pow(MathF.Abs(MathF.Cos(along * 9)), 3) * MathF.Exp(-along * 3);
         var above = MathF.Min(0, y);
@@ -50,7 +52,8 @@ static class Shots
         var wide = Noise.Cloud(cos * 1.6f, sin * 1.6f, x / width * 1.5f, 3, seed);
         var fine = Noise.Cloud(cos * 3.5f + 5, sin * 3.5f, x / width * 2.2f, 3, seed + 3);
         var q = x / (width * 0.5f * (0.8f + 0.4f * wide));
-        var light = Vector3.One * (2.6f * MathF.Exp(-5 * q * q)) + color * (1.5f * MathF.Exp(-1.1f * q * q) * (0.45f + 1.1f * fine) + 0.35f * MathF.Exp(-MathF.Abs(x) / (width * 0.55f)));
+        var light = Vector3.One * (2.6f * MathF.Exp(-5 * q * q)) +
+            color * (1.5f * MathF.Exp(-1.1f * q * q) * (0.45f + 1.1f * fine) + 0.35f * MathF.Exp(-MathF.Abs(x) / (width * 0.55f)));
         return (light * Fade(MathF.Abs(x), width * 2.5f), 0);
     });
 
@@ -76,7 +79,8 @@ static class Shots
         var rim = Bell((q - 0.84f) / (q < 0.84f ? 0.30f : 0.11f));
         var edge = Bell((q - 0.86f - 0.05f * (threads - 0.5f)) / 0.035f) * (0.3f + wound);
         var heart = MathF.Exp(-q * q * 90) * (3 * (1 - open));
-        var light = color * (3.6f * rim * rim * wound + 1.8f * edge + 0.14f * MathF.Exp(-MathF.Abs(q - 0.84f) * (q < 0.84f ? 8 : 4.5f)) + 0.25f * MathF.Exp(-q * 9))
+        var light = color *
+            (3.6f * rim * rim * wound + 1.8f * edge + 0.14f * MathF.Exp(-MathF.Abs(q - 0.84f) * (q < 0.84f ? 8 : 4.5f)) + 0.25f * MathF.Exp(-q * 9))
             + Vector3.One * (0.8f * edge * wound + 0.5f * rim * rim * wound * wound + heart);
         var fade = Fade(Length(x, y), radius * 1.3f) * Smooth(0, 0.35f, open);
         return (light * fade, 0.8f * Smooth(0.9f, 0.7f, q) * fade);
@@ -105,7 +109,8 @@ static class Shots
     {
         var distance = Length(x, y) + 1e-4f;
         float sin = x / distance, cos = -y / distance, q = distance / radius;
-        float few = Noise.At(sin * 3.1f + 20, cos * 3.1f + seed % 97 * 7.7f, seed), many = Noise.At(sin * 8 + 50, cos * 8 + seed % 97 * 3.3f, seed + 1);
+        float few = Noise.At(sin * 3.1f + 20, cos * 3.1f + seed % 97 * 7.7f, seed), many = Noise.At(sin * 8 + 50,
+            cos * 8 + seed % 97 * 3.3f, seed + 1);
         var ray = 0.20f + 0.75f * few * few + 0.42f * many * many * many;
         if (ahead > 0)
         {
@@ -114,7 +119,8 @@ static class Shots
                 + 0.22f * MathF.Pow(MathF.Max(0, MathF.Cos((MathF.Abs(angle) - 0.9f) * 0.9f)), 26), ahead);
         }
         var reach = q / (ray * (1 - 0.8f * time) + 0.02f);
-        var light = Vector3.One * (2.4f * MathF.Exp(-6 * reach * reach)) + color * (1.7f * MathF.Exp(-1.6f * reach * reach) + 0.3f * MathF.Exp(-6 * q));
+        var light = Vector3.One * (2.4f * MathF.Exp(-6 * reach * reach)) +
+            color * (1.7f * MathF.Exp(-1.6f * reach * reach) + 0.3f * MathF.Exp(-6 * q));
         return (light * (Smooth(1.05f, 0.75f, q) * (1 - time)), 0);
     });
 

@@ -13,7 +13,8 @@ sealed class Drawing
     readonly SKCanvas body, light;
     readonly float density;
 
-    Drawing(RecipeBook book, SKCanvas body, SKCanvas light, float density) => (this.book, this.body, this.light, this.density) = (book, body, light, density);
+    Drawing(RecipeBook book, SKCanvas body, SKCanvas light, float density) =>
+        (this.book, this.body, this.light, this.density) = (book, body, light, density);
 
     public static Picture Paint(Order order, RecipeBook book, float density)
     {
@@ -130,7 +131,8 @@ sealed class Drawing
     {
         var canvas = step.Has("light") ? light : body;
         using var paint = new SKPaint { IsAntialias = true, IsDither = true };
-        paint.BlendMode = step.Has("inside") ? SKBlendMode.SrcATop : step.Has("erase") ? SKBlendMode.DstOut : step.Has("light") ? SKBlendMode.Plus : SKBlendMode.SrcOver;
+        paint.BlendMode = step.Has("inside") ? SKBlendMode.SrcATop
+            : step.Has("erase") ? SKBlendMode.DstOut : step.Has("light") ? SKBlendMode.Plus : SKBlendMode.SrcOver;
         using var softness = step.Number("blur", 0) is > 0 and var blur ? SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur) : null;
         paint.MaskFilter = softness;
         var isRound = heading.Has("round");
@@ -178,7 +180,8 @@ sealed class Drawing
     static SKColor Read(string text, Step step)
     {
         var parts = text.Split('@');
-        if (parts[0].Length != 6 || !SKColor.TryParse(parts[0], out var color)) throw step.Error($"\"{text}\" is no colour, as in 4DCCFF or 4DCCFF@30.");
+        if (parts[0].Length != 6 || !SKColor.TryParse(parts[0], out var color))
+            throw step.Error($"\"{text}\" is no colour, as in 4DCCFF or 4DCCFF@30.");
         return parts.Length == 1 ? color : color.WithAlpha((byte)MathF.Round(float.Parse(parts[1]) * 2.55f));
     }
 
@@ -238,6 +241,7 @@ sealed class Drawing
 /// <summary>A picture lent to the drawing library.</summary>
 sealed class PinnedImage(Picture picture) : IDisposable
 {
-    public SKImage Image { get; } = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul), picture.Pixels);
+    public SKImage Image { get; } = SKImage.FromPixelCopy(new SKImageInfo(picture.Width, picture.Height, SKColorType.Rgba8888, SKAlphaType.Premul),
+        picture.Pixels);
     public void Dispose() => Image.Dispose();
 }

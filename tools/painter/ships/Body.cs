@@ -15,7 +15,9 @@ static class Body
     /// <summary>Smaller ships come in dozens, and their painted lamps must do.</summary>
     const int LeastLitSize = 196;
 
-    /// <summary>"fire x,y …": both sides fire unless a point lies on the middle line. "angle" turns those of the right side, "for" keeps them to one livery.</summary>
+    /// <summary>
+    /// "fire x,y …": both sides fire unless a point lies on the middle line. "angle" turns those of the right side, "for" keeps them to one livery.
+    /// </summary>
     public static (Knot[] Points, float Angle, string For) ReadFire(Step step) => (step.Knots, step.Number("angle", 0), step.Text("for", ""));
 
     /// <summary>An engine's burns at its end; its radius says how large.</summary>
@@ -26,7 +28,8 @@ static class Body
         return ([.. step.Knots.Select(knot => knot with { Y = knot.Y + length })], r < 4.2f ? "S" : r < 6.6f ? "M" : "L");
     }
 
-    public static bool Has(Order order) => order.Recipe.Kind == "ship" && order.Path.StartsWith("Model/", StringComparison.Ordinal) && order.Path.Contains("/Sprite/");
+    public static bool Has(Order order) =>
+        order.Recipe.Kind == "ship" && order.Path.StartsWith("Model/", StringComparison.Ordinal) && order.Path.Contains("/Sprite/");
 
     public static string Name(Order order) => order.Path[(order.Path.LastIndexOf('/') + 1)..];
 
@@ -50,14 +53,18 @@ static class Body
                 if (!step.Has("solo")) corners.Add(At(-knot.X, knot.Y));
             }
             if (step.Word == "fire" && ReadFire(step) is var fire && (fire.For == "" || fire.For == livery))
-                foreach (var (point, side) in BothSides(fire.Points)) body.Add(Node($"FirePoint{++shots}", At(point.X * side, point.Y), fire.Angle * side));
+                foreach (var (point, side) in BothSides(fire.Points))
+                    body.Add(Node($"FirePoint{++shots}", At(point.X * side, point.Y), fire.Angle * side));
             if (step.Word is "engine" or "wake" && ReadFlame(step) is var flame)
-                foreach (var (point, side) in BothSides(flame.Points)) body.Add(Node($"FlameMain{++flames}_{flame.Size}", At(point.X * side, point.Y), 0));
+                foreach (var (point, side) in BothSides(flame.Points))
+                    body.Add(Node($"FlameMain{++flames}_{flame.Size}", At(point.X * side, point.Y), 0));
         }
         if (MathF.Max(heading.Number("len", 80), heading.Number("wid", 80)) >= LeastLitSize || IsHull(order)) AddLights(body, order, At);
         if (IsHull(order)) AddSideFlames(body, corners.MaxBy(corner => corner.X));
         // A bare gun on a hull is hit through the hull.
-        if (corners.Count > 0) body.AddFirst(new XElement("PolygonCollider", new XAttribute("points", string.Join(' ', Around(corners).Select(corner => Text(corner).Replace(' ', ','))))));
+        if (corners.Count > 0)
+            body.AddFirst(new XElement("PolygonCollider",
+                new XAttribute("points", string.Join(' ', Around(corners).Select(corner => Text(corner).Replace(' ', ','))))));
         return body;
     }
 
@@ -113,7 +120,8 @@ static class Body
             hull.RemoveAt(hull.Count - 1);
         }
         while (hull.Count > MostCorners)
-            hull.RemoveAt(Enumerable.Range(0, hull.Count).MinBy(i => Turn(hull[(i + hull.Count - 1) % hull.Count], hull[i], hull[(i + 1) % hull.Count])));
+            hull.RemoveAt(Enumerable.Range(0,
+                hull.Count).MinBy(i => Turn(hull[(i + hull.Count - 1) % hull.Count], hull[i], hull[(i + 1) % hull.Count])));
         return hull;
     }
 

@@ -5,7 +5,9 @@ namespace Lampwarden.Tools;
 /// <summary>A material of a fleet: its colour, and how it takes light and age.</summary>
 sealed record Coat(Vector3 Color, float Gloss, float Metal, float Wear);
 
-/// <summary>The look of a fleet: "livery human" with its lights and one "coat" line for each material. One that is "as" another says only what differs.</summary>
+/// <summary>
+/// The look of a fleet: "livery human" with its lights and one "coat" line for each material. One that is "as" another says only what differs.
+/// </summary>
 sealed class Livery
 {
     readonly Dictionary<string, Coat> coats = [];

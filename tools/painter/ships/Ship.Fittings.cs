@@ -37,7 +37,8 @@ sealed partial class Ship
             var x = root.X + (i - (count - 1) / 2) * gap;
             if (x < -0.01f && !isSolo) continue;
             void Barrel(float from, float to, float thickness, string coat) =>
-                Pipe(new($"pipe {x},{root.Y + ahead * length * from} {x},{root.Y + ahead * length * to} r={radius * thickness} m={coat}{rest}", step.Place));
+                Pipe(new($"pipe {x},{root.Y + ahead * length * from} {x},{root.Y + ahead * length * to} r={radius * thickness} m={coat}{rest}",
+                    step.Place));
             Barrel(0, 1, 1, "dark");
             Barrel(0, 0.45f, 1.45f, "metal");
             Barrel(0.86f, 1, 1.3f, "metal");
@@ -71,7 +72,8 @@ sealed partial class Ship
         float r = step.Number("r", 3.4f), length = step.Number("l", r * 1.5f), floor = step.Number("z", 0.5f);
         Coat metal = livery["metal", step], dark = livery["dark", step];
         foreach (var knot in step.Knots)
-            Each(knot.X - r * 1.3f, knot.Y - 1, knot.X + r * 1.3f, knot.Y + length + 1, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
+            Each(knot.X - r * 1.3f, knot.Y - 1, knot.X + r * 1.3f, knot.Y + length + 1, step.Has("solo"),
+                (ref Sample at, float x, float y, float side) =>
             {
                 var along = (y - knot.Y) / length;
                 if (along is < 0 or > 1) return;
@@ -110,11 +112,13 @@ sealed partial class Ship
     void Ring(Step step)
     {
         var middle = step.Point;
-        float r = step.Number("r", 10), w = step.Number("w", 3), thickness = step.Number("h", 2.4f), floor = step.Number("z", 0), count = step.Number("n", 12), glow = step.Number("g", 0);
+        float r = step.Number("r", 10), w = step.Number("w", 3), thickness = step.Number("h", 2.4f),
+            floor = step.Number("z", 0), count = step.Number("n", 12), glow = step.Number("g", 0);
         var stands = !step.Has("z");
         var coat = livery[step.Text("m", "hull"), step];
         var dents = seed + line;
-        Each(middle.X - r - w, middle.Y - r - w, middle.X + r + w, middle.Y + r + w, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
+        Each(middle.X - r - w, middle.Y - r - w, middle.X + r + w, middle.Y + r + w, step.Has("solo"),
+            (ref Sample at, float x, float y, float side) =>
         {
             float dx = side - middle.X, dy = y - middle.Y, off = MathF.Abs(Length(dx, dy) - r), depth = w - off;
             var cover = Cover(depth);
@@ -135,15 +139,18 @@ sealed partial class Ship
         float w = step.Number("w", 10), l = step.Number("l", 10), columns = step.Number("nx", 3), rows = step.Number("ny", 3);
         Coat frame = livery["frame", step], hatch = livery[step.Text("m", "white"), step];
         float cellWidth = w / columns, cellHeight = l / rows;
-        Each(middle.X - w / 2, middle.Y - l / 2, middle.X + w / 2, middle.Y + l / 2, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
+        Each(middle.X - w / 2, middle.Y - l / 2, middle.X + w / 2, middle.Y + l / 2, step.Has("solo"),
+            (ref Sample at, float x, float y, float side) =>
         {
             var cover = Cover(MathF.Min(w / 2 - MathF.Abs(side - middle.X), l / 2 - MathF.Abs(y - middle.Y)));
             if (cover <= 0) return;
-            float u = (Fraction((side - middle.X + w / 2) / cellWidth) - 0.5f) * cellWidth, v = (Fraction((y - middle.Y + l / 2) / cellHeight) - 0.5f) * cellHeight;
+            float u = (Fraction((side - middle.X + w / 2) / cellWidth) - 0.5f) * cellWidth,
+                v = (Fraction((y - middle.Y + l / 2) / cellHeight) - 0.5f) * cellHeight;
             var depth = MathF.Min(cellWidth / 2 - MathF.Abs(u), cellHeight / 2 - MathF.Abs(v)) - 0.55f;
             var lid = Clamp(depth * density * 2 + 0.5f);
             var isMouth = Length(u, v) < MathF.Min(cellWidth, cellHeight) * 0.26f;
-            at.Lay(cover, at.Ground + 0.3f + 0.9f * Clamp(depth / 0.7f) - (isMouth ? 0.7f : 0), isMouth ? frame.Color * 0.6f : Mix(frame.Color * 0.7f, hatch.Color * 0.8f, lid), hatch,
+            at.Lay(cover, at.Ground + 0.3f + 0.9f * Clamp(depth / 0.7f) - (isMouth ? 0.7f : 0),
+                isMouth ? frame.Color * 0.6f : Mix(frame.Color * 0.7f, hatch.Color * 0.8f, lid), hatch,
                 lid < 0.5f ? 0.35f : 0);
         });
     }
@@ -176,7 +183,8 @@ sealed partial class Ship
             return;
         }
         Coat metal = livery["metal", step], frame = livery["frame", step];
-        Each(middle.X - r - 1, middle.Y - r - 1, middle.X + r + 1, middle.Y + r + 1, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
+        Each(middle.X - r - 1, middle.Y - r - 1, middle.X + r + 1, middle.Y + r + 1, step.Has("solo"),
+            (ref Sample at, float x, float y, float side) =>
         {
             float dx = side - middle.X, dy = y - middle.Y, ax = MathF.Abs(dx), ay = MathF.Abs(dy), rim = r * 0.2f;
             var reach = shape switch
@@ -211,7 +219,9 @@ sealed partial class Ship
         switch (shape)
         {
             case "square":
-                Plate(new($"plate {at.X - r},{at.Y - r} {at.X + r},{at.Y - r} {at.X + r},{at.Y + r} {at.X - r},{at.Y + r} m=gold h=3 b={r * 0.3f} p=0", place));
+                Plate(
+                    new($"plate {at.X - r},{at.Y - r} {at.X + r},{at.Y - r} {at.X + r},{at.Y + r} {at.X - r},{at.Y + r} m=gold h=3 b={r * 0.3f} p=0",
+                        place));
                 Dome(new($"dome {at.X},{at.Y} r={r * 0.45f}", place));
                 break;
             case "hex":

@@ -27,7 +27,8 @@ sealed partial class Ship
         var coat = step.Has("m") ? livery[step.Text("m", ""), step] : null;
         var color = livery.Light(step.Text("c", "glow"));
         float strength = step.Number("i", 1), dash = step.Number("dash", 0);
-        Each(strand.Left - 0.5f, strand.Top - 0.5f, strand.Right + 0.5f, strand.Bottom + 0.5f, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
+        Each(strand.Left - 0.5f, strand.Top - 0.5f, strand.Right + 0.5f, strand.Bottom + 0.5f, step.Has("solo"),
+            (ref Sample at, float x, float y, float side) =>
         {
             if (at.Cover < 0.5f) return;
             var (distance, radius, _, along) = strand.At(side, y);
@@ -75,7 +76,8 @@ sealed partial class Ship
             Each(middleX - 2, middleY - 2, middleX + 2, middleY + 2, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
             {
                 if (at.Cover < 0.5f) return;
-                at.Glow += light * (Clamp((r - MathF.Abs(side - middleX)) * density * 2 + 0.5f) * Clamp((r * 1.1f - MathF.Abs(y - middleY)) * density * 2 + 0.5f));
+                at.Glow += light *
+                    (Clamp((r - MathF.Abs(side - middleX)) * density * 2 + 0.5f) * Clamp((r * 1.1f - MathF.Abs(y - middleY)) * density * 2 + 0.5f));
             });
         }
     }

@@ -6,7 +6,8 @@ namespace Lampwarden.Tools;
 // Light on the finished height field, and what makes a picture of it.
 sealed partial class Ship
 {
-    static readonly Vector3 bare = new(0.45f, 0.46f, 0.5f), haze = new(0.5f, 0.55f, 0.62f), violet = Tone.Light("B04CFF"), teal = Tone.Light("20D0C0");
+    static readonly Vector3 bare = new(0.45f, 0.46f, 0.5f), haze = new(0.5f, 0.55f, 0.62f), violet = Tone.Light("B04CFF"),
+        teal = Tone.Light("20D0C0");
 
     readonly (float Sin, float Cos) heel;
     readonly Vector3 sun;
@@ -25,7 +26,8 @@ sealed partial class Ship
         var heights = new float[samples.Length];
         for (var i = 0; i < heights.Length; i++) heights[i] = samples[i].Height;
         heights = Blur.Soften(heights, columns, rows, 0.16f * fine * MathF.Min(1.6f, density));
-        float[] near = Blur.Soften(heights, columns, rows, 0.9f * perUnit), around = Blur.Soften(heights, columns, rows, 2.6f * perUnit), broad = Blur.Soften(heights, columns, rows, 7 * perUnit);
+        float[] near = Blur.Soften(heights, columns, rows, 0.9f * perUnit), around = Blur.Soften(heights, columns,
+            rows, 2.6f * perUnit), broad = Blur.Soften(heights, columns, rows, 7 * perUnit);
         var highest = heights.Max();
         var flat = Length(sun.X, sun.Y);
         var towards = new Vector2(sun.X, sun.Y) / flat;
@@ -34,8 +36,10 @@ sealed partial class Ship
 
         Vector2 Slope(float[] field, int column, int row)
         {
-            int left = Math.Max(0, column - 1), right = Math.Min(columns - 1, column + 1), up = Math.Max(0, row - 1), down = Math.Min(rows - 1, row + 1);
-            return new Vector2((field[row * columns + right] - field[row * columns + left]) / (right - left), (field[down * columns + column] - field[up * columns + column]) / (down - up)) * perUnit;
+            int left = Math.Max(0, column - 1), right = Math.Min(columns - 1, column + 1), up = Math.Max(0,
+                row - 1), down = Math.Min(rows - 1, row + 1);
+            return new Vector2((field[row * columns + right] - field[row * columns + left]) / (right - left),
+                (field[down * columns + column] - field[up * columns + column]) / (down - up)) * perUnit;
         }
 
         for (var row = 0; row < rows; row++)
@@ -48,7 +52,8 @@ sealed partial class Ship
                 var slope = Slope(heights, column, row) * -0.95f;
                 var normal = Vector3.Normalize(new(slope, 1));
                 var shadow = Shadow(heights, column, row, towards * perUnit, climb, highest);
-                var open = Clamp(1 - 0.45f * Clamp((near[i] - height) * 0.42f) - 0.45f * Clamp((around[i] - height) * 0.2f) - 0.35f * Clamp((broad[i] - height) * 0.085f), 0.12f, 1);
+                var open = Clamp(1 - 0.45f * Clamp((near[i] - height) * 0.42f) - 0.45f * Clamp((around[i] - height) * 0.2f) -
+                    0.35f * Clamp((broad[i] - height) * 0.085f), 0.12f, 1);
 
                 // The broad slope gives the whole ship a light and a dark side.
                 var side = Clamp(-Vector2.Dot(Slope(broad, column, row), towards) * 1.1f, -0.3f, 0.3f);
@@ -63,9 +68,11 @@ sealed partial class Ship
                 var scuffed = Mix(at.Paint * 1.75f + new Vector3(0.03f, 0.03f, 0.035f), bare, 0.18f);
                 var paint = Mix(at.Paint, scuffed, wear * 0.75f) * (1 - at.Groove * 0.72f);
 
-                var highlight = MathF.Pow(Clamp(Vector3.Dot(normal, half)), Mix(8, 70, at.Gloss)) * at.Gloss * (0.25f + 0.75f * at.Metal) * shadow * 0.9f;
+                var highlight = MathF.Pow(Clamp(Vector3.Dot(normal, half)), Mix(8, 70, at.Gloss)) * at.Gloss *
+                    (0.25f + 0.75f * at.Metal) * shadow * 0.9f;
                 // Metal mirrors a bright band above it.
-                var band = Smooth(0.15f, 0.75f, -(1.6f * downward + eastward) * normal.Z) * 0.8f + 0.25f * Smooth(0.6f, 1, 2 * normal.Z * normal.Z - 1);
+                var band = Smooth(0.15f, 0.75f, -(1.6f * downward + eastward) * normal.Z) * 0.8f +
+                    0.25f * Smooth(0.6f, 1, 2 * normal.Z * normal.Z - 1);
                 var rim = Smooth(0.05f, 0.5f, Clamp(-(normal.X * towards.X + normal.Y * towards.Y)) * (1 - normal.Z));
 
                 var color = paint * (livery.Key * (key * 1.12f * (0.5f + 0.5f * open)) + ambient) * (1 - 0.45f * at.Metal)
@@ -75,7 +82,8 @@ sealed partial class Ship
                 if (livery.IsAlive)
                 {
                     var outward = normal.X * MathF.Sign(column - columns / 2);
-                    color += Mix(violet, teal, Clamp(0.5f + 0.9f * outward + 0.3f * normal.Y)) * (MathF.Pow(1 - normal.Z, 1.5f) * 0.22f * open * at.Gloss);
+                    color += Mix(violet, teal, Clamp(0.5f + 0.9f * outward + 0.3f * normal.Y)) *
+                        (MathF.Pow(1 - normal.Z, 1.5f) * 0.22f * open * at.Gloss);
                 }
                 at.Paint = color;
             }
@@ -146,13 +154,16 @@ sealed partial class Ship
             if (solid > 0.004f)
             {
                 var core = Tone.Film(glow[i] * 1.15f);
-                color = Tone.ToScreen(Vector3.Clamp(Vector3.One - (Vector3.One - body[i] / solid) * (Vector3.One - core), Vector3.Zero, Vector3.One)) * solid;
+                color = Tone.ToScreen(Vector3.Clamp(Vector3.One - (Vector3.One - body[i] / solid) * (Vector3.One - core),
+                    Vector3.Zero, Vector3.One)) * solid;
             }
             var halo = close[i] * 0.22f + wide[i] * 0.34f + far[i] * 0.5f;
             color += Tone.ToScreen(Tone.Film(halo * (1.15f * (1 - 0.72f * solid))));
 
             var dark = Clamp(seam[i] * 1.25f) * 0.5f;
-            if (below != null) dark = MathF.Max(dark, below[Math.Clamp(y + shadowY, 0, height - 1) * width + Math.Clamp(x + shadowX, 0, width - 1)] * 0.75f * shadow);
+            if (below != null)
+                dark = MathF.Max(dark,
+                    below[Math.Clamp(y + shadowY, 0, height - 1) * width + Math.Clamp(x + shadowX, 0, width - 1)] * 0.75f * shadow);
             picture.Set(x, y, color, solid + (1 - solid) * dark);
         }
         return picture;

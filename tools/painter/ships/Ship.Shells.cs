@@ -12,7 +12,8 @@ sealed partial class Ship
         var first = steps[0];
         var isSolo = first.Has("solo");
         float melt = first.Number("k", 3), floor = first.Number("z", 0), rings = first.Number("seg", 0);
-        Coat coat = livery[first.Text("m", "hull"), first], dark = livery["dark", first], accent = livery["accent", first], pale = livery["bone", first];
+        Coat coat = livery[first.Text("m", "hull"), first], dark = livery["dark", first], accent = livery["accent", first],
+            pale = livery["bone", first];
         var dents = seed + line * 61;
         var limbs = steps.Select(step => new Strand(step.Knots, 1, isCurved: true)).ToArray();
         var segments = steps.Select(step => step.Number("seg", rings)).ToArray();
@@ -20,7 +21,8 @@ sealed partial class Ship
         foreach (var step in steps.Skip(1)) step.ExpectAllRead();
 
         var room = melt * 0.4f;
-        Each(limbs.Min(limb => limb.Left) - room, limbs.Min(limb => limb.Top) - room, limbs.Max(limb => limb.Right) + room, limbs.Max(limb => limb.Bottom) + room, isSolo, (ref Sample at, float x, float y, float side) =>
+        Each(limbs.Min(limb => limb.Left) - room, limbs.Min(limb => limb.Top) - room, limbs.Max(limb => limb.Right) + room,
+            limbs.Max(limb => limb.Bottom) + room, isSolo, (ref Sample at, float x, float y, float side) =>
         {
             // Depth from the surface, as for a ball: smooth where limbs meet.
             float depth = float.MinValue, thickness = 1, deepest = float.MinValue;
@@ -59,7 +61,8 @@ sealed partial class Ship
                 groove = 0.65f * (Smooth(0.16f, 0.02f, share) + Smooth(0.95f, 1, share) * 0.5f) * Smooth(0, 0.3f, ridge);
             }
             var skin = Noise.Cloud(x * 0.22f, y * 0.22f, 4, dents);
-            paint = Mix(paint * (0.72f + 0.56f * skin), accent.Color, Smooth(0.5f, 0.8f, Noise.Cloud(x * 0.35f + 9, y * 0.35f, 3, dents + 2)) * 0.35f);
+            paint = Mix(paint * (0.72f + 0.56f * skin), accent.Color,
+                Smooth(0.5f, 0.8f, Noise.Cloud(x * 0.35f + 9, y * 0.35f, 3, dents + 2)) * 0.35f);
             paint = Mix(paint, pale.Color * 0.8f, Smooth(0.45f, 1, on.Along / MathF.Max(1, limbs[on.Limb].Span)) * tips[on.Limb]);
             at.Lay(cover, height + (skin - 0.5f) * 0.7f, paint, coat, groove * cover);
         });
@@ -69,8 +72,10 @@ sealed partial class Ship
     void Shell(Step step)
     {
         var outline = new Outline(step.Knots);
-        Coat coat = livery[step.Text("m", "hull"), step], inner = livery[step.Text("m2", "dark"), step], rim = livery[step.Text("rim", "accent"), step];
-        float floor = step.Number("z", 1), thickness = step.Number("h", 0.75f), ribs = step.Number("rib", 0), glow = step.Number("g", 0), rough = step.Number("skin", 1);
+        Coat coat = livery[step.Text("m", "hull"), step], inner = livery[step.Text("m2", "dark"), step],
+            rim = livery[step.Text("rim", "accent"), step];
+        float floor = step.Number("z", 1), thickness = step.Number("h", 0.75f), ribs = step.Number("rib", 0),
+            glow = step.Number("g", 0), rough = step.Number("skin", 1);
         float rootX = step.Number("rx", 0), rootY = step.Number("ry", (outline.Top + outline.Bottom) / 2);
         var follows = step.Has("on");
         var dents = seed + line * 37;
@@ -86,7 +91,8 @@ sealed partial class Ship
                 return;
             }
             var rise = dome.Rise(side, y, depth);
-            var height = (follows ? at.Ground : floor) + 1.1f * Clamp(depth / 0.9f) + thickness * dome.Highest * MathF.Sqrt(1 - (1 - rise) * (1 - rise));
+            var height = (follows ? at.Ground : floor) + 1.1f * Clamp(depth / 0.9f) +
+                thickness * dome.Highest * MathF.Sqrt(1 - (1 - rise) * (1 - rise));
             if (!follows && height < at.Height - 1.5f && at.Cover > 0.5f) return;
 
             var paint = Mix(coat.Color, inner.Color, Smooth(0.1f, 0.95f, rise) * 0.75f);
@@ -149,7 +155,8 @@ sealed partial class Ship
         foreach (var knot in step.Knots)
         {
             var r = knot.R > 0 ? knot.R : 2;
-            Each(knot.X - r * 1.4f, knot.Y - r * 1.4f, knot.X + r * 1.4f, knot.Y + r * 1.4f, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
+            Each(knot.X - r * 1.4f, knot.Y - r * 1.4f, knot.X + r * 1.4f, knot.Y + r * 1.4f, step.Has("solo"),
+                (ref Sample at, float x, float y, float side) =>
             {
                 if (at.Cover < 0.5f) return;
                 float u = (side - knot.X) / r, v = (y - knot.Y) / r, reach = Length(u, v);

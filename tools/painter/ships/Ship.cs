@@ -94,12 +94,14 @@ sealed partial class Ship
         var across = MathF.Max(0, knots.Max(knot => MathF.Abs(knot.X) + knot.R) - width / 2);
         var along = MathF.Max(0, knots.Max(knot => MathF.Max(-knot.Y, knot.Y - length) + knot.R));
         // "size" fits the whole ship, but not its halo, into a square of so many units.
-        if (wishes.Has("size")) scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(width + 2 * across, length + 2 * along));
+        if (wishes.Has("size"))
+            scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(width + 2 * across, length + 2 * along));
         var ship = new Ship(order, livery, density * scale, MathF.Max(across, along));
         ship.Build([.. order.Recipe.Steps]);
         var picture = ship.Finish();
         picture.PixelsPerUnit = density * wishes.Number("ppu", 1);
-        if (heading.Numbers("pivot") is [var x, var y]) picture.Pivot = new(picture.Width / 2f + (ship.isMirrored ? -x : x) * ship.density, (y + ship.margin) * ship.density);
+        if (heading.Numbers("pivot") is [var x, var y])
+            picture.Pivot = new(picture.Width / 2f + (ship.isMirrored ? -x : x) * ship.density, (y + ship.margin) * ship.density);
         return wishes.Has("canvas") ? picture.Squared((int)(wishes.Number("canvas", 0) * density)) : picture.Trimmed();
     }
 
@@ -138,7 +140,8 @@ sealed partial class Ship
         var swaps = isSolo && isMirrored;
         if (swaps) (left, right) = (-right, -left);
         var from = isSolo ? left : -right;
-        int firstColumn = Math.Max(0, (int)(from * perUnit + columns / 2f) - fine), lastColumn = Math.Min(columns - 1, (int)(right * perUnit + columns / 2f) + fine);
+        int firstColumn = Math.Max(0, (int)(from * perUnit + columns / 2f) - fine), lastColumn = Math.Min(columns - 1,
+            (int)(right * perUnit + columns / 2f) + fine);
         int firstRow = Math.Max(0, (int)((top + margin) * perUnit) - fine), lastRow = Math.Min(rows - 1, (int)((bottom + margin) * perUnit) + fine);
         for (var row = firstRow; row <= lastRow; row++)
         {

@@ -57,7 +57,8 @@ sealed class Strand
             for (var step = 0; step < Steps; step++)
             {
                 var t = step / (float)Steps;
-                float Through(float a, float b, float c, float d) => 0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
+                float Through(float a, float b, float c, float d) =>
+                    0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t + (3 * b - a - 3 * c + d) * t * t * t);
                 fine.Add(new(Through(before.X, from.X, to.X, after.X), Through(before.Y, from.Y, to.Y, after.Y),
                     MathF.Max(0.15f, Through(before.R, from.R, to.R, after.R)), false));
             }

@@ -5,7 +5,8 @@ namespace Lampwarden.Tools;
 
 /// <summary>
 /// "planet NAME r=": a ball with relief, seas, clouds, air and perhaps a ring, lit from the upper left. Colours run from
-/// deep over low and high to top; what else it has, its attributes say. A low "phase" leaves a crescent; "as" takes what is not said from another planet. With "wid", "len" and "at" only that window of it
+/// deep over low and high to top; what else it has, its attributes say.
+/// A low "phase" leaves a crescent; "as" takes what is not said from another planet. With "wid", "len" and "at" only that window of it
 /// is painted.
 /// </summary>
 sealed class Planet
@@ -59,7 +60,8 @@ sealed class Planet
         heading.Has("as");
         var planet = new Planet(heading, order.Recipe.Name, density * order.Wishes.Number("scale", 1));
         var span = planet.radius * (planet.ring > 0 ? 4.7f : 2.56f);
-        var (width, height) = ((int)(heading.Has("wid") ? heading.Number("wid", 0) * density : span), (int)(heading.Has("len") ? heading.Number("len", 0) * density : span));
+        var (width, height) = ((int)(heading.Has("wid") ? heading.Number("wid", 0) * density : span),
+            (int)(heading.Has("len") ? heading.Number("len", 0) * density : span));
         var isWindow = heading.Has("wid");
         var middle = heading.Numbers("at") is [var x, var y] ? new Vector2(x, y) * density : new Vector2(width, height) / 2;
         heading.ExpectAllRead();
@@ -111,7 +113,8 @@ sealed class Planet
         if (distance > 0.985f && air > 0.2f)
         {
             var lit = Smooth(-0.35f, 0.7f, Vector3.Dot(Vector3.Normalize(new(x, y, 0.12f)), sun));
-            var haze = MathF.Exp(-MathF.Max(0, distance - 1) / 0.048f) * Smooth(1.26f, 1.05f, distance) * (distance < 1 ? Clamp(1 - (1 - distance) * radius) : 1);
+            var haze = MathF.Exp(-MathF.Max(0, distance - 1) / 0.048f) * Smooth(1.26f, 1.05f, distance) *
+                (distance < 1 ? Clamp(1 - (1 - distance) * radius) : 1);
             light += sky * (haze * lit * 0.85f);
         }
         return ring > 0 ? WithRing(x, y, distance, light, cover) : (light, cover);
@@ -129,19 +132,22 @@ sealed class Planet
 
         var noon = Vector3.Dot(ball, sun);
         var day = Smooth(-0.10f, 0.30f, noon);
-        var light = ground * Mix(dusk, Vector3.One, Smooth(0, 0.35f, noon)) * (MathF.Max(0, Vector3.Dot(normal, sun)) * day * 1.9f) + ground * night * 0.045f;
+        var light = ground * Mix(dusk, Vector3.One, Smooth(0, 0.35f, noon)) * (MathF.Max(0, Vector3.Dot(normal, sun)) * day * 1.9f) +
+            ground * night * 0.045f;
         // The sun on the water: a small bright spot in a wide sheen of the sky's colour, broken by waves.
         if (shine > 0)
         {
             var mirror = Clamp(Vector3.Dot(normal, glint));
             var waves = 0.55f + 0.9f * Noise.Cloud(place.X * 30, place.Y * 30, place.Z * 30, 2, seed + 31);
-            light += (Mix(sky, Vector3.One, 0.35f) * (0.22f * MathF.Pow(mirror, 24)) + new Vector3(1, 0.94f, 0.82f) * (1.5f * MathF.Pow(mirror, 260) * waves)) * (shine * day);
+            light += (Mix(sky, Vector3.One, 0.35f) * (0.22f * MathF.Pow(mirror, 24)) +
+                new Vector3(1, 0.94f, 0.82f) * (1.5f * MathF.Pow(mirror, 260) * waves)) * (shine * day);
         }
         light += top * (glow * (0.45f + 0.55f * (1 - day)));
         if (hasCities)
         {
             // Countries, their roads, and the towns along them.
-            var country = Smooth(0.46f, 0.66f, Noise.Cloud(place.X * 4.5f, place.Y * 4.5f, place.Z * 4.5f, 3, seed + 21)) * Smooth(sea, sea + 0.04f, height);
+            var country = Smooth(0.46f, 0.66f, Noise.Cloud(place.X * 4.5f, place.Y * 4.5f, place.Z * 4.5f, 3, seed + 21)) *
+                Smooth(sea, sea + 0.04f, height);
             var road = Noise.Thread(Noise.Cloud(place.X * 9, place.Y * 9, place.Z * 9, 2, seed + 22), 22);
             var street = place * (radius * 0.3f);
             var towns = country * Smooth(0.66f, 0.95f, 0.86f * Noise.At(street.X, street.Y, street.Z, seed + 23) + 0.4f * road);
@@ -161,7 +167,8 @@ sealed class Planet
         color = Mix(color, top, Smooth(0.55f, 0.9f, 0.5f + 0.5f * MathF.Sin(band * 1.7f + 2)) * 0.55f);
         // The storm that every giant has, each in a place of its own: a calm eye of another colour, and a pale collar where the bands give way.
         var size = 0.7f + 0.7f * Noise.Grain(seed, 3, 1);
-        float sx = (place.X - Mix(-0.35f, 0.4f, Noise.Grain(seed, 1, 1))) / (0.20f * size), sy = (place.Y - Mix(-0.45f, 0.5f, Noise.Grain(seed, 2, 1))) / (0.095f * size);
+        float sx = (place.X - Mix(-0.35f, 0.4f, Noise.Grain(seed, 1, 1))) / (0.20f * size),
+            sy = (place.Y - Mix(-0.45f, 0.5f, Noise.Grain(seed, 2, 1))) / (0.095f * size);
         var eye = Length(sx, sy) + 0.25f * curl;
         if (eye < 1.6f)
         {
@@ -188,7 +195,8 @@ sealed class Planet
         var shore = MathF.Max(sea, 0.28f);
         var fine = Noise.Cloud(place.X * 9, place.Y * 9, place.Z * 9, octaves - 2, seed + 7) - 0.5f;
         var rise = Clamp(Clamp((height - shore) / (0.80f - shore)) + 0.35f * fine);
-        var color = isSea ? Mix(deep * 0.55f, deep * 1.5f, Smooth(sea - 0.14f, sea, height)) : rise < 0.5f ? Mix(low, high, rise * 2) : Mix(high, top, rise * 2 - 1);
+        var color = isSea ? Mix(deep * 0.55f, deep * 1.5f, Smooth(sea - 0.14f, sea, height))
+            : rise < 0.5f ? Mix(low, high, rise * 2) : Mix(high, top, rise * 2 - 1);
         float shine = isSea ? 1 : 0, glow = 0;
         if (hasPoles)
         {
@@ -199,7 +207,8 @@ sealed class Planet
         if (veins > 0)
         {
             if (!isSea && rise >= 0.5f) color = high;
-            glow = veins * Noise.Thread(Noise.Cloud(place.X * 3.7f, place.Y * 3.7f, place.Z * 3.7f, 5, seed + 9), 13) * (isSea ? 0.15f : Smooth(0.72f, 0.40f, height));
+            glow = veins * Noise.Thread(Noise.Cloud(place.X * 3.7f, place.Y * 3.7f, place.Z * 3.7f, 5, seed + 9), 13) *
+                (isSea ? 0.15f : Smooth(0.72f, 0.40f, height));
         }
         if (clouds > 0)
         {

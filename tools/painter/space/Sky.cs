@@ -72,7 +72,8 @@ static class Sky
         {
             float x = dice.Next(0, width), y = dice.Next(0, height), chance = dice.Next(), size = MathF.Pow(dice.Next(), 7);
             var color = starlight[dice.Next(starlight.Length)];
-            if (chance < Noise.Cloud(x / density * 0.006f, y / density * 0.006f, 3, seed + 8) * 1.5f) Star(sky, width, height, x, y, size, density, color);
+            if (chance < Noise.Cloud(x / density * 0.006f, y / density * 0.006f, 3, seed + 8) * 1.5f)
+                Star(sky, width, height, x, y, size, density, color);
         }
     }
 

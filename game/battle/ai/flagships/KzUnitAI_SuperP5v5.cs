@@ -3,12 +3,10 @@ namespace Lampwarden.Game;
 /// <summary>One of five flagships against five. It fights from as far as its longest gun reaches.</summary>
 public class KzUnitAI_SuperP5v5 : KzUnitAI_Flagship
 {
-    const int frontRowSlots = 3;
-
-    /// <summary>Its place in the fleet, 0 to 4.</summary>
+    /// <summary>Its place in the fleet, 0 to 5.</summary>
     public int arraySlotIndex;
 
-    public override float attackDistance => MathF.Max(arraySlotIndex < frontRowSlots ? 800 : 1400, longestGun - unit.boundRadius - 100);
+    public override float attackDistance => MathF.Max(DataP5v5Fleet.IsBackRow(arraySlotIndex) ? 1400 : 800, longestGun - unit.boundRadius - 100);
 
     protected override float keepRange => attackDistance + 200;
     protected override bool isEnemyThinnedOut => false;

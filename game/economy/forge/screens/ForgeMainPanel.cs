@@ -39,7 +39,8 @@ public class ForgeMainPanel : OfferFrame
     protected override void Created()
     {
         base.Created();
-        foreach (var batch in batchToggles) (batch.onValueChanged, batch.onCheck, batch.onClick) = ((_, _, _) => ShowBatch(), CheckBatch, OnClickBatch);
+        foreach (var batch in batchToggles)
+            (batch.onValueChanged, batch.onCheck, batch.onClick) = ((_, _, _) => ShowBatch(), CheckBatch, OnClickBatch);
     }
 
     protected override void Start()

@@ -49,7 +49,8 @@ public class KzShopItemPanel : Component
             foreach (var (key, value) in product.infoPurchaseController ?? []) attrDict.TryAdd(key, value);
             return;
         }
-        foreach (var row in product.rewardList ?? []) attrDict[row.name == "" ? $"Reward.{row.clazz}" : $"Reward.{row.clazz}.{row.name}"] = $"{row.amount}";
+        foreach (var row in product.rewardList ?? [])
+            attrDict[row.name == "" ? $"Reward.{row.clazz}" : $"Reward.{row.clazz}.{row.name}"] = $"{row.amount}";
         foreach (var (key, value) in (product.paramList ?? []).SelectMany(values => values)) attrDict[key] = value;
     }
 
@@ -131,7 +132,9 @@ public class KzShopItemPanel : Component
         var isPaid = product.costType == ShopCostType.Game;
         try
         {
-            textPrice.Content = isPaid ? shop.gameCost.ToString(TavoAmount.Format.ThousandSeparated, "", true, false, AmountStringFormat.PrefixInlineIcon) : " ";
+            textPrice.Content = isPaid
+                ? shop.gameCost.ToString(TavoAmount.Format.ThousandSeparated, "", true, false, AmountStringFormat.PrefixInlineIcon)
+                : " ";
             return shop.PurchaseCheck(out button.errorMsg);
         }
         catch (Exception error)
@@ -192,7 +195,8 @@ public class KzShopItemPanel : Component
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         var text = TextOf("ShopDetail") ?? (descText != "" ? descText : rewards.FirstOrDefault()?.longDesc);
-        if (text != null) TavoPopupFixWidthWindow.ShowMsg(text, TavoPopupWindowHelper.GetPopupScreenPoint(buttonDesc.Object.Rect, new Vector2(0, 1.25f), 0));
+        if (text != null)
+            TavoPopupFixWidthWindow.ShowMsg(text, TavoPopupWindowHelper.GetPopupScreenPoint(buttonDesc.Object.Rect, new Vector2(0, 1.25f), 0));
     }
 }
 

@@ -51,7 +51,8 @@ public class KzShopMainPanel : OfferFrame
         else if (RowOf(name) is { } row) ScrollTo(row);
     }
 
-    KzShopItemPanel RowOf(string name) => ListOf(currentPage).OfChildren<KzShopItemPanel>().FirstOrDefault(row => row.shop.infoShopProduct.name == name);
+    KzShopItemPanel RowOf(string name) =>
+        ListOf(currentPage).OfChildren<KzShopItemPanel>().FirstOrDefault(row => row.shop.infoShopProduct.name == name);
 
     public KzShopItemPanel FindShopItemPanel(string showColumn, string shopName)
     {

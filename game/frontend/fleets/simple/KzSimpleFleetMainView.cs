@@ -25,7 +25,7 @@ public class KzSimpleFleetMainView : Component
     protected override void Created()
     {
         buttonBattle.AddListener(OnClickBattle, OnCheckBattle, KzUIUtils.ButtonClickError);
-        buttonHelp.Click += OnClickHelp;
+        buttonHelp.Click += () => KzUIUtils.ShowHelp("Simple");
         buttonInfo.Click += OnClickInfo;
         buttonCustomUnitChange.Click += () => page.ShowSimpleFleetEditPanel(0);
         buttonUnitChange.Click += () => page.ShowSimpleFleetEditPanel(1);
@@ -75,13 +75,6 @@ public class KzSimpleFleetMainView : Component
     {
         ClickAway();
         BookMainPanel.ShowWindow(TavoLocalization.Core, "PrefabUnitDesc", mission.bossBuilds[0].name);
-    }
-
-    static void OnClickHelp()
-    {
-        ClickAway();
-        TavoModalDialogManager.ShowWindow("MessageBoxHelp").Get<TavoMessageBox>().ShowOK("OK")
-            .ShowLabelWithText(TavoLocalization.GetUI("Simple", "HelpTitle")).ShowMsgWithText(TavoLocalization.GetUI("Simple", "HelpMsg"));
     }
 
     static void ClickAway()

@@ -53,27 +53,36 @@ abstract class MoveCtrlAvoiding(MainFrame hull, Unit unit) : MoveCtrl(hull, unit
 /// <summary>The ordinary ships of a lane.</summary>
 sealed class MoveCtrlBlock : MoveCtrlAvoiding
 {
+    // Hulls stick far out of their circles. With this share of their bound radius between them they barely touch.
+    const float berthShare = 0.15f;
+
+    /// <summary>How far a hull may hang over the edge of its lane. The lanes lie 200 apart.</summary>
+    const float overhang = 40;
+
     public MoveCtrlBlock(MainFrame hull, Unit unit) : base(hull, unit)
     {
         controller.radius = unit.boundRadius * 0.5f;
+        controller.berth = unit.boundRadius * berthShare;
         controller.neighborDistance = 100;
     }
 
     protected override Vector2? Steer()
     {
         if (!hasMoveOrder) TurnToTargetOrFace();
-        else if (isFar && hull.RotateToDir(way)) return Vector2.Normalize(Vector2.Normalize(way) + PullIntoLane()) * fullSpeed;
-        return null;
+        if (!hasMoveOrder || !isFar || !hull.RotateToDir(way)) return null;
+        (controller.leftWall, controller.rightWall) = LaneWalls();
+        return Vector2.Normalize(way) * fullSpeed;
     }
 
-    // Crowds push their outer ships over the edge, until three lanes look like one. Whoever advances slides back in.
-    Vector2 PullIntoLane()
+    // Without them a crowd pushes its outer ships over the edge, until three lanes look like one.
+    (float Left, float Right) LaneWalls()
     {
-        const float strongestPull = 0.7f, fullPullAt = 60;
-        if (!KzBattle.isBattleKz || unit.channel < 0 || MathF.Abs(way.X) > 1) return Vector2.Zero;
-        var offCenter = unit.position.X - KzConst.battleKzmoveChannelPosX[unit.channel];
-        var overhang = MathF.Abs(offCenter) + unit.bound.Size.X / 2 - KzConst.battleKzmoveChannelHalfWidth;
-        return new Vector2(-MathF.Sign(offCenter) * strongestPull * Maths.Clamp01(overhang / fullPullAt), 0);
+        var none = (float.NegativeInfinity, float.PositiveInfinity);
+        if (!KzBattle.isBattleKz || unit.channel < 0) return none;
+        var middle = KzConst.battleKzmoveChannelPosX[unit.channel];
+        var room = MathF.Max(0, KzConst.battleKzmoveChannelHalfWidth + overhang - unit.bound.Size.X / 2);
+        var isSentOut = MathF.Abs(way.X) > 1 && MathF.Abs(destination.X - middle) > room;
+        return isSentOut ? none : (middle - room, middle + room);
     }
 
     protected override void FlyAlone() => TurnThenFly();

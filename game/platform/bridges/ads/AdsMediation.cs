@@ -74,7 +74,8 @@ public class AdsMediation : TavoAdsBase, IAdsListener
 
     public virtual void OnInterstitialAdAvailabilityChanged(bool available) => Pass(nameof(OnInterstitialAdAvailabilityChanged), available);
     public virtual void OnInterstitialAdShowed(string scene) => Pass(nameof(OnInterstitialAdShowed), scene);
-    public virtual void OnInterstitialAdShowFailed(string scene, string error) => Log.Error(Line(nameof(OnInterstitialAdShowFailed), $"{scene}, {error}"));
+    public virtual void OnInterstitialAdShowFailed(string scene, string error) =>
+        Log.Error(Line(nameof(OnInterstitialAdShowFailed), $"{scene}, {error}"));
     public virtual void OnInterstitialAdClosed(string scene) => Log.Info(Line(nameof(OnInterstitialAdClosed), scene));
     public virtual void OnInterstitialAdClicked(string scene) => Pass(nameof(OnInterstitialAdClicked), scene);
 
@@ -86,7 +87,8 @@ public class AdsMediation : TavoAdsBase, IAdsListener
 
     static string Line(string method, object value) => "AdsMediation: " + Describe(method, value);
 
-    internal static string Describe(string method, object value) => $"{(method.StartsWith("OnRewardedVideo") ? "RewardedVideo" : "Interstitial")} {method}:{value}";
+    internal static string Describe(string method, object value) =>
+        $"{(method.StartsWith("OnRewardedVideo") ? "RewardedVideo" : "Interstitial")} {method}:{value}";
 }
 
 /// <summary>Brings the network's reports to the main thread, once a frame and in their order.</summary>
@@ -132,7 +134,8 @@ public class AdsMediationMsgReceiver : Component
         {
             case (nameof(IAdsListener.OnRewardedVideoAvailabilityChanged), true): _callback.onRewardedVideoLoaded?.Invoke(_adsName, _index); break;
             case (nameof(IAdsListener.OnRewardedVideoAdStarted), _): _callback.onRewardedVideoShow?.Invoke(_adsName, _index); break;
-            case (nameof(IAdsListener.OnRewardedVideoAdShowFailed), var error): _callback.onRewardedViedoPlayFail?.Invoke(_adsName, _index, $"{error}"); break;
+            case (nameof(IAdsListener.OnRewardedVideoAdShowFailed), var error): _callback.onRewardedViedoPlayFail?.Invoke(_adsName,
+                _index, $"{error}"); break;
             case (nameof(IAdsListener.OnRewardedVideoAdClicked), _): _callback.onRewardedViedoClick?.Invoke(_adsName, _index); break;
             case (nameof(IAdsListener.OnRewardedVideoAdRewarded), _): _callback.onVideoReward?.Invoke(_adsName, _index, "", 1); break;
             case (nameof(IAdsListener.OnInterstitialAdAvailabilityChanged), true): _callback.onInterstitialLoaded?.Invoke(_adsName, _index); break;

@@ -70,8 +70,10 @@ public abstract class AnalyticsBackEnd : TavoAnalyticsBase
 
     protected virtual string tutorialStepEvent => "tutorial_step";
 
-    protected virtual Translation Level(string step, int id, string name, float amount) => new("level_" + step, [new("level_name", name), new("level_id", id)]);
+    protected virtual Translation Level(string step, int id, string name, float amount) =>
+        new("level_" + step, [new("level_name", name), new("level_id", id)]);
 
     static Translation AdRequest(string type) => new("ads_event", [new("ads_type", type), new("ads_event", "request")]);
-    static Translation Ad(string type, string what, string network) => new("ads_event", [new("ads_type", type), new("ads_event", what), new("ads_name", network)]);
+    static Translation Ad(string type, string what, string network) =>
+        new("ads_event", [new("ads_type", type), new("ads_event", what), new("ads_name", network)]);
 }

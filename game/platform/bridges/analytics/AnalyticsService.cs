@@ -16,7 +16,8 @@ public class AnalyticsService
     /// <param name="step">"start", "finish" or "fail".</param>
     public void Level(string step, string levelName) => Note("level " + step, levelName);
 
-    public void Send(string name, Dictionary<string, string> values) => Note(name, string.Join(", ", values.Select(value => $"{value.Key}={value.Value}")));
+    public void Send(string name, Dictionary<string, string> values) =>
+        Note(name, string.Join(", ", values.Select(value => $"{value.Key}={value.Value}")));
     public void Send(string name, TavoAnalyticsParameter[] values) => Note(name, string.Join(", ", values.Select(value => $"{value.name}:{value}")));
 
     protected virtual void Note(string what, string details) => TavoLog.MDebug2(nameof(AnalyticsService), $"{what}({details})");

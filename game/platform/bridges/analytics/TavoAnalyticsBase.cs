@@ -71,9 +71,12 @@ public class TavoAnalyticsBase : ITavoAnalytics
     public virtual void Event(string name, string parameterName, string parameterValue) => Event(name, [new(parameterName, parameterValue)]);
     public virtual void Event(string name, string parameterName, double parameterValue) => Event(name, [new(parameterName, parameterValue)]);
 
-    public virtual void Event(string name, TavoAnalyticsParameter[] parameters) => Log.Info($"[TavoAnalytics] Event: {name}: {ParametersToString(parameters)}");
+    public virtual void Event(string name, TavoAnalyticsParameter[] parameters) =>
+        Log.Info($"[TavoAnalytics] Event: {name}: {ParametersToString(parameters)}");
 
-    protected static string GetValue(Dictionary<string, string> paramsDict, string key, string defaultValue) => paramsDict?.GetValueOrDefault(key) ?? defaultValue;
+    protected static string GetValue(Dictionary<string, string> paramsDict, string key, string defaultValue) =>
+        paramsDict?.GetValueOrDefault(key) ?? defaultValue;
     protected static string ParametersToString(TavoAnalyticsParameter[] parameters) => string.Join<TavoAnalyticsParameter>(", ", parameters);
-    protected static string DictionaryToString(Dictionary<string, string> paramsDict) => string.Join(", ", paramsDict.Select(p => $"{p.Key}={p.Value}"));
+    protected static string DictionaryToString(Dictionary<string, string> paramsDict) =>
+        string.Join(", ", paramsDict.Select(p => $"{p.Key}={p.Value}"));
 }

@@ -8,7 +8,8 @@ public static class NativeCalls
     public const string utilityClass = "game.lampwarden.NativeUtils", currentActivity = "currentActivity";
 
     /// <summary>Class, method and arguments. A port to a device puts its own here.</summary>
-    public static Action<string, string, string[]> call = (target, method, _) => throw new PlatformNotSupportedException($"This machine has no {target}.{method}.");
+    public static Action<string, string, string[]> call = (target, method, _) =>
+        throw new PlatformNotSupportedException($"This machine has no {target}.{method}.");
 
     /// <param name="failure">How the log's line about a failure begins.</param>
     public static void Try(string failure, string target, string method, params string[] arguments)

@@ -7,7 +7,8 @@ public class ShareDefault : ITavoShare
 {
     public string javaClassname = NativeCalls.utilityClass;
 
-    public void Init(TavoChlCfg cfg, TavoShareInitParams initParams) => javaClassname = cfg.shareParams.GetValueOrDefault("javaClassname", javaClassname);
+    public void Init(TavoChlCfg cfg, TavoShareInitParams initParams) =>
+        javaClassname = cfg.shareParams.GetValueOrDefault("javaClassname", javaClassname);
     public void Free() { }
 
     public void Open(string title, string content, string url, string imagePath)

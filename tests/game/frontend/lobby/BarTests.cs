@@ -20,17 +20,17 @@ public sealed class BarTests : IDisposable
 
         lobby.Pages.ShowLabels([Label("Fleet"), Label("Close")], -2, 0);
         lobby.Rest();
-        lobby.Tap("LabelBars/Close");
+        lobby.Tap("Bar2/Close");
         lobby.Pages.ShowLabels([Label("GoBack")], -2, 0);
         lobby.Rest();
-        Assert.True(Scene.Find("LabelBars/Close") == null);
-        lobby.Tap("LabelBars/GoBack");
+        Assert.True(Scene.Find("Bar2/Close") == null);
+        lobby.Tap("Bar1/GoBack");
         Assert.Equal(["Close", "GoBack"], taps);
 
         lobby.Pages.ShowLabels([.. Enumerable.Repeat(Label("Close"), 4)], -2, 0);
         lobby.ExpectError("more than bar list");
         lobby.Show("Item");
-        Assert.True(Scene.Find("LabelBars/GoBack") == null);
+        Assert.True(Scene.Find("Bar1/GoBack") == null);
     }
 
     [Fact]

@@ -93,7 +93,7 @@ public class HullTests
     }
 
     [Theory]
-    [InlineData(390, 240)]     // its hull is 120 wide
+    [InlineData(390, 280)]     // its hull is 120 wide, and 40 of that may hang over
     [InlineData(-200, -200)]
     public void A_ship_that_hangs_over_the_edge_of_its_lane_slides_back_in(float x, float later)
     {
@@ -101,6 +101,32 @@ public class HullTests
         var ship = lane.Launch(0, x: x, y: -1500);
         lane.Step(10);
         Assert.Equal(later, ship.position.X, 12f);
+    }
+
+    [Theory]
+    [InlineData("Human_Fighter", 16)]
+    [InlineData("Human_Cruiser", 8)]
+    public void A_packed_front_stays_in_its_lane_and_side_by_side(string name, int count)
+    {
+        using var lane = new TestLane();
+        lane.Foe(hp: 1_000_000, y: 600);
+        var fleet = Enumerable.Range(0, count).Select(i => lane.Launch(0, name, x: i % 4 * 150 - 225, y: -400 - i / 4 * 220)).ToArray();
+        lane.Step(20);
+        Assert.All(fleet, ship => Assert.InRange(MathF.Abs(ship.position.X) + ship.bound.Size.X / 2, 0, 342));
+        float ToNeighbour(Unit ship) => fleet.Where(other => other != ship).Min(other => Vector2.Distance(ship.position, other.position));
+        Assert.InRange(fleet.Average(ToNeighbour) / fleet[0].boundRadius, 1.08f, 2);    // 1 when their circles touch
+        Assert.True(fleet.Count(ship => !ship.inMoving) >= 4, "Too few have come into range.");
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(1)]
+    public void A_ship_finds_the_one_gap_in_a_row_that_bars_its_lane(int side)
+    {
+        using var lane = new TestLane();
+        foreach (var x in new[] { 280, 150, 20, -110 }) lane.Friend(x: x * side);
+        var tank = lane.Launch(0, "Human_Tank", x: 240 * side, y: -300);
+        lane.Until(() => tank.position.Y > 200, atMost: 30);
     }
 
     [Theory]

@@ -1,0 +1,85 @@
+using System.Xml.Serialization;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// A part that nobody owns yet, as rewards, mails, templates and daily offers carry it: in XML, in JSON, or in one line.
+/// </summary>
+[XmlRoot("PartData"), XmlType("PartData")]
+public class InfoPartData
+{
+    public const int AFFIX_MAX_COUNT = 8;
+    const int affixIdLength = 4;
+
+    [XmlAttribute, Names(typeof(PartDefine))] public string n = "";
+    [XmlAttribute] public int q, i, l = 1, s, p;
+    [XmlAttribute, Names(typeof(InfoAffix))] public string a1, a2, a3, a4, a5, a6, a7, a8;
+
+    public InfoPartData() { }
+
+    public InfoPartData(DataPart part)
+    {
+        (n, q, i, l, s, p) = (part.name, part.quality, part.ilvl, part.level, part.star, part.potential);
+        SetAffixes(part.affixIds);
+    }
+
+    public InfoPartData(Json partData)
+    {
+        (n, q, i, l, s, p) = (partData["n"].Text, partData["q"].Int, partData["i"].Int, partData["l"].Int, partData["s"].Int, partData["p"].Int);
+        SetAffixes(Enumerable.Range(1, AFFIX_MAX_COUNT).Select(k => TavoJSONObjectReader.ReadStr(partData, "a" + k, "")));
+    }
+
+    /// <summary>Name, quality, item level, level, star, potential and all affixes: "Hull|2|35|1|0|3|AB12CD34".</summary>
+    public InfoPartData(string simpleString)
+    {
+        var fields = simpleString.Split('|');
+        n = fields[0];
+        q = TavoStrReader.ReadInt(fields[1], 0);
+        i = TavoStrReader.ReadInt(fields[2], 0);
+        l = TavoStrReader.ReadInt(fields[3], 0);
+        s = TavoStrReader.ReadInt(fields[4], 0);
+        p = TavoStrReader.ReadInt(fields[5], 0);
+        var ids = fields[6];
+        SetAffixes(Enumerable.Range(0, ids.Length / affixIdLength).Select(k => ids.Substring(k * affixIdLength, affixIdLength)));
+    }
+
+    public string ToSimpleString(bool containId) => $"{n}|{q}|{i}|{l}|{s}|{p}|{string.Concat(Affixes)}";
+
+    [XmlIgnore] string[] Affixes => [a1, a2, a3, a4, a5, a6, a7, a8];
+
+    void SetAffixes(IEnumerable<string> ids)
+    {
+        var eight = ids.Take(AFFIX_MAX_COUNT).ToArray();
+        Array.Resize(ref eight, AFFIX_MAX_COUNT);
+        (a1, a2, a3, a4, a5, a6, a7, a8) = (eight[0], eight[1], eight[2], eight[3], eight[4], eight[5], eight[6], eight[7]);
+    }
+
+    /// <summary>The part as a record. Affixes that do not fit it are left out.</summary>
+    public DataPart Create()
+    {
+        var part = new DataPart { quality = q, name = n, level = l, star = s };
+        part.CalcMemoryData();
+        part.potential = p < 0 ? ConfigPartRandom.ProtentialStandard() : p;
+        part.ilvl = q >= PartQuality.Rare5 ? 0 : i < 0 ? ConfigPartRandom.IlvlMax(q) : i;
+        foreach (var id in Affixes)
+            if (!string.IsNullOrEmpty(id) && InfoAffix.Check(id, part)) part.affixIds.Add(id);
+        return part;
+    }
+}
+
+/// <summary>A part that is given away under a name, always the same.</summary>
+[XmlRoot("Item"), XmlType("Item")]
+public class InfoPartTemplate : InfoPartData
+{
+    [XmlAttribute("name")] public string templateName = "";
+    [XmlAttribute] public float w;
+
+    static TavoXmlDictionary_Item<InfoPartTemplate> _partTemplates = [];
+
+    public static IReadOnlyCollection<string> Names => _partTemplates.Keys;
+    public static bool Init() =>
+        TableFile.LoadEntries<TavoXmlDictionary_Item<InfoPartTemplate>>(nameof(InfoPartTemplate), "PartTemplate", t => _partTemplates = t);
+    public static InfoPartTemplate Get(string name) => _partTemplates.GetValueOrDefault(name);
+    public static DataPart CreatePartData(string name) => Get(name)?.Create();
+}
