@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Text.RegularExpressions;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Tests.Drive;
 
@@ -13,7 +12,7 @@ sealed partial class Driver
     {
         var translations = TranslationsOf(words).ToList();
         var isSentence = translations.Count > 0 && words.Count(' ') > 1;
-        var end = Clock.SinceStart + (isSentence ? Patience / 2 : 2);
+        var end = Clock.SinceStart + (isSentence ? Patience : 2);
         translations.Add(words);
         return Until(() => Clock.SinceStart > end || TextsOnScreen().Select(Plain).Any(text => translations.Exists(text.Contains)) ? null : "");
     }
@@ -21,10 +20,11 @@ sealed partial class Driver
     /// <summary>Of every text that has these words, the longest piece that is always the same.</summary>
     static IEnumerable<string> TranslationsOf(string words) =>
         from file in Resources.NamesIn("Data/Lang/en", ".xml")
+        where file != "Dialog"
         from section in Resources.Load<XmlNode>("Data/Lang/en/" + file).Children
         from text in section.Children
         where text.Text.Contains(words)
-        let translated = Resources.Load<XmlNode>($"Data/Lang/{TavoLocalization.langFileName}/{file}").Child($"{section.Name}/{text.Name}")
+        let translated = Resources.Load<XmlNode>($"Data/Lang/{translatedTo}/{file}").Child($"{section.Name}/{text.Name}")
         where translated != null
         select Placeholder().Split(translated.Text).MaxBy(piece => piece.Length).Trim();
 

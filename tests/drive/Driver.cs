@@ -24,7 +24,7 @@ sealed partial class Driver : Component
     static string[] lines;
     static string pictures;
     static string failure;
-    static bool isTranslated;    // played in another language than the script's, whose texts will not show
+    static string translatedTo;    // null when it is played in the script's own language
     static bool isWaiting;
 
     readonly List<string> errors = [];    // logged, and not expected yet
@@ -64,7 +64,7 @@ sealed partial class Driver : Component
         var language = Setting("language") ?? "en";
         if (Array.IndexOf(options, "--language") is >= 0 and var at)
         {
-            isTranslated = options[at + 1] != language;
+            translatedTo = options[at + 1] != language ? options[at + 1] : null;
             language = options[at + 1];
             options = [.. options[..at], .. options[(at + 2)..]];
         }
@@ -96,6 +96,7 @@ sealed partial class Driver : Component
                     if (!isMonkeyAtWork) ExpectNoSurprise();
                 }
                 catch (StepFailed problem) { failure = $"{line.Trim()}: {problem.Message}"; }
+                catch (Exception error) { failure = $"{line.Trim()}: {error}"; }    // or the program would run on without a driver
                 if (failure == null) yield return step.Current;
             }
             if (failure != null) break;
@@ -138,7 +139,7 @@ sealed partial class Driver : Component
         "scroll" when what.Split(' ') is [var path, var notches] => Scroll(path, int.Parse(notches)),
         "type" => Type(what),
         "key" => Strike(what),
-        "expect" when isTranslated => AwaitTranslation(what.Split(" = ")[^1]),
+        "expect" when translatedTo != null => AwaitTranslation(what.Split(" = ")[^1]),
         "expect" when what.Split(" = ") is [var path, var text] => Until(() => Find(path) == null ? Missing(path) : Reads(path, text)),
         "expect" => Until(() => TextsOnScreen().Any(text => text.Contains(what)) ? null : "it is not on the screen."),
         "expect-error" => Until(() => errors.RemoveAll(e => e.Contains(what)) > 0 ? null : "it was not logged."),

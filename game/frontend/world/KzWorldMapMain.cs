@@ -24,10 +24,16 @@ public class KzWorldMapMain : Component
     /// <summary>Fits the pirates to the player's level.</summary>
     public void Reload() => KzMissionDefine.missionList.SetRandomLevel(WorldData.playerBase.level, 0, 0, 4);
 
+    /// <summary>Also those that have hidden themselves.</summary>
+    public void ReloadMarkers()
+    {
+        foreach (var marker in Object.AllBelow<MapMarker>(inactiveToo: true)) marker.Reload();
+    }
+
     public void SwitchHardMode(bool isHard)
     {
         KzSetting.SetHardMode(isHard);
-        foreach (var marker in Object.AllBelow<MapMarker>(inactiveToo: true)) marker.Reload();
+        ReloadMarkers();
         ui.ShowSwitchHardMode();
         KzWorldMapCamera.current.WorldPosJump(Object.Find("World/Chapter" + KzWorldData.missionPass.GetChapter()).Position2);
     }
