@@ -1,4 +1,5 @@
 -- Whom a cruise fleet meets when it meets no other player: five slots, each as many ships as some build points buy.
+-- The slots are the middle, the van, the left and the right wing, and the rear.
 
 CruiseFleetPVECreate = {}
 
@@ -6,15 +7,13 @@ local rebels, thren = 3, 2
 
 local raiders = {
     { name = "Wreckers", faction = rebels, ships = { "Human_Ranger", "Human_Fighter", "Human_Fighter", "Human_Rogue", "Human_Assassin" } },
-    { name = "NightMarket", faction = rebels, ships = { "Human_Frigate", "Human_Fighter", "Human_Bomber", "Human_Ranger", "Human_Rogue" } },
+    { name = "NightMarket", faction = rebels, ships = { "Human_Frigate", "Human_Fighter", "Human_Ranger", "Human_Rogue", "Human_Bomber" } },
 }
 
 local fleets = {
-    { name = "TollLine", faction = rebels, ships = { "Human_SmallTank", "Human_Cruiser", "Human_Carry", "Human_Medic", "Human_Flash" }, flagships = { "Human_S0206_Boss", "Human_S0308_Boss", "Human_S0408_Boss" } },
-    { name = "Hymn", faction = thren, ships = { "Alien_Tank", "Alien_Flamer", "Alien_Cruiser", "Alien_Guard", "Alien_BattleShip" }, flagships = { "Alien_Huge002" } },
+    { name = "TollLine", faction = rebels, ships = { "Human_Carry", "Human_SmallTank", "Human_Cruiser", "Human_Flash", "Human_Medic" }, flagships = { "Human_S0206_Boss", "Human_S0308_Boss", "Human_S0408_Boss" } },
+    { name = "Hymn", faction = thren, ships = { "Alien_Guard", "Alien_Tank", "Alien_Flamer", "Alien_Cruiser", "Alien_BattleShip" }, flagships = { "Alien_Huge002" } },
 }
-
-local middle = 3
 
 local function Fill(description, fleet, level, points)
     description.nameKey = fleet.name
@@ -43,7 +42,7 @@ function CruiseFleetPVECreate.Boss(player, fleet, description)
     local chosen = fleets[math.random(#fleets)]
     local level = player.playerBase.level
     Fill(description, chosen, level + 2, 14)
-    local flagship = description.unitItems[middle - 1]
+    local flagship = description.unitItems[0]
     flagship.unit = ""
     flagship.prefabUnit = chosen.flagships[math.min(#chosen.flagships, 1 + math.floor(level / 21))]
     flagship.count = 1

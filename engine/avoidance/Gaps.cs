@@ -29,7 +29,7 @@ static class Gaps
             var other = all[i];
             var ahead = MathF.Abs(other.Center.Y - agent.Center.Y) - agent.Room - LookAhead;
             if (ahead > largestRoom) break;
-            if (other.IsIdle && ahead < other.Room && (agent.collidesWith & other.layer) != 0) row.Add(other);
+            if (ahead < other.Room && StandsInItsWay(other, agent)) row.Add(other);
         }
         if (row.Count == 0) return null;
 
@@ -37,6 +37,12 @@ static class Gaps
         if ((wide ?? NearestGap(agent, withBerth: false)) is not { } gap) return null;
         agent.Squeezes = wide == null;
         return Vector2.Normalize(new Vector2(gap - agent.Center.X, forward * Funnel)) * agent.Wanted.Length();
+    }
+
+    static bool StandsInItsWay(AvoidanceAgent other, AvoidanceAgent agent)
+    {
+        var beyondWalls = MathF.Max(agent.leftWall - other.Center.X, other.Center.X - agent.rightWall);
+        return other.IsIdle && beyondWalls < agent.Room + other.Room && (agent.collidesWith & other.layer) != 0;
     }
 
     // It lies straight ahead, or just beside one of the row.

@@ -37,7 +37,7 @@ sealed class AccountDesk(GameServer server)
             case "newRegister":
             {
                 var (salt, hash) = NewPassword(body);
-                return await server.Worker.Ask(() => Register(Create(device), device, body, salt, hash));
+                return await server.Worker.Ask(() => SignedIn(Register(Create(device), device, body, salt, hash), device));
             }
             case "register":
             {
@@ -131,14 +131,15 @@ sealed class AccountDesk(GameServer server)
 
     // ---- registered accounts ----
 
-    Reply Register(string id, byte[] device, JsonElement body, byte[] salt, byte[] hash)
+    /// <summary>Gives out no new login token: a guest who registers plays on with the one that he has.</summary>
+    Account Register(string id, byte[] device, JsonElement body, byte[] salt, byte[] hash)
     {
         var (phone, email) = (Name(body, "phoneNumber"), Name(body, "email"));
         if (phone == null && email == null) throw new Refusal("Neither phone number nor e-mail.");
         if (email != null && Find($"email = {email} COLLATE NOCASE") != null) throw new Refusal("The e-mail is used.", RspCode.UserError_EmailUsed);
         if (phone != null && Find($"phone = {phone}") != null) throw new Refusal("The phone number is used.", RspCode.UserError_PhoneNumberUsed);
         server.Store.Run($"UPDATE accounts SET phone = {phone}, email = {email}, salt = {salt}, password = {hash} WHERE id = {id}");
-        return SignedIn(new Account(id, device, phone, email, salt, hash, false), device);
+        return new Account(id, device, phone, email, salt, hash, false);
     }
 
     static string? Name(JsonElement body, string name)

@@ -113,7 +113,7 @@ static class CruiseBattles
 
         var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
         var loot = Loot.Of(ConfigCruiseDrop._, mission.Star, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level));
-        var (wins, points) = isWon ? (1, (int)ConfigCruise._.WinPointRewardList[(int)mode]) : (0, 0);
+        var (wins, points) = isWon ? (1, ConfigCruise.GetWinPoint(mode)) : (0, 0);
         request.MayCount(wins, points);
         return loot.Item(PlayerItemName.CruiseWinPoint, points);
     }
@@ -125,7 +125,7 @@ static class CruiseBattles
         Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count) throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
         KzCruiseMode[] modes = [KzCruiseMode.Guerrilla, KzCruiseMode.Normal, KzCruiseMode.Boss];
-        var points = count * modes.Max(mode => (int)ConfigCruise._.WinPointRewardList[(int)mode]);
+        var points = count * modes.Max(ConfigCruise.GetWinPoint);
         request.MayCount(count, points);
         return Loot.OfSweep(count, tables.QuestPlayerBaseExp, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)), [tables.FastRewardRandom, tables.FastRewardNormalRandom, tables.FastRewardBossRandom])
             .Item(PlayerItemName.CruiseWinPoint, points);

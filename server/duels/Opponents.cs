@@ -16,8 +16,10 @@ static class Opponents
     public static void Enlist(Request request, DuelKind kind, int fleet, int score) =>
         request.Store.Run($"INSERT INTO targets VALUES ({kind.Name}, {request.PlayerId}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
 
-    public static void Withdraw(Request request, DuelKind kind, int fleet) =>
-        request.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {request.PlayerId} AND fleet = {fleet}");
+    public static void Withdraw(Request request, DuelKind kind, int fleet) => Withdraw(request.Server, kind, request.PlayerId, fleet);
+
+    public static void Withdraw(GameServer server, DuelKind kind, string player, int fleet) =>
+        server.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet}");
 
     /// <summary>One of those that come nearest in score, but rather not the one of last time; null when nobody is there.</summary>
     public static (string Player, int Fleet)? Find(Request request, DuelKind kind, int score)

@@ -93,7 +93,8 @@ sealed class Allowance
         foreach (var draw in draws)
         {
             if (left <= 0) return;
-            if (Array.Find(draw.Chances, c => c.Clazz == clazz && (c.Name == "" || c.Name == name)) is not { Most: > 0 } chance) continue;
+            var fitting = draw.Chances.Where(c => c.Clazz == clazz && (c.Name == "" || c.Name == name));
+            if (fitting.MaxBy(c => c.Most) is not { Most: > 0 } chance) continue;
             var needed = (int)Math.Min((left + chance.Most - 1) / chance.Most, draw.Left);
             draw.Left -= needed;
             left -= needed * chance.Most;

@@ -89,11 +89,32 @@ static class P5v5Events
         (fleet.PlayState, fleet.Battles) = (1, fleet.Battles - 1);
 
         var mine = Opponents.Show(server, player.Id, fleet);
-        var (opponent, theirs, seen) = Opponents.Find(request, DuelKind.P5v5, request.Store.Value<int>($"SELECT score FROM targets WHERE mode = {DuelKind.P5v5.Name} AND player = {player.Id} AND fleet = {id}")) is var (other, number)
+        var (opponent, theirs, seen) = FindOpponent(request, id) is var (other, number)
             ? (other, number, Opponents.Show(server, other, Fleet(server.Players.Get(other), number)))
             : (image.Id, id, Opponents.Show(server, player.Id, fleet, image));
         request.Answer("oppFleet", seen);
         request.Answer("p5v5RecordId", Duels.Open(request, DuelKind.P5v5, id, mine, opponent, theirs, seen).ToString());
+    }
+
+    /// <summary>A fleet that has lost ships since it was published leaves the pool here, and another is drawn.</summary>
+    static (string Player, int Fleet)? FindOpponent(Request request, int ownFleet)
+    {
+        var score = request.Store.Value<int>(
+            $"SELECT score FROM targets WHERE mode = {DuelKind.P5v5.Name} AND player = {request.PlayerId} AND fleet = {ownFleet}");
+        while (Opponents.Find(request, DuelKind.P5v5, score) is var (other, number))
+        {
+            if (CanBeMet(request.Server.Players.Get(other), number)) return (other, number);
+            Opponents.Withdraw(request.Server, DuelKind.P5v5, other, number);
+        }
+        return null;
+    }
+
+    static bool CanBeMet(Player owner, int fleetId)
+    {
+        return owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet &&
+            fleet.CustomUnits.Where(id => id > 0).All(HasHull) && !IsTooLight(owner, fleet);
+
+        bool HasHull(int id) => owner.CustomUnits.Find(ship => ship.Id == id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
     }
 
     [Event("p5v5Fleet.battlePlayReset", IsAutomatic = true)]
@@ -132,10 +153,11 @@ static class P5v5Events
     /// <summary>Pays for the victories of days that are over.</summary>
     public static void PayVictories(GameServer server, Player player)
     {
-        const int pointsForOne = 10;
         var won = player.Get<Victories>("p5v5Victories");
         if (won.Count == 0 || won.Day == server.Calendar.Date) return;
-        Mails.Send(server, player.Id, "P5v5Wins", [new InfoReward { clazz = RewardClazz.PlayerItem, name = PlayerItemName.P5v5WinPoint, amount = won.Count * pointsForOne }], won.Count);
+        var points = won.Count * DataP5v5Fleet.WinPointsOfVictory;
+        var reward = new InfoReward { clazz = RewardClazz.PlayerItem, name = PlayerItemName.P5v5WinPoint, amount = points };
+        Mails.Send(server, player.Id, "P5v5Wins", [reward], won.Count);
         won.Count = 0;
     }
 }

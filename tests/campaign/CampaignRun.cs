@@ -8,13 +8,17 @@ static class CampaignRun
     /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
     public static int Play(string[] options)
     {
+        if (!options.Any(word => word is "--duels" or "--chapters" or "--mission" or "--modes"))
+        {
+            var last = Option("--to") is { } mission ? int.Parse(mission) : 240;
+            return Career.Play(last, int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"), Kept("--from"), Kept("--keep"));
+        }
         if (options.Contains("--duels")) return Duels.Play();
         if (options.Contains("--chapters"))
         {
             var jobs = Option("--jobs") is { } count ? int.Parse(count) : Environment.ProcessorCount;
             return ChapterRun.Play([.. Numbers(Option("--mission") ?? "1-240")], jobs, [.. options.Where(word => word != "--chapters")]);
         }
-        if (Option("--mission") == null && !options.Contains("--modes")) return 2;
         var levelsAhead = int.Parse(Option("--ahead") ?? "0");
         using var game = new WholeGame();
         if (options.Contains("--modes"))
@@ -34,11 +38,18 @@ static class CampaignRun
                 game.Return();
             }
         }
-        string[] complaints = [.. game.Log.Lines.Union(game.Server.Complaints())];
-        foreach (var complaint in complaints) Console.WriteLine(complaint);
-        return complaints.Length == 0 ? 0 : 1;
+        return TellComplaints(game) ? 0 : 1;
 
         string Option(string name) => Array.IndexOf(options, name) is >= 0 and var at ? options.ElementAtOrDefault(at + 1) : null;
+        KeptPlayer Kept(string name) => Option(name) is { } folder ? new KeptPlayer(folder) : null;
+    }
+
+    /// <returns>True when neither game nor server has logged a warning or worse.</returns>
+    public static bool TellComplaints(WholeGame game)
+    {
+        string[] complaints = [.. game.Log.Lines.Union(game.Server.Complaints())];
+        foreach (var complaint in complaints) Console.WriteLine(complaint);
+        return complaints.Length == 0;
     }
 
     static string MissedStars()

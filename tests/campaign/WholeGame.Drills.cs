@@ -14,6 +14,13 @@ public sealed partial class WholeGame
     /// <summary>Enters a mission in which nothing happens but the script: the enemy has neither ships, turrets nor a skill.</summary>
     public void Drill(string script = "", KzMissionList.Quest quest = null, Action<KzMissionList.Mission> change = null)
     {
+        PrepareDrill(script, quest, change);
+        Enter(DrillMission);
+    }
+
+    /// <summary>Only puts it in the place of <see cref="DrillMission"/>.</summary>
+    public void PrepareDrill(string script = "", KzMissionList.Quest quest = null, Action<KzMissionList.Mission> change = null)
+    {
         var missions = KzMissionDefine.missionList.missions;
         replacedMission ??= missions[DrillMission];
         var drill = missions[DrillMission] = new()
@@ -24,7 +31,14 @@ public sealed partial class WholeGame
         drill.quest.missionMode = replacedMission.quest.missionMode;
         change?.Invoke(drill);
         drill.Check();
-        Enter(DrillMission);
+    }
+
+    /// <summary>Starts more events in the battle that is on.</summary>
+    public static void Begin(string script)
+    {
+        var quest = KzMissionDefine.Get(KzBattle.gameMode, KzBattle.missionId, KzBattle.diffcult).quest;
+        var reading = BattleMain.current.missionEvents.Read(new KzMissionList.Mission { eventList = script, star = 0, quest = quest });
+        while (reading.MoveNext()) { }
     }
 
     /// <summary>Gives the battle up, and comes back to the lobby.</summary>

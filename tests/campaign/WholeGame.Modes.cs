@@ -39,7 +39,6 @@ public sealed partial class WholeGame
         {
             ExpectedPlayer.BecomeAtLevel(player, playerLevel);
             ExpectedPlayer.ReachStage(player, stage, best: stage - 1);
-            TavoXmlSavingFile.Delete(KzEndlessData.filename);    // it would be repaired, with a warning
         });
         Rewind(1000 * seed + stage);
         KzWorldData.endless.GenNextLevel();

@@ -34,9 +34,11 @@ public sealed partial class WholeGame : IDisposable
     public static Kz2BattleMain Battle => Kz2BattleMain.instance;
 
     /// <param name="isNew">He has all lessons before him, and begins in his first battle.</param>
-    public WholeGame(bool isNew = false)
+    /// <param name="kept">Somebody who has played before.</param>
+    public WholeGame(bool isNew = false, KeptPlayer kept = null)
     {
         DataFolder.Path = folder.Path;
+        kept?.BringBack(this);
         SecurityCfg.mainKey = TestServer.Key;
         Line = new BadLine(Server.Live.Address);
         ServerINI.instance.configDict["Entry.URL"] = Line.Address;
@@ -77,10 +79,10 @@ public sealed partial class WholeGame : IDisposable
         Open();
     }
 
-    static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
+    public static bool isInLobby => KzLobbyMain.instance != null && KzLobbyMain.instance.Object.IsActive && LobbyPageManager.CurPage != null &&
         !ScreenLoading.instance.Object.IsActive && isQuiet;
 
-    static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
+    public static bool isQuiet => GameClient.isLoginOK && !GameClient.isInWaiting;
 
     // ---- time ----
 
@@ -150,10 +152,15 @@ public sealed partial class WholeGame : IDisposable
     /// <summary>As the player that he is.</summary>
     public void Enter(BattleEnterInfo battle, int seed = 1)
     {
-        Load(battle);
+        Battles.PayAndEnter(battle);
+        AwaitBattle(seed);
+    }
 
-        // How long the server takes must not change the battle: dice and clocks begin when it has answered.
-        if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
+    /// <summary>The battle that has been ordered, up to the first frame of the fight.</summary>
+    public void AwaitBattle(int seed)
+    {
+        AwaitScene();
+        SeedOnceChecked(seed);
         Until(() => BattleMain.current.initBattleOK, "the battle is built");
         TavoModalDialogManager.ExitAllWindow();
     }
@@ -162,8 +169,19 @@ public sealed partial class WholeGame : IDisposable
     public void Load(BattleEnterInfo battle)
     {
         Battles.PayAndEnter(battle);
+        AwaitScene();
+    }
+
+    void AwaitScene()
+    {
         Until(() => BattleMain.current != null, "the battle has loaded");
         if (KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();    // it may have come up in the lobby's last frame
+    }
+
+    /// <summary>How long the server takes must not change the battle: dice and clocks begin when it has answered.</summary>
+    public static void SeedOnceChecked(int seed)
+    {
+        if (KzBattleDataChecker.queue.onAllComplete is { } build) KzBattleDataChecker.queue.onAllComplete = (() => Rewind(seed)) + build;
     }
 
     static void Rewind(int seed)
@@ -187,6 +205,8 @@ public sealed partial class WholeGame : IDisposable
     {
         (KzBattleSimpleMain simple, 0) => simple.uiWin,
         (KzBattleSimpleMain simple, _) => simple.uiLose,
+        (KzBattleP5v5Main five, 0) => five.uiWin,
+        (KzBattleP5v5Main five, _) => five.uiLose,
         (_, 0) => Battle.uiWin,
         _ => Battle.uiLose,
     };
@@ -220,6 +240,7 @@ public sealed partial class WholeGame : IDisposable
     public void Dispose()
     {
         PutMissionBack();
+        publisher?.Dispose();
         Scene.Load("Empty");
         Close();
         ServerINI.instance.configDict["Entry.URL"] = "";

@@ -28,6 +28,30 @@ public class HeardTests
     }
 
     [Fact]
+    public void No_two_weapons_sound_alike()
+    {
+        var weapons = Resources.LoadAll<AudioClip>("Audio/Game").Where(clip => clip.Name.StartsWith("Fire"))
+            .GroupBy(clip => clip.Name.Split('_')[0], clip => Character(Unpack(clip.Content)))
+            .Select(all => (Name: all.Key, Seconds: all.Average(one => one.Seconds), Hertz: all.Average(one => one.Hertz))).ToArray();
+        var alike = weapons.SelectMany((one, i) => weapons[..i]
+            .Where(other => AreNear(one.Seconds, other.Seconds) && AreNear(one.Hertz, other.Hertz))
+            .Select(other => $"{one} and {other}"));
+        Assert.Empty(alike);
+
+        static bool AreNear(double one, double other) => Math.Max(one, other) < 1.4 * Math.Min(one, other);
+    }
+
+    /// <summary>When nine tenths of its power have sounded, and how bright it is: a sine of that pitch is as steep for its height.</summary>
+    static (double Seconds, double Hertz) Character(Wave wave)
+    {
+        var power = wave.Left.Sum(sample => (double)sample * sample);
+        var steepness = wave.Left.Zip(wave.Left.Skip(1), (one, next) => Math.Pow(next - one, 2)).Sum();
+        var sounded = 0.0;
+        var samples = wave.Left.TakeWhile(sample => (sounded += sample * sample) < 0.9 * power).Count();
+        return ((double)samples / Wave.Rate, Math.Sqrt(steepness / power) * Wave.Rate / Math.Tau);
+    }
+
+    [Fact]
     public void Music_is_long_and_even_and_goes_round_without_a_seam()
     {
         var music = new[] { "Main", "Battle", "Boss", "BossField", "Menu", "Win", "Loss" }.Select(name => (Name: name, Clip: Resources.Load<AudioClip>("Audio/Music/" + name)!)).ToArray();

@@ -12,7 +12,7 @@ static class Vocabulary
         """);
 
     static readonly string[] ofProjectiles = [.. shared, .. Words("""
-        weaponFireEffect weaponFireGuildingEffect weaponFireRotateStopCD weaponRotateSpeed weaponFireDistance weaponFireDistanceFlag critUnitKeys debuffName
+        fireSound weaponFireEffect weaponFireGuildingEffect weaponFireRotateStopCD weaponRotateSpeed weaponFireDistance weaponFireDistanceFlag critUnitKeys debuffName
         trailTime bridge callBaseUpdate callBaseSelfDestory callBaseOnCollisionEnter2D readyTimeMin readyTimeMax readyDistanceRate randomDelayTime
         shake maxRenderSize firePointPingPong growthDuration textureSpeed textureLength subType subCount subTextureCount playDuration textureV0 textureV1
         lengthAdjust linkEndPoint1BoundRate linkEndPoint2BoundOutRate

@@ -25,25 +25,22 @@ sealed partial class Driver
             _ => new BattleEnterInfo { mode = KzGameMode.Mission, id = int.Parse(words[0]) },
         };
         if (words is [_, "expected"])
-        {
-            var change = server.Worker.Ask(() =>
-            {
-                ExpectedPlayer.Become(server.Players.Get(DataUser.instance.id), battle.id);
-                return true;
-            });
-            foreach (var wait in Await(change)) yield return wait;
-            foreach (var wait in LetPass(TimeSpan.Zero)) yield return wait;
-        }
+            foreach (var wait in BecomeExpected(battle.id)) yield return wait;
         Battles.PayAndEnter(battle);
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
     }
 
     /// <param name="words">The stage at which he stands, and his best.</param>
-    static IEnumerable GoIntoTheDark(string[] words)
+    static IEnumerable GoIntoTheDark(string[] words) =>
+        ChangePlayer(player => ExpectedPlayer.ReachStage(player, int.Parse(words[0]), int.Parse(words[1])));
+
+    static IEnumerable BecomeExpected(int mission) => ChangePlayer(player => ExpectedPlayer.Become(player, mission));
+
+    static IEnumerable ChangePlayer(Action<Lampwarden.Server.Player> how)
     {
         var change = server.Worker.Ask(() =>
         {
-            ExpectedPlayer.ReachStage(server.Players.Get(DataUser.instance.id), int.Parse(words[0]), int.Parse(words[1]));
+            how(server.Players.Get(DataUser.instance.id));
             return true;
         });
         foreach (var wait in Await(change)) yield return wait;

@@ -26,6 +26,7 @@ sealed partial class Driver : Component
     static string failure;
     static string translatedTo;    // null when it is played in the script's own language
     static bool isWaiting;
+    static bool isPlayedThrough;
 
     readonly List<string> errors = [];    // logged, and not expected yet
     readonly Hand hand = new();
@@ -38,6 +39,7 @@ sealed partial class Driver : Component
         pictures = Directory.CreateDirectory(outFolder).FullName;
         using var newPlayer = new TempFolder();
         if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
+        if (HasSeveralLives) return PlayLives(options);
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
         Window.DrawsSeldom = true;
@@ -50,6 +52,7 @@ sealed partial class Driver : Component
         var driver = host.Add<Driver>();
         var result = Desktop.Play.Run(options);
         if (result != 0) failure ??= $"The program ended with {result}.";
+        if (!isPlayedThrough) failure ??= "The program has ended in the middle of the script.";
         if (driver.errors.Count > 0) failure ??= $"This was logged: {driver.errors[0]}";
         Console.WriteLine(failure == null ? "All steps held." : $"FAILED  {failure}\nThe game's log lies beside the pictures in {outFolder}.");
         return failure == null ? 0 : 1;
@@ -102,6 +105,7 @@ sealed partial class Driver : Component
             if (failure != null) break;
             Console.WriteLine($"  {line.Trim()}");
         }
+        isPlayedThrough = true;
         if (failure != null)
         {
             Console.WriteLine("The screen shows: " + string.Join(" | ", TextsOnScreen()));
@@ -146,6 +150,8 @@ sealed partial class Driver : Component
         "days" => LetPass(TimeSpan.FromDays(float.Parse(what))),
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
+        "meet" => Meet(what),
+        "week-ends" => EndWeek(),
         "fleets" => SendFleets(int.Parse(what)),
         "ranks" => OpenRanks(what),
         "announce" => Announce(what),
@@ -160,6 +166,8 @@ sealed partial class Driver : Component
         "launch" => Launch(what.Split(' ')),
         "skill" => ShowSkill(what.Split(' ')),
         "advance" => Advance(float.Parse(what)),
+        "replay" => Replay(what.Split(' ')),
+        KillStep => Die(),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
         "monkey" => LetMonkeyPlay(what.Split(' ')),

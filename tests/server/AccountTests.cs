@@ -43,6 +43,7 @@ public class AccountTests
         using var guest = await server.Guest("mine");
         Assert.Equal(7, await Code("register", Body("mine", guest.Id, "forged", "AB", "a@b.c")));
         Assert.Equal(0, await Code("register", Body("mine", guest.Id, guest.LoginToken, "AB", "a@b.c")));
+        Assert.Equal(0, await guest.Code("user.login", new Json { { "loginToken", guest.LoginToken } }));    // as after a broken line
         Assert.Equal(104, await Code("newRegister", Body("yours", password: "CD", email: "a@b.c")));
         Assert.Equal(102, await Code("signIn", Body("yours", password: "CD", email: "a@b.c")));
         Assert.Equal(102, await Code("signIn", Body("yours", password: "CD", email: "nobody@b.c")));

@@ -109,6 +109,11 @@ public class DuelTests
         Assert.Equal(0, await ben.Code("mission.p5v5Complete", """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }"""));
         Assert.Equal(2, (await ben.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
 
+        // A fleet that has lost a hull is met by nobody any more.
+        await server.Set(ben, player => player.Parts.RemoveAll(part => part.Id == 1));
+        await server.Set(mia, player => (player.P5v5Fleets[0].PlayState, player.P5v5Fleets[0].Battles) = (0, 3));
+        Assert.Equal("npc-1", (await mia.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"]["id"].Text);
+
         // The next day brings the points for it.
         server.Now += TimeSpan.FromDays(1);
         await ben.Login(ben.Id, ben.LoginToken);

@@ -44,7 +44,7 @@ static class UnitRules
         {
             yield return new RuleDocument("Data/Define/SimpleUnit/" + unit.Name, Definition(unit), unit.Row);
             yield return new RuleDocument("Model/SimpleUnit/" + unit.Name, Model(unit), unit.Row);
-            if (unit.Has("isBoss")) yield return new RuleDocument("Data/Info/Model/SimpleUnit/" + unit.Name, BossEffects(unit), unit.Row);
+            if (HasModelInfo(unit)) yield return new RuleDocument("Data/Info/Model/SimpleUnit/" + unit.Name, ModelInfo(unit), unit.Row);
         }
         var prices = new XmlNode("KzUnitConfigDefine");
         foreach (var unit in units)
@@ -149,7 +149,7 @@ static class UnitRules
         var look = document.New("ModelRef");
         look.Set("scale", unit.Has("scale") ? unit.Get("scale") : battleScales[unit.Get("class")]);
         look.Set("icon", unit.Name);
-        if (unit.Has("isBoss")) look.Set("name", "SimpleUnit/" + unit.Name);
+        if (HasModelInfo(unit)) look.Set("name", "SimpleUnit/" + unit.Name);
 
         var frame = document.New("MainFrame");
         frame.Set("defenceType", unit.Get("class"));
@@ -200,7 +200,7 @@ static class UnitRules
         drivers.Set("version", "N");
         Allow("Hull", true);
         Allow("Speed", unit.Number("speed") > 0);
-        Allow("Attack", unit.Has("attack"));
+        Allow("Attack", unit.Has("attack") || unit.Get("skills").Contains("Summon"));    // craft fly with their carrier's drivers
         Allow("Shield", hasShield);
         Allow("Skill", unit.Has("skills"));
 
@@ -240,6 +240,7 @@ static class UnitRules
                 point.Set("name", points.Count() == 1 ? name : $"{name}{++number}");
                 point.Set("at", at);
                 if (angle != "0") point.Set("angle", angle);
+                if (ports.Contains(name)) AddPort(model, at);
             }
         }
         foreach (var piece in unit.Row.ChildrenNamed("Piece")) AddPieces(model, unit, piece);
@@ -259,17 +260,44 @@ static class UnitRules
         wrath.Set("template", "Model/Light/Wrath");
     }
 
-    // Other ships explode by their size; the end of a boss is felt all over the field.
-    static XmlNode BossEffects(UnitRow unit)
+    // The points that light up when their skill is used.
+    static readonly string[] ports = ["Summon", "SkillPoint", "SectorPoint", "SecondaryPoint", "MissilePoint", "CirclePoint"];
+
+    static bool HasPorts(UnitRow unit) => unit.Row.ChildrenNamed("Point").Any(point => ports.Contains(point.Word("name")));
+    static bool HasModelInfo(UnitRow unit) => unit.Has("isBoss") || HasPorts(unit);
+
+    static void AddPort(XmlNode model, string at)
+    {
+        var port = model.New("Object");
+        port.Set("name", "Port");
+        port.Set("at", at);
+        port.Set("template", "Model/Light/Port");
+    }
+
+    static XmlNode ModelInfo(UnitRow unit)
     {
         var info = new XmlNode("Model");
         info.New("ModelBasic").Set("prefab", "SimpleUnit/" + unit.Name);
-        var end = info.New("EffectList").New("Effect");
-        end.Set("name", "Explode");
-        end.Set("effectType", "Explode");
-        end.Set("effectName", "Boss");
-        end.Set("attachOn", "false");
+        if (HasPorts(unit)) AddFlare(info.New("AnimList").New("Anim"));
+        if (unit.Has("isBoss")) AddBossEnd(info.New("EffectList").New("Effect"));
         return info;
+    }
+
+    static void AddFlare(XmlNode anim)
+    {
+        anim.Set("name", "Flare");
+        anim.Set("animator", "Port");
+        anim.Set("parameter", "Flare");
+        anim.Set("execTimePoint", "0");
+    }
+
+    // Other ships explode by their size; the end of a boss is felt all over the field.
+    static void AddBossEnd(XmlNode effect)
+    {
+        effect.Set("name", "Explode");
+        effect.Set("effectType", "Explode");
+        effect.Set("effectName", "Boss");
+        effect.Set("attachOn", "false");
     }
 
     static void AddField(XmlNode model, XmlNode row)

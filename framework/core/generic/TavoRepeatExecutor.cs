@@ -29,7 +29,7 @@ public class TavoRepeatExecutor(bool unscaledTime, TavoRepeatExecutor.CatchUpMod
         Grow(slot);
         var now = Now;
         var last = _execTime[slot];
-        if (last < 0) _execTime[slot] = now;
+        if (last < 0 || last > now) _execTime[slot] = now;    // also when the clock has been wound back
         else if (interval <= 0)
         {
             action();

@@ -52,8 +52,8 @@ public partial class KzUnitAI
         var engine = unit.engine;
         if (_inEnterTime > seconds + linger)
         {
+            engine.moveSpeedBuffAdd = 0;    // first, or it would wipe the speed of the buffs that start now
             Enter();
-            engine.moveSpeedBuffAdd = 0;
             return false;
         }
         var braking = (distance - seconds * engine.moveSpeed) * 2 / (seconds * seconds);

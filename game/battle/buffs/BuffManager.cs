@@ -60,7 +60,12 @@ public static class BuffManager
         Delayed.ClearAll();
         var staleBefore = Clock.RealNow - ConfigSystem.recycleRemoveTime;
         foreach (var idle in _recycle.Values)
+        {
             while (idle.Count > 0 && idle.Peek().freeTime < staleBefore) idle.Dequeue().Delete();
+
+            // Through its last unit a buff would keep the whole battle.
+            foreach (var buff in idle) (buff.unitOn, buff.srcSkill) = (null, null);
+        }
     }
 
     static Queue<Buff> Idle(string buffTypeName) => _recycle.TryGetValue(buffTypeName, out var idle) ? idle : _recycle[buffTypeName] = [];

@@ -50,7 +50,9 @@ public abstract partial class BattleMain
         if (FullScreenBlockController.instance.inputBlock.shown) return;
         KzBattle.PauseGame(true);
         missionEvents.OnGamePause(true);
-        showDialog().SetExitCallback(ModalDialogExitCode.Close, _ => Resume());
+
+        // The dialog outlives the battle, and must not keep it.
+        showDialog().SetExitCallback(ModalDialogExitCode.Close, static _ => current.Resume());
     }
 
     protected void Resume()

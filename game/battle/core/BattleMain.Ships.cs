@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 // How every kind of battle makes its ships and their pilots.
@@ -21,5 +23,20 @@ public abstract partial class BattleMain
         var pilot = KzUnitAI.Create(unit, config?.ai ?? (isFlagship ? flagshipAi : nameof(KzUnitAI)));
         pilot.buildPoint = isFlagship || config == null || config.isBoss ? uncounted : Math.Max(config.buildPoint, config.buildSkillPoint);
         return pilot;
+    }
+
+    /// <summary>Tells him to enter and then to advance: at once, or after so many seconds of real time.</summary>
+    protected static void OrderToEnter(KzUnitAI pilot, int entry, float delay = 0)
+    {
+        var life = pilot.unit.life;
+        if (delay > 0) Tween.After(delay, Order).OnRealTime().Tag(pilot);
+        else Order();
+
+        void Order()
+        {
+            if (pilot.unit.life != life || KzBattle.isGameStop) return;
+            pilot.PushCmd(entry, 0);
+            pilot.PushCmd(KzUnitAI.KzMove, 0);
+        }
     }
 }

@@ -175,8 +175,11 @@ public abstract partial class BattleMain : Component
 
     protected override void Destroyed()
     {
+        if (current != this) return;
+        WorldData.player.ReturnPrefabUnits();
+
         // The scene can also go in the middle of the fight, when the line is lost for good.
-        if (current != this || KzBattle.isGameStop) return;
+        if (KzBattle.isGameStop) return;
         missionEvents.OnGameStop();
         KzBattle.StopGame();
         KzBattle.EndGame();

@@ -13,7 +13,7 @@ public partial class AttackInfo
     public int GetAttackDamage(TargetPick pick, out bool crit, int resistance)
     {
         crit = false;
-        if (critProb <= 0) return attack;
+        if (fCritProb <= 0) return attack;    // the chance, not the rating: buffs give one to guns that have no rating
         var unresisted = AttackCalc.resistanceCritFactor / ((1 - fResistancePenetration) * resistance + AttackCalc.resistanceCritFactor);
         var chance = fCritProb * unresisted;
         crit = chance >= AttackCalc.Certain || TavoRandom.Range(0f, 100f) < chance;

@@ -14,7 +14,7 @@ public class Kz2BattleCustomUnitButton : CoolingLaunchButton
     public void Init(Kz2PlayerBuilding building, int faction)
     {
         this.building = building;
-        preview = HiddenCopyOf("UnitBuildShow");
+        MakeMark("UnitBuildShow");
         ShowNext();
         if (disable || !building.allowsFlagshipAndSkill) Disable();
         else Enable();
@@ -43,11 +43,15 @@ public class Kz2BattleCustomUnitButton : CoolingLaunchButton
 
     protected override bool TakeUp()
     {
-        if (building.CanCreateCustomUnit) KzAudioPlayer.PlayOneShot(KzAudio.UIUnitAdd);
+        if (building.CanCreateCustomUnit && !style.FlagshipSoundsAtDrop) KzAudioPlayer.PlayOneShot(KzAudio.UIUnitAdd);
         return building.CanCreateCustomUnit;
     }
 
-    protected override void Drop(int lane, Vector2 point) => building.CreateCustomUnit(lane, point.X);
+    protected override void Drop(int lane, Vector2 point)
+    {
+        building.CreateCustomUnit(lane, point.X);
+        if (style.FlagshipSoundsAtDrop) KzAudioPlayer.PlayOneShot(KzAudio.UIUnitAdd);
+    }
 
     protected override void Frame()
     {

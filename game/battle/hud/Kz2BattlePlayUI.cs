@@ -12,6 +12,9 @@ public class Kz2BattlePlayUI : LaunchHud
     /// <summary>What the computer has in mind; filled only while it is shown.</summary>
     public Text textAnalysis;
 
+    public override LaunchStyle style { get; } =
+        new(FlashesWhenReady: true, ShowsLimits: true, BreathesWhenLit: false, FlagshipSoundsAtDrop: false, MarkScale: 1);
+
     protected override (float First, float Later) questTime => (5, 3);
 
     protected override void Created() => instance = this;

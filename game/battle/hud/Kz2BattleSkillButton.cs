@@ -23,7 +23,7 @@ public class Kz2BattleSkillButton : CoolingLaunchButton, IPointerDown
         panelDisable.IsOn = disable |= !building.allowsFlagshipAndSkill;
         Show(Look.Unready, waitingMask, 0);
 
-        preview = HiddenCopyOf("SkillCastShow");
+        MakeMark("SkillCastShow");
         var ring = preview.FirstChild;
         ring.IsOn = skill?.castType == BaseSkill.CastType.Position;
         if (ring.IsOn) ring.LocalScale = new Vector2(skill.castRadius);

@@ -137,6 +137,8 @@ public class Kz2BattleUnitButton : LaunchButton, IPointerDown, IPointerUp
         if (isSkillUnit) NoteReady(isAffordable);
 
         var (living, limit) = (building.unitLimitCounter[unitIdx], building.unitLimitCount[unitIdx]);
-        if (limit != 0 && living != livingShown) textLimitCounter.Content = $"{livingShown = living}/{limit}";
+        if (limit == 0 || living == livingShown || !style.ShowsLimits) return;
+        livingShown = living;
+        textLimitCounter.Content = $"{living}/{limit}";
     }
 }

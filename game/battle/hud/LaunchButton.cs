@@ -13,6 +13,7 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>How far ahead the preview is, so that the finger does not hide it.</summary>
     const float aimAhead = 400;
     const float previewDepth = -9, pulseTime = 0.2f, dimShare = 0.45f;
+    const float halfBreath = 1, faintestFrame = 0.5f, settleTime = 0.1f;
     const int noLane = -1;
 
     protected enum Look { Unready, Ready, Lit }
@@ -31,8 +32,10 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>None for a button that has nothing to drag.</summary>
     protected SceneObject preview;
 
-    bool lastReadyState;
+    bool lastReadyState, isBreathing;
     int _curSelectWay = noLane;
+
+    protected static LaunchStyle style => LaunchHud.current.style;
 
     /// <summary>A drag begins; false refuses it.</summary>
     protected abstract bool TakeUp();
@@ -88,7 +91,8 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
 
     protected override void Disabled() => CancelDrag();
 
-    static Vector2 AimOf(PointerEvent data) => BattleCamera.instance.Get<Camera>().ToWorld(data.Position).AsVector2() + new Vector2(0, aimAhead);
+    static Vector2 AimOf(PointerEvent data) =>
+        BattleCamera.instance.Get<Camera>().ToWorld(data.Position).AsVector2() + new Vector2(0, aimAhead);
 
     // ---- looks ----
 
@@ -102,16 +106,34 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
         return thing;
     }
 
+    /// <summary>What is dragged in place of a ship.</summary>
+    protected void MakeMark(string template)
+    {
+        preview = HiddenCopyOf(template);
+        preview.LocalScale *= style.MarkScale;
+    }
+
     protected void Show(Look look)
     {
         imageFrame.Sprite = look switch { Look.Lit => spriteHighlight, Look.Ready => spriteNormal, _ => spriteNoPoint };
         imageIcon.Alpha = look == Look.Unready ? dimShare : 1;
+        Breathe(look == Look.Lit && style.BreathesWhenLit);
+    }
+
+    // In real time: a lesson slows the battle just when the player holds a button.
+    void Breathe(bool yes)
+    {
+        if (isBreathing == yes) return;
+        isBreathing = yes;
+        Tween.Kill(imageFrame);
+        if (yes) imageFrame.FadeTo(faintestFrame, halfBreath).Ease(Ease.InOutQuad).Loop(LoopKind.BackAndForth).OnRealTime();
+        else imageFrame.FadeTo(1, settleTime).OnRealTime();
     }
 
     /// <summary>Pulses once each time it becomes ready.</summary>
     protected void NoteReady(bool isReady)
     {
-        if (isReady && !lastReadyState)
+        if (isReady && !lastReadyState && style.FlashesWhenReady)
         {
             Tween.Kill(imageLight);
             imageLight.Alpha = 0;

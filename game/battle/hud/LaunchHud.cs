@@ -3,6 +3,13 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
+/// <summary>In what the launch buttons of a lane battle and of a drill differ.</summary>
+/// <param name="FlashesWhenReady">In a drill the lights belong to the lesson.</param>
+/// <param name="BreathesWhenLit">The frame of the button in use swells and fades.</param>
+/// <param name="FlagshipSoundsAtDrop">Otherwise when it is taken up.</param>
+/// <param name="MarkScale">Of the marks that are dragged for flagship and skill.</param>
+public record LaunchStyle(bool FlashesWhenReady, bool ShowsLimits, bool BreathesWhenLit, bool FlagshipSoundsAtDrop, float MarkScale);
+
 /// <summary>The display over a battle in which the player buys ships: the aim, and the buttons from which things are dragged.</summary>
 [Order(-200)]
 public abstract class LaunchHud : Component
@@ -13,7 +20,6 @@ public abstract class LaunchHud : Component
     public static LaunchHud current;
 
     public SceneObject uiBottom;
-    public Text textTime;
 
     /// <summary>The aim, and the plate on which it slides in from the left.</summary>
     public Text textQuestInfo;
@@ -35,6 +41,11 @@ public abstract class LaunchHud : Component
 
     string _lastQuestInfo = "";
     float _questXPos;
+
+    /// <summary>The game time at which the aim slides out again.</summary>
+    float questLeavesAt;
+
+    public abstract LaunchStyle style { get; }
 
     /// <summary>Seconds for which the aim stays in view: the first time, and after a change.</summary>
     protected abstract (float First, float Later) questTime { get; }
@@ -82,11 +93,12 @@ public abstract class LaunchHud : Component
             if (button != exclude) button.ClearState();
     }
 
-    /// <summary>Once a frame. Every change brings the aim back for a while.</summary>
+    /// <summary>Once a frame. Every change brings the aim back for a while, and none cuts its first showing short.</summary>
     protected void ShowQuest(string aim)
     {
         if (aim == _lastQuestInfo || aim == "") return;
-        var stay = _lastQuestInfo == "" ? questTime.First : questTime.Later;
+        var stay = _lastQuestInfo == "" ? questTime.First : Math.Max(questTime.Later, questLeavesAt - Clock.Now);
+        questLeavesAt = Clock.Now + stay;
         textQuestInfo.Content = _lastQuestInfo = aim;
         Tween.Kill(panelQuestInfo);
         questPlate.MoveX(_questXPos, slideTime);

@@ -100,8 +100,8 @@ public partial class Kz2BattleMain
     Unit Launch(Unit unit, KzUnitAI pilot, int lane, Vector3 place, bool dropsLoot)
     {
         Place(unit, pilot, lane, place);
-        SendOff(pilot);
-        if (IsVeryLarge(unit) || unit.unitClass != UnitClass.Simple) Buff.CreateAndAdd<BuffKzBattleSpeedUp2>(unit, null, "KzBattleSpeedUp2");
+        OrderToEnter(pilot, KzUnitAI.KzEnter);
+        if (unit.isVeryLarge || unit.unitClass != UnitClass.Simple) Buff.CreateAndAdd<BuffKzBattleSpeedUp2>(unit, null, "KzBattleSpeedUp2");
         else Buff.CreateAndAdd<BuffKzBattleSpeedUp>(unit, null, "KzBattleSpeedUp");
         Buff.CreateAndAdd<BuffKzBattleChannelCapture>(unit, null, "KzBattleChannelCapture");
         KzBattle.AddUnit(unit, pilot);
@@ -113,16 +113,9 @@ public partial class Kz2BattleMain
     {
         var pilot = PilotOf(unit);
         Place(unit, pilot, lane, place);
-        var life = unit.life;
-        if (delayEnter > 0) Tween.After(delayEnter, SendOffIfStillThere).OnRealTime().Tag(pilot);
-        else SendOff(pilot);
+        OrderToEnter(pilot, KzUnitAI.KzEnter, delayEnter);
         KzBattle.AddUnit(unit, pilot);
         return unit;
-
-        void SendOffIfStillThere()
-        {
-            if (unit.life == life && !KzBattle.isGameStop) SendOff(pilot);
-        }
     }
 
     void Place(Unit unit, KzUnitAI pilot, int lane, Vector3 place)
@@ -135,15 +128,8 @@ public partial class Kz2BattleMain
         pilot.isEntered = false;
     }
 
-    static void SendOff(KzUnitAI pilot)
-    {
-        pilot.PushCmd(KzUnitAI.KzEnter, 0);
-        pilot.PushCmd(KzUnitAI.KzMove, 0);
-    }
-
     // ---- where ----
 
-    static bool IsVeryLarge(Unit unit) => unit.unitSize >= UnitSize.VeryLarge;
     static float LaneX(int lane) => KzConst.battleKzmoveChannelPosX[lane];
     static float StartY(int side, float behind) => (KzConst.battleKzStartPosY + behind) * (side == 0 ? -1 : 1);
 
@@ -153,7 +139,7 @@ public partial class Kz2BattleMain
     float EmptiestX(Unit unit, int lane)
     {
         const int middle = KzConst.subChannelCount / 2, anywhere = -1;
-        var cell = SubChlUse._SelectLeastUnitSubChl(lanes.subChlUses[unit.playerId][lane], IsVeryLarge(unit) ? middle : anywhere);
+        var cell = SubChlUse._SelectLeastUnitSubChl(lanes.subChlUses[unit.playerId][lane], unit.isVeryLarge ? middle : anywhere);
         var shifted = Math.Min(cell + TavoRandom.Range(0, 2), KzConst.subChannelCount - 1);
         return LaneX(lane) - KzConst.battleKzmoveChannelHalfWidth + shifted * KzConst.subChannelSpace;
     }

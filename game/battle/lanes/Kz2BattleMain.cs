@@ -52,7 +52,7 @@ public partial class Kz2BattleMain : BattleMain
     [NotAuthored] public string questInfo = "";
 
     readonly QuestLine bossLine = new();
-    (string Bosses, string Events) questParts;
+    readonly AimText aim = new();
 
     public KzMissionList.Mission mission => KzMissionDefine.Get(gameMode, missionId, diffcult);
     bool isTutorial => gameMode == KzGameMode.Tutorial;
@@ -231,9 +231,7 @@ public partial class Kz2BattleMain : BattleMain
         if (bossKillMission) bosses = bossLine.Get("EventBossKillCount", dead, total);
         else if (bossKillLeastMission) bosses = bossLine.Get("EventBossKillLeastCount", Math.Min(dead, bossKillLeastCount), bossKillLeastCount);
 
-        if (questParts == (bosses, meQuestInfo)) return;
-        questParts = (bosses, meQuestInfo);
-        questInfo = QuestLine.Aim(bosses + meQuestInfo);
+        questInfo = aim.Get(bosses, meQuestInfo);
     }
 
     void LockTurrets()

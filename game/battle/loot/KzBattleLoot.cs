@@ -58,6 +58,16 @@ public class KzBattleLoot
 
     // ---- the rules ----
 
+    /// <summary>For a battle that pays nothing and in which nothing drops.</summary>
+    public void SetNothing()
+    {
+        questPlayerBaseExp = questMoneyBase = lootMoneyAmountMaxLimit = CLevel = MFLevel = 0;
+        dropBlueprintTypeMaxCount = multiBossDropMaxCount = humanLittleBossCountAssumed = 0;
+        bossDropMoneyBasedQuestFactor = loseLootFactor = multiBossDropRandom = 0;
+        pointForDrop = new();
+        (dropRandom, bossDropRandom, goodLuckDropRandom, goodLuckDrop) = (null, null, null, null);
+    }
+
     /// <summary>Takes all that a table of loot says by itself.</summary>
     public void SetRules(ConfigLoot table)
     {

@@ -15,9 +15,21 @@ public class QuestLine
         return text;
     }
 
-    /// <summary>Such lines under their heading; nothing when there are none.</summary>
-    public static string Aim(string lines) => string.IsNullOrWhiteSpace(lines) ? "" : $"{TavoLocalization.GetScene("Aim")} {lines}".Trim();
-
     /// <summary>Adds it to what the lane battle shows in this frame.</summary>
     public void Show(string key, int count, int goal = 0) => Kz2BattleMain.instance.meQuestInfo += Get(key, count, goal);
+}
+
+/// <summary>The whole aim: such lines under their heading, or nothing when there are none. It too is written only when it changes.</summary>
+public class AimText
+{
+    (string Bosses, string Events) written = ("", "");
+    string text = "";
+
+    public string Get(string bossLine, string eventLines)
+    {
+        if (written == (bossLine, eventLines)) return text;
+        written = (bossLine, eventLines);
+        var lines = (bossLine + eventLines).Trim();
+        return text = lines == "" ? "" : $"{TavoLocalization.GetScene("Aim")} {lines}";
+    }
 }

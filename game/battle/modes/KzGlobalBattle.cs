@@ -9,11 +9,3 @@ public static partial class KzGlobalBattleCruise
     // Only against another player.
     public static string player1UserId = "", pvpRecordId = "";
 }
-
-/// <summary>The same for five against five.</summary>
-public static partial class KzGlobalBattleP5v5
-{
-    public static int player0FleetId;
-    public static int player1FleetId;    // PENDING(modes)
-    public static PlayerData enemyPlayer;    // PENDING(modes)
-}

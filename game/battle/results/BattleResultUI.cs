@@ -1,3 +1,4 @@
+using System.Collections;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -6,11 +7,13 @@ namespace Lampwarden.Game;
 /// <summary>What all result screens share: the name of the battle, the rewards, and the way back.</summary>
 public abstract class BattleResultUI : Component
 {
-    const float fadeTime = 0.15f;
+    const float fadeTime = 0.15f, overlayFade = 0.2f;
 
     /// <summary>All that is seen; it fades in when the rewards are known.</summary>
     public CanvasGroup content;
     public Text textMission;
+
+    /// <summary>None after a battle without loot.</summary>
     public Kz2BattleRewardUI panelReward;
 
     protected KzGameMode _mode;
@@ -26,20 +29,37 @@ public abstract class BattleResultUI : Component
 
     protected void Appear()
     {
+        Cover();
+        panelReward.Show(Reveal);
+    }
+
+    /// <summary>The screen lies over the field, but shows nothing yet.</summary>
+    protected void Cover()
+    {
         Object.IsOn = true;
         (content.Alpha, content.Interactable) = (0, false);
-        panelReward.Show(() =>
-        {
-            content.Interactable = true;
-            content.FadeTo(1, fadeTime).OnRealTime();
-        });
+    }
+
+    protected void Reveal()
+    {
+        content.Interactable = true;
+        content.FadeTo(1, fadeTime).OnRealTime();
+    }
+
+    /// <summary>Behind the waiting overlay, until the result has been answered or has failed.</summary>
+    public static IEnumerator AwaitAnswer(TavoRequest result)
+    {
+        var overlay = FullScreenBlockController.instance.rspWaitingDelay;
+        if (!Answers.IsOver(result)) overlay.Show(1, false, overlayFade, 0);
+        while (!Answers.IsOver(result)) yield return null;
+        overlay.Hide(false, overlayFade, 0);
     }
 
     public virtual void OnClickReturn()
     {
         if (hasReturned || !KzBattleClear.instance.cleanUp) return;
         hasReturned = true;
-        panelReward.StopAutoGetVideoReward();
+        if (panelReward != null) panelReward.StopAutoGetVideoReward();
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         Return();
     }

@@ -10,7 +10,7 @@ namespace Lampwarden.Game;
 /// </summary>
 public class Kz2BattleRewardUI : Component
 {
-    const float countdownTime = 5, overlayFade = 0.2f;
+    const float countdownTime = 5;
     const int lastMissionWithDoublingTips = 20;
 
     /// <summary>Each step is taken once, except that a claim which has failed leads back to the offer.</summary>
@@ -55,11 +55,7 @@ public class Kz2BattleRewardUI : Component
         ShowOffer(false);
         textRewardTitle.Content = $"{TavoLocalization.GetUI("Reward")} {titleSuffix}";
 
-        var overlay = FullScreenBlockController.instance.rspWaitingDelay;
-        if (!Answers.IsOver(reqMissionComplete)) overlay.Show(1, false, overlayFade, 0);
-        while (!Answers.IsOver(reqMissionComplete)) yield return null;
-        overlay.Hide(false, overlayFade, 0);
-
+        yield return BattleResultUI.AwaitAnswer(reqMissionComplete);
         panelFailure.IsOn = !reqMissionComplete.isRspOK;
         if (reqMissionComplete.isRspOK) panelRewardGridList.Show(battleReward.rewardList);
         else TavoLog.Info("Kz2BattleRewardUI.Show: reqMissionComplete.isRspFailOrError");

@@ -136,7 +136,7 @@ public class KzBattleReward
     // ---- telling the server ----
 
     static KzCruiseMode cruiseMode => KzGlobalBattleCruise.enemyInfo.mode;
-    static int cruiseWinPoints => ConfigCruise._.WinPointRewardList[(int)cruiseMode];
+    static int cruiseWinPoints => ConfigCruise.GetWinPoint(cruiseMode);
     static DataCruiseFleet cruiseFleet => KzWorldData.cruiseFleets.Get(KzGlobalBattleCruise.player0FleetId);
 
     protected virtual TavoRequest _MissionComplete_GetReward()

@@ -46,6 +46,9 @@ public abstract partial class Skill
         return own != null ? PlayEffect(name) : model.PlayEffect(name);
     }
 
+    /// <summary>Animation and effect, with nothing waiting for them. Every cast shows them; kinds that act without casts call this.</summary>
+    protected virtual void ShowUse() => UseAnimAndEffect(null);
+
     /// <summary>Plays the skill's animation and effect, and calls <paramref name="onExec"/> at the moment that they lead up to.</summary>
     public void UseAnimAndEffect(Action onExec)
     {

@@ -196,6 +196,7 @@ public abstract partial class Skill
     {
         if (!CanCast()) return false;
         if (unit != null) unit.buffList.OnSkillCast(this);
+        ShowUse();
         return m_States.TriggerEvent(castEvent);
     }
 

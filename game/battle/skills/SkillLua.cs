@@ -31,6 +31,9 @@ public class SkillLua : Skill
     protected override void OnNew() => Call(Function(nameof(OnNew)));
     protected override void OnInit() => Call(Function(nameof(OnInit)));
     protected override void OnFree() => Call(Function(nameof(OnFree)));
+    // A script shows its animation and effect when it chooses to.
+    protected override void ShowUse() { }
+
     protected override void OnStartCast() => Call(funcOnStartCast);
     protected override void OnEndCast() => Call(funcOnEndCast);
     protected override void OnBuffChange() => Call(funcOnBuffChange);

@@ -23,12 +23,16 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     /// <summary>One for each fire point; null where it has no glow.</summary>
     public readonly List<FirePointEffect> firePointEffects = [];
     protected readonly List<SceneObject> _firePoints = [];
+
+    /// <summary>For the kinds that use one fire point after the other.</summary>
+    protected readonly PingPong turn = new();
     protected FireControl _fireMode = FireControl.Release;
     protected Vector2 _aimDstDir;
     protected Unit _myUnit;
 
     readonly TargetFinder_Weapon2Enemy _weaponTargetFinder = new();
     readonly VirtualTurret turret = new();
+    Swivels swivels;
     AttackInfo _attackInfoAE;
     Slot _slot;
     bool _isOnSimpleUnit, _init;
@@ -66,6 +70,9 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
 
     /// <summary>On a one-piece unit: an unseen turret follows the target, so the hull need not point at it.</summary>
     protected virtual bool hasTurret => false;
+
+    /// <summary>On a one-piece unit: each fire point turns to the target by itself.</summary>
+    protected virtual bool swivelsFirePoints => false;
 
     /// <summary>Reads the kind's own words from the definition, at every calculation.</summary>
     protected virtual void _LoadInfo(XmlNode infoNode) { }
@@ -114,6 +121,8 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     {
         fireDistanceBuffAdd = cooldownBuffAdd = durationBuffAdd = fireRateBuffAdd = 0;
         if (hasTurret) turret.Read(definition);
+        swivels?.Read(definition);
+        turn.Read(definition);
         _LoadInfo(definition);
         attackInfo.srcPart = part;
         attackInfo.srcSkill = null;
@@ -165,6 +174,7 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     {
         _firePoints.AddRange(Object.ChildrenWithPrefix("FirePoint"));
         foreach (var point in _firePoints) firePointEffects.Add(point.GetBelow<FirePointEffect>());
+        if (swivelsFirePoints) swivels = new Swivels(_firePoints);
     }
 
     protected override void Start()
@@ -178,6 +188,8 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
         _fireMode = FireControl.Release;
         _rotateCDTimer = 0;
         turret.heading = Object.Angle;
+        swivels?.Reset(Object.Angle);
+        turn.Reset();
         _weaponTargetFinder.Clear();
         if (!_init || _myUnit == null) return;
         attackInfoBuffed.targetLocked = null;
@@ -228,7 +240,11 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     }
 
     /// <summary>On a one-piece unit that wants to fire at its hull's target: whether the weapon can.</summary>
-    protected virtual bool AimAt(TargetFinder finder) => hasTurret ? turret.Follow(this, finder) : IsPointingAt(finder);
+    protected virtual bool AimAt(TargetFinder finder)
+    {
+        if (swivels != null) return swivels.Follow(this, finder);
+        return hasTurret ? turret.Follow(this, finder) : IsPointingAt(finder);
+    }
 
     protected bool IsPointingAt(TargetFinder finder) =>
         AttackUtils.IsAimInTarget(finder.curTarget.position, finder.targetRadius, finder.targetAngleDiff, Object);
@@ -271,7 +287,8 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
         EffectManager.CreateEffect("Hit", fireEffect, side.mainColor, 0, side.Style, muzzle.Position, muzzle.Angle);
     }
 
-    protected static void Sound(KzAudio sound) => KzAudioPlayer.Play(sound, 1);
+    /// <param name="usual">For a projectile that has no sound of its own.</param>
+    protected void Sound(KzAudio usual) => KzAudioPlayer.Play(weaponInfo.fireSound != KzAudio.None ? weaponInfo.fireSound : usual);
 
     /// <summary>
     /// For weapons that launch nothing: makes the beams or flames that stay on the first fire points for good. One that

@@ -10,18 +10,14 @@ public partial class WeaponInfo
         pi.AddMainAttr(new PartAttributeIntShow("DPS", dps, 0));
         pi.AddMainAttr(new PartAttributeIntShow("DPH", dph, attackAttr.char_ + attackAttr.sp));
         pi.Add(attackAttr);
-        if (weapon.attackMode == AttackMode.Normal) pi.Add(new PartAttributeFloatWrapValue("AttackModeDesc" + attackModeDesc, fireRateAttr, "CountPerSecond"));
-        else if (weapon.attackMode == AttackMode.Cooldown) pi.Add(new PartAttributeFloatWrapValue("AttackModeDescCooldown", cooldownAttr, "SecondShort"));
-        else if (damageMode == DamageMode.DPC) pi.Add(new PartAttributeFloatWrapTwoValue("AttackModeDescDPC", durationAttr, cooldownAttr, "SecondShort"));
+        if (weapon.attackMode == AttackMode.Normal)
+            pi.Add(new PartAttributeFloatWrapValue("AttackModeDesc" + attackModeDesc, fireRateAttr, "CountPerSecond"));
+        else if (weapon.attackMode == AttackMode.Cooldown)
+            pi.Add(new PartAttributeFloatWrapValue("AttackModeDescCooldown", cooldownAttr, "SecondShort"));
+        else if (damageMode == DamageMode.DPC)
+            pi.Add(new PartAttributeFloatWrapTwoValue("AttackModeDescDPC", durationAttr, cooldownAttr, "SecondShort"));
         if (weapon.attackCount > 1) pi.Add(new PartAttributeIntShow("AttackCount", weapon.attackCount, weapon.attackCountChar));
-        if (critProbAttr.total > 0)
-        {
-            pi.Add(critProbAttr);
-            pi.Add(critAttackAddPercentAttr);
-        }
-        if (defencePenetration.total > 0) pi.Add(defencePenetration);
-        if (armorPenetration.total > 0) pi.Add(armorPenetration);
-        if (resistancePenetration.total > 0) pi.Add(resistancePenetration);
+        foreach (var line in RatingLines()) pi.Add(line);
         if (showFireDistance) pi.Add(FireDistance);
         foreach (var ignore in new[] { armorIgnore, shieldIgnore, dodgeIgnore, armorDeflectionIgnore, shieldAbsorptivityIgnore })
             if (ignore.value) pi.Add(ignore);

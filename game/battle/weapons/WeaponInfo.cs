@@ -8,61 +8,47 @@ namespace Lampwarden.Game;
 /// A weapon's definition and attributes. The projectile's table gives most of it, the weapon's own words come on top.
 /// The lines of its panel are in WeaponInfo.Text.cs.
 /// </summary>
-public partial class WeaponInfo
+public partial class WeaponInfo : AttackAttributes
 {
     public DamageType damageType;
     public DamageMode damageMode;
-    public readonly AntiListInfo antiListInfo = new();
     public float dsc = AttackInfo.DEFAULT_DSC;
     public float bulletSpeed = -1, bulletRotateSpeed = -1, bulletDistance = -1;
     public int bulletDistanceFlag;
     public MissileType missileType = MissileType.Normal;
     public float fireDistance;
     public int fireDistanceFlag;
-    public float aoeRadius;
     public float attackArc = 60;
     public string hitEffect, aoeEffect;
     public string fireEffect = "", fireGuildingEffect = "";
+
+    /// <summary>None leaves it to the kind of weapon.</summary>
+    public KzAudio fireSound;
     public float rotateSpeed = 45, fireRotateStopCD;
     public UnitType ignoreUnitType;
     public string[] critUnitKeys;
     public string debuffName = "", bulletType = "";
     public int dps, dpsSingle, dph;
-    public AttackMode attackMode;
     public AttackModeDesc attackModeDesc;
     public AttackHSType hsType;
 
-    public readonly PartAttributeInt attackAttr = new("attack", "Attack", 0);
     public readonly PartAttributeInt attackCountAttr = new("attackCount", "AttackCount", 0);
     public readonly PartAttributeFloat fireRateAttr = new PartAttributeFloat2("fireRate", "FireRate", 0);
     public readonly PartAttributeFloatReduce cooldownAttr = new("cooldown", "Cooldown", 0);
     public readonly PartAttributeFloat durationAttr = new("duration", "Duration", 0);
-    public readonly PartAttributeInt critProbAttr = new("critProb", "CritProb", 0);
-    public readonly PartAttributePercent critAttackAddPercentAttr = new("critAttackAddPercent", "CritAttackAddPercent", 0);
-    public readonly PartAttributeIntChar defencePenetration = new("DefencePenetration", 0);
-    public readonly PartAttributeIntChar resistancePenetration = new("ResistancePenetration", 0);
-    public readonly PartAttributeIntChar armorPenetration = new("ArmorPenetration", 0);
-    public readonly PartAttributeIntChar backHitCrit = new("BackHitCrit", 0);
-    public readonly PartAttributePercentChar backHitCritAttackAddPercent = new("BackHitCritAttackAddPercent", 0);
-    public readonly PartAttributePercentChar hitStrengthAddPercent = new("HitStrengthAddPercent", 0);
-    public readonly PartAttributePercentChar armorDestroyAddPercent = new("ArmorDestroyAddPercent", 0);
-    public readonly PartAttributeBool armorIgnore = new("armorIgnore", "ArmorIgnore");
-    public readonly PartAttributeBool shieldIgnore = new("shieldIgnore", "ShieldIgnore");
-    public readonly PartAttributeBool dodgeIgnore = new("dodgeIgnore", "DodgeIgnore");
-    public readonly PartAttributeBool shieldAbsorptivityIgnore = new("shieldAbsorptivityIgnore", "ShieldAbsorptivityIgnore");
-    public readonly PartAttributeBool armorDeflectionIgnore = new("armorDeflectionIgnore", "ArmorDeflectionIgnore");
 
     public int attackCountChar => attackCountAttr.char_;
 
     // ---- the definition ----
 
     public void LoadInfo(string name, Weapon weapon) =>
-        LoadInfo(weapon, PartDefine.GetInfo(name), PartDefine.GetInfoAttrBase(name), rate => rate < 1.499f);
+        LoadInfo(weapon, PartDefine.GetInfo(name), PartDefine.GetInfoAttrBase(name), isSteady: rate => rate < 1.499f);
 
     /// <summary>A one-piece unit's weapon is made to hunt one class of ships, whatever it shoots.</summary>
     public void LoadInfoSimpleUnit(string name, Weapon weapon, DefenceType defenceType)
     {
-        LoadInfo(weapon, SimpleUnitDefine.GetInfo(name, PartType.Weapon), SimpleUnitDefine.GetInfoAttrBase(name, PartType.Weapon), rate => rate <= 1.499f);
+        LoadInfo(weapon, SimpleUnitDefine.GetInfo(name, PartType.Weapon), SimpleUnitDefine.GetInfoAttrBase(name, PartType.Weapon),
+            isSteady: rate => rate <= 1.499f);
         damageType |= defenceType switch
         {
             DefenceType.Light => DamageType.AntiHeavy,
@@ -128,6 +114,7 @@ public partial class WeaponInfo
         attackArc = bullet.GetFloat("attackArc", attackArc);
         fireEffect = bullet.GetStr("weaponFireEffect", "");
         fireGuildingEffect = bullet.GetStr("weaponFireGuildingEffect", "");
+        fireSound = bullet.GetEnum("fireSound", KzAudio.None);
         fireRotateStopCD = bullet.GetFloat("weaponFireRotateStopCD", fireRotateStopCD);
         rotateSpeed = bullet.GetFloat("weaponRotateSpeed", rotateSpeed);
         fireDistance = bullet.GetFloat("weaponFireDistance", 0);
@@ -138,7 +125,8 @@ public partial class WeaponInfo
 
     public void Load(Part part, Weapon weapon, Unit unit, AttackInfo attackInfo)
     {
-        LoadBase(part, PartDefine.GetInfoAttrBase(part.Name), PartDefine.GetInfoAttrLevelUp(part.Name), PartDefine.GetInfoAttrStarUp(part.Name));
+        LoadBase(part, PartDefine.GetInfoAttrBase(part.Name), PartDefine.GetInfoAttrLevelUp(part.Name),
+            PartDefine.GetInfoAttrStarUp(part.Name));
         if (unit != null && unit.statPoint != null) attackAttr.LoadSpAttack(unit, damageType);
         antiListInfo.LoadChar(part);
         Finish(part, weapon, unit, attackInfo);
@@ -276,8 +264,9 @@ public partial class WeaponInfo
         attackInfo.bulletDistance = GlobalCore.GetAttackDistance(bulletDistance, bulletDistanceFlag, unit);
     }
 
-    void CalDPS(Weapon weapon) => CalDPS(weapon.attackMode, damageMode, attackAttr.total, weapon.attackCount, fireRateAttr.total, durationAttr.total,
-        cooldownAttr.total, dsc, critProbAttr.total, critAttackAddPercentAttr.total, out dph, out dpsSingle, out dps);
+    void CalDPS(Weapon weapon) =>
+        CalDPS(weapon.attackMode, damageMode, attackAttr.total, weapon.attackCount, fireRateAttr.total, durationAttr.total,
+            cooldownAttr.total, dsc, critProbAttr.total, critAttackAddPercentAttr.total, out dph, out dpsSingle, out dps);
 
     /// <summary>What players compare weapons by: damage a hit and a second, with the crits that are to be expected.</summary>
     public static void CalDPS(AttackMode attackMode, DamageMode damageMode, int attack, int attackCount, float fireRate, float duration,
@@ -291,7 +280,8 @@ public partial class WeaponInfo
             (AttackMode.Normal, DamageMode.Normal) => (int)(attack * fireRate),
             _ => 0,
         };
-        dpsSingle += (int)(dpsSingle * critAttackAddPercent * 0.01f * ((float)critProb / (AttackCalc.critProbFactor + critProb) * 100 * 0.01f));
+        var critPercent = (float)critProb / (AttackCalc.critProbFactor + critProb) * 100;
+        dpsSingle += (int)(dpsSingle * critAttackAddPercent * 0.01f * (critPercent * 0.01f));
         dps = attackCount * dpsSingle;
     }
 }

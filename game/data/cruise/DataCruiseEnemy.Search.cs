@@ -58,30 +58,11 @@ public partial class DataCruiseEnemy
 
     // ---- into battle ----
 
-    /// <returns>Null while there is nobody to fight.</returns>
+    /// <returns>Null while there is nobody to fight, and for a fleet that cannot be shown.</returns>
     public KzCruiseEnemyInfo CreateEnemyInfo()
     {
         if (!isReady) return null;
-        var info = new KzCruiseEnemyInfo { mode = mode, player = new PlayerData() };
-        if (mode == KzCruiseMode.PVP)
-        {
-            info.userId = pvp["id"].Text;
-            info.player.LoadCruiseFleetPVP(pvp);
-        }
-        else
-        {
-            info.nameKey = pve.nameKey;
-            info.player.LoadCruiseFleetPVE(pve, mode);
-        }
-        info.player.LoadSourceList();
-        info.player.CalcGlobal();
-        if (info.player.cruiseFleets.Get() is { } fleet)
-        {
-            info.fleetId = fleet.id;
-            return info;
-        }
-        Log.Error("CreateEnemyInfo, no fleet");
-        return null;
+        return mode == KzCruiseMode.PVP ? KzCruiseEnemyInfo.OfPlayer(pvp) : KzCruiseEnemyInfo.OfComputer(pve, mode);
     }
 
     /// <summary>For a fight that is not played the kind of the enemy is enough.</summary>

@@ -95,6 +95,11 @@ public partial class DataCruiseFleet
 
     public DataCruiseEnemy cruiseEnemy => KzWorldData.cruiseEnemies.Get(id);
 
+    // ---- how good its loot is ----
+
+    public int MFLevel => ConfigCruiseDrop._.FleetMFLevel[id] + WorldData.player.GetCruiseMFLevelAdd(this);
+    public int RollCLevel(KzCruiseMode enemy) => ConfigCLevel.GetRandom_Cruise(enemy) + WorldData.player.GetCruiseCLevelAdd(this);
+
     // ---- who is in it ----
 
     public List<string> GetUnitNames() => units.FindAll(unit => unit != "");
@@ -104,6 +109,19 @@ public partial class DataCruiseFleet
     public bool IsUnitInUse(string unit) => units.Contains(unit);
     public bool IsCustomUnitInUse(int unit) => customUnits?.Contains(unit) == true;
     public bool IsPrefabUnitInUse(string unit) => prefabUnits?.Contains(unit) == true;
+
+    /// <summary>How many ships of its type sail in a place: as many as a computer has chosen, or as the place's build points buy.</summary>
+    public int ShipCount(int slot) =>
+        counts?[slot] > 0 ? counts[slot] : KzUtils.GetArrayCount(units[slot], ConfigCruise._.ArrayBuildPointBase.Get(level, 0));
+
+    /// <summary>It has a ship at all, and its owner has every one that it names.</summary>
+    public bool IsFitToFight(PlayerData owner)
+    {
+        var (types, designs) = (GetUnitNames(), customUnits == null ? [] : GetCustomUnitIds());
+        var hasShips = types.Count > 0 || designs.Count > 0 || prefabUnits?.Exists(unit => unit != "") == true;
+        var hasTypes = types.TrueForAll(type => KzUnitConfigDefine.Has(type) && owner.units.Has(type));
+        return hasShips && hasTypes && designs.TrueForAll(design => owner.customUnits.unitIdList.Contains(design));
+    }
 
     public void LM_SetUnitInUse(string unit, int slot)
     {

@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
 /// <summary>The enemy of one cruise battle.</summary>
@@ -11,4 +13,43 @@ public class KzCruiseEnemyInfo
 
     /// <summary>Of another player.</summary>
     public string userId = "";
+
+    /// <returns>Null for a fleet that cannot be shown.</returns>
+    public static KzCruiseEnemyInfo OfComputer(KzCruiseFleetPVEInfo pve, KzCruiseMode mode)
+    {
+        if (!pve.isKnown) return null;
+        var enemy = new KzCruiseEnemyInfo { mode = mode, nameKey = pve.nameKey, player = new PlayerData() };
+        enemy.player.LoadCruiseFleetPVE(pve, mode);
+        return enemy.Readied();
+    }
+
+    /// <param name="pvp">His data, as a login would bring it.</param>
+    /// <returns>Null without that, and for a fleet that cannot be shown.</returns>
+    public static KzCruiseEnemyInfo OfPlayer(Json pvp)
+    {
+        if (pvp?.Find("id") is not { } id || !pvp.Has(DataCruiseFleetList.dataTarget)) return null;
+        var enemy = new KzCruiseEnemyInfo { mode = KzCruiseMode.PVP, userId = id.Text, player = new PlayerData() };
+        enemy.player.LoadCruiseFleetPVP(pvp);
+        return enemy.Readied();
+    }
+
+    KzCruiseEnemyInfo Readied()
+    {
+        if (player.cruiseFleets.Get() is not { } fleet || !fleet.IsFitToFight(player)) return null;
+        fleetId = fleet.id;
+        player.LoadSourceList();
+        player.CalcGlobal();
+        return this;
+    }
+
+    /// <summary>Tells the battle that is about to be loaded who fights it.</summary>
+    public void ApplyToSettingBattleCruise(int player0FleetId, string pvpRecordId)
+    {
+        KzGlobalBattleCruise.enemyInfo = this;
+        (KzGlobalBattleCruise.player0FleetId, KzGlobalBattleCruise.player1FleetId) = (player0FleetId, fleetId);
+        (KzGlobalBattleCruise.player1UserId, KzGlobalBattleCruise.pvpRecordId) = (userId, pvpRecordId);
+        KzSetting.gameMode.value = KzGameMode.Cruise;
+        KzSetting.missionId.value = WorldData.cruiseFleets.Get(player0FleetId).winPoint;
+        KzSetting.diffcult.value = (int)mode;
+    }
 }

@@ -11,6 +11,9 @@ public class KzCruiseFleetPVEInfo
     public string nameKey = "";
     public int faction, MFLevel;
 
+    /// <summary>It names only what the tables have. The server may have kept it from another version of the game.</summary>
+    public bool isKnown => Common.factions.ContainsKey(faction) && unitItems.TrueForAll(item => item.isKnown);
+
     public static KzCruiseFleetPVEInfo Load(Json data)
     {
         try { return data.To<KzCruiseFleetPVEInfo>(); }
@@ -31,4 +34,6 @@ public class KzCruiseFleetPVEUnitItemInfo
     public int count;
     public int level = 1;
     public int star;
+
+    public bool isKnown => prefabUnit != "" ? PrefabUnitDefine.GetAllPrefabUnitsName().Contains(prefabUnit) : unit == "" || KzUnitConfigDefine.Has(unit);
 }

@@ -61,12 +61,12 @@ public partial class DataP5v5Fleet
         extraBattleCountCostRollback?.AS_ApplyAdd(new Json());
     }
 
-    public void ASRollback_BattlePlayStart() => battlePlayState = 0;
+    public void ASRollback_BattlePlayStart() => battlePlayState = KzBattleResult.Init;
 
-    public bool AS_BattlePlayReset(Json reqData) => SetPlayState(0, "Reset", reqData);
-    public bool AS_BattlePlayStart(Json reqData) => SetPlayState(1, "Start", reqData);
-    public bool AS_BattlePlayWin(Json reqData) => SetPlayState(2, "Win", reqData);
-    public bool AS_BattlePlayLose(Json reqData) => SetPlayState(3, "Lose", reqData);
+    public bool AS_BattlePlayReset(Json reqData) => SetPlayState(KzBattleResult.Init, "Reset", reqData);
+    public bool AS_BattlePlayStart(Json reqData) => SetPlayState(KzBattleResult.NoResult, "Start", reqData);
+    public bool AS_BattlePlayWin(Json reqData) => SetPlayState(KzBattleResult.Win, "Win", reqData);
+    public bool AS_BattlePlayLose(Json reqData) => SetPlayState(KzBattleResult.Lose, "Lose", reqData);
 
     bool SetPlayState(int state, string what, Json reqData)
     {

@@ -10,6 +10,9 @@ public partial class DataP5v5Fleet
 {
     public const int SlotCount = 6;
 
+    /// <summary>They come by mail on the next day.</summary>
+    public const int WinPointsOfVictory = 10;
+
     public int id;
 
     /// <summary>0 while it is locked.</summary>
@@ -21,7 +24,7 @@ public partial class DataP5v5Fleet
     public readonly List<DataMedal> medals = [];
     public int battleCount;
 
-    /// <summary>0 none, 1 started, 2 won, 3 lost.</summary>
+    /// <summary>How its last battle stands, until the player has been told: a <see cref="KzBattleResult"/>.</summary>
     public int battlePlayState;
     public bool init, dirtyUnit;
 
@@ -63,7 +66,7 @@ public partial class DataP5v5Fleet
 
     IEnumerable<DataCustomUnit> Units(DataCustomUnitList owned) => customUnits.Where(unit => unit > 0).Select(owned.Get).OfType<DataCustomUnit>();
 
-    public int GetCurTotalTonnage(PlayerData player) => Units(KzWorldData.customUnits).Sum(unit => unit.GetTonnage(player));
+    public int GetCurTotalTonnage(PlayerData player) => Units(player.customUnits).Sum(unit => unit.GetTonnage(player));
     public bool CanPublish(PlayerData player) => GetCurTotalTonnage(player) > tonnageMinRequire;
     public List<int> GetCustomUnitIds() => customUnits.FindAll(unit => unit != 0);
     public List<int> GetCustomUnitPartIds() => FleetSlots.PartIds(customUnits);

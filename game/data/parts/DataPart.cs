@@ -108,6 +108,10 @@ public partial class DataPart : IComparedData
 
     public bool isInList => id > 0;
     public bool isInstalled => installOn > 0;
+
+    /// <summary>It belongs to a ready-made ship that fights on the player's side. The server knows nothing of it.</summary>
+    public bool isLent => installOn == Const.PREFAB_UNIT_ID;
+
     public string affixStr => string.Concat(affixIds);
 
     public string nameText => isValid ? TavoLocalization.GetCore(type.ToString(), name) : TavoLocalization.Get("UnknownPartName");

@@ -67,6 +67,18 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
         _list.Put(partData.id, partData);
     }
 
+    public void RemoveLent()
+    {
+        foreach (var part in _dict.Values.Where(p => p.isLent).ToArray()) Remove(part);
+    }
+
+    void Remove(DataPart part)
+    {
+        _dict.Remove(part.id);
+        _list[part.id] = null;
+        part.id = part.installOn = 0;
+    }
+
     // ---- changes ----
 
     public void AS_Add(DataPart partData, Json data) => AS_Add([partData], true, data);
@@ -175,9 +187,7 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
         {
             if (!part.isInList) return Refused("AS_Cost");
             costs.Add(part.ToJsonObject());
-            _dict.Remove(part.id);
-            _list[part.id] = null;
-            part.id = part.installOn = 0;
+            Remove(part);
         }
         KzWorldData.OnPartChange();
         return true;

@@ -78,7 +78,7 @@ public class KzMsgBoxBattleCruisePause : FleetPauseDialog
 
 public class KzMsgBoxBattleP5v5Pause : FleetPauseDialog
 {
-    public void Init() => Describe(KzUtils.GetP5v5FleetName(KzGlobalBattleP5v5.player1FleetId, KzGlobalBattleP5v5.enemyPlayer));
+    public void Init() => Describe(KzGlobalBattleP5v5.FleetNameOf(1));
 
     public void OnClickQuitButton() => KzBattleP5v5Main.instance.Quit();
 }

@@ -45,11 +45,12 @@ public static partial class KzUIUtils
 
     /// <summary>Opens what a game mode says about itself.</summary>
     /// <param name="section">Of the interface's texts.</param>
-    public static void ShowHelp(string section)
+    public static void ShowHelp(string section, params object[] values)
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         TavoModalDialogManager.ShowWindow("MessageBoxHelp").Get<TavoMessageBox>().ShowOK("OK")
-            .ShowLabelWithText(TavoLocalization.GetUI(section, "HelpTitle")).ShowMsgWithText(TavoLocalization.GetUI(section, "HelpMsg"));
+            .ShowLabelWithText(TavoLocalization.GetUI(section, "HelpTitle"))
+            .ShowMsgWithText(TavoLocalization.FormatUIType(section, "HelpMsg", values));
     }
 
     public static void ClosePopup()

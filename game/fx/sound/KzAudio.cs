@@ -7,5 +7,8 @@ public enum KzAudio
     UIUnitAdd, UIGetItem, UILoading, UIMenuSwitch, UIButtonClick, UIButtonClickHouse, UIButtonClickMechanical, UIButtonClickPlant,
     UIButtonEnter, UIButtonLeave, UIButtonSwitchChapter, UIError, SkillCast, UILevelUp, UIUnlock, UIUnitUse,
     UIChestRoll, UIChestOpen, UIChestGet, UIDriverCreate, UIDriverInstall, UIDriverUninstall, UIPartInstall,
-    UISell, UICancel, UIRight, UIWrong, UITyping, __Count,
+    UISell, UICancel, UIRight, UIWrong, UITyping,
+    FireLight, FireHeavy, FirePellet, FireSting, FireMissile, FireTorpedo, FireFlame, FireRay,
+    FireImpulse, FireImpulseHeavy, FireNeedle, FireQuantum,
+    __Count,
 }

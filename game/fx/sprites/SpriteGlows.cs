@@ -30,6 +30,9 @@ public class SpriteGlowOnOff : SpriteGlow
 {
     public float offAlpha, onAlpha, onDuration, offDuration = 0.2f;
 
+    /// <summary>The usual one is all but dark after a third of the time.</summary>
+    public Ease offEase = Ease.OutExpo;
+
     protected Fade alpha;
 
     public bool inPlay { get; private set; }
@@ -53,7 +56,7 @@ public class SpriteGlowOnOff : SpriteGlow
     {
         if (!inPlay) return;
         inPlay = false;
-        alpha.To(offAlpha, offDuration);
+        alpha.To(offAlpha, offDuration, offEase);
     }
 
     protected override void Frame()

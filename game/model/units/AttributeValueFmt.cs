@@ -40,10 +40,16 @@ public static class AttributeValueFmt
     // ---- a total with what was added to it ----
 
     public static string Int(int total, int add) => total == 0 ? "0" : total == add ? Highlight(Int(add)) : Int(total) + IntAddOnly(add);
-    public static string Int(float total, float add) => total == 0 ? "0" : IsAllAdded(total, add) ? Highlight(Int(add)) : Int(total) + IntAddOnly((int)add);
-    public static string Float(float total, float add) => total == 0 ? "0" : IsAllAdded(total, add) ? Highlight(Float(add)) : Float(total) + FloatAddOnly(add);
-    public static string Float2(float total, float add) => total == 0 ? "0" : IsAllAdded(total, add) ? Highlight(Float2(add)) : Float2(total) + Float2AddOnly(add);
-    public static string Float3(float total, float add) => total == 0 ? "0" : IsAllAdded(total, add) ? Highlight(Float3(add)) : Float3(total) + Float3AddOnly(add);
+    public static string Int(float total, float add) => Total(total, add, Int, IntAddOnly((int)add));
+    public static string Float(float total, float add) => Total(total, add, Float, FloatAddOnly(add));
+    public static string Float2(float total, float add) => Total(total, add, Float2, Float2AddOnly(add));
+    public static string Float3(float total, float add) => Total(total, add, Float3, Float3AddOnly(add));
+
+    static string Total(float total, float add, Func<float, string> write, string added)
+    {
+        if (total == 0) return "0";
+        return IsAllAdded(total, add) ? Highlight(write(add)) : write(total) + added;
+    }
 
     /// <summary>The only one that shows what was taken away, too: anti factors can be negative.</summary>
     public static string Percent(float total, float add) =>

@@ -11,6 +11,7 @@ public class UnitBarTests : EffectStage
     UnitBars BarsOf(string unitName, string template)
     {
         ship = UnitManager.CreateSimpleUnitNoReg(new PlayerData { faction = 1 }, unitName, 1, 0, UnitHideFlag.ShowButNoBattle);
+        ship.skillList.Clear();
         (ship.state, ship.curHp, ship.hpRps) = (UnitState.Valid, ship.hp, 0);
         if (ship is SimpleUnit { armor: { } plate }) plate.curArmorHp = plate.armorHp;
         var bars = Resources.Load<Template>("Prefab/HpBar/" + template).Copy<UnitBars>();

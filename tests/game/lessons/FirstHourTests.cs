@@ -88,6 +88,16 @@ public sealed class FirstHourTests : IDisposable
     }
 
     [Fact]
+    public void The_great_ship_of_the_first_battle_is_only_lent()
+    {
+        pupil.Await("Pointers/Drag");
+        Assert.Contains(WorldData.parts.all.Values, part => part.isLent);
+        Assert.Equal(0, new InfoQuest { quest = QuestType.CustomUnitPartQualityHas, target = "2" }.PartTotalCount());
+        pupil.WinAndOpenChest();
+        Assert.Equal(game.OnServer(player => player.Parts.Count), WorldData.parts.all.Count);
+    }
+
+    [Fact]
     public void Closing_the_program_after_any_step_in_the_lobby_loses_nothing()
     {
         pupil.WinAndOpenChest();

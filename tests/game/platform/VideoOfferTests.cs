@@ -23,7 +23,7 @@ public sealed class VideoOfferTests
         panel.OnClickCollect2(panel.buttonCollect2);
         lobby.Rest();
         lobby.Change(_ => { });
-        Assert.Equal((1, money + 2 * 2 * (25 + 30)), (adverts.Watched, WorldData.account.money));
+        Assert.Equal((1, money + 2 * 2 * (42 + 44)), (adverts.Watched, WorldData.account.money));
 
         lobby.Server.Now += TimeSpan.FromDays(1);    // a free chest has come meanwhile
         lobby.Change(_ => { });

@@ -73,7 +73,7 @@ public sealed class ShippedScriptTests : IDisposable
             host.GetFunction("CruiseFleetPVECreate." + mode).Call(player, null, enemy, false);
             Assert.Equal(5, enemy.unitItems.Count);
             Assert.All(enemy.unitItems, slot => Assert.True(slot.count >= 1 && slot.level == shipLevel && SimpleUnitDefine.Names.Contains(slot.unit) | PrefabUnitDefine.GetAllPrefabUnitsName().Contains(slot.prefabUnit)));
-            if (flagships != "") Assert.Contains(enemy.unitItems[2].prefabUnit, flagships.Split(' '));
+            if (flagships != "") Assert.Contains(enemy.unitItems[0].prefabUnit, flagships.Split(' '));
             Assert.NotEqual("", enemy.nameKey);
         }
     }

@@ -15,6 +15,8 @@ public class BuffSecondaryDamage : Buff
     readonly Delayed<FollowUp> followUps;
     readonly IDamageSource source;
     AttackInfo attackInfo;
+    DamageType damageType;
+    protected float strength;
 
     public BuffSecondaryDamage() : this("BuffSecondaryDamageDamageSource") { }
 
@@ -24,11 +26,18 @@ public class BuffSecondaryDamage : Buff
         followUps = new Delayed<FollowUp>(this, Strike, realTime: true);
     }
 
+    protected virtual string StrengthKey => "attack";
+
     /// <summary>Asked once, at the first hit.</summary>
-    protected virtual int AttackAfter(AttackInfo firstHit) => (int)Attr("attack");
+    protected virtual int AttackAfter(AttackInfo firstHit) => (int)strength;
     protected virtual Unit AttackerOf(Skill skill) => skill.CheckUnit();
 
-    protected override void OnInit() => (attackOnEffect, attackInfo) = (true, null);
+    protected override void OnInit()
+    {
+        (attackOnEffect, attackInfo) = (true, null);
+        strength = Attr(StrengthKey);
+        damageType = srcSkill.attr.info.GetEnumCombin("damageType", DamageType.Normal);
+    }
 
     public override void OnAttackOn(TargetPick pick, Vector2 attackFromPos, AttackInfo orignInfo, AttackInfo aeInfo,
         IDamageSource damageSource)
@@ -42,7 +51,6 @@ public class BuffSecondaryDamage : Buff
 
     AttackInfo MakeAttack(int attack)
     {
-        var damageType = srcSkill.attr.info.GetEnumCombin("damageType", DamageType.Normal);
         var packet = new AttackInfo { damageType = damageType, attack = attack, srcBuff = this, triggerAttackEffect = false };
         AntiListInfo.ApplyDefaultBase(packet.antiList, damageType);
         packet.CalcF();
@@ -62,7 +70,8 @@ public class BuffSecondaryDamage : Buff
 /// <summary>The second hit has "attackPercent" of the first hit that the unit ever made.</summary>
 public class BuffSecondaryDamagePercent() : BuffSecondaryDamage("BuffSecondaryDamagePercent")
 {
-    protected override int AttackAfter(AttackInfo firstHit) => (int)(Attr("attackPercent") * firstHit.attack * 0.01f);
+    protected override string StrengthKey => "attackPercent";
+    protected override int AttackAfter(AttackInfo firstHit) => (int)(strength * firstHit.attack * 0.01f);
     protected override Unit AttackerOf(Skill skill) => skill.unit;
 }
 

@@ -63,7 +63,7 @@ public class BuffKzBattleChannelCapture : Buff
     {
         buffedInfo.attack += Points.PercentUp(Percent, orignInfo.attack);
         if (ai.channel != mendingLane || buffedInfo.fCritProb >= AttackCalc.critProbMaxLimit) return;
-        buffedInfo.fCritProb = Math.Min(buffedInfo.fCritProb + Percent, AttackCalc.critProbMaxLimit);
+        buffedInfo.fCritProb = Math.Min(buffedInfo.fCritProb + Percent / 2, AttackCalc.critProbMaxLimit);
     }
 
     protected override void OnUpdate()

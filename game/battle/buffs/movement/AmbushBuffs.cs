@@ -1,6 +1,8 @@
+using System.Numerics;
+
 namespace Lampwarden.Game;
 
-// Buffs that last until their unit fires. The shot that ends them still has their effect.
+// Buffs that last until their unit joins the fight.
 
 /// <summary>Faster, with the sprint flames burning while the ship moves.</summary>
 public class BuffRangerModule : StatBuff
@@ -40,6 +42,8 @@ public class BuffRanger : BuffRangerModule
 /// <summary>The next shot flies twice as far and is a sure, heavy crit.</summary>
 public class BuffRogue : Buff
 {
+    protected override void OnInit() => attackOnEffect = true;
+
     public override void OnCalcAttackInfo(AttackInfo orignInfo, AttackInfo buffedInfo)
     {
         buffedInfo.fCritProb = 100;
@@ -47,7 +51,9 @@ public class BuffRogue : Buff
         buffedInfo.critAttackAddPercent += 100;
     }
 
-    public override void OnFire() => unitOn.buffList.CancelBuff(this);
+    // Not at the order to fire: the gun has still to aim, and the shot to arrive. By now the hit has its own copy of the numbers.
+    public override void OnAttackOn(TargetPick pick, Vector2 attackFromPos, AttackInfo orignInfo, AttackInfo aeInfo,
+        IDamageSource damageSource) => unitOn.buffList.CancelBuff(this);
 }
 
 /// <summary>A mark without any effect of its own.</summary>

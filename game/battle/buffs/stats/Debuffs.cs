@@ -34,7 +34,7 @@ public class BuffSpeedDown : TimedDebuff
     {
         base.Measure();
         speed = -(int)(Attr("speedDownPercent") * MoveSpeed / 100);
-        badText = "SpeedDown";
+        if (MoveSpeed > 0) badText = "SpeedDown";
     }
 }
 

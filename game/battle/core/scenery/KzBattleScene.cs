@@ -70,31 +70,3 @@ public class KzBattleBackground : Component
         static float Near(float cellEdge) => Dice.Looks.Range(cellEdge - spread, cellEdge + cellSize + spread);
     }
 }
-
-/// <summary>A cloud that drifts across the field and breathes, also while the battle stands still.</summary>
-[Needs(typeof(SpriteRenderer))]
-public class KzBattleNebula : Component
-{
-    const float edge = 1800, halfBreath = 3, leastAlpha = 0.35f, stall = 0.5f;
-
-    SpriteRenderer cloud;
-    float speed, alpha, r;
-
-    protected override void Created()
-    {
-        cloud = Get<SpriteRenderer>();
-        speed = Dice.Looks.Range(20f, 25f);
-        alpha = cloud.Color.A;
-        r = Dice.Looks.Range(0, halfBreath);
-        Object.Angle = Dice.Looks.Range(0f, 360f);
-    }
-
-    protected override void Frame()
-    {
-        if (Clock.RealDelta > stall) return;
-        var x = Object.Position2.X + speed * Clock.RealDelta;
-        Object.Position2 = Object.Position2 with { X = x > edge ? -edge : x };
-        var breath = Maths.PingPong(Clock.RealNow + r, halfBreath) / halfBreath;
-        cloud.Color = cloud.Color.WithAlpha((1 + breath) * leastAlpha * alpha);
-    }
-}

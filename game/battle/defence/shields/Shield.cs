@@ -191,8 +191,8 @@ public class Shield : Component
         HideBubble();
         if (unit == null) return;
         unit.buffList.OnShieldDestroy();
-        if (showTextPop)
-            BattleTextPopManager.DrawBadState(TavoLocalization.GetScene("ShieldBroken"), unit.playerId, new(attackPos, 0), false, unit.boundRadius);
+        var text = TavoLocalization.GetScene("ShieldBroken");
+        if (showTextPop) BattleTextPopManager.DrawBadState(text, unit.playerId, new(attackPos, 0), false, unit.boundRadius);
         if (showEffect && SystemOptionHelper.displayEffectLevel != DisplayEffectLevel.PowerSaving) Shatter();
     }
 

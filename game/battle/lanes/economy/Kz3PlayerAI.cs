@@ -199,8 +199,7 @@ public partial class Kz3PlayerAI
     void Cast()
     {
         skill.castChannel = analysis.mostEnemyPoint;
-        skill.Cast();
-        building.skillPoint -= skill.skillPoint;
+        if (skill.Cast()) building.skillPoint -= skill.skillPoint;
     }
 
     void RaidEmptyLanes()

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
@@ -47,17 +46,9 @@ public partial class KzBattleMovieMain
     Unit Launch(Unit unit, int entry, float delayEnter)
     {
         if (unit == null) return null;
-        var (pilot, life) = (Man(unit), unit.life);
-        if (delayEnter > 0) Tween.After(delayEnter, SendOff).OnRealTime().Tag(pilot);
-        else SendOff();
+        var pilot = Man(unit);
+        OrderToEnter(pilot, entry, delayEnter);
         KzBattle.AddUnit(unit, pilot);
         return unit;
-
-        void SendOff()
-        {
-            if (unit.life != life || KzBattle.isGameStop) return;
-            pilot.PushCmd(entry, 0);
-            pilot.PushCmd(KzUnitAI.KzMove, 0);
-        }
     }
 }

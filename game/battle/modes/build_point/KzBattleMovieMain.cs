@@ -35,7 +35,7 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
     [NotAuthored] public string questInfo = "";
 
     readonly QuestLine bossLine = new();
-    (string Bosses, string Events) questParts;
+    readonly AimText aim = new();
 
     public int movieId => missionId;
     KzMissionList.Mission mission => KzMissionDefine.Get(gameMode, missionId, diffcult);
@@ -135,9 +135,7 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
     void WriteQuestInfo()
     {
         var bosses = bossKillMission ? bossLine.Get("EventBossKillCount", KzBattle.statistics.enemy1BossDead, bossCount) : "";
-        if (questParts == (bosses, meQuestInfo)) return;
-        questParts = (bosses, meQuestInfo);
-        questInfo = QuestLine.Aim(bosses + meQuestInfo);
+        questInfo = aim.Get(bosses, meQuestInfo);
     }
 
     // ---- the end ----
@@ -186,6 +184,5 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
         if (instance != this) return;
         instance = null;
         KzOption.Load();
-        WorldData.player.prefabUnits?.Clear();
     }
 }

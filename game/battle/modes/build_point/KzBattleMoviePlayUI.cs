@@ -7,6 +7,9 @@ public class KzBattleMoviePlayUI : LaunchHud
 {
     public static KzBattleMoviePlayUI instance;
 
+    public override LaunchStyle style { get; } =
+        new(FlashesWhenReady: false, ShowsLimits: false, BreathesWhenLit: true, FlagshipSoundsAtDrop: true, MarkScale: 0.75f);
+
     protected override (float First, float Later) questTime => (60, 20);
 
     protected override void Created() => instance = this;

@@ -18,34 +18,18 @@ public class KzEndlessPlanetHelper : Component
     public void Show() => plant.Sprite = KzUIUtils.LoadSprite("Planet", PlanetOf(KzWorldData.endless.curLevel).ToString());
 }
 
-/// <summary>A cloud in the stage's colour that drifts to the right and breathes.</summary>
-[Needs(typeof(SpriteRenderer))]
-public class KzEndlessNebula : Component
+/// <summary>A cloud in the stage's colour.</summary>
+public class KzEndlessNebula() : Nebula(slowest: 10, fastest: 16, leftEnd: -1300, rightEnd: 1400)
 {
-    const float rightEnd = 1400, leftEnd = -1300, halfBreath = 3, leastShare = 0.35f, alpha = 0.7f, stall = 0.5f;
-
-    SpriteRenderer cloud;
-    float speed, r;
-
     protected override void Created()
     {
-        cloud = Get<SpriteRenderer>();
-        (speed, r) = (Dice.Looks.Range(10f, 16f), Dice.Looks.Range(0, halfBreath));
-        Object.Angle = Dice.Looks.Range(0f, 360f);
+        base.Created();
+        alpha = 0.7f;
     }
 
     public void Tint()
     {
         if (Color.TryParse(KzWorldData.endless.colorNebulaColor, out var tint)) cloud.Color = tint.WithAlpha(cloud.Color.A);
-    }
-
-    protected override void Frame()
-    {
-        if (Clock.RealDelta > stall) return;
-        var x = Object.LocalPosition.X + speed * Clock.RealDelta;
-        Object.LocalPosition = Object.LocalPosition with { X = x > rightEnd ? leftEnd : x };
-        var breath = Maths.PingPong(Clock.Now + r, halfBreath) / halfBreath;
-        cloud.Color = cloud.Color.WithAlpha((1 + breath) * leastShare * alpha);
     }
 }
 

@@ -49,15 +49,15 @@ public partial class KzEndlessData
     {
         var saved = TavoXmlSavingFile.Exists(filename) ? TavoXmlSavingFile.LoadData<KzEndlessData>(filename, false) : null;
         if (KzWorldData.states.GetInt(stateEndlessCurrentLevel) < 1) DataAPI.PlayerStates_SetIntOne(stateEndlessCurrentLevel, 1);
-        if (saved?.mission == null || saved.deviceId != Device.Id)
+
+        // The file is of another stage when the server has booked a step whose answer was lost.
+        if (saved?.mission == null || saved.deviceId != Device.Id || saved.mission.level != saved.curLevel)
         {
             var fresh = new KzEndlessData { deviceId = Device.Id };
             fresh.GenNextLevel();
             return fresh;
         }
 
-        // The server has booked a step whose answer was lost. The attempts in the file are those of the stage before it.
-        if (saved.mission.level != saved.curLevel) saved.battleCounter = attempts;
         saved.FixData();
         saved.mission.missionSpecialName = NameOf(saved.curLevel);
         return saved;

@@ -106,6 +106,8 @@ public class FixAOESustainedAngle : FixAOESustained
     public void Attack(AttackInfo info, float duration, float attackArc)
     {
         if (!inAttack) m_AttackArc = attackArc;
+        if (model.effectPlays.TryGetValue("Attack", out var effect))
+            foreach (var spray in effect.Object.AllBelow<ParticleSystem>()) spray.Arc = m_AttackArc;
         Attack(info, duration);
     }
 

@@ -31,14 +31,6 @@ public class AppointFlash : Strike
 
     public void Init(Unit unit) => OnInit(Vector2.Zero, Vector2.Zero, unit, -1, null);
 
-    /// <returns>Whether any of them has reached.</returns>
-    public static bool AttackWithAll(AppointFlash[] flashes, Unit fromUnit, Unit target, AttackInfo info)
-    {
-        var hasReached = false;
-        foreach (var flash in flashes) hasReached |= flash != null && target != null && flash.Attack(fromUnit, target, info);
-        return hasReached;
-    }
-
     /// <returns>False when its owner is dead or it does not reach.</returns>
     public virtual bool Attack(Unit fromUnit, Unit t, AttackInfo info)
     {

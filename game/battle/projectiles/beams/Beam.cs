@@ -75,7 +75,7 @@ public abstract class Beam : Projectile
         root.IsOn = true;
     }
 
-    protected virtual void Hide()
+    protected void Hide()
     {
         if (_renderer != null) _renderer.On = false;
         if (root != null) root.IsOn = false;

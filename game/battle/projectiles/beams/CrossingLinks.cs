@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -48,46 +47,10 @@ class CrossingFlow
 
 public class MedicLinkTexCross : MedicLink
 {
-    CrossingFlow flow;
-
-    public override void OnNew(Model model, InfoBullet infoBullet, int faction)
-    {
-        base.OnNew(model, infoBullet, faction);
-        flow = new CrossingFlow(_renderer, looks);
-    }
-
-    protected override void _OnUpdateMesh(float growth, float length)
-    {
-        base._OnUpdateMesh(growth, length);
-        flow.Show(length);
-    }
-
-    protected override void Hide()
-    {
-        base.Hide();
-        flow?.Hide();
-    }
+    protected override bool flowsBothWays => true;
 }
 
 public class AppointLinkTexCross : AppointLink
 {
-    CrossingFlow flow;
-
-    public override void OnNew(Model model, InfoBullet infoBullet, int faction)
-    {
-        base.OnNew(model, infoBullet, faction);
-        flow = new CrossingFlow(_renderer, looks);
-    }
-
-    protected override void _OnUpdateMesh(float growth, float length)
-    {
-        base._OnUpdateMesh(growth, length);
-        flow.Show(length);
-    }
-
-    protected override void Hide()
-    {
-        base.Hide();
-        flow?.Hide();
-    }
+    protected override bool flowsBothWays => true;
 }

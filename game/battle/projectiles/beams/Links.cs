@@ -17,11 +17,14 @@ public abstract class LinkBeam : Beam
     public float linkEndPoint1BoundRate = 0.75f, linkEndPoint2BoundOutRate = 0.25f;
 
     HitLance2Effect m_HitEffect1, m_HitEffect2;
+    CrossingFlow flow;
     bool m_InLink;
     float m_GrowthTimer, _dscTimer;
 
     public Unit target { get; private set; }
     public bool inLink => m_InLink && target != null && target.isAlive;
+
+    protected virtual bool flowsBothWays => false;
 
     /// <returns>False refuses the link.</returns>
     protected abstract bool Begin();
@@ -35,6 +38,7 @@ public abstract class LinkBeam : Beam
         base.OnNew(model, infoBullet, faction);
         fullAlpha = model.color.A;
         distance = infoBullet.param.GetFloat("distance", 0);
+        if (flowsBothWays) flow = new CrossingFlow(_renderer, looks);
     }
 
     protected void MakeGlows(Color color, bool always)
@@ -76,6 +80,7 @@ public abstract class LinkBeam : Beam
         m_InLink = false;
         target = null;
         Hide();
+        flow?.Hide();
         Light(m_HitEffect1, false);
         Light(m_HitEffect2, false);
         if (former != null) End(former);
@@ -114,6 +119,7 @@ public abstract class LinkBeam : Beam
         PutGlow(m_HitEffect2, length);
         _renderer.Color = Color.White.WithAlpha(growth * fullAlpha);
         _OnUpdateMesh(growth, length);
+        flow?.Show(length);
     }
 }
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Lampwarden.Engine;
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 /// <summary>A projectile that carries a script.</summary>

@@ -47,7 +47,7 @@ public class SkillBaseShootGuard() : BaseShootingSkill(CastType.Click, "BigPosit
     public override void OnUpdate()
     {
         if (missile != null) FollowMissile();
-        if (isGuardPlaced && (guard == null || !guard.isAlive)) Cancel();
+        if (isGuardPlaced && (guard == null || guard.isDie)) Cancel();
         base.OnUpdate();
     }
 

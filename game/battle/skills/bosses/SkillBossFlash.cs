@@ -59,7 +59,7 @@ public class SkillBossFlash() : ShootingSkill("Flash")
         var enemy = ChooseEnemy();
         if (enemy == null) return;
         flash.Object.Up = DirectionTo(enemy, flash.Object.Position2);
-        flash.Attack(unit, enemy, attackInfo);
+        if (flash.Attack(unit, enemy, attackInfo)) ShowUse();
     }
 
     /// <summary>The first in reach that this cycle has spared so far, else the first in reach.</summary>

@@ -34,6 +34,7 @@ public class SkillBossRayLaser() : ShootingSkill("RayLaser")
             for (var burst = 0; burst < bursts; burst++)
                 foreach (var ray in rays) shots.Add(duration / bursts * (burst + TavoRandom.Range(0f, 1f)), ray);
             fireTimer += cooldown;
+            ShowUse();
         }
         base.OnUpdate();
     }

@@ -81,14 +81,17 @@ public class SkillThorns : Skill
 public abstract class DebuffHolderSkill(string usualHolder) : Skill
 {
     public string buffName = usualHolder, debuffName;
+    string holderName;
 
     protected override void OnNew()
     {
         buffName = attr.info.GetStr("holderBuff", buffName);
         debuffName = attr.info.GetStr("debuff", "");
+        holderName = name + "Holder";
     }
 
-    protected override void OnStartCast() => Buff.Give(unit, this, buffName);
+    // Under the skill's own name the same debuff from an enemy would renew the holder, or take its place.
+    protected override void OnStartCast() => Buff.CreateAndAdd(unit, this, buffName, holderName);
 }
 
 /// <summary>For those whom its part hits.</summary>

@@ -20,6 +20,9 @@ public abstract class ShootingSkill(string usualBullet) : Skill
     protected override void OnStartCast() { }
     protected override void OnEndCast() { }
 
+    protected void PlayFireSound() =>
+        KzAudioPlayer.Play(InfoBullet.Get(flyerTypeName)?.param.GetEnum("fireSound", KzAudio.FireNormal) ?? KzAudio.None);
+
     protected IBullet Fire(Vector2 from, Vector2 direction, AttackInfo shot) =>
         BulletManager.CreateBullet(flyerTypeName, direction, from, unit, shot);
 

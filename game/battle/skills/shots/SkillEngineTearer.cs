@@ -15,7 +15,7 @@ public class SkillEngineTearer() : ShootingSkill("PositionAOEMissile")
         }
         attackInfo.targetLocked = target.single;
         var direction = DirectionTo(target.single, unit.position);
-        KzAudioPlayer.Play(KzAudio.FireNormal);
+        PlayFireSound();
         if (Fire(unit.position + direction * unit.boundRadius, direction, attackInfo) is { } missile) ((MissileEngineTearer)missile).skill = this;
     }
 }

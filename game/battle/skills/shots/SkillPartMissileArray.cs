@@ -15,7 +15,7 @@ public class SkillPartMissileArray() : ShootingSkill("Missile")
 
     protected override void OnStartCast()
     {
-        KzAudioPlayer.Play(KzAudio.FireNormal);
+        PlayFireSound();
         for (var i = 0; i < attackCount; i++)
         {
             var direction = KzUtils.AngleToDir(unit.faceAngle + 90f / attackCount * (i - attackCount / 2));

@@ -43,7 +43,7 @@ public class SkillPartMissileLauncher() : ShootingSkill("Missile")
     void Launch(Vector2 outward)
     {
         if (CheckUnit() == null) return;
-        KzAudioPlayer.Play(KzAudio.FireNormal);
+        PlayFireSound();
         Fire(unit.position + outward * unit.boundRadius, fireDirForward ? unit.up : outward, Scattered());
     }
 }

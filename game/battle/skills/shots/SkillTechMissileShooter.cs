@@ -22,7 +22,7 @@ public class SkillTechMissileShooter() : ShootingSkill("PositionAOEMissile")
     {
         for (var i = 0; i < attackCount; i++)
         {
-            KzAudioPlayer.Play(KzAudio.FireNormal);
+            PlayFireSound();
             launches.Add(i == 0 ? 0 : TavoRandom.Range(0.2f, 0.4f), i % 2 == 0 ? sideAngle : -sideAngle);
         }
     }

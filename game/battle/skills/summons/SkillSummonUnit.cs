@@ -92,6 +92,7 @@ public class SkillSummonUnit : Skill
         if (unitLeftCount < count || summonTimer > 0 || !allowCast) return false;
         unitLeftCount -= count;
         summonTimer = unitSummonDuation;
+        ShowUse();
         return true;
     }
 

@@ -1,7 +1,3 @@
-using System.Numerics;
-using Lampwarden.Engine;
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 /// <summary>A weapon that never fires; also what is left of one whose kind the game does not know.</summary>

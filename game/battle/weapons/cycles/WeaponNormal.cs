@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -26,7 +25,7 @@ public abstract class WeaponNormal : Weapon
     public override AttackMode attackMode => AttackMode.Normal;
 
     /// <summary>Ships that arrive together would otherwise fire in step.</summary>
-    protected virtual bool delaysFirstShot => !hasTurret;
+    bool delaysFirstShot => !hasTurret && !swivelsFirePoints;
 
     /// <returns>False when nothing could be fired; the cycle tries again in the next frame.</returns>
     protected abstract bool FireImp();
@@ -96,53 +95,7 @@ public abstract class WeaponNormalAA : WeaponNormal
 /// <summary>Turns each fire point to the target by itself, and fires as soon as one is on it.</summary>
 public abstract class WeaponNormalFA : WeaponNormal
 {
-    float _firePointRotateSpeed = 15;
-    bool _firePointRotateSim = true;
-    float[] _dirAngle;
-
-    public bool firePointSelfAim { get; private set; } = true;
-    protected override bool delaysFirstShot => false;
-
-    protected override void _LoadInfo(XmlNode infoNode)
-    {
-        firePointSelfAim = TavoXmlUtils.ReadAttrBool(infoNode, "firePointSelfAim", firePointSelfAim);
-        _firePointRotateSpeed = TavoXmlUtils.ReadAttrFloat(infoNode, "firePointRotateSpeed", _firePointRotateSpeed);
-        _firePointRotateSim = TavoXmlUtils.ReadAttrBool(infoNode, "firePointRotateSim", _firePointRotateSim);
-    }
-
-    protected override void Created()
-    {
-        base.Created();
-        _dirAngle = new float[_firePoints.Count];
-    }
-
-    protected override void Enabled()
-    {
-        base.Enabled();
-        Array.Fill(_dirAngle, Object.Angle);
-    }
-
-    protected override bool AimAt(TargetFinder finder)
-    {
-        var isAnyOn = false;
-        for (var i = 0; i < _firePoints.Count; i++)
-        {
-            if (AngleOff(finder.curTarget, _firePoints[i]) >= weaponSlotRotateRange / 2 || !Turn(i, finder)) continue;
-            _firePoints[i].Angle = _dirAngle[i];
-            isAnyOn = true;
-        }
-        return isAnyOn;
-    }
-
-    bool Turn(int point, TargetFinder finder)
-    {
-        var target = finder.curTarget.position;
-        if (_firePointRotateSim)
-            return AttackUtils.RotateToTarget(target, finder.targetRadius, finder.targetAngleDiff, _firePointRotateSpeed, Object.Position2,
-                ref _dirAngle[point]);
-        _dirAngle[point] = TavoDir2D.DirToAngle(target - _firePoints[point].Position2);
-        return true;
-    }
+    protected override bool swivelsFirePoints => true;
 }
 
 /// <summary>Fires whenever its unit says so, wherever it points: for what finds its own way.</summary>

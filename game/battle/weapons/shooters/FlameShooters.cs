@@ -1,6 +1,4 @@
-using System.Numerics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -22,6 +20,7 @@ public class FlameShooter : WeaponDPCAR
     protected override bool FireImp()
     {
         foreach (var flamer in flamers) flamer.Attack(attackInfoBuffed, burnTime, weaponInfo.attackArc);
+        if (flamers.Length > 0) Sound(KzAudio.None);
         return true;
     }
 

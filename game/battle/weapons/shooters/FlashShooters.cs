@@ -1,7 +1,3 @@
-using System.Numerics;
-using Lampwarden.Engine;
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 /// <summary>Lightning from the first fire point. While it cannot reach, it tries again in every frame.</summary>
@@ -9,17 +5,21 @@ public class FlashShooter : WeaponNormal
 {
     AppointFlash[] m_myFlash = [];
 
+    protected virtual int mostFlashes => 1;
+
     protected override void Start()
     {
-        m_myFlash = Mount<AppointFlash>("Flash", most: 1);
-        foreach (var flash in m_myFlash)
-            if (flash != null) flash.Init(_myUnit);
+        m_myFlash = Array.FindAll(Mount<AppointFlash>("Flash", mostFlashes), flash => flash != null);
+        foreach (var flash in m_myFlash) flash.Init(_myUnit);
         base.Start();
     }
 
     protected override bool FireImp()
     {
-        if (!AppointFlash.AttackWithAll(m_myFlash, _myUnit, livingTarget, attackInfoBuffed)) return false;
+        if (livingTarget is not { } target) return false;
+        var hasReached = false;
+        foreach (var flash in m_myFlash) hasReached |= flash.Attack(_myUnit, target, attackInfoBuffed);
+        if (!hasReached) return false;
         FlashMuzzle(0);
         Sound(KzAudio.FireFlash);
         return true;
@@ -27,23 +27,8 @@ public class FlashShooter : WeaponNormal
 }
 
 /// <summary>Lightning from every fire point that can turn to the target.</summary>
-public class FlashShooterFA : WeaponNormalFA
+public class FlashShooterFA : FlashShooter
 {
-    AppointFlash[] m_myFlash = [];
-
-    protected override void Start()
-    {
-        m_myFlash = Mount<AppointFlash>("Flash");
-        foreach (var flash in m_myFlash)
-            if (flash != null) flash.Init(_myUnit);
-        base.Start();
-    }
-
-    protected override bool FireImp()
-    {
-        if (!AppointFlash.AttackWithAll(m_myFlash, _myUnit, livingTarget, attackInfoBuffed)) return false;
-        FlashMuzzle(0);
-        Sound(KzAudio.FireFlash);
-        return true;
-    }
+    protected override int mostFlashes => int.MaxValue;
+    protected override bool swivelsFirePoints => true;
 }

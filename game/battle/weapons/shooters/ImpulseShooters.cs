@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -30,20 +29,6 @@ public abstract class ImpulseWeapon : WeaponNormal
 /// <summary>From each fire point in turn.</summary>
 public class ImpulseShooter : ImpulseWeapon
 {
-    readonly PingPong turn = new();
-
-    protected override void _LoadInfo(XmlNode infoNode)
-    {
-        base._LoadInfo(infoNode);
-        turn.Read(infoNode);
-    }
-
-    protected override void Enabled()
-    {
-        base.Enabled();
-        turn.Reset();
-    }
-
     protected override bool FireImp()
     {
         if (livingTarget != null && impulseCount > 0)

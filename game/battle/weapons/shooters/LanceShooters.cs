@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -99,18 +98,8 @@ public class LanceShooterAA : LanceShooter
 /// </summary>
 public class LanceShooterOneByOne : LanceShooter
 {
-    readonly PingPong turn = new();
-
     public override int attackCount => 1;
     protected override ReadOnlySpan<AppointLance> lancesOfCast => m_MyLance.Length == 0 ? [] : m_MyLance.AsSpan(turn.index, 1);
-
-    protected override void _LoadInfo(XmlNode infoNode) => turn.Read(infoNode);
-
-    protected override void Enabled()
-    {
-        base.Enabled();
-        turn.Reset();
-    }
 
     protected override bool FireImp()
     {

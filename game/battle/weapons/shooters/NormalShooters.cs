@@ -1,6 +1,4 @@
 using System.Numerics;
-using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -9,20 +7,6 @@ namespace Lampwarden.Game;
 /// <summary>One projectile a shot, from each fire point in turn.</summary>
 public class NormalShooter : WeaponNormal
 {
-    protected readonly PingPong turn = new();
-
-    protected override void _LoadInfo(XmlNode infoNode)
-    {
-        base._LoadInfo(infoNode);
-        turn.Read(infoNode);
-    }
-
-    protected override void Enabled()
-    {
-        base.Enabled();
-        turn.Reset();
-    }
-
     protected override bool FireImp()
     {
         if (_firePoints.Count == 0) return true;

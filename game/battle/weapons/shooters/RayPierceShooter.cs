@@ -1,7 +1,3 @@
-using System.Numerics;
-using Lampwarden.Engine;
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 /// <summary>A ray through everything in its line. A shot counts even while the ray is still busy with the last one.</summary>

@@ -35,6 +35,7 @@ public class ConfigCruise
     public static ConfigCruise _;
     public static bool Init() => TableFile.Load<ConfigCruise>("Data/Config", "Cruise", table => _ = table);
     public static FleetInfo GetFleetInfo(int fleetId) => _.FleetInfoList[fleetId];
+    public static int GetWinPoint(KzCruiseMode beaten) => _.WinPointRewardList[(int)beaten];
 }
 
 /// <summary>Five flagships against five.</summary>

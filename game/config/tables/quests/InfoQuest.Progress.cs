@@ -80,7 +80,7 @@ public partial class InfoQuest
             return best;
         }
         int Has(PartSub sub = PartSub._Error, int quality = any, int star = 0, int level = 0) =>
-            parts.all.Values.Where(p => Fits(p, sub, quality, "", star, level)).Take(count).Count();
+            parts.all.Values.Where(p => !p.isLent && Fits(p, sub, quality, "", star, level)).Take(count).Count();
 
         return quest switch
         {

@@ -14,6 +14,12 @@ public class Kz2GenericInfo_LevelText : SourceText
         source.isInFleet ? Label("Level") + LevelOf(source) : showLock ? Red(TavoLocalization.GetUI("Locked")) : "1";
 }
 
+/// <summary>Also of a ready-made ship, which nobody owns.</summary>
+public class Kz2GenericInfoComputer_LevelText : SourceText
+{
+    protected override string TextOf(Kz2GenericSource source) => source.mainPart is { } part ? Label("Level") + part.level : "";
+}
+
 /// <summary>The level that was paid for.</summary>
 public class Kz2GenericInfo_LevelBaseText : Kz2GenericInfo_LevelText
 {

@@ -34,6 +34,9 @@ public abstract class FleetPreview : Component
     public SceneObject nodeUnits;
     public float arraySize = 500;
 
+    /// <summary>When the page opens the flagships have come so far already, so that nobody looks at an empty sky.</summary>
+    public float headStart;
+
     public readonly List<Unit> flagships = [];
 
     readonly TavoRepeatExecutor _re = new(unscaledTime: false, TavoRepeatExecutor.CatchUpMode.Simple);
@@ -93,7 +96,7 @@ public abstract class FleetPreview : Component
     protected void AddFlagship(int customUnitId, Vector2 start, float scale)
     {
         var ship = UnitManager.CreateCustomUnitNoReg(WorldData.player, customUnitId, UnitHideFlag.ShowButNoBattle);
-        Place(ship, start, scale);
+        Place(ship, start + new Vector2(0, headStart), scale);
         ship.UnitHideFlag_Show(true);
         ship.MoveTo(start with { Y = endY });
         ship.engine.moveSpeedBuffAdd = ship.engine.moveSpeed;

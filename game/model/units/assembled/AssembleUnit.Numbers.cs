@@ -37,7 +37,8 @@ public abstract partial class AssembleUnit
         armors = [armorLeft, armorRight, armorBack];
     }
 
-    T Fitted<T>(PartSub sub) where T : PartImp => Array.FindLast(allParts, part => part.partSub == sub) is { } found ? found.partImp as T : null;
+    T Fitted<T>(PartSub sub) where T : PartImp =>
+        Array.FindLast(allParts, part => part.partSub == sub) is { } found ? found.partImp as T : null;
 
     /// <summary>Gives the ship the bubble of its generator, or none. True when one was made.</summary>
     bool FitShield()

@@ -54,6 +54,13 @@ public class PlayerData
         sourceList = new Kz2GenericSourceMainPlayerList();
     }
 
+    /// <summary>The ready-made ships that a battle has lent him go, and their parts with them.</summary>
+    public void ReturnPrefabUnits()
+    {
+        prefabUnits?.Clear();
+        parts?.RemoveLent();
+    }
+
     public void LoadNone() => Become(PlayerType.Computer, nobody, 0);
 
     /// <summary>The enemy of a mission.</summary>
@@ -74,7 +81,10 @@ public class PlayerData
             else if (item.unit != "") units.AddInList(new DataGenericUnitEx { name = item.unit, level = item.level, star = item.star });
             else TavoLog.Error("KzCruiseFleetPVEInfo.FillPlayerData: unitItems[i].prefabUnit and unitItems[i].unit is empty");
         }
-        var items = pveInfo.unitItems;
+
+        // A place that the script has left out is empty.
+        var items = Enumerable.Range(0, KzConst.battleCruiseUnitArraySlotCount)
+            .Select(slot => pveInfo.unitItems.ElementAtOrDefault(slot) ?? new()).ToList();
         cruiseFleets.AddInList(new DataCruiseFleet(1, mode, pveInfo.nameKey,
             items.ConvertAll(item => item.unit), items.ConvertAll(item => item.prefabUnit), items.ConvertAll(item => item.count)));
     }
@@ -93,6 +103,19 @@ public class PlayerData
         p5v5Fleets = new();
         p5v5Fleets.FillData(pvp);
     });
+
+    /// <summary>The same, ready to be shown and fought; null when the data holds no fleet.</summary>
+    public static PlayerData OfP5v5Fleet(Json pvp)
+    {
+        if (pvp == null || !pvp.Has(DataP5v5FleetList.dataTarget)) return null;
+        var opponent = new PlayerData();
+        opponent.LoadP5v5FleetPVP(pvp);
+        if (opponent.p5v5Fleets.Get() == null) return null;
+        opponent.p5v5Fleets.RemoveLostUnits(opponent.customUnits);
+        opponent.LoadSourceList();
+        opponent.CalcGlobal();
+        return opponent;
+    }
 
     void LoadOpponent(Json pvp, Action loadFleet)
     {

@@ -62,7 +62,8 @@ public static class SimpleUnitDefine
 
     public static bool Init() => TableFile.Load(nameof(SimpleUnitDefine), () =>
     {
-        m_Dict = TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/SimpleUnit", true).ToDictionary(d => d.Key, d => new Item(d.Key, d.Value));
+        var documents = TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/SimpleUnit", true);
+        m_Dict = documents.ToDictionary(d => d.Key, d => new Item(d.Key, d.Value));
         return true;
     });
 

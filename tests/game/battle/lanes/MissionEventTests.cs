@@ -14,14 +14,6 @@ public sealed class MissionEventTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Starts more events in the battle that is on.</summary>
-    static void Begin(string script)
-    {
-        var mission = new KzMissionList.Mission { eventList = script, star = 0, quest = Battle.mission.quest };
-        var reading = Battle.missionEvents.Read(mission);
-        while (reading.MoveNext()) { }
-    }
-
     /// <summary>Where the ships appear that a script sends within some seconds. They are taken away again.</summary>
     static List<(int X, int Y)> Arrivals(string script, float seconds = 6)
     {

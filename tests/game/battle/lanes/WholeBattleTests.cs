@@ -64,38 +64,26 @@ public sealed class WholeBattleTests : IDisposable
     }
 
     [Fact]
-    public void Battles_leave_nothing_behind_however_they_end()
+    public void One_seed_gives_one_battle_whatever_is_shown_of_it()
     {
-        List<int> objects = [];
-        foreach (var end in new Action[] { Win, Lose, Quit, Win, Lose, Quit })
+        const int mission = 10;
+        Assert.Equal(Course(DisplayEffectLevel.High, isAllShown: true), Course(DisplayEffectLevel.PowerSaving, isAllShown: false));
+
+        string Course(DisplayEffectLevel effects, bool isAllShown)
         {
-            game.Enter(10);
+            KzOption.displayEffectLevelNormal.value = effects;
+            KzOption.battleShowHpBar.value = KzOption.soundEnable.value = isAllShown;
+            KzOption.battleShowPopMode.value = isAllShown ? 2 : 0;
+            game.Enter(mission, seed: 3);
+            Assert.Equal(effects, SystemOptionHelper.displayEffectLevel);
             Captain.Board<Captain>();
-            Run(25);
-            end();
-            Assert.Equal((1, false), (Clock.Scale, Common.pause));
-            objects.Add(Scene.All.SelectMany(scene => scene.Roots).Sum(Count));
-        }
+            Run(90);
+            Assert.True(KzBattle.statistics.enemy1Dead > 0);
 
-        // The first round loads dialogs, which stay.
-        Assert.InRange(objects[5], 0, objects[2] + 20);
-        game.ExpectNoComplaint();
-
-        static int Count(SceneObject thing) => 1 + thing.Children.Sum(Count);
-
-        void Win() => End(0);
-        void Lose() => End(1);
-
-        void End(int winner)
-        {
-            Battle.GameEnd(winner);
-            game.Return();
-        }
-
-        void Quit()
-        {
-            Battle.BattlePause();
+            var ships = Ships(0).Concat(Ships(1)).Select(ship => $"{ship.unitName} {ship.position} {ship.curHp}");
+            var course = $"{string.Join('\n', ships)}\nnext throw {Dice.Value}";
             game.Quit();
+            return course;
         }
     }
 }

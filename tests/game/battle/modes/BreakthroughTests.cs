@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Campaign;
 using static Lampwarden.Tests.Campaign.WholeGame;
@@ -68,6 +69,85 @@ public sealed class BreakthroughTests : IDisposable
         Assert.InRange(Breakthrough.playerMainUnit.Position2.Y, -2000, -1980);
         game.Return();
         game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void Reinforcements_count_their_time_from_the_start_line_or_from_the_bosses_waking()
+    {
+        KzMissionSimpleDefine.missionList.missions[1] = new()
+        {
+            id = 1, faction = KzConst.alienFaction, level = 1, bossBuilds = [new() { name = "Alien_Boss1", count = 1, level = 60, star = 0 }],
+            eventList = "MESWaveTime,Alien_Fighter,2,1,2,2; MESWaveBoss,Alien_Ranger,3,1,2,0; MEWaves_Line,Alien_Tank,3,0,0,2,0,1,no,F",
+        };
+        game.EnterBreakthrough(1, Level);
+        List<string> arrivals = [];
+        KzBattle.onUnitCreatedEnemy1 = (unit, _) => arrivals.Add(unit.unitName["Alien_".Length..]);
+
+        game.Until(() => Breakthrough.isMainUnitStart, "the march has begun");
+        Run(0.9f);
+        Assert.Empty(arrivals);
+        Run(1);
+        Assert.Equal(["Fighter", "Fighter"], arrivals);
+        game.Until(() => Breakthrough.enemyBossActive, "the boss wakes");
+        Run(4);
+        Assert.Equal(["Fighter", "Fighter", "Fighter", "Fighter", "Boss1", "Ranger", "Ranger", "Ranger"], arrivals);
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void A_tap_launches_a_squadron_and_holding_lets_it_launch_itself_in_this_battle_and_the_next()
+    {
+        game.EnterBreakthrough(1, Level);
+        game.Until(() => Breakthrough.uiPlay.uiBottom.IsActive, "the buttons are there");
+        var (buttons, builds) = (Breakthrough.uiPlay.buttons, Breakthrough.player0Building.unitBuildList);
+        Press(buttons[0], 0.1f);
+        Press(buttons[0], 0.1f);
+        Run(2);
+        Assert.Equal(builds[0].count, Ships(0).Count(ship => ship.unitName == builds[0].unitInfo.name));
+
+        Press(buttons[1], 0.7f);
+        Assert.True(Breakthrough.player0Building.IsReady(1));
+        Run(0.1f);
+        Assert.False(Breakthrough.player0Building.IsReady(1));
+        game.Quit();
+
+        game.EnterBreakthrough(2, Level);
+        Assert.Equal([false, true], Breakthrough.uiPlay.buttons.Take(2).Select(button => button.goAutoCast.IsOn));
+    }
+
+    [Fact]
+    public void The_button_of_a_flagships_skill_casts_it_shows_its_wait_and_can_leave_it_to_the_ship()
+    {
+        game.EnterBreakthrough(1, Level);
+        game.Until(() => Breakthrough.uiPlay.uiBottom.IsActive, "the buttons are there");
+        var ship = (SimpleUnit)Breakthrough.CreatePlayerUnit(new DataGenericUnit("Human_Cruiser", 1, 0));
+        var skills = new SkillInfoList();
+        skills.Add("Haste", 0, 0, -1, "", ship.part);
+        ship.skillList.Add(ship, ship.part, skills);
+        var skill = ship.skillList.skills.Last();
+
+        var template = TavoResourceManager.instance.LoadAsset<Template>("GUI/Simple", "SkillButton");
+        var button = template.Copy(Breakthrough.uiPlay.tfButtonGridsNode).Get<KzBattleSimpleCustomUnitSkillButton>();
+        button.Init(skill);
+        game.Until(() => button.imageFrame.Sprite == button.spriteNormal, "it is ready");
+        Run(1);
+        Assert.Equal(SkillState.Ready, skill.GetSkillState());
+
+        Press(button, 0.1f);
+        Assert.NotEqual(SkillState.Ready, skill.GetSkillState());
+        game.Until(() => button.imageFrame.Sprite == button.spriteNoPoint, "it cools down");
+        Assert.InRange(button.imageMask.FillAmount, 0.9f, 1);
+
+        Press(button, 0.7f);
+        Assert.True(skill.autoCast && button.goAutoCast.IsOn);
+        game.ExpectNoComplaint();
+    }
+
+    static void Press(AutoCastButton button, float seconds)
+    {
+        button.OnPointerDown(new PointerEvent());
+        Run(seconds);
+        button.OnPointerUp(new PointerEvent());
     }
 
     [Fact]

@@ -68,7 +68,12 @@ public sealed class EndlessTests : IDisposable
         Endless.StartBattle();
         game.Change(player => ExpectedPlayer.ReachStage(player, 15, 20));
         Assert.Equal((15, 3), (Endless.mission.units[0].level, Endless.battleCounter));
-        Assert.Contains("MEBossMini", Endless.mission.eventList);
+        Assert.Contains("MEBoss,", Endless.mission.eventList);
+
+        // Nor do the bosses of that stage follow him to the next.
+        game.Change(player => ExpectedPlayer.ReachStage(player, 16, 20));
+        Assert.DoesNotContain("MEBoss,", Endless.mission.eventList);
+        game.ExpectNoComplaint();
     }
 
     [Fact]

@@ -44,6 +44,20 @@ public sealed class SweepTests : IDisposable
         game.ExpectNoComplaint();
     }
 
+    // It is more than the poorest of the blueprints that any sweep may find.
+    [Fact]
+    public void The_missions_own_find_is_accepted_from_a_single_sweep()
+    {
+        var (chance, frigate) = (ConfigBattleDrop._.MissionDropRewardProb, KzWorldData.units.Get("Human_Frigate"));
+        var (usual, before) = (chance.value, frigate.blueprint);
+        chance.value = 100;
+        try { Sweep(1); }
+        finally { chance.value = usual; }
+
+        game.ExpectNoComplaint();
+        Assert.Equal(before + InfoMissionDrop.GetReward(0, Mission).amount, frigate.blueprint);
+    }
+
     [Fact]
     public void A_sweep_that_fails_closes_and_blocks_nothing()
     {

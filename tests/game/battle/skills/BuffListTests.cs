@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Game;
 
 public class BuffListTests : SkillRange
 {
-    const string slow = "SpeedDown";
+    const string slow = "EngineTearer";
 
     // Takes ten percent of the speed a level, for two seconds.
     Skill Slower(int level, string generic = "")

@@ -146,6 +146,17 @@ public class CastCycleTests : SkillRange
         Assert.NotNull(skill.UseEffect("Glow"));
         Assert.Null(skill.UseEffect("Nothing"));
     }
+
+    [Fact]
+    public void A_cast_shows_the_effect_of_its_table()
+    {
+        var ship = lane.Friend("Human_Tank");
+        lane.Step(0.1f);
+        Assert.Empty(ship.Object.AllBelow<PS2EffectOneOff>());
+        ship.curHp = ship.hp / 4;
+        lane.Step(0.1f);
+        Assert.Single(ship.Object.AllBelow<PS2EffectOneOff>());
+    }
 }
 
 sealed class SkillDiary : Skill

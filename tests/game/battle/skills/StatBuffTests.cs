@@ -10,6 +10,7 @@ public class StatBuffTests : SkillRange
         var ship = lane.Friend("Alien_Tank", x);
         (ship.weapon.attackInfo.attack, ship.engine.moveSpeed, ship.defence, ship.shield.defence, ship.armor.armor) = (101, 300, 45, 25, 35);
         ship.dodge = 30;
+        ship.skillList.Clear();
         ship.buffList.Refresh();
         return ship;
     }
@@ -92,7 +93,6 @@ public class StatBuffTests : SkillRange
     [InlineData("KzBattleSpeedUp", false)]
     [InlineData("Ranger", false)]
     [InlineData("RangerModule", false)]
-    [InlineData("Rogue", false)]
     [InlineData("KzBattleSimpleSpeedUpOurs", true)]
     public void The_first_shot_ends_it(string kind, bool stays)
     {

@@ -83,8 +83,8 @@ public class SupportSkillTests : SkillRange
         {
             ["self"] = lane.Friend(), ["near"] = lane.Friend(y: -200), ["far"] = lane.Friend(y: -900), ["aside"] = lane.Friend(x: 450), ["foe"] = lane.Foe(),
         };
-        Define("AuraSpeedUp", nameof(SkillAuraBuff), info: area, attr: "speedUpPercent='10'");
-        Learn(ships["self"], "AuraSpeedUp");
+        Define("AuraAttackSpeedUp", nameof(SkillAuraBuff), info: area, attr: "speedUpPercent='10'");
+        Learn(ships["self"], "AuraAttackSpeedUp");
         for (var frame = 0; frame < 90; frame++)
         {
             lane.Frame();

@@ -299,4 +299,23 @@ public sealed class DamageTests : IDisposable
         var bonus = gains ? 3 * KzTalentTechDefine.Get(talent.type).value : 0;
         Assert.Equal(100 + bonus, ship.Get<Weapon>().attackInfo.antiList[(int)DefenceType.Light], 2);
     }
+
+    // With the usual numbers: (resistance + 10) / (resistance + 100), and half of that against a hull without defence.
+    [Theory]
+    [InlineData(100, true, 0.55)]
+    [InlineData(0, true, 0.275)]
+    [InlineData(100, false, 0)]
+    public void A_resisting_hull_shrugs_off_some_hits(int defence, bool resists, double share)
+    {
+        const int hits = 1000;
+        var target = range.Target();
+        (target.defence, target.resistanceList.resistanceList[0], target.resistanceList.resistList[0]) = (defence, 100, resists);
+        var shrugged = Enumerable.Range(0, hits).Count(_ =>
+        {
+            target.curHp = target.hp;
+            Hit(target, Packet(100, DamageType.Kinetic));
+            return Lost(target) == 0;
+        });
+        Assert.Equal(share, (double)shrugged / hits, 0.07);
+    }
 }

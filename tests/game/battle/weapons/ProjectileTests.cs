@@ -421,4 +421,43 @@ public sealed class ProjectileTests : IDisposable
         range.Step(2);
         Assert.Equal((0, 100), (Lost(passed), Lost(there)));
     }
+
+    // ---- for show ----
+
+    [Fact]
+    public void A_burning_home_keeps_exploding_around_itself_and_stops_with_it()
+    {
+        gunner.Object.Add<KzHome>();
+        var places = new HashSet<Vector2>();
+        for (var step = 0; step < 100; step++)
+        {
+            range.Step(0.1f);
+            places.UnionWith(BulletManager.manager.Object.AllBelow<AOE>().Select(blast => blast.Object.Position2));
+        }
+        Assert.InRange(places.Count, 12, 60);    // three at a time, each after 0.5 to 2 s
+        Assert.All(places, place => Assert.InRange(Vector2.Distance(place, new Vector2(0, 100)), 0, 50));
+        gunner.ForceFree();
+        range.Step(3);
+        Assert.Equal(0, InFlight);
+    }
+
+    [Fact]
+    public void A_laser_grows_stays_and_leaves_from_its_near_end()
+    {
+        var beam = new SceneObject("Laser", gunner.Object);
+        beam.Add<SpriteRenderer>().Sprite = Resources.Load<Sprite>("Effect/Glow");
+        var laser = beam.Add<Laser>();
+        laser.m_EndlessLen = 50;
+        range.Step(1);
+        Assert.Equal(51, beam.LocalScale.Y, 1f);
+        var farEnd = FarEnd();
+        laser.End();
+        range.Step(0.25f);
+        Assert.Equal(26, beam.LocalScale.Y, 1.5f);
+        Assert.Equal(farEnd, FarEnd(), 1f);
+        range.Step(0.3f);
+        Assert.True(beam == null);
+
+        float FarEnd() => beam.LocalPosition.Y + beam.LocalScale.Y * beam.Get<SpriteRenderer>().Sprite.Area.Size.Y;
+    }
 }

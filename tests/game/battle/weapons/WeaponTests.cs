@@ -230,4 +230,51 @@ public sealed class WeaponTests : IDisposable
         Assert.True(AttackUtils.IsAimInTarget(new Vector2(100, 5), 10, 0, gun));
         Assert.False(AttackUtils.IsAimInTarget(new Vector2(100, 5), 0, 10, gun));
     }
+
+    [Fact]
+    public void A_weapon_with_a_cooldown_fires_at_once_and_then_waits_it_out()
+    {
+        var shots = range.Shots(range.Gunboat(nameof(TestMortar), numbers: """cooldown="2" """), 3);
+        Assert.Equal([0, 2, 4], shots.Select(shot => MathF.Round(shot.Time - shots[0].Time, 1)));
+    }
+
+    [Theory]
+    [InlineData(nameof(NormalShooter), "Shell_M", KzAudio.FireNormal)]
+    [InlineData(nameof(NormalShooter), "Missile", KzAudio.FireMissile)]
+    [InlineData(nameof(ImpulseShooter), "Impulse_P", KzAudio.FireNeedle)]
+    [InlineData(nameof(LanceShooter), "Lance", KzAudio.FireLance)]
+    [InlineData(nameof(FlameShooter), "Flamer", KzAudio.FireFlame)]
+    public void A_weapon_sounds_like_what_it_fires(string kind, string bullet, KzAudio sound)
+    {
+        KzOption.Load();
+        SystemOptionHelper.Init();
+        KzAudioPlayer.Init();
+        var player = KzAudioPlayer.instance.Object;
+        try
+        {
+            KzAudioPlayer.battleAudioEnable = true;
+            range.OpenFire(range.Gunboat(kind, numbers: Cast + """fireRate="10" """, bullet: bullet), range.Target());
+            range.Step(0.15f);
+            var heard = player.AllBelow<KzAudioHelper>(inactiveToo: true).Select(helper => helper.source.Clip.Name.Split('/')[^1].Split('_')[0]);
+            Assert.Equal([sound.ToString()], heard.Where(name => name.StartsWith("Fire")).Distinct());
+        }
+        finally
+        {
+            KzAudioPlayer.battleAudioEnable = false;
+            player.Destroy();
+        }
+    }
+}
+
+/// <summary>No shipped weapon has this fire cycle.</summary>
+sealed class TestMortar : WeaponCooldown
+{
+    public override int attackCount => 1;
+
+    protected override bool FireImp()
+    {
+        Launch(0);
+        _fireCDTimer = cooldownBuffed;
+        return true;
+    }
 }

@@ -127,7 +127,7 @@ public sealed class MapTests
         lobby.Tap("Buttons/Collect");
         lobby.Tap("Buttons/Collect");
         lobby.Change(_ => { });
-        Assert.Equal(money + 2 * 2 * (25 + 30), WorldData.account.money);
+        Assert.Equal(money + 2 * 2 * (42 + 44), WorldData.account.money);
     }
 
     [Fact]

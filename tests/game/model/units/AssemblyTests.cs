@@ -86,4 +86,13 @@ public class AssemblyTests(Drydock drydock) : IClassFixture<Drydock>
         Assert.Equal((true, 62, 180), (fan.On && fan.Color.A > 0.1f, fan.Mesh.Points.Count, fan.Mesh.Triangles.Count));
         Assert.Equal((0, 90), (Maths.Round(Maths.AngleOf(fan.Mesh.Points[1])), Maths.Round(Maths.AngleOf(fan.Mesh.Points[^1]))));
     }
+
+    [Fact]
+    public void An_extension_adds_hull_and_speed_but_no_shield()
+    {
+        drydock.Part("T_Fin", "Extend", "ModuleNormal", """<Info><AttrBase hp="200" moveSpeed="15" shieldHp="77"/></Info>""");
+        PartDefine.Init();
+        using var ship = new TestShip(("N1", "T_Fin"), ("S1", "T_Shield"));
+        Assert.Equal((1200, 115, 500), (ship.Unit.hp, ship.Unit.engine.moveSpeed, ship.Unit.shield.hp));
+    }
 }

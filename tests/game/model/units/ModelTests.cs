@@ -64,4 +64,16 @@ public sealed class ModelTests : IDisposable
         lane.Step(1);
         Assert.Equal((false, false), (hasCome, dish.IsPlaying("Turn")));
     }
+
+    [Theory]
+    [InlineData("Human_Carrier")]            // launches
+    [InlineData("Alien_Boss_BattleShip")]    // casts
+    [InlineData("Alien_Boss_Flash")]         // keeps its own clock
+    public void The_ports_of_a_ship_flare_when_its_skill_is_used(string name)
+    {
+        lane.Friend(hp: 1_000_000, y: -300);
+        var ports = lane.Launch(1, name, y: 400).Object.AllBelow<Animator>();
+        Assert.NotEmpty(ports);
+        lane.Until(() => ports.All(port => port.Object.LocalScale.X > 3));
+    }
 }

@@ -248,4 +248,16 @@ public sealed class UnitLifeTests : IDisposable
         lane.Step(0.1f);
         Assert.Equal([false, true, false, false], new Unit[] { guard, within, outside, foe }.Select(unit => unit.IsProjectByOtherShield()));
     }
+
+    [Fact]
+    public void The_registrys_dump_names_the_living_the_dying_and_the_resting()
+    {
+        var (living, dying, resting) = (lane.Friend(), lane.Foe(), lane.Foe("Alien_Tank"));
+        dying.Die();
+        resting.Free();
+        var dump = UnitManager.Debug();
+        Assert.Contains($"~~playerUnits0=1\n{living.id}:{living.unitName}, ", dump);
+        Assert.Contains($":id={dying.id}:cl=1:st=Dying", dump);
+        Assert.Contains($"~~m_RecycleDelay=1\n{resting.id}:Alien_Tank:time=", dump);
+    }
 }

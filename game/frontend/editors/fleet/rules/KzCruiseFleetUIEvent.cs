@@ -29,7 +29,9 @@ public class CruiseFleetEditor : FleetEditor
 
     public override bool DragCheck(Kz2GenericSource source, out string message)
     {
-        message = isValid && source.IsInOtherCruiseUse(dataFleet) ? KzUIUtils.Msg("UnitIsUsedInOtherFleet") : "";
+        message = isValid && source.IsInOtherCruiseUse(dataFleet) ? KzUIUtils.Msg("FleetIsInOtherCruise") : "";
         return isValid && message == "";
     }
+
+    public override List<Kz2GenericSource> Listed() => curItemType is GenericType.Unit or GenericType.CustomUnit ? base.Listed() : [];
 }

@@ -1,0 +1,17 @@
+namespace Lampwarden.Game;
+
+/// <summary>Who fights the five-against-five battle that begins. Its page says so when the server has found the opponent.</summary>
+public static class KzGlobalBattleP5v5
+{
+    public static int player0FleetId, player1FleetId;
+    public static PlayerData enemyPlayer;
+
+    // They go back to the server with the result.
+    public static string player1UserId = "", pvpRecordId = "";
+
+    public static PlayerData OwnerOf(int side) => side == 0 ? WorldData.player : enemyPlayer;
+    public static DataP5v5Fleet FleetOf(int side) => OwnerOf(side).p5v5Fleets.Get(FleetIdOf(side));
+    public static string FleetNameOf(int side) => KzUtils.GetP5v5FleetName(FleetIdOf(side), OwnerOf(side));
+
+    static int FleetIdOf(int side) => side == 0 ? player0FleetId : player1FleetId;
+}

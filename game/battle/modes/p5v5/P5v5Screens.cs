@@ -1,0 +1,89 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+public class KzBattleP5v5PlayUI : FleetBattlePlayUI
+{
+    protected override string FleetName(int side) => KzGlobalBattleP5v5.FleetNameOf(side);
+}
+
+/// <summary>The end of five against five. There is no loot to list, so the screen sends the result itself and says what it is worth.</summary>
+public abstract class P5v5ResultUI(bool isWon) : BattleResultUI
+{
+    /// <summary>What the battle has brought; and in its place, that the result did not reach the server.</summary>
+    public SceneObject panelOutcome, panelFailure;
+
+    [NotAuthored] public TavoRequest reqMissionComplete;
+
+    readonly KzBattleRewardP5v5 battleReward = new();
+
+    static bool isResultMissing => GameClient.isLoginOK && KzGlobalBattleP5v5.FleetOf(0).battlePlayState == KzBattleResult.NoResult;
+
+    public override void Init(KzGameMode mode, int missionId, int diffcult)
+    {
+        base.Init(mode, missionId, diffcult);
+        textMission.Content += "\n" + KzGlobalBattleP5v5.FleetNameOf(1);
+    }
+
+    /// <summary>Sends the result.</summary>
+    public void PrepareData(KzGameMode mode, int missionId, int diffcult) =>
+        reqMissionComplete = battleReward.MissionComplete(mode, missionId, diffcult, isWon);
+
+    /// <summary>A defeat is shown at once, a victory when the server has answered.</summary>
+    public virtual void Show()
+    {
+        Cover();
+        if (!isWon) Reveal();
+        Run(FollowResult());
+    }
+
+    IEnumerator FollowResult()
+    {
+        while (true)
+        {
+            yield return AwaitAnswer(reqMissionComplete);
+            var isBooked = reqMissionComplete.isRspOK;
+            (panelOutcome.IsOn, panelFailure.IsOn) = (isBooked, !isBooked);
+            Reveal();
+            if (isBooked) yield break;
+            TavoLog.Info(GetType().Name + ".Show: reqMissionComplete.isRspFailOrError");
+
+            // The next login tells whether the server has heard it. If not, it would count the battle as lost.
+            yield return Wait.Until(() => isResultMissing);
+            PrepareData(_mode, _missionId, _diffcult);
+        }
+    }
+
+    protected override void Return() => KzBattleP5v5Main.ReturnToPage();
+}
+
+public class KzBattleP5v5WinUI() : P5v5ResultUI(isWon: true)
+{
+    const int tipCount = 20;
+
+    public Text textWinPoints, textTips;
+
+    public override void Show()
+    {
+        textWinPoints.Content = TavoLocalization.FormatUIType("P5v5", "WinPoints", DataP5v5Fleet.WinPointsOfVictory);
+        textTips.Content = TavoLocalization.GetScene("GrowthQuestHelp", "i" + Dice.Looks.Range(0, tipCount));
+        base.Show();
+    }
+}
+
+public class KzBattleP5v5LoseUI() : P5v5ResultUI(isWon: false);
+
+/// <summary>Tells the server how five against five has ended.</summary>
+public class KzBattleRewardP5v5
+{
+    public virtual TavoRequest MissionComplete(KzGameMode mode, int missionId, int diffcult, bool win)
+    {
+        var (label, fleet) = (KzUtils.GetMissionStr(mode, diffcult, missionId), KzGlobalBattleP5v5.FleetOf(0));
+        var (opponent, opponentFleet, record) = (KzGlobalBattleP5v5.player1UserId, KzGlobalBattleP5v5.player1FleetId, KzGlobalBattleP5v5.pvpRecordId);
+        return win
+            ? DataAPI.Mission_P5v5Complete(mode, missionId, diffcult, 1, label, fleet, opponent, opponentFleet, record)
+            : DataAPI.Mission_P5v5Fail(mode, missionId, diffcult, 0, label, fleet, opponent, opponentFleet, record);
+    }
+}

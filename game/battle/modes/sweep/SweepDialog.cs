@@ -1,0 +1,102 @@
+using System.Collections;
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>Waits for the answer to a sweep, and shows battle by battle what it has brought. Nothing can be touched until the last is seen.</summary>
+public abstract class SweepDialog : ModalDialogMoveShow
+{
+    const float fadeTime = 0.15f, recordTime = 0.3f;
+
+    public Text textMissionTitle;
+    public SceneObject goWaiting, goResult;
+    public ScrollView scrollRect;
+
+    List<KzFastFightRecordPanel> recordList;
+    bool isBlocking;
+
+    /// <summary>The rewards of each battle.</summary>
+    protected abstract List<List<IReward>> records { get; }
+
+    /// <summary>Comes after the last battle's row.</summary>
+    protected virtual IEnumerator ShowEnd()
+    {
+        yield break;
+    }
+
+    protected virtual void ShowRecord(KzFastFightRecordPanel row, int index) => row.Show(records[index]);
+
+    protected override void Created()
+    {
+        recordList = goResult.AllBelow<KzFastFightRecordPanel>(inactiveToo: true);
+        for (var i = 0; i < recordList.Count; i++) recordList[i].textTitle.Content = "#" + (i + 1);
+    }
+
+    protected void Await(TavoRequest sweep, string title)
+    {
+        BlockInput(true);
+        textMissionTitle.Content = title;
+        foreach (var record in recordList) record.Object.IsOn = false;
+        (goResult.IsOn, goWaiting.IsOn) = (false, true);
+        goWaiting.Get<CanvasGroup>().Alpha = 1;
+        Run(Follow(sweep));
+    }
+
+    IEnumerator Follow(TavoRequest request)
+    {
+        while (!Answers.IsOver(request)) yield return null;
+        if (request.isRspOK) yield return Reveal();
+        BlockInput(false);
+        if (request.isRspOK) yield break;
+        Answers.TellFailure(request);
+        Exit(ModalDialogExitCode.Close);
+    }
+
+    IEnumerator Reveal()
+    {
+        goWaiting.Get<CanvasGroup>().FadeTo(0, fadeTime).OnRealTime().OnDone(() => goWaiting.IsOn = false);
+        yield return null;
+        goResult.IsOn = true;
+        yield return Wait.RealSeconds(fadeTime);
+        for (var i = 0; i < Math.Min(records.Count, recordList.Count); i++)
+        {
+            KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
+            ShowRecord(recordList[i], i);
+            yield return LingerAtEnd(recordTime);
+        }
+        yield return ShowEnd();
+    }
+
+    protected IEnumerator LingerAtEnd(float seconds)
+    {
+        yield return null;    // the list has grown
+        scrollRect.Position = Vector2.Zero;
+        yield return Wait.RealSeconds(seconds);
+    }
+
+    // A new login closes the dialog in the middle of all this.
+    protected override void Disabled() => BlockInput(false);
+
+    void BlockInput(bool yes)
+    {
+        if (isBlocking == yes || FullScreenBlockController.instance == null) return;
+        isBlocking = yes;
+        if (yes) FullScreenBlockController.instance.inputBlock.Show();
+        else FullScreenBlockController.instance.inputBlock.Hide();
+    }
+}
+
+/// <summary>One battle of a sweep.</summary>
+public class KzFastFightRecordPanel : Component
+{
+    public Text textTitle;
+    public RewardGridListPanel panelRewardList;
+
+    public void Show(List<IReward> rewards)
+    {
+        Object.IsOn = true;
+        panelRewardList.Show(rewards);
+    }
+}

@@ -1,0 +1,173 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+// What the player can tell a cruise fleet to do, and why he sometimes cannot.
+public partial class KzCruiseFleetMainViewPanel
+{
+    /// <summary>The most battles that one sweep wins.</summary>
+    public const int fastCount = 10;
+    const float makeWayTime = 0.15f, comeBackTime = 0.1f;
+
+    public TavoNetButton buttonSail, buttonEdit;
+    public TavoNetButton buttonBattle, buttonFastBattle, buttonGiveUp, buttonReturn, buttonUseFuelBox;
+    public Button buttonHelp;
+
+    static int fuelCost => KzCruiseFastFight.fuelCost;
+    static int tokens => WorldData.items[KzFastFight.token];
+    static bool isShortOfFuel => WorldData.playerInfo.fuel < fuelCost;
+    int sweepCount => KzCruiseFastFight.GetFastFightCount(fastCount, fleet.battleCount);
+
+    void ListenToOrders()
+    {
+        Order(buttonSail, OnClickSail, WhyNotSail);
+        Order(buttonEdit, _ => page.ShowFleetEditPanel(_curFleetId, FleetModePage.slideTime), () => null);
+        Order(buttonReturn, OnClickReturn, WhyNotReturn);
+        Order(buttonBattle, OnClickBattle, WhyNotBattle);
+        Order(buttonFastBattle, OnClickFastBattle, WhyNotFastBattle);
+        Order(buttonGiveUp, OnClickGiveUp, WhyNoEnemy);
+        Order(buttonUseFuelBox, OnClickUseFuelBox, KzUIUtils.FuelBoxRefusal);
+        buttonHelp.Click += () => KzUIUtils.ShowHelp("Cruise");
+    }
+
+    /// <param name="whyNot">Null when it can be done; empty when it cannot and there is nothing to say.</param>
+    void Order(TavoNetButton button, Action<TavoButton> carryOut, Func<string> whyNot)
+    {
+        button.AddListener(Click, Check, KzUIUtils.ButtonClickError);
+
+        bool Check(TavoButton _) => Feedback.Allows(button, isOpen ? whyNot() : "");
+
+        // The button shows what was true up to half a second ago.
+        void Click(TavoButton _)
+        {
+            if (Check(button)) carryOut(button);
+            else KzUIUtils.ButtonClickError(button);
+        }
+    }
+
+    void ShowOrders()
+    {
+        if (isAtSea) ShowPrices();
+        foreach (var button in new[] { buttonSail, buttonEdit, buttonReturn, buttonBattle, buttonFastBattle, buttonGiveUp, buttonUseFuelBox })
+            button.UpdateState();
+    }
+
+    void ShowPrices()
+    {
+        var (count, costsFuel) = (Math.Max(1, sweepCount), fuelCost > 0);
+        var tokenPrice = MissionTexts.Cost(KzFastFight.token, count * KzCruiseFastFight.tokenCost, tokens < KzCruiseFastFight.tokenCost);
+        buttonFastBattle.textTitle.Content = $"{TavoLocalization.GetUI("CruiseButton", "FastBattle")} x{count}";
+        buttonFastBattle.textTips.Content = costsFuel ? $"{MissionTexts.Cost("Fuel", count * fuelCost, isShortOfFuel)}  {tokenPrice}" : tokenPrice;
+        buttonBattle.textTips.Content = costsFuel ? MissionTexts.FuelCost(fuelCost) : "";
+        buttonUseFuelBox.Object.IsOn = costsFuel;
+    }
+
+    /// <summary>The week may end while he thinks it over; then nothing comes of it.</summary>
+    TavoMessageBox Ask(string question, string yesKey, Action onYes) => Feedback.Ask(question, yesKey, () =>
+    {
+        if (!isOpen) return;
+        onYes();
+        ShowState(slideButtons: true);
+    });
+
+    // ---- out and home ----
+
+    string WhyNotSail() => fleet.isFull ? null : KzUIUtils.Msg("FleetHasEmpty");
+
+    void OnClickSail(TavoButton button) => Ask(Say("SailCooldownTips", DataCruiseFleet.returnCooldownDays), "CruiseSail", () => fleet.DTRL_Sail());
+
+    string WhyNotReturn()
+    {
+        if (!isAtSea || fleet.cruiseEnemy.inPrepare) return "";
+        if (fleet.isReturnCooldownOK) return fleet.battleCount < 1 || enemyInfo != null ? null : "";
+        var left = TimeSpan.FromDays(DataCruiseFleet.returnCooldownDays) - TavoNetworkTime.time.Since(fleet.sailTime);
+        return Say("CanNotReturnNow", KzUtils.DurationApproximate(left.Days, left.Hours, Math.Max(1, left.Minutes), -1).Trim());
+    }
+
+    void OnClickReturn(TavoButton button)
+    {
+        if (fleet.battleCount > 0) Ask(Say("ReturnConfirmTips"), "CruiseReturnConfirm", ComeHome);
+        else Ask(Say("ReturnConfirmTips2", DataCruiseFleet.returnCooldownDays), "CruiseReturnConfirm2", ComeHome);
+
+        void ComeHome()
+        {
+            fleet.DTRL_Return();
+            if (enemyInfo != null) DismissEnemy(enemyOutTime);
+        }
+    }
+
+    // ---- the enemy ----
+
+    string WhyNoEnemy()
+    {
+        if (!isAtSea || enemyInfo == null) return KzUIUtils.Msg("FleetNoBattle");
+        return fleet.cruiseEnemy.isReady ? null : "";
+    }
+
+    static string WhyNotFight()
+    {
+        if (isShortOfFuel) return KzUIUtils.Msg("NoEnoughFuel");
+        return WorldData.parts.isFull ? KzUIUtils.Msg("PartCapacityLimit") : null;
+    }
+
+    string WhyNotBattle() => WhyNoEnemy() ?? WhyNotFight();
+
+    void OnClickBattle(TavoButton button)
+    {
+        var (enemy, fleetId) = (enemyInfo, _curFleetId);
+        var request = fleet.DTRL_BattlePlayStart(fuelCost);
+        if (!Answers.WasSent(request)) return;
+        buttonBattle.ClickRspMode_Request(request);
+        FullScreenBlockController.ShowInputBlockRspWaitingScreen(request);
+        request.AddRspSucc(answer =>
+        {
+            enemy.ApplyToSettingBattleCruise(fleetId, answer.dataRsp.Find("pvpRecordId")?.Text ?? "");
+            ScreenLoading.LoadBattle(KzBattleCruiseMain.sceneName);
+        });
+    }
+
+    string WhyNotFastBattle()
+    {
+        if (WhyNoEnemy() is { } reason) return reason;
+        if (tokens < KzCruiseFastFight.tokenCost) return KzUIUtils.Msg("AmountNoEnough", TavoLocalization.Get("PlayerItem", KzFastFight.token));
+        return WhyNotFight() ?? enemyInfo.mode switch
+        {
+            KzCruiseMode.PVP => KzUIUtils.Msg("FleetPVPCannotFastBattle"),
+            KzCruiseMode.Boss when !ConfigPrivilege.cruiseBossModeFastBattle => KzCruiseBossFastFightToggle.Refusal,
+            KzCruiseMode.Normal when !ConfigPrivilege.cruiseNormalModeFastBattle => KzUIUtils.Msg("FleetNormalPVEFastBattleVipLevelRuquire",
+                ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.CruiseNormalModeFastBattle)),
+            _ => null,
+        };
+    }
+
+    void OnClickFastBattle(TavoButton button)
+    {
+        Hide(makeWayTime);
+        KzCruiseFastFightMainPanel.ShowSubWindow(fleet, fleet.cruiseEnemy.CreateEnemyInfoForFastFight(), sweepCount).SetExitCallback(_ =>
+        {
+            Show(comeBackTime);
+            DismissEnemy(0);
+            ShowState();
+            panelRank.RequestGet();
+        });
+    }
+
+    void OnClickGiveUp(TavoButton button)
+    {
+        const int pointsLost = 0;
+        var battlesLost = Math.Min(ConfigCruise._.GiveUpPunishmentBattleReduceCount.randomValue, fleet.battleCount);
+        fleet.DTRL_GivpUp(pointsLost, battlesLost);
+        Tell(TavoLocalization.GetUI("CruiseButton", "GiveUp"), Say("GiveUpMsgTextFormat", battlesLost, pointsLost));
+        DismissEnemy(enemyOutTime);
+        ShowState();
+    }
+
+    // ---- the rest ----
+
+    void OnClickUseFuelBox(TavoButton button)
+    {
+        KzUIUtils.UseFuelBoxes();
+        ShowState();
+    }
+}

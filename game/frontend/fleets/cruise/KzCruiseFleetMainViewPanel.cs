@@ -1,0 +1,188 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// One cruise fleet, how it fares, and the enemy that it has met. The fleet's record gathers the battles and finds the enemies; this
+/// only watches it. What the player can do is in KzCruiseFleetMainViewPanel.Orders.cs.
+/// </summary>
+public partial class KzCruiseFleetMainViewPanel : FleetModeView
+{
+    const float refreshTime = 0.5f, enemyInTime = 0.25f, enemyOutTime = 0.15f, outcomeDelay = 0.15f, maskInTime = 0.15f, maskOutTime = 0.25f;
+
+    public KzCruiseFleetInfoPanel panelFleet1, panelFleet2;
+
+    /// <summary>As wide as the view; it slides, with the enemy's plate on it.</summary>
+    public SceneObject enemySlide;
+    public FleetRankBadge panelRank;
+    public Text textBattleCount, textWinCount;
+    public SceneObject panelInCruiseButtons, panelNoCruiseButtons;
+
+    // At most one of them is seen.
+    public SceneObject goStateNoCruise, goStateNoBattle, goStateKzReady, goStateLoading, goStateSettle;
+
+    /// <summary>Covers the change from one fleet to the next.</summary>
+    public Image imageMask;
+    public Button buttonNextFleet, buttonPrevFleet;
+
+    readonly TavoRepeatExecutor _reUpdate = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
+    int _curFleetId;
+
+    /// <summary>Until then the last enemy is on his way out, and no new one comes.</summary>
+    float enemyLeavesUntil;
+
+    /// <summary>Null while none is shown.</summary>
+    public KzCruiseEnemyInfo enemyInfo { get; private set; }
+
+    /// <summary>Null for one that is locked.</summary>
+    DataCruiseFleet fleet => WorldData.cruiseFleets.Has(_curFleetId) ? WorldData.cruiseFleets.Get(_curFleetId) : null;
+
+    static bool isInSettle => DataCruiseFleetList.isInSettle;
+    bool isOpen => fleet != null && !isInSettle;
+    bool isAtSea => isOpen && fleet.isInCruising;
+
+    static string Say(string key, params object[] values) => TavoLocalization.FormatUIType("Cruise", key, values);
+
+    protected override void Created()
+    {
+        buttonNextFleet.Click += () => TurnTo(_curFleetId + 1);
+        buttonPrevFleet.Click += () => TurnTo(_curFleetId - 1);
+        panelFleet1.onDriverWindow = isOpen => page.OnDriverWindowOpenOrClose(isOpen);
+        ListenToOrders();
+    }
+
+    public override void Init(int fleetId)
+    {
+        DismissEnemy(0);
+        _curFleetId = fleetId;
+        KzCruisePage.instance.unitShow.Init(fleetId);
+        panelFleet1.Init(fleetId, WorldData.player);
+        panelRank.Init(fleetId);
+        if (fleet != null)
+        {
+            TellOutcome(fleet);
+            fleet.DTCL_RefreshEnemy();
+        }
+        ShowState(slideButtons: true);
+    }
+
+    public override void Free()
+    {
+        enemyInfo?.player.ClearSourceList();
+        enemyInfo = null;
+    }
+
+    void TurnTo(int fleetId)
+    {
+        if (!WorldData.cruiseFleets.Has(fleetId)) return;
+        Feedback.Click();
+        Tween.Kill(imageMask);
+        imageMask.Object.IsOn = true;
+        imageMask.FadeTo(1, maskInTime).OnRealTime().OnDone(() =>
+        {
+            Init(fleetId);
+            page.ChangeFleetId(fleetId);
+            imageMask.FadeTo(0, maskOutTime).OnRealTime().OnDone(() => imageMask.Object.IsOn = false);
+        });
+    }
+
+    // ---- back from a battle ----
+
+    /// <summary>A battle that has no result was lost as well: the player has withdrawn, or his game has ended in it.</summary>
+    void TellOutcome(DataCruiseFleet returned)
+    {
+        if (returned.battlePlayState == KzBattleResult.Win) Acknowledge();
+        if (returned.battlePlayState is not (KzBattleResult.NoResult or KzBattleResult.Lose)) return;
+
+        FullScreenBlockController.instance.inputBlock.Show("KzCruiseFleetMainViewPanel.Init playState", outcomeDelay);
+        Tween.Kill(this);
+        Tween.After(outcomeDelay, TellDefeat).OnRealTime().Tag(this);
+
+        void TellDefeat()
+        {
+            if (!Deals.canSend) return;    // the next login shows the page again
+            if (returned.battleIsPVP) KzMsgBoxCruisePVPResult.ShowWindow(returned.id);
+            else Tell(TavoLocalization.GetUI("KzBattle", "Defeat"), Say("LosePVERecordTitle"));
+            Acknowledge();
+        }
+
+        void Acknowledge() => returned.DTRL_BattlePlayReset().AddRspSucc(_ => panelRank.RequestGet());
+    }
+
+    static void Tell(string title, string message) =>
+        TavoModalDialogManager.ShowWindow_MessageBoxOK().ShowLabelWithText(title).ShowMsgWithText(message);
+
+    // ---- watching the fleet ----
+
+    protected override void Frame()
+    {
+        if (fleet == null || fleet.battlePlayState != KzBattleResult.Init) return;
+        fleet.DTCL_RefreshEnemy();
+        fleet.DTRL_LazyPushScore();
+
+        var hasEnemy = isAtSea && fleet.battleCount > 0 && fleet.cruiseEnemy.isReady;
+        if (enemyInfo != null && !hasEnemy) DismissEnemy(enemyOutTime);
+        else if (enemyInfo == null && hasEnemy && Clock.RealNow >= enemyLeavesUntil) MeetEnemy();
+        _reUpdate.Update(refreshTime, () => ShowState());
+    }
+
+    void MeetEnemy()
+    {
+        enemyInfo = fleet.cruiseEnemy.CreateEnemyInfo();
+        if (enemyInfo == null)
+        {
+            // The server would hold on to him for ever, so he is sent away and another is looked for.
+            TavoLog.Warning($"CreateEnemyInfo return null: the enemy of cruise fleet {fleet.id} cannot be shown, and is replaced.");
+            fleet.cruiseEnemy.DTRL_Clear(fleet);
+            return;
+        }
+        SlideEnemy(Screen.Width, 0, enemyInTime);
+        panelFleet2.Init(enemyInfo.fleetId, enemyInfo.player);
+        ShowState();
+    }
+
+    void DismissEnemy(float time)
+    {
+        Free();
+        enemyLeavesUntil = Clock.RealNow + time;
+        SlideEnemy(0, -Screen.Width, time).OnDone(() => enemySlide.IsOn = false);
+        enemySlide.IsOn = time > 0;
+    }
+
+    Tween SlideEnemy(float from, float to, float time)
+    {
+        Tween.Kill(enemySlide);
+        enemySlide.IsOn = true;
+        enemySlide.LocalPosition = enemySlide.LocalPosition with { X = from };
+        return enemySlide.MoveLocalX(to, time).Ease(Ease.Linear).OnRealTime().Tag(enemySlide);
+    }
+
+    // ---- showing how it fares ----
+
+    void ShowState(bool slideButtons = false)
+    {
+        buttonPrevFleet.Interactable = WorldData.cruiseFleets.Has(_curFleetId - 1);
+        buttonNextFleet.Interactable = WorldData.cruiseFleets.Has(_curFleetId + 1);
+
+        var isInPort = isOpen && !isAtSea;
+        goStateSettle.IsOn = fleet != null && isInSettle;
+        goStateNoCruise.IsOn = panelNoCruiseButtons.IsOn = isInPort;
+        goStateNoBattle.IsOn = isAtSea && fleet.battleCount < 1;
+        goStateLoading.IsOn = isAtSea && fleet.battleCount > 0 && enemyInfo == null;
+        goStateKzReady.IsOn = isAtSea && enemyInfo != null;
+        panelInCruiseButtons.IsOn = isAtSea;
+        if (slideButtons) SlideIn(isAtSea ? panelInCruiseButtons : panelNoCruiseButtons);
+
+        textBattleCount.Content = isAtSea ? Say("FleetBattleCountTextFormat", fleet.battleCount) : "";
+        textWinCount.Content = isAtSea ? WinsText() : "";
+        ShowOrders();
+    }
+
+    string WinsText()
+    {
+        if (TavoDateTime.IsNoInitTime(fleet.sailTime)) return Say("FleetWinTextFormatOld", fleet.winCount);
+        var away = TavoNetworkTime.time.Since(fleet.sailTime);
+        return Say("FleetWinTextFormat", fleet.winCount, KzUtils.DurationApproximate(away.Days, away.Hours, Math.Max(1, away.Minutes), 0).Trim());
+    }
+}

@@ -1,0 +1,187 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>
+/// One five-against-five fleet and what can be done with it. It is published once a week; from then on it has some battles each day,
+/// and a few more for bills.
+/// </summary>
+public class KzP5v5FleetViewMainPanel : FleetModeView
+{
+    const string texts = "P5v5";
+    const float refreshTime = 0.5f, badNewsBlockTime = 0.15f;
+
+    public KzP5v5FleetInfoPanel panelFleet;
+    public FleetRankBadge panelRank;
+    public Text textBattleCount;
+
+    /// <summary>In place of the ships, while the fleet has none.</summary>
+    public Text textEmpty;
+    public SceneObject goStateNoPublish, goStateSettle, panelNoPublishButtons, panelInPublishButtons;
+    public TavoNetButton buttonPublish, buttonEdit, buttonBattle, buttonEdit2;
+    public Button buttonHelp;
+
+    readonly TavoRepeatExecutor _reUpdate = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
+    Action showState;
+    int _curFleetId;
+
+    /// <summary>Null while it is locked.</summary>
+    DataP5v5Fleet fleet => WorldData.player.p5v5Fleets.Get(_curFleetId) is { isLocked: false } own ? own : null;
+    static bool isInSettle => DataP5v5FleetList.isInSettle;
+
+    protected override void Created()
+    {
+        showState = ShowState;
+        buttonPublish.AddListener(OnClickPublish, OnCheckPublish, KzUIUtils.ButtonClickError);
+        buttonBattle.AddListener(OnClickBattle, OnCheckBattle, KzUIUtils.ButtonClickError);
+        buttonEdit.AddListener(OnClickEdit, null, null);
+        buttonEdit2.AddListener(OnClickEdit, null, null);
+        buttonHelp.Click += OnClickHelp;
+    }
+
+    // ---- showing ----
+
+    public override void Init(int fleetId)
+    {
+        _curFleetId = fleetId;
+        KzP5v5UnitShow.instance.Init(fleetId);
+        panelFleet.Init(fleetId, WorldData.player);
+        panelRank.Init(fleetId);
+        if (fleet != null)
+        {
+            ShowLastBattle();
+            fleet.DTRL_LazyPushScore();
+        }
+        panelNoPublishButtons.IsOn = panelInPublishButtons.IsOn = false;    // so that they slide in
+        ShowState();
+    }
+
+    // A battle that has told no end was broken off, and is lost.
+    void ShowLastBattle()
+    {
+        if (fleet.battlePlayState == KzBattleResult.Init)
+        {
+            if (KzMsgBoxP5v5Result.HasCache(_curFleetId)) KzMsgBoxP5v5Result.ShowWindow(_curFleetId, fromCache: true);
+            return;
+        }
+        if (fleet.battlePlayState != KzBattleResult.Win)
+            FullScreenBlockController.instance.inputBlock.Show("KzP5v5FleetViewMainPanel.Init playState", badNewsBlockTime);
+        KzMsgBoxP5v5Result.ShowWindow(_curFleetId, fromCache: false);
+        fleet.DTRL_BattlePlayReset();
+    }
+
+    // While a battle is being started or a new login fills the records, the page stays as the player saw it.
+    protected override void Frame()
+    {
+        if (!GameClient.isLoginOK) return;
+        if (isInSettle || fleet is { battlePlayState: KzBattleResult.Init }) _reUpdate.Update(refreshTime, showState);
+    }
+
+    void ShowState()
+    {
+        var isOpen = fleet != null && !isInSettle;
+        goStateSettle.IsOn = fleet != null && isInSettle;
+        goStateNoPublish.IsOn = isOpen && !fleet.isPublish;
+        ShowButtons(panelNoPublishButtons, isOpen && !fleet.isPublish);
+        ShowButtons(panelInPublishButtons, isOpen && fleet.isPublish);
+
+        var isEmpty = fleet != null && fleet.GetCustomUnitIds().Count == 0;
+        textEmpty.Content = isEmpty ? Words("Empty", DataP5v5Fleet.tonnageMinRequire) : "";
+        textBattleCount.Content = isOpen ? StateLine() : "";
+        if (!isOpen) return;
+        buttonPublish.UpdateState();
+        buttonBattle.UpdateState();
+        if (fleet.isPublish) ShowPrice(fleet.extraBattleCountCost);
+    }
+
+    static void ShowButtons(SceneObject group, bool isShown)
+    {
+        var arrives = isShown && !group.IsOn;
+        group.IsOn = isShown;
+        if (arrives) SlideIn(group);
+    }
+
+    string StateLine()
+    {
+        if (!fleet.isPublish) return Words("StateNoPublish");
+        if (fleet.battleCount > 0) return Words("FleetBattleCountTextFormat", fleet.battleCount);
+        return Words(fleet.canExtraBattle ? "FleetUseExtraBattleCount" : "FleetExtraBattleCountUseOut");
+    }
+
+    void ShowPrice(ConsumeAccount price) => buttonBattle.textTips.Content = price != null
+        ? AmountChange.Create(AmountClazz.Account, price.name, price.amount).ToString()
+        : Words("BattlesLeft", Math.Max(fleet.battleCount, 0), DataP5v5Fleet.dailyBattleCount);
+
+    static string Words(string key, params object[] values) => TavoLocalization.FormatUIType(texts, key, values);
+
+    // ---- what the player does ----
+
+    static void OnClickHelp() => KzUIUtils.ShowHelp(texts, DataP5v5Fleet.tonnageMinRequire, DataP5v5Fleet.tonnageLimit,
+        DataP5v5Fleet.dailyBattleCount, DataP5v5Fleet.WinPointsOfVictory);
+
+    void OnClickEdit(TavoButton button)
+    {
+        if (!isInSettle) page.ShowFleetEditPanel(_curFleetId, FleetModePage.slideTime);
+    }
+
+    bool OnCheckPublish(TavoButton button)
+    {
+        button.errorMsg = "";
+        return !isInSettle && (fleet.CanPublish(WorldData.player) || button.Refuse("TonnageMinRequire"));
+    }
+
+    void OnClickPublish(TavoButton button)
+    {
+        if (isInSettle) return;
+        fleet.DTRL_Publish();
+        ShowState();
+    }
+
+    bool OnCheckBattle(TavoButton button)
+    {
+        button.errorMsg = "";
+        if (isInSettle || fleet is not { isPublish: true }) return false;
+        if (fleet.battleCount > 0) return true;
+        return fleet.extraBattleCountCost?.CheckBalanceOrPick(out button.errorMsg) ?? button.Refuse("P5v5ExtraBattleCountUseOut");
+    }
+
+    void OnClickBattle(TavoButton button)
+    {
+        if (isInSettle || fleet.battlePlayState != KzBattleResult.Init) return;
+        var request = fleet.DTRL_BattlePlayStart();
+        if (!Answers.WasSent(request)) return;
+        FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
+        buttonBattle.RTRequestMode(request);
+        request.AddRspSucc(EnterBattle).AddRspFail(OnStartFailed);
+    }
+
+    void EnterBattle(ITavoRequest answer)
+    {
+        var seen = answer.dataRsp.Find("oppFleet");
+        if (PlayerData.OfP5v5Fleet(seen) is not { } opponent)
+        {
+            GameClient.SetRspDataParseError("P5v5Fleet.BattlePlayStart.oppFleet", answer, "no oppFleet field");
+            return;
+        }
+        KzGlobalBattleP5v5.player0FleetId = _curFleetId;
+        KzGlobalBattleP5v5.enemyPlayer = opponent;
+        KzGlobalBattleP5v5.player1FleetId = opponent.p5v5Fleets.Get().id;
+        KzGlobalBattleP5v5.player1UserId = seen.Find("id")?.Text ?? "";
+        KzGlobalBattleP5v5.pvpRecordId = answer.dataRsp.Find("p5v5RecordId")?.Text ?? "";
+        ScreenLoading.LoadBattle(KzBattleP5v5Main.sceneName);
+    }
+
+    void OnStartFailed(ITavoRequest answer)
+    {
+        if (answer.rspCode != RspCode.PVPError_NoPlayerMatched)
+        {
+            GameClient.SetServerRspError(answer.rspCode, "P5v5Fleet.BattlePlayStart");
+            return;
+        }
+        // The server has booked nothing.
+        KzUIUtils.PopText(buttonBattle, RspCode.GetMsg(answer.rspCode));
+        fleet.ASRollback_BattlePlayStart();
+        fleet.ASRollback_BattleUse();
+    }
+}

@@ -1,0 +1,59 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+
+namespace Lampwarden.Game;
+
+/// <summary>The page of five against five: the player's fleet of flagships, and its editor.</summary>
+public class KzP5v5Page : FleetModePage
+{
+    public const string SubLabel_P5v5FleetView = "P5v5FleetView", SubLabel_P5v5FleetEdit = "P5v5FleetEdit";
+
+    public static KzP5v5Page instance;
+
+    protected override string viewLabel => SubLabel_P5v5FleetView;
+    protected override string editLabel => SubLabel_P5v5FleetEdit;
+
+    protected override void Created() => instance = this;
+
+    // Whoever signs in gets a new lobby, and must not find the last player's result in it.
+    public override void SceneInit()
+    {
+        base.SceneInit();
+        KzMsgBoxP5v5Result.ClearCache();
+    }
+
+    public void OnClickShop()
+    {
+        Feedback.Click();
+        LobbyPageManager.instance.Show("ShopP5v5");
+    }
+}
+
+/// <summary>The fleet editor with a scale: the flagships together must be heavier than the mark on it, and may fill it.</summary>
+public class KzP5v5FleetEditorMainPanel : KzFleetUseEditorMainPanel
+{
+    public Text textTotalTonnage, textMinTonnageRequire;
+    public Image imageTotalTonnageProgress;
+
+    /// <summary>Stands at the left end of the scale, and is moved to the minimum.</summary>
+    public SceneObject markMinimum;
+
+    int shownTonnage;
+
+    protected override void Enabled() => shownTonnage = -1;
+
+    protected override void Frame()
+    {
+        if (!GameClient.isLoginOK) return;
+        var tonnage = WorldData.player.p5v5Fleets.Get(fleetId)?.GetCurTotalTonnage(WorldData.player) ?? 0;
+        if (tonnage == shownTonnage) return;
+        shownTonnage = tonnage;
+
+        var (least, most) = (DataP5v5Fleet.tonnageMinRequire, (float)DataP5v5Fleet.tonnageLimit);
+        textTotalTonnage.Content = KzP5v5FleetInfoPanel.TonnageText(tonnage);
+        imageTotalTonnageProgress.FillAmount = tonnage / most;
+        textMinTonnageRequire.Content = tonnage >= least ? "" : TavoLocalization.FormatUIType("P5v5", "TonnageMinRequireTextFormat", least);
+        var mark = markMinimum.Rect;
+        mark.AnchoredPosition = mark.AnchoredPosition with { X = markMinimum.Parent.Rect.Width * least / most };
+    }
+}

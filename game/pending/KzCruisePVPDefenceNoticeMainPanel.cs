@@ -1,6 +1,0 @@
-namespace Lampwarden.Game;
-
-public static class KzCruisePVPDefenceNoticeMainPanel
-{
-    public static void CheckShow() { }
-}

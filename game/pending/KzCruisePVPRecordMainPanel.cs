@@ -1,6 +1,0 @@
-namespace Lampwarden.Game;
-
-public static class KzCruisePVPRecordMainPanel
-{
-    public static void ShowSubWindow() { }
-}

@@ -1,0 +1,80 @@
+using Lampwarden.Engine;
+using Lampwarden.Game;
+using Lampwarden.Server;
+using Lampwarden.Tests.Players;
+
+namespace Lampwarden.Tests.Campaign;
+
+// Five against five, as the veteran with his six flagships.
+public sealed partial class WholeGame
+{
+    Rival publisher;
+
+    public static KzBattleP5v5Main Five => KzBattleP5v5Main.instance;
+    public static KzP5v5FleetViewMainPanel FiveView => (KzP5v5FleetViewMainPanel)KzP5v5Page.instance.panelMainView;
+    public static DataP5v5Fleet FiveFleet => KzWorldData.p5v5Fleets.Get(1);
+
+    /// <summary>Opens the page, with a fleet that is not published yet.</summary>
+    /// <param name="slots">By slot, which of his flagships stands there: 1 to 6, or 0.</param>
+    public void MusterFlagships(params int[] slots)
+    {
+        var veteran = new Veteran();
+        Change(player =>
+        {
+            if (player.CustomUnits.Count < DataP5v5Fleet.SlotCount) veteran.Become(Server.Live, player);
+            player.P5v5Fleets[0].CustomUnits = [.. slots.Select(ship => ship == 0 ? 0 : player.CustomUnits[ship - 1].Id)];
+            P5v5Events.Reset(player.P5v5Fleets[0]);
+        });
+        Open("P5v5");
+    }
+
+    public void PublishAllFlagships()
+    {
+        MusterFlagships(1, 2, 3, 4, 5, 6);
+        Click(FiveView.buttonPublish);
+        Until(() => isQuiet, "the fleet is published");
+    }
+
+    /// <summary>Another veteran publishes the same ships, with parts of that level.</summary>
+    public Rival MeetPublisher(int partLevel)
+    {
+        if (publisher == null)
+        {
+            var past = new Veteran();
+            publisher = Task.Run(() => Rival.Arrive(Server.Live, past)).Result;
+            Task.Run(() => publisher.Publish(score: 1000)).Wait();
+        }
+        Server.Live.Worker.Ask(() =>
+        {
+            foreach (var part in Server.Live.Players.Get(publisher.Id).Parts) part.Level = partLevel;
+            return true;
+        }).Wait();
+        return publisher;
+    }
+
+    /// <summary>From the page to the first frame of the fight.</summary>
+    public void StartFive(int seed = 1)
+    {
+        Click(FiveView.buttonBattle);
+        AwaitBattle(seed);
+    }
+
+    /// <param name="step">0 is his own image. From 1 to 5 the opponent's parts go from six levels below his to six above.</param>
+    public void EnterFive(int step, int playerLevel, int seed)
+    {
+        const int ownPartsBehind = 5, evenStep = 3, levelsAStep = 3;
+        if (step > 0) MeetPublisher(playerLevel - ownPartsBehind + (step - evenStep) * levelsAStep);
+        PublishAllFlagships();
+        StartFive(seed);
+    }
+
+    /// <summary>Nobody commands in it.</summary>
+    public static Outcome WatchFive()
+    {
+        Run(float.MaxValue);
+        var (isWon, counts) = (KzBattle.winner == 0, KzBattle.statistics);
+        return new(isWon, isWon ? 1 : 0, KzBattle.gameTimer, counts.player0Dead, counts.enemy1Dead);
+    }
+
+    public static void Click(Component button) => button.Get<Button>().OnPointerClick(new PointerEvent());
+}

@@ -1,0 +1,62 @@
+using Lampwarden.Game;
+using Lampwarden.Tests.Game;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>He sits down at noon and in the evening. Time passes on the server's clock, which the game is then told to read.</summary>
+sealed class Days(WholeGame game, Lobby lobby)
+{
+    const int Dawn = 6, Noon = 12, Evening = 20;
+
+    public void Pass(TimeSpan time)
+    {
+        lobby.Rest();
+        game.Server.Now += time;
+        var clock = TavoNetworkTime.InitTask();
+        clock.Start();
+        lobby.Await(clock);
+    }
+
+    public void AwaitNextSitting()
+    {
+        if (TavoNetworkTime.time.Hour < Evening)
+        {
+            PassUntil(Evening);
+            return;
+        }
+        PassUntil(Dawn);
+        ExpectServerToAgree();
+        PassUntil(Noon);
+    }
+
+    /// <summary>For the last comparison: by then the tank is full, and nothing changes in the middle of it.</summary>
+    public void SleepOnIt()
+    {
+        Pass(TimeSpan.FromDays(1));
+        PassUntil(Dawn);
+        ExpectServerToAgree();
+    }
+
+    void PassUntil(int hour)
+    {
+        var now = TavoNetworkTime.time;
+        var then = now.Date.AddHours(hour);
+        Pass((then > now ? then : then.AddDays(1)).ToUniversalTime() - now.ToUniversalTime());
+    }
+
+    // The game is started anew, so that it knows only what the server tells it.
+    void ExpectServerToAgree()
+    {
+        KzWorldData.endless.CheckReduce();    // the next login would
+        var own = Records();
+        game.Restart();
+        WorldCopy.ExpectSame(own, Records());
+    }
+
+    string[] Records()
+    {
+        lobby.Settle();
+        lobby.Await(WorldData.topUp.Pull());
+        return [.. WorldCopy.Take().Where(line => !line.StartsWith("settlement"))];    // those are counted on his machine alone
+    }
+}

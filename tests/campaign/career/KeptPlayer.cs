@@ -1,0 +1,46 @@
+using System.Text.Json;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>A player put aside in a folder, to go on from there: the server's files, those of his machine, the time and his diary.</summary>
+public sealed class KeptPlayer(string folder)
+{
+    record Page(DateTime Now, Diary Diary);
+
+    string PagePath => Path.Combine(folder, "diary.json");
+    Page Read() => JsonSerializer.Deserialize<Page>(File.ReadAllText(PagePath));
+
+    internal Diary Diary => Read().Diary;
+
+    /// <summary>It stops the server, so it is the last thing that the game does.</summary>
+    internal void Keep(WholeGame game, Diary diary)
+    {
+        if (File.Exists(PagePath)) Directory.Delete(folder, recursive: true);
+        Copy(DataFolder.Path, Path.Combine(folder, "game"));
+        File.WriteAllText(PagePath, JsonSerializer.Serialize(new Page(game.Server.Live.Now, diary)));
+        game.Server.Restart(meanwhile: () => Copy(game.Server.Folder, Path.Combine(folder, "server"))).GetAwaiter().GetResult();
+    }
+
+    /// <summary>Before the game connects.</summary>
+    public void BringBack(WholeGame game)
+    {
+        Copy(Path.Combine(folder, "game"), DataFolder.Path);
+        game.Server.Restart(meanwhile: () =>
+        {
+            Directory.Delete(game.Server.Folder, recursive: true);
+            Copy(Path.Combine(folder, "server"), game.Server.Folder);
+            game.Server.Now = Read().Now;
+        }).GetAwaiter().GetResult();
+    }
+
+    static void Copy(string from, string to)
+    {
+        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy));
+            File.Copy(file, copy, overwrite: true);
+        }
+    }
+}

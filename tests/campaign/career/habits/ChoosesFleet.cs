@@ -1,0 +1,42 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>Each place in his fleet goes to the best that he owns for it, as soon as he has levelled that as far as the one before.</summary>
+sealed class ChoosesFleet : Habit
+{
+    /// <param name="Line">The best comes last.</param>
+    record Place(GenericType Type, int Slot, string[] Line)
+    {
+        public Kz2GenericSource Holder => Kz2FleetUIEvent.editor.GetInUseSource(Type, Slot);
+        public Kz2GenericSource Best => Line.Select(Roster.GetGenericUnit).Last(source => source.isInFleet);
+    }
+
+    // Specialists and support need a better captain.
+    static readonly Place[] places =
+    [
+        new(GenericType.Unit, 0, ["Human_Cruiser"]),
+        new(GenericType.Unit, 1, ["Human_Fighter", "Human_Frigate"]),
+        new(GenericType.Unit, 2, ["Human_SmallTank", "Human_Tank", "Human_Shootgun", "Human_BattleShip"]),
+        new(GenericType.Unit, 3, ["Human_Flash", "Human_Boss1", "Human_Boss2", "Human_Boss3", "Human_Boss4", "Human_Boss5"]),
+        new(GenericType.Turret, 0, ["Human_TurretNormal", "Human_TurretMissile", "Human_TurretAOE", "Human_TurretLance"]),
+    ];
+
+    static IEnumerable<Place> Changing => places.Where(place => place.Holder != place.Best);
+
+    public static bool Likes(string name) => places.Any(place => place.Line.Contains(name));
+
+    public override int Wishes => Changing.Sum(place => LevelsFleet.PriceUpTo(place.Best, Level));
+
+    public override bool Act()
+    {
+        if (Changing.FirstOrDefault(place => place.Best.levelBase >= place.Holder.levelBase) is not { } ready)
+            return Changing.Any(place => LevelsFleet.Raise(place.Best, Level, Deals.money));
+
+        // As in the editor, two that are both in the fleet change places.
+        var (leaving, coming) = (ready.Holder, ready.Best);
+        if (Array.Find(places, place => place.Holder == coming) is { } former) Kz2FleetUIEvent.editor.SetUse(former.Type, former.Slot, leaving);
+        Kz2FleetUIEvent.editor.SetUse(ready.Type, ready.Slot, coming);
+        return true;
+    }
+}

@@ -1,0 +1,36 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>Something that the player does in the lobby between two battles, by the operations that its buttons call.</summary>
+abstract class Habit
+{
+    protected static Kz2GenericSourceMainPlayerList Roster => WorldData.player.sourceMainPlayerList;
+    protected static int Level => WorldData.playerBase.level;
+
+    /// <summary>What he may spend and still level his fleet.</summary>
+    protected static int SpareMoney => Deals.money - LevelsFleet.Due;
+
+    /// <summary>For the level that comes next; luxuries leave that much in his purse.</summary>
+    protected static int PutAside => 2 * LevelsFleet.Ships.Sum(ship => ship.levelUpMoneyCost);
+
+    /// <summary>What he would pay at once for a stronger fleet, had he the money.</summary>
+    public virtual int Wishes => 0;
+
+    /// <summary>Does one thing. He is asked again when the server has answered.</summary>
+    /// <returns>False when there was nothing to do.</returns>
+    public abstract bool Act();
+
+    /// <summary>He asks only for what the buttons offer, so the game has no reason to keep it back.</summary>
+    protected static bool Sent(TavoRequest request)
+    {
+        Assert.True(Answers.WasSent(request), $"The game did not send what it offered: {request}");
+        return true;
+    }
+
+    protected static int MoneyOf(AmountChangeList price) =>
+        price.amountChanges.Where(part => part.type == nameof(AccountType.Money)).Sum(part => part.amount);
+
+    protected static bool Buy(string product) =>
+        ShopMain.GetShop(product) is var shop && shop.IsShow() && shop.PurchaseCheck(out _) && Sent(shop.Purchase(null));
+}

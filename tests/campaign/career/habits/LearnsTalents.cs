@@ -1,0 +1,19 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>More build points come first; the other points are spread evenly.</summary>
+sealed class LearnsTalents : Habit
+{
+    const KzTalentTechType Favourite = KzTalentTechType.CommonBuildPointRecoverAdd;
+
+    public override bool Act()
+    {
+        var talents = WorldData.talentTech;
+        if (Level < ConstTutorial.talentTechPointOpenLevel || talents.techPointLeft < 1) return false;
+        var open = KzTalentTechDefine.inst.techs.Where(tech => talents.IsTechEnable(tech.type) && talents.GetTech(tech.type) < tech.maxLevel);
+        talents.LevelUpTech(open.Select(tech => tech.type).MinBy(type => type == Favourite ? -1 : talents.GetTech(type)));
+        WorldData.player.CalcGlobal();
+        return true;
+    }
+}

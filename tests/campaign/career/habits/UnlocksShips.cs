@@ -1,0 +1,21 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Campaign;
+
+/// <summary>Every ship, turret and skill whose blueprints he has: first those that he wants to fight with.</summary>
+sealed class UnlocksShips : Habit
+{
+    static IEnumerable<Kz2GenericSource> Ready => Roster.allGeneric.Where(source => source.isReadyForUnlock);
+
+    public override int Wishes => Ready.Sum(source => source.research.cost);
+
+    public override bool Act()
+    {
+        if (Ready.FirstOrDefault(IsAffordable) is not { } next) return false;
+        Sent(DataAPI.GenericUnits_Unlock(next.name, next.research.unlockCount, Deals.Money(next.research.cost)));
+        next.Refresh();
+        return true;
+    }
+
+    static bool IsAffordable(Kz2GenericSource source) => source.research.cost <= (ChoosesFleet.Likes(source.name) ? Deals.money : SpareMoney);
+}

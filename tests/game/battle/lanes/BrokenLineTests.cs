@@ -1,0 +1,142 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Campaign;
+using static Lampwarden.Tests.Campaign.WholeGame;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>The line breaks under each thing that is said between the briefing's button and the way back, for a moment or for long.</summary>
+public sealed class BrokenLineTests : IDisposable
+{
+    public enum Moment { Paying, Checking, Fighting, Reporting, Doubling, Returning }
+
+    readonly WholeGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    (long Money, int Victories) OnServer =>
+        game.OnServer(player => ((long)player.Account.Money, Lampwarden.Server.Logbook.Of(player).Victories));
+
+    [Theory]
+    [InlineData(Moment.Paying)]
+    [InlineData(Moment.Checking)]
+    [InlineData(Moment.Fighting)]
+    [InlineData(Moment.Reporting)]
+    [InlineData(Moment.Doubling)]
+    [InlineData(Moment.Returning)]
+    public void The_player_finds_a_sentence_and_a_way_on_and_is_paid_whole_and_once_or_not_at_all(Moment moment)
+    {
+        game.Change(player => ExpectedPlayer.Become(player, DrillMission + 1));
+        foreach (var (doesRequestArrive, secondsDown) in new[] { (false, 0), (true, 0), (false, 15), (true, 15) })
+        {
+            var what = $"{moment}, request arrives: {doesRequestArrive}, down for {secondsDown} s";
+            var before = OnServer;
+            var player = new Traveller(game.Line, moment, doesRequestArrive, secondsDown);
+            game.Until(player.Act, $"he is back in the lobby ({what})");
+
+            var (money, victories) = (OnServer.Money - before.Money, OnServer.Victories - before.Victories);
+            long[] wholeSums = victories == 0 ? [0] : [player.Pay, .. player.DoubledPays];
+            Assert.True(victories <= 1 && wholeSums.Contains(money), $"{what}: {victories} victories have brought {money}");
+            Assert.True(player.WasTold, $"{what}: nothing was said");
+            Assert.Equal((what, OnServer.Money, 1f, false), (what, KzWorldData.account.money, Clock.Scale, Common.pause));
+
+            // A line that is soon back costs him nothing of the fight.
+            if (secondsDown == 0 && moment == Moment.Fighting) Assert.Equal((what, player.DoubledPays.Single()), (what, money));
+            game.Open("FleetView");
+            Assert.False(FullScreenBlockController.instance.inputBlock.shown || GameLoop.IsQuitting, what);
+        }
+    }
+
+    /// <summary>Goes through one battle, and uses only the ways on that the screen offers him.</summary>
+    sealed class Traveller(Server.BadLine line, Moment cutAt, bool doesRequestArrive, float secondsDown)
+    {
+        Moment? reached;
+        KzBattleReward reward;
+        float? toldAt;
+        bool isMended;
+
+        public bool WasTold => toldAt != null;
+        public long Pay => MoneyIn(reward.rewardList);
+
+        /// <summary>One for each claim: each comes with a chest of its own.</summary>
+        public List<long> DoubledPays { get; } = [];
+
+        static long MoneyIn(IEnumerable<IReward> rewards) => rewards.Where(one => one.name == "Money").Sum(one => one.amount);
+
+        /// <returns>True once he stands in the lobby again.</returns>
+        public bool Act()
+        {
+            if (!isMended && Clock.RealNow >= toldAt + secondsDown)
+            {
+                line.Mend();
+                isMended = true;
+            }
+            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
+                panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+            else if (Scene.Find("Main/Box/Body") is { } inBattle && NetProblemGameStop.isInError) Read(inBattle);
+            else if (FullScreenBlockController.instance is var blocks && blocks != null && blocks.error.shown) Read(blocks.errorMsg.Object);
+            else if (isQuiet && Battle != null) GoOnInBattle();
+            else if (isInLobby && reached == null) Start();
+            else if (isQuiet && reached == Moment.Paying && !WasTold) Reach(Moment.Checking);
+            else return isInLobby && isMended;
+            return false;
+        }
+
+        void Reach(Moment moment)
+        {
+            reached = moment;
+            if (moment != cutAt) return;
+            if (doesRequestArrive) line.LoseNextAnswer();
+            else line.BreakAfter(0);
+
+            // At these nothing is said but what keeps the clocks together.
+            if (moment is Moment.Fighting or Moment.Returning) TavoNetworkTime.SyncAtOnce();
+        }
+
+        void Read(SceneObject sentence)
+        {
+            if (sentence.Get<Text>().Content != "") toldAt ??= Clock.RealNow;
+            if (isMended && sentence.Parent.Find("Quit") is { IsActive: true } quit) Click(quit);
+        }
+
+        static void Click(SceneObject button) => button.Get<Button>().OnPointerClick(new PointerEvent());
+
+        void Start()
+        {
+            var briefing = KzMsgBoxBattleInfo.ShowSubWindow(new BattleEnterInfo { mode = KzGameMode.Mission, id = DrillMission });
+            Reach(Moment.Paying);
+            Click(briefing.buttonBattle.Object);
+        }
+
+        void GoOnInBattle()
+        {
+            TavoModalDialogManager.ExitAllWindow();
+            if (!Battle.initBattleOK) return;
+            if (reached < Moment.Fighting) Reach(Moment.Fighting);
+            else if (reached < Moment.Reporting)
+            {
+                KzBattle.LootMoney(100);
+                Reach(Moment.Reporting);
+                Battle.GameWin();
+            }
+            else if (ResultScreen.Object.IsActive && ResultScreen.content.Interactable && KzBattleClear.instance.cleanUp) GoOnFromResult();
+        }
+
+        void GoOnFromResult()
+        {
+            var panel = ResultScreen.panelReward;
+            reward = panel.battleReward;
+            if (panel.buttonRewardVideo.Object.IsActive && panel.buttonRewardVideo.Interactable)
+            {
+                if (reached < Moment.Doubling) Reach(Moment.Doubling);
+                var chest = reward.vidoeChestReward;
+                panel.OnClickViewVideo();
+                if (reward.vidoeChestReward != chest) DoubledPays.Add(Pay + MoneyIn([.. reward.rewardListDouble, reward.vidoeChestReward]));
+                return;
+            }
+            if (reached < Moment.Returning) Reach(Moment.Returning);
+            ResultScreen.OnClickReturn();
+        }
+    }
+}
