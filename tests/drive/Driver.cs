@@ -165,6 +165,7 @@ sealed partial class Driver : Component
         "captain" => LetCaptainPlay(what),
         "launch" => Launch(what.Split(' ')),
         "skill" => ShowSkill(what.Split(' ')),
+        "sink" => Sink(what),
         "advance" => Advance(float.Parse(what)),
         "replay" => Replay(what.Split(' ')),
         KillStep => Die(),

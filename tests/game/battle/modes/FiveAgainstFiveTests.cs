@@ -135,7 +135,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.PublishAllFlagships();
         game.StartFive();
         Assert.Equal(Rival.Name, Five.uiPlay.panelFleet2.fleetName);
-        Assert.True(WatchFive().IsWon);
+        Assert.True(WatchFleets().IsWon);
         Assert.Empty(KzBattle.loot.lootDict);
         game.Return();
         Assert.True(ReadRecord());
@@ -143,7 +143,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
 
         game.MeetPublisher(partLevel: 45);
         game.StartFive();
-        Assert.False(WatchFive().IsWon);
+        Assert.False(WatchFleets().IsWon);
         game.Return();
         Assert.False(ReadRecord());
         Assert.Equal((0, 1), (ScoreOf(DataUser.instance.id), ScoreOf(rival.Id)));
