@@ -37,6 +37,8 @@ static class BattleBench
         Goals.Report("battle: frame with 300 ships against the empty field, software graphics", FrameWithPicture(300) / emptyField, 4, "x");
         Goals.Report("battle: draw calls on a graphics card's path", DrawCallsOnACard(), 30);
         TellTheDearest(300);
+        game.Quit();
+        MeasureCruise(game, emptyField);
         return Goals.IsAnyMissed ? 1 : 0;
     }
 
@@ -49,6 +51,20 @@ static class BattleBench
         var frames = Times(1800, () => StepAndDraw(WholeGame.Step));
         Goals.Report("battle: longest frame after the mask lifts against the median", frames[^1] / frames[frames.Length / 2], 3, "x");
         game.Quit();
+    }
+
+    // Ten formations of forty. The goals are those for 300 ships in the lanes, and a third more.
+    static void MeasureCruise(WholeGame game, double emptyField)
+    {
+        const int ships = 400;
+        const double share = ships / 300.0;
+        game.EnterCruise(step: 3, playerLevel: 10);
+        var full = MeasureRules(ships);
+        Goals.Report("cruise: step of the rules, 400 ships", full.Median, 2 * share, " ms");
+        Goals.Report("cruise: 99 of 100 steps against the median", full.Slow / full.Median, 2, "x");
+        Goals.Report("cruise: garbage of a frame, warm pools", full.Garbage / 1024, share, " KB");
+        Goals.Report("cruise: frame with 400 ships against the empty field, software graphics", FrameWithPicture(ships) / emptyField, 4 * share, "x");
+        TellTheDearest(ships);
     }
 
     static Sample MeasureRules(int ships)

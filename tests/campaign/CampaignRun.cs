@@ -8,16 +8,18 @@ static class CampaignRun
     /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
     public static int Play(string[] options)
     {
-        if (!options.Any(word => word is "--duels" or "--chapters" or "--mission" or "--modes"))
+        if (!options.Any(word => word is "--duels" or "--chapters" or "--stars" or "--mission" or "--modes"))
         {
             var last = Option("--to") is { } mission ? int.Parse(mission) : 240;
             return Career.Play(last, int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"), Kept("--from"), Kept("--keep"));
         }
-        if (options.Contains("--duels")) return Duels.Play();
-        if (options.Contains("--chapters"))
+        if (options.Contains("--duels")) return Duels.Play([.. Numbers(Option("--seed") ?? "1")]);
+        if (options.Contains("--chapters") || options.Contains("--stars"))
         {
             var jobs = Option("--jobs") is { } count ? int.Parse(count) : Environment.ProcessorCount;
-            return ChapterRun.Play([.. Numbers(Option("--mission") ?? "1-240")], jobs, [.. options.Where(word => word != "--chapters")]);
+            int[] all = [.. Numbers(Option("--mission") ?? "1-240")];
+            string[] rest = [.. options.Where(word => word is not ("--chapters" or "--stars"))];
+            return options.Contains("--stars") ? StarRun.Play(all, jobs, rest) : ChapterRun.Play(all, jobs, rest);
         }
         var levelsAhead = int.Parse(Option("--ahead") ?? "0");
         using var game = new WholeGame();
@@ -30,12 +32,8 @@ static class CampaignRun
         {
             foreach (var seed in Numbers(Option("--seed") ?? "1"))
             {
-                game.Enter(mission, seed, levelsAhead);
-                var watch = Stopwatch.StartNew();
-                var outcome = options.Contains("--dullard") ? WholeGame.Fight<Dullard>() : WholeGame.Fight();
-                var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
-                Console.WriteLine($"mission {mission,3}  seed {seed}  {outcome}  ({pace:0} times real time){(outcome.IsWon ? MissedStars() : "")}");
-                game.Return();
+                if (options.Contains("--hunt")) StarRun.Hunt(game, mission, seed);
+                else PlayMission(game, mission, seed, levelsAhead, options);
             }
         }
         return TellComplaints(game) ? 0 : 1;
@@ -51,6 +49,20 @@ static class CampaignRun
         foreach (var complaint in complaints) Console.WriteLine(complaint);
         return complaints.Length == 0;
     }
+
+    static void PlayMission(WholeGame game, int mission, int seed, int levelsAhead, string[] options)
+    {
+        if (options.Contains("--hard")) game.EnterHard(mission, DiceOf(mission, seed), levelsAhead);
+        else game.Enter(mission, DiceOf(mission, seed), levelsAhead);
+        var watch = Stopwatch.StartNew();
+        var outcome = options.Contains("--dullard") ? WholeGame.Fight<Dullard>() : WholeGame.Fight();
+        var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
+        Console.WriteLine($"mission {mission,3}  seed {seed}  {outcome}  ({pace:0} times real time){(outcome.IsWon ? MissedStars() : "")}");
+        game.Return();
+    }
+
+    /// <summary>With the same dice the computer would open all missions alike, and a chapter would be lucky or unlucky as a whole.</summary>
+    public static int DiceOf(int mission, int seed) => 1000 * seed + mission;
 
     static string MissedStars()
     {

@@ -17,12 +17,6 @@ public class Captain : Component
     /// <summary>Points that he gathers for a push: single ships die alone.</summary>
     const int PushSize = 6;
 
-    /// <summary>Who comes nearer to the base than this threatens it.</summary>
-    const float HomeLine = -1400;
-
-    /// <summary>Build points of attackers that he leaves to a turret.</summary>
-    const float TurretWorth = 10;
-
     const int MiddleLane = 1;
 
     protected static readonly int[] lanes = [MiddleLane, 0, 2];
@@ -30,6 +24,12 @@ public class Captain : Component
     readonly int[] pointsSpent = new int[4];
     float nextOrder;
     int pushLane = MiddleLane;
+
+    /// <summary>Who comes nearer to the base than this threatens it.</summary>
+    protected virtual float HomeLine => -800;
+
+    /// <summary>Build points of attackers that he leaves to a turret.</summary>
+    protected virtual float TurretWorth => 10;
 
     protected static Kz2BattleMain Battle => Kz2BattleMain.instance;
     protected static Kz2PlayerBuilding Purse => Battle.player0Building;
@@ -48,7 +48,7 @@ public class Captain : Component
     /// <returns>False when there was nothing to do.</returns>
     protected virtual bool GiveOrder()
     {
-        if (!Ships(0, pushLane).Any()) pushLane = lanes.MaxBy(Promise);
+        pushLane = ChoosePush(pushLane);
         var hasTimeToDefend = KzBattle.gameMode != KzGameMode.Pirate;
         pushLane = LaneWith(pilot => pilot is KzUnitAI_MedicToBoss) ?? LaneWith(pilot => KzUtils.IsBoss(pilot.unit)) ?? pushLane;
         var threatened = lanes.Where(lane => hasTimeToDefend && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
@@ -56,20 +56,26 @@ public class Captain : Component
         return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
     }
 
+    // He stays with a push for as long as one of its ships lives.
+    protected virtual int ChoosePush(int lane) => Ships(0, lane).Any() ? lane : lanes.MaxBy(Promise);
+
     // ---- what he sees ----
 
     static IEnumerable<Unit> Ships(int side, int lane) => KzBattle.chlUnits[side][lane].Select(ai => ai.unit);
 
     static float Strength(Unit ship) => (KzUnitConfigDefine.Get(ship.unitName)?.strength ?? 15) * ship.curHp / ship.hp;
-    static float Strength(int side, int lane) => Ships(side, lane).Sum(Strength);
-    static bool HasTurret(int side, int lane) => KzBattle.GetBaseTurret(side, lane) is { } turret && turret != null && turret.isAlive;
+    protected static float Strength(int side, int lane) => Ships(side, lane).Sum(Strength);
+    static bool HasTurret(int side, int lane) => Turret(side, lane) != null;
+
+    /// <summary>None when it has fallen.</summary>
+    protected static Unit Turret(int side, int lane) => KzBattle.GetBaseTurret(side, lane) is var turret && turret != null && turret.isAlive ? turret : null;
 
     // No turret falls while a boss lives, and no boss while it is being mended: so he hunts those first, one lane after another.
     int? LaneWith(Func<KzUnitAI, bool> isPrey) =>
         lanes.Prepend(pushLane).Cast<int?>().FirstOrDefault(lane => KzBattle.chlUnits[1][lane.Value].Any(isPrey));
 
     // What is near and stronger than the lane's defenders.
-    static float Threat(int lane)
+    float Threat(int lane)
     {
         var isNear = Ships(1, lane).Any(ship => ship.position.Y < HomeLine);
         return isNear ? Strength(1, lane) * 1.2f - Strength(0, lane) - (HasTurret(0, lane) ? TurretWorth : 0) : 0;
@@ -80,11 +86,11 @@ public class Captain : Component
 
     // ---- orders ----
 
-    static bool CastSkill()
+    bool CastSkill()
     {
         var button = Battle.uiPlay.buttonSkill;
         if (!button.canCast) return false;
-        var lane = lanes.MaxBy(one => Strength(1, one));
+        var lane = lanes.MaxBy(one => (Threat(one) > 0, Strength(1, one)));
         if (Strength(1, lane) < 8) return false;
         button.skill.castChannel = lane;
         button.skill.castPosition = Ships(1, lane).Aggregate(Vector2.Zero, (sum, ship) => sum + ship.position) / Ships(1, lane).Count();
@@ -114,7 +120,7 @@ public class Captain : Component
     }
 
     // How well it does against what is in the lane; among equals, what he has bought least.
-    float Merit(Kz2BattleUnitButton button, int lane)
+    protected virtual float Merit(Kz2BattleUnitButton button, int lane)
     {
         var own = SimpleUnitDefine.GetDefenceType(button.unitName);
         var edge = Ships(1, lane).Sum(enemy => Strength(enemy) * Edge(own, enemy.defenceType)) / Math.Max(Strength(1, lane), 6);

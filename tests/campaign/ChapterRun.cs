@@ -1,12 +1,8 @@
-using System.Diagnostics;
 using System.Text.RegularExpressions;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>
-/// Plays many missions on several cores and sums them up by chapter. A process holds one game, so each core gets a process of its own,
-/// and the sums are taken from the lines that those print.
-/// </summary>
+/// <summary>Plays many missions on several cores and sums them up by chapter.</summary>
 static partial class ChapterRun
 {
     const int OpeningMissions = 10, MissionsInChapter = 60;
@@ -17,13 +13,12 @@ static partial class ChapterRun
     /// <returns>0 unless one of them has failed.</returns>
     public static int Play(int[] missions, int jobs, string[] options)
     {
-        var shares = missions.Index().GroupBy(one => one.Index % jobs, one => one.Item);
-        var runs = Task.WhenAll(shares.Select(share => PlayShare(share, options))).Result;
-        Battle[] battles = [.. runs.SelectMany(run => run.Battles).OrderBy(battle => battle.Mission)];
+        var (lines, isClean) = Cores.Play(missions, jobs, options);
+        var battles = lines.Select(line => BattleLine().Match(line)).Where(found => found.Success).Select(Read).OrderBy(battle => battle.Mission);
 
         Console.WriteLine("| missions | battles | wins of 100 | median | stars a win | times real time |\n|---|---|---|---|---|---|");
         foreach (var chapter in battles.GroupBy(battle => ChapterOf(battle.Mission))) Console.WriteLine(Row([.. chapter]));
-        return runs.All(run => run.IsClean) ? 0 : 1;
+        return isClean ? 0 : 1;
     }
 
     // The opening is meant to be easy, and stands apart.
@@ -40,21 +35,10 @@ static partial class ChapterRun
 
     static int Median(IEnumerable<int> values) => values.Order().ElementAt(values.Count() / 2);
 
-    static async Task<(List<Battle> Battles, bool IsClean)> PlayShare(IEnumerable<int> missions, string[] options)
+    static Battle Read(Match line)
     {
-        string[] arguments = [typeof(ChapterRun).Assembly.Location, "campaign", "--mission", string.Join(',', missions), .. options];
-        using var process = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true });
-        var battles = new List<Battle>();
-        while (await process.StandardOutput.ReadLineAsync() is { } line)
-        {
-            Console.WriteLine(line);
-            if (BattleLine().Match(line) is not { Success: true } found) continue;
-            int Number(string name) => int.Parse(found.Groups[name].Value);
-            var seconds = 60 * Number("minutes") + Number("seconds");
-            battles.Add(new(Number("mission"), found.Groups["won"].Success, Number("stars"), seconds, Number("pace")));
-        }
-        await process.WaitForExitAsync();
-        return (battles, process.ExitCode == 0);
+        int Number(string name) => int.Parse(line.Groups[name].Value);
+        return new(Number("mission"), line.Groups["won"].Success, Number("stars"), 60 * Number("minutes") + Number("seconds"), Number("pace"));
     }
 
     [GeneratedRegex(@"^mission +(?<mission>\d+) .*?((?<won>won)|lost) +stars (?<stars>\d) +(?<minutes>\d+):(?<seconds>\d+).*\((?<pace>\d+) times")]

@@ -1,8 +1,10 @@
+using System.Numerics;
+using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Fills the lanes of the running battle with ships of all kinds, for pictures and for measuring.</summary>
+/// <summary>Fills the running lane battle or cruise battle with ships of all kinds, for pictures and for measuring.</summary>
 static class Crowd
 {
     static readonly string[] mixedFleet =
@@ -22,8 +24,7 @@ static class Crowd
         KzBattle.gameTimer = 60;
         for (var side = 0; side < 2; side++)
         {
-            var hull = Kz2BattleMain.instance.baseHulls[side];
-            hull.curHp = hull.hp;
+            if (BattleMain.current is Kz2BattleMain lanes) lanes.baseHulls[side].curHp = lanes.baseHulls[side].hp;
             var missing = ships / 2 - KzBattle.chlUnits[side].Sum(lane => lane.Count);
             for (var i = 0; i < Math.Min(missing, 3); i++) Launch(side, launched++, offsetY: 0);
         }
@@ -33,6 +34,13 @@ static class Crowd
     {
         var style = Common.factions[KzBattle.players[side].faction].Style;
         var ship = new DataGenericUnit { name = $"{style}_{mixedFleet[(number + 4 * side) % mixedFleet.Length]}", level = 10 };
-        Kz2BattleMain.instance.CreateUnit(side, ship, number % 3, offsetY, center: false, offsetX: 0, mustCreate: true);
+        if (BattleMain.current is KzBattleCruiseMain cruise) cruise.CreateUnit(side, faction: 0, ship, PlaceInFormation(side));
+        else Kz2BattleMain.instance.CreateUnit(side, ship, number % 3, offsetY, center: false, offsetX: 0, mustCreate: true);
+    }
+
+    static Vector3 PlaceInFormation(int side)
+    {
+        var slot = Dice.Looks.OneOf(side == 0 ? KzCruisePlayerBuilding.fleetSlotPosition0 : KzCruisePlayerBuilding.fleetSlotPosition1);
+        return slot + new Vector3(Dice.Looks.InsideCircle() * KzConst.battleCruiseArraySize / 2, 0);
     }
 }

@@ -22,7 +22,7 @@ static class Duels
     static readonly DefenceType[] classes = [DefenceType.Light, DefenceType.Middle, DefenceType.Heavy];
 
     /// <returns>0 when no ship is too good or too bad for its price, the class triangle holds, and nothing was logged.</returns>
-    public static int Play()
+    public static int Play(int[] seeds)
     {
         using var log = new LogWatch();
         Tables.Load();
@@ -31,7 +31,7 @@ static class Duels
         {
             foreach (var enemy in roster[..index])
             {
-                results[(ship, enemy)] = (Fight(ship, enemy) - Fight(enemy, ship)) / 2;
+                results[(ship, enemy)] = seeds.Average(seed => Fight(ship, enemy, seed) - Fight(enemy, ship, seed)) / 2;
                 results[(enemy, ship)] = -results[(ship, enemy)];
             }
         }
@@ -46,11 +46,15 @@ static class Duels
 
         string[] unfair = [.. roster.Where(ship => Math.Abs(Mean(ship, roster)) > FairWithin)];
         var hunts = results.Where(duel => Captain.Beats(ClassOf(duel.Key.Ship), ClassOf(duel.Key.Enemy))).ToArray();
-        string[] upsets = [.. hunts.Where(duel => duel.Value <= 0).Select(duel => $"{duel.Key.Ship} {Signed(duel.Value)} {duel.Key.Enemy}")];
+        var upsets = HuntsBetween(float.MinValue, 0);
         Console.WriteLine($"Beyond {FairWithin} over the roster: {Listed(unfair)}");
         Console.WriteLine($"The triangle holds in {hunts.Length - upsets.Length} of {hunts.Length} pairings. Upsets: {Listed(upsets)}");
+        Console.WriteLine($"Narrowly: {Listed(HuntsBetween(0, FairWithin))}");
         foreach (var complaint in log.Lines.Distinct()) Console.WriteLine(complaint);
         return unfair.Length == 0 && hunts.Length - upsets.Length >= hunts.Length * TriangleShare && !log.Lines.Any() ? 0 : 1;
+
+        string[] HuntsBetween(float above, float upTo) =>
+            [.. hunts.Where(duel => duel.Value > above && duel.Value <= upTo).Select(duel => $"{duel.Key.Ship} {Signed(duel.Value)} {duel.Key.Enemy}")];
 
         float Mean(string ship, IEnumerable<string> enemies) => enemies.Where(enemy => enemy != ship).Average(enemy => results[(ship, enemy)]);
     }
@@ -60,9 +64,9 @@ static class Duels
     static DefenceType ClassOf(string ship) => SimpleUnitDefine.GetDefenceType("Human_" + ship);
     static int PriceOf(string ship) => KzUnitConfigDefine.Get("Human_" + ship).buildPoint;
 
-    static float Fight(string ship, string enemy)
+    static float Fight(string ship, string enemy, int seed)
     {
-        GameLoop.Rewind(1);    // no fight depends on the ones before it
+        GameLoop.Rewind(seed);    // no fight depends on the ones before it
         using var lane = new TestLane();
         var (ownCount, enemyCount) = CountsAtEqualCost(PriceOf(ship), PriceOf(enemy));
         var (own, other) = (new Fleet(lane, 0, ship, ownCount), new Fleet(lane, 1, enemy, enemyCount));

@@ -1,17 +1,18 @@
 using Lampwarden.Game;
 using Lampwarden.Server;
 using Lampwarden.Tests.Players;
+using static Lampwarden.Game.KzTalentTechType;
 
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
-/// The player as the missions expect him: all before this one are won, everything he has is at about the enemy's level, and his
-/// fleet is the newest he can have of each class. His flagship is the one that he was given at the start.
+/// The player as the missions expect him: all before this one are won, what he flies is at about the enemy's level and the newest that
+/// he can have of its kind, his talent points are spent, and every seat that his level has opened holds a plain driver.
 /// </summary>
 public static class ExpectedPlayer
 {
     const int FirstMissionWithCommander = 6;
-    const string Commander = "Human_Boss1", FourthShip = "Human_Flash";
+    const string FourthShip = "Human_Flash";
 
     // Those that make a battle line; specialists and support need a better captain.
     static readonly string[][] classes =
@@ -21,22 +22,33 @@ public static class ExpectedPlayer
         ["Human_SmallTank", "Human_Tank", "Human_Shootgun", "Human_BattleShip"],
     ];
 
-    /// <param name="levelsAhead">Compared with what is expected.</param>
+    static readonly string[] commanders = ["Human_Boss1", "Human_Boss2", "Human_Boss3", "Human_Boss4", "Human_Boss5"];
+    static readonly string[] drivers = ["Gunner", "Welder", "Plater"];
+
+    static readonly (int FromMission, string Name)[] turrets =
+        [(1, "Human_TurretNormal"), (13, "Human_TurretMissile"), (31, "Human_TurretAOE"), (131, "Human_TurretLance")];
+
+    // Each is learned to its end before the next. What one needs stands before it.
+    static readonly KzTalentTechType[] talents =
+    [
+        MiddleAttackAdd, MiddleHpAdd, CommonBuildPointRecoverAdd, HeavyAttackAdd, HeavyHpAdd, LightAttackAdd, CommonAntiDamageAdd,
+        LightHpAdd, CommonSkillPointRecoverAdd, HeavyHP, CommonBasePowerUp, CommonBuildPointInit, CommonTurretGetSkillPoint, LightSpeedUp,
+    ];
+
+    static int HighestLevel => ConfigCommon._.GenericUnitMaxLevel;
+
+    /// <param name="levelsAhead">Compared with what is expected. Those beyond the highest level become stars on his flagships.</param>
     public static void Become(Player player, int mission, int levelsAhead = 0)
     {
-        if (!player.UserState.Tutorial.Contains("_All")) Veteran.School(player);
-        for (var won = 1; won < mission; won++) StarChart.Win(player, difficulty: 0, won, stars: 1);
+        var enemyLevel = KzMissionDefine.missionList.missions[mission]._levelBackup;
+        Equip(player, mission, Math.Max(enemyLevel + LeadAt(mission) + levelsAhead, 1));
+    }
 
-        var level = Math.Max(KzMissionDefine.missionList.missions[mission]._levelBackup + LeadAt(mission) + levelsAhead, 1);
-        (player.Base.Level, player.Base.Exp, player.Info.Fuel) = (level, 0, ConfigMisc._.FuelCapacityBase);
-        foreach (var part in player.Parts) part.Level = level;
-
-        var fleet = player.FleetInUse;
-        fleet.Units = [.. classes.Select(ships => ships.Last(ship => IsFoundBefore(ship, mission)))];
-        fleet.Units.Add(mission >= FirstMissionWithCommander ? Commander : FourthShip);
-        fleet.CustomUnits = [player.CustomUnits[0].Id, 0, 0];
-        string[] inUse = [.. fleet.Units, fleet.Turret, fleet.Skill];
-        foreach (var type in player.ShipTypes.Where(type => inUse.Contains(type.Name))) type.Level = level;
+    /// <summary>The same player after the last mission, on his way through hard mode.</summary>
+    public static void BecomeHardened(Player player, int mission, int levelsAhead = 0)
+    {
+        Equip(player, KzMissionDefine.misssionCount + 1, HighestLevel + levelsAhead);
+        for (var won = 1; won < mission; won++) StarChart.Win(player, difficulty: 1, won, stars: 1);
     }
 
     /// <summary>The same player when he has just reached a level. He flies breakthroughs with the same ships.</summary>
@@ -55,9 +67,45 @@ public static class ExpectedPlayer
         Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Number = best;
     }
 
+    static void Equip(Player player, int mission, int worth)
+    {
+        if (!player.UserState.Tutorial.Contains("_All")) Veteran.School(player);
+        for (var won = 1; won < mission; won++) StarChart.Win(player, difficulty: 0, won, stars: 1);
+
+        var level = Math.Min(worth, HighestLevel);
+        (player.Base.Level, player.Base.Exp, player.Info.Fuel) = (level, 0, ConfigMisc._.FuelCapacityBase);
+        player.TalentTech = Talents(points: level >= ConstTutorial.talentTechPointOpenLevel ? level : 0);
+        ExpectedFlagships.Build(player, mission, moreStars: worth - level);
+
+        var fleet = player.FleetInUse;
+        fleet.Units = [.. classes.Select(ships => Newest(ships, mission))];
+        fleet.Units.Add(mission >= FirstMissionWithCommander ? Newest(commanders, mission) : FourthShip);
+        fleet.Turret = turrets.Last(turret => turret.FromMission <= mission).Name;
+        string[] inUse = [.. fleet.Units, fleet.Turret, fleet.Skill];
+        foreach (var type in player.ShipTypes.Where(type => inUse.Contains(type.Name))) type.Level = level;
+        foreach (var type in player.ShipTypes.Where(type => fleet.Units.Contains(type.Name))) Man(type);
+    }
+
+    static string Talents(int points)
+    {
+        var levels = new int[KzTalentTechDefine.inst.techs.Count];
+        foreach (var talent in talents.Select(KzTalentTechDefine.Get))
+            points -= levels[KzTalentTechDefine.inst.techs.IndexOf(talent)] = Math.Min(points, talent.maxLevel);
+        return string.Concat(levels);
+    }
+
+    static void Man(ShipType type)
+    {
+        var seats = Enumerable.Range(0, ConfigDriver._.SlotUnlockLevelRequire.Count(needed => needed <= type.Level));
+        type.Drivers = [.. seats.Select(seat => new Driver { Id = seat + 1, Name = drivers[seat], Level = type.Level / 4 })];
+        type.Installed = [.. type.Drivers.Select(driver => driver.Id)];
+        type.SlotLevels = [.. seats.Select(_ => 1)];
+    }
+
     // His levels over the enemy's: one behind at first, and one gained with each of the first three chapters.
     static int LeadAt(int mission) => Math.Min(mission / 60, 3) - 1;
 
-    static bool IsFoundBefore(string ship, int mission) =>
-        InfoGenericUnitResearch.Get(ship).unlockCount == 0 || InfoMissionDrop.GetMission(ship).Any(dropsAt => dropsAt < mission);
+    // The first of a kind is given. Another is his when the missions that drop its blueprints lie behind him.
+    static string Newest(string[] kind, int mission) =>
+        kind.Skip(1).LastOrDefault(ship => InfoMissionDrop.GetMission(ship).All(dropsAt => dropsAt < mission), kind[0]);
 }

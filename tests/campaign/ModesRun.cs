@@ -14,7 +14,8 @@ static class ModesRun
         new("simple", ConfigMisc._.ShopBlackMarketOpenLevelCondition, 1, KzMissionSimpleDefine.misssionCount, game.EnterBreakthrough, WholeGame.FightBreakthrough),
         new("endless", ConfigMisc._.EndlessModeOpenLevelCondition, 1, 100, game.EnterStage, WholeGame.Fight),
         new("pirates", ConfigMisc._.PirateModeOpenLevelCondition, 0, 4, game.EnterPirates, WholeGame.Fight),
-        new("five", ConfigMisc._.P5v5ModeOpenLevelCondition, 0, 5, game.EnterFive, WholeGame.WatchFive),
+        new("cruise", ConfigMisc._.CruiseModeOpenLevelCondition, 1, WholeGame.CruiseEnemies.Length, game.EnterCruise, WholeGame.WatchFleets),
+        new("five", ConfigMisc._.P5v5ModeOpenLevelCondition, 0, 5, game.EnterFive, WholeGame.WatchFleets),
     ];
 
     /// <param name="names">None for all modes.</param>

@@ -69,7 +69,7 @@ public sealed partial class WholeGame
     }
 
     /// <summary>Nobody commands in it.</summary>
-    public static Outcome WatchFive()
+    public static Outcome WatchFleets()
     {
         Run(float.MaxValue);
         var (isWon, counts) = (KzBattle.winner == 0, KzBattle.statistics);

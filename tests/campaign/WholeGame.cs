@@ -149,6 +149,14 @@ public sealed partial class WholeGame : IDisposable
         Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission }, seed);
     }
 
+    /// <summary>The same in hard mode, as one who has won all missions.</summary>
+    public void EnterHard(int mission, int seed = 1, int levelsAhead = 0)
+    {
+        Change(player => ExpectedPlayer.BecomeHardened(player, mission, levelsAhead));
+        KzSetting.isHard = true;
+        Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission, diffcult = 1 }, seed);
+    }
+
     /// <summary>As the player that he is.</summary>
     public void Enter(BattleEnterInfo battle, int seed = 1)
     {
@@ -207,6 +215,8 @@ public sealed partial class WholeGame : IDisposable
         (KzBattleSimpleMain simple, _) => simple.uiLose,
         (KzBattleP5v5Main five, 0) => five.uiWin,
         (KzBattleP5v5Main five, _) => five.uiLose,
+        (KzBattleCruiseMain cruise, 0) => cruise.uiWin,
+        (KzBattleCruiseMain cruise, _) => cruise.uiLose,
         (_, 0) => Battle.uiWin,
         _ => Battle.uiLose,
     };

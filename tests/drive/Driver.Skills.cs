@@ -44,6 +44,20 @@ sealed partial class Driver
         ship.skillList.Add(ship, ship.part, learned);
     }
 
+    /// <summary>Every ship of that name loses its shield, and then its hull.</summary>
+    static IEnumerable Sink(string name)
+    {
+        var ships = KzBattle.chlUnits.SelectMany(side => side).SelectMany(lane => lane).Select(pilot => pilot.unit);
+        var doomed = ships.Where(ship => ship.unitName == name).ToArray();
+        if (doomed.Length == 0) throw new StepFailed("there is no such ship.");
+        foreach (var ship in doomed)
+        {
+            if (ship.shield != null && ship.shield.IsWork()) ship.shield.Broken(ship.position, showEffect: true, showTextPop: true);
+            ship.curHp = 0;
+        }
+        yield return null;
+    }
+
     static void CastFromBase(string name)
     {
         var battle = Kz2BattleMain.instance;

@@ -63,13 +63,13 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var events = plan.Events.Select(line => WithFaction(line, prefix)).ToArray();
 
         var mission = RowOf(id).Begets("Mission");
-        Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("star", 0), ("starHard", id / 20), ("Recommend", Level(id)));
+        Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / 20), ("Recommend", Level(id)));
         WriteQuest(mission.New("Quest"), id, plan.Stars);
         Set(mission.New("AIPreference"), ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
         Set(mission.New("Build"), ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", incomeBesideBoss));
 
         var guard = rows.ChildrenNamed("Guard").Last(g => g.Whole("from") <= id);
-        mission.New("BaseInfo").Set("unitName", prefix + guard.Word("base"));
+        mission.New("BaseInfo").Set("unitName", prefix + guard.Word(plan.IsCinders && guard.Has("cindersBase") ? "cindersBase" : "base"));
         mission.New("Turret").Text = prefix + InTurn(guard.Words("turrets"), id);
         mission.New("Skill").Text = InTurn(guard.Words("skills"), id);
         mission.New("Event").Text = string.Concat(events.Select(e => e + ";"));
@@ -87,13 +87,22 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     Plan Followed(int id)
     {
         var chapter = Chapter(id);
-        var ships = InTurn([.. rest.ChildrenNamed("Roster")], 7 * id + chapter).Words("ships");
-        var income = rest.Number("income");
-        income += (rest.Number("incomeAtEnd") - income) * (id - 20) / (missions - 20);
-        var (stars, events) = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
+        var roster = InTurn([.. rest.ChildrenNamed("Roster")], 7 * id + chapter);
+        var ships = roster.Words("ships");
+        var (stars, events, share) = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
+        var income = Strength(id, "income") * roster.Number("share") * share;
         return new Plan(ships, stars, events, income.ToString("0.00"), Planet(id) % 5 == 3, Habit("cheat") ? 1 : -1, Habit("rush") ? 1 : 0);
 
         bool Habit(string name) => rest.Child("Computer")!.Words(name) is [var from, var turn] && id >= int.Parse(from) && id % 4 == int.Parse(turn);
+    }
+
+    // On a straight line between the two rows that the mission lies between.
+    float Strength(int id, string name)
+    {
+        var before = rest.ChildrenNamed("Strength").Last(row => row.Whole("at") <= id);
+        var after = rest.ChildrenNamed("Strength").First(row => row.Whole("at") >= id);
+        var way = (float)(id - before.Whole("at")) / Math.Max(after.Whole("at") - before.Whole("at"), 1);
+        return float.Lerp(before.Number(name), after.Number(name), way);
     }
 
     static string[] Stars(XmlNode row, string name) =>
@@ -101,17 +110,18 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
             ? stars
             : Rows.Wrong<string[]>(row.Place, $"\"{name}\" are two goals, each with its number.", ["TurretLive", "1", "WinInTime", "300"]);
 
-    (string[], string[]) Boss(int id)
+    (string[] Stars, string[] Events, float Share) Boss(int id)
     {
         // Every third boss mission has three at once, so the great ones count without them.
         var comesInThrees = id % 15 == 0;
         var row = rest.Child(comesInThrees ? "Three" : "Great")!;
         var turn = comesInThrees ? id / 15 : id / 5 - id / 15;
-        var line = row.Word("event").Replace("{boss}", InTurn(row.Words("bosses"), turn)).Replace("{waves}", row.Words("waves")[Chapter(id) - 1]);
-        return (Stars(row, "stars"), Lines(line));
+        var boss = InTurn([.. row.ChildrenNamed("Boss")], turn);
+        var line = row.Word("event").Replace("{boss}", boss.Word("name")).Replace("{waves}", row.Words("waves")[Chapter(id) - 1]);
+        return (Stars(row, "stars"), Lines(line), boss.Number("share"));
     }
 
-    (string[], string[]) Ordinary(int id, string[] ships)
+    (string[] Stars, string[] Events, float Share) Ordinary(int id, string[] ships)
     {
         var place = rest.ChildrenNamed("Place").ElementAt(Place(id));
         var forms = place.ChildrenNamed("Event").ToArray();
@@ -120,7 +130,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         for (var i = 1; i <= 2; i++)
             line = line.Replace($"{{{i}}}", ships[i - 1]).Replace($"{{n{i}}}", Math.Max(1, (3 + Chapter(id)) / Price(ships[i - 1])).ToString());
         var stars = Stars(place, id > 120 && place.Has("starsFrom121") ? "starsFrom121" : "stars");
-        return (stars, Place(id) == 1 ? [Space(id), .. Lines(line)] : Lines(line));
+        return (stars, Place(id) == 1 ? [Space(id), .. Lines(line)] : Lines(line), 1);
     }
 
     string Space(int id)

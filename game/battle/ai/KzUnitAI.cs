@@ -129,7 +129,7 @@ public partial class KzUnitAI : Component
     {
         if (hpBar != null) return;
         if (unit.isAssemblyUnit) NewHpBar<UnitHpBarAdvCustom>("UnitHpBarAdvCustom").Init(unit);
-        else if (unit.isVeryLarge) NewHpBar<UnitHpBarAdv>("UnitHpBarAdv").Init(unit);
+        else if (unit.isVeryLarge || unit.unitSize == UnitSize.Large && KzUtils.IsBoss(unit)) NewHpBar<UnitHpBarAdv>("UnitHpBarAdv").Init(unit);
         else NewHpBar<UnitHpBarSimpleAdv>("UnitHpBarSimple").Init(unit);
     }
 

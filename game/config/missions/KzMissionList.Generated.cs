@@ -77,8 +77,7 @@ public partial class KzMissionList
         SetUnits(mission, pirates[r0].First, pirates[r0].Second, pirates[r1].First, pirates[r1].Second);
         mission.skill = "";
         mission.turret = pirateTurrets[diffcult];
-        // A full base does not fall in time without Sappers, which a player who has just met the pirates does not have.
-        mission.baseInfo.unitName = diffcult == 0 ? "Human_Outpost" : "Human_Base";
+        mission.baseInfo.unitName = "Human_Base";
         mission.eventList = "MEPirate;" + pirateWaves[r0] + pirateWaves[r1];
     }
 

@@ -36,6 +36,9 @@ sealed class PopTextGrid
     readonly Tally[,] tallies = new Tally[cellCount, BattleTextPopManager.slotCount];
     readonly int[] nextStep = new int[cellCount];
 
+    // Words are wider than a cell, so those of a whole row take turns.
+    readonly int[] nextWordStep = new int[popCountMapSize];
+
     /// <summary>-1 above and below the grid. Beside it, a point is counted at the other end of the next row.</summary>
     public static int CellOf(Vector3 p)
     {
@@ -55,7 +58,7 @@ sealed class PopTextGrid
         tally.sumNumber += magnitude;
         tally.maxNumber = Math.Max(tally.maxNumber, magnitude);
         if (magnitude > tally.hisMaxNumber) (tally.hisMaxNumber, tally.hisMaxNumberTime) = (magnitude, Clock.Now);
-        return new PopTextGridUse(true, magnitude, slot, cell, TakeStep(cell));
+        return new PopTextGridUse(true, magnitude, slot, cell, TakeStep(ref nextStep[cell]));
     }
 
     public PopTextGridUse AdmitText(int cell, int slot, bool isLimited)
@@ -63,7 +66,7 @@ sealed class PopTextGrid
         ref var tally = ref tallies[cell, slot];
         if (isLimited && tally.countString > ConfigSystem._.BattleTextPopGridP1) return PopTextGridUse.invaild;
         tally.countString++;
-        return new PopTextGridUse(false, 0, slot, cell, TakeStep(cell));
+        return new PopTextGridUse(false, 0, slot, cell, TakeStep(ref nextWordStep[cell / popCountMapSize]));
     }
 
     public void Release(PopTextGridUse use)
@@ -96,10 +99,10 @@ sealed class PopTextGrid
         return magnitude > limits.BattleTextPopGridP2 * tally.maxNumber || magnitude > limits.BattleTextPopGridP3 * average;
     }
 
-    int TakeStep(int cell)
+    static int TakeStep(ref int next)
     {
-        var step = nextStep[cell];
-        nextStep[cell] = (step + 1) % heights;
+        var step = next;
+        next = (step + 1) % heights;
         return step;
     }
 }

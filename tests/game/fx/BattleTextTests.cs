@@ -83,6 +83,27 @@ public class BattleTextTests : EffectStage
     }
 
     [Fact]
+    public void Words_over_neighbours_stop_at_different_heights()
+    {
+        foreach (var x in new[] { -200, 0, 200 }) DrawBadState("Shield down", 0, new Vector3(x, 0, 0), false);
+        Pass(0.6f);
+        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
+        Assert.True(heights[1] - heights[0] > 40 && heights[2] - heights[1] > 40, string.Join(" ", heights));
+    }
+
+    [Fact]
+    public void A_loss_counts_by_its_size_and_leaves_nothing_in_its_cell()
+    {
+        using var tables = LimitsOf(p1: 1, p4: 8);
+        Hit(-900);
+        Pass(0.5f);
+        Hit(800, 100);
+        Pass(0.6f);
+        Hit(100, 500);
+        Assert.Equal("500 800", Texts);
+    }
+
+    [Fact]
     public void Each_side_has_its_colour_and_nothing_is_drawn_outside_a_battle_or_the_field()
     {
         DrawDamageUnit(1, 0, Vector3.Zero, false);

@@ -121,6 +121,7 @@ public class FlameTests : EffectStage
     {
         var trail = Make("Trail");
         trail.Object.Tell<ISetSpeed, float>(520, static (wake, speed) => wake.MC_SetSpeed(speed));
+        trail.Get<TrailEffect>().MC_SetSpeed(0);
         Assert.Equal((0.5f, 0f), (trail.Get<Trail>().Time, trail.Get<Trail>().EndColor.A));
     }
 }

@@ -98,18 +98,34 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Assert.False(FiveView.goStateSettle.IsOn);
     }
 
+    [Fact]
+    public void A_page_that_opens_during_a_login_waits_for_the_records()
+    {
+        game.PublishAllFlagships();
+        var score = FiveView.panelFleet.textScoreValue.Content;
+        GameClient.Relogin();
+        game.Until(() => KzWorldData.customUnits.count == 0, "the records are being filled anew");
+        KzP5v5Page.instance.Show("", null, true);
+        game.AwaitLobby();
+        Assert.Equal(score, FiveView.panelFleet.textScoreValue.Content);
+        game.ExpectNoComplaint();
+    }
+
     // ---- the battle ----
 
     [Fact]
     public void Ships_keep_their_slots_and_the_back_row_shoots_farther()
     {
         game.PublishAllFlagships();
-        game.Change(player => player.P5v5Fleets[0].CustomUnits = [3, 0, 0, 0, 0, 6]);    // twins
+        game.Change(player => player.P5v5Fleets[0].CustomUnits = [3, 0, 0, 0, 0, 6]);
         game.StartFive();
         Assert.Equal([new(-1200, -2000), new(1200, -3200)], Fleet(0).Select(ship => Vector2.Round(ship.position / 100) * 100));
         Assert.Equal([new(-1200, 2000), new(1200, 3200)], Fleet(1).Select(ship => Vector2.Round(ship.position / 100) * 100));
-        var reach = Fleet(0).ConvertAll(ship => ship.Object.AllBelow<Weapon>().Max(gun => gun.fireDistance));
-        Assert.InRange(reach[1] - reach[0], 700, 1000);
+        Assert.Equal(0, Reach(Fleet(0)[0]) - Reach(InDock(3)));
+        Assert.InRange(Reach(Fleet(0)[1]) - Reach(InDock(6)), 800, 1600);
+
+        static Unit InDock(int id) => WorldData.player.sourceList.GetCustomUnit(id);
+        static float Reach(Unit ship) => ship.Object.AllBelow<Weapon>(inactiveToo: true).Max(gun => gun.fireDistance);
     }
 
     [Fact]
@@ -119,7 +135,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.PublishAllFlagships();
         game.StartFive();
         Assert.Equal(Rival.Name, Five.uiPlay.panelFleet2.fleetName);
-        Assert.True(WatchFive().IsWon);
+        Assert.True(WatchFleets().IsWon);
         Assert.Empty(KzBattle.loot.lootDict);
         game.Return();
         Assert.True(ReadRecord());
@@ -127,7 +143,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
 
         game.MeetPublisher(partLevel: 45);
         game.StartFive();
-        Assert.False(WatchFive().IsWon);
+        Assert.False(WatchFleets().IsWon);
         game.Return();
         Assert.False(ReadRecord());
         Assert.Equal((0, 1), (ScoreOf(DataUser.instance.id), ScoreOf(rival.Id)));

@@ -18,7 +18,7 @@ public class KzCruisePVPDefenceNoticeMainPanel : CruiseRecordDialog
     public Button buttonReturn;
     public Text textDesc;
 
-    static bool inGetting => fetch != null && !Answers.IsOver(fetch);
+    public static bool inGetting => fetch != null && !Answers.IsOver(fetch);
 
     /// <summary>The pages that care call it every frame.</summary>
     public static void CheckShow() => cd.Update(Clock.RealDelta).Do();
