@@ -122,7 +122,7 @@ public sealed class BreakthroughTests : IDisposable
         game.Until(() => Breakthrough.uiPlay.uiBottom.IsActive, "the buttons are there");
         var ship = (SimpleUnit)Breakthrough.CreatePlayerUnit(new DataGenericUnit("Human_Cruiser", 1, 0));
         var skills = new SkillInfoList();
-        skills.Add("Haste", 0, 0, -1, "", ship.part);
+        skills.Add("SelfMend", 0, 0, -1, "", ship.part);
         ship.skillList.Add(ship, ship.part, skills);
         var skill = ship.skillList.skills.Last();
 
@@ -153,7 +153,8 @@ public sealed class BreakthroughTests : IDisposable
     [Fact]
     public void The_page_needs_a_flagship_and_ends_at_the_last_breakthrough()
     {
-        game.Change(player => (player.MissionSimplePass.LevelPass, player.FleetSimpleInUse.CustomUnits) = (KzMissionSimpleDefine.misssionCount, [0, 0, 0]));
+        game.Change(player =>
+            (player.MissionSimplePass.LevelPass, player.FleetSimpleInUse.CustomUnits) = (KzMissionSimpleDefine.misssionCount, [0, 0, 0]));
         game.Open("Simple");
         var view = KzSimplePage.instance.simpleMainView;
         Assert.Equal(KzMissionSimpleDefine.misssionCount, view.missionId);
