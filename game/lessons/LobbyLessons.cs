@@ -12,7 +12,7 @@ public class LobbyLessons
     /// <summary>The prize of the first battle, with which the player learns to install a part.</summary>
     public const string firstGun = "WH_S_MExNR";
 
-    const int keysForChest = 100, vipMission = 12, registerLevel = 10;
+    const int vipMission = 12, registerLevel = 10;
 
     bool guideUpdateShow, guideUpdateTipsShown;
 
@@ -46,7 +46,7 @@ public class LobbyLessons
     public void TeachNext()
     {
         if (isFirstQuestWaiting) TavoUIGuide.Show("Quest", null);    // it ends on the map, where the shop is next
-        else if (TeachShop() || TeachGrowthQuest() || TeachChests() || TeachVip()) return;
+        else if (TeachShop() || TeachGrowthQuest() || ChestLessons.Teach(forBlueprintsAlone: false) || TeachVip()) return;
         else if (WorldData.playerBase.level > registerLevel && HasSeen(Mail) && quests.majorGrowth.isOver) KzMsgBoxUserInfo.CheckStateShow();
         else guideUpdateShow = true;
     }
@@ -67,18 +67,6 @@ public class LobbyLessons
     }
 
     static bool TeachVip() => KzWorldData.missionPass.IsPassNormal(vipMission) && WorldData.topUp.vipLevel < 1 && TeachOnce("Vip", Vip);
-
-    /// <summary>Chests that lie unopened. The first lesson leads to the shop, the others go on there.</summary>
-    /// <param name="blueprintsToo">Also a blueprint chest alone is worth the way.</param>
-    public static bool TeachChests(bool blueprintsToo = false)
-    {
-        var isInShop = WorldData.items["PartChest"] > 0 && TeachOnce("ShopUseChestPart", UseChestPart);
-        if (WorldData.items["EpicPartChestKey"] >= keysForChest) isInShop |= TeachOnce(Chest("PartEpic"), UseChestPartEpic);
-        if ((isInShop || blueprintsToo) && WorldData.items["BlueprintChest"] > 0) isInShop |= TeachOnce(Chest("Blueprint"), UseChestBlueprint);
-        return isInShop;
-
-        string Chest(string kind) => "ShopUseChest" + kind + (isInShop ? "_InShop" : "");
-    }
 
     /// <summary>In every frame of a map on which nothing else was due.</summary>
     public void Watch()

@@ -28,7 +28,7 @@ static class DoubledRewards
         {
             log.LastVictory = null;
             foreach (var spoil in victory.Spoils) allowance.Add(spoil.Clazz, spoil.Name, spoil.Amount);
-            allowance.Draw(1, Chests.Chances(player, Rows(mission)).Concat(FirstChest(log, mission)));
+            allowance.Draw(1, Chests.Chances(player, Rows(mission)).Concat(FirstChest(player, mission)));
         }
         // The lesson about parts cannot go on without this one.
         if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !log.HasHadLessonPart)
@@ -39,11 +39,16 @@ static class DoubledRewards
         request.MayWin(allowance);
     }
 
-    static IEnumerable<Chance> FirstChest(Logbook log, MissionEvents.Mission mission)
+    static IEnumerable<Chance> FirstChest(Player player, MissionEvents.Mission mission)
     {
+        var log = Logbook.Of(player);
         if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest ||
             log.FirstDoubles.Contains(mission.Id)) return [];
         log.FirstDoubles.Add(mission.Id);
+
+        // The game draws the present until it sees this mark. It sends the mark itself, but may be closed before it can.
+        var (marks, mark) = (player.UserState.Tutorial, TutorialStateName.MissionSpecialRewardPrefix + mission.Id);
+        if (!marks.Contains("_All") && !marks.Contains(mark)) marks.Add(mark);
         return [chest];
     }
 

@@ -2,6 +2,7 @@ using System.Collections;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Server;
 using Lampwarden.Tests.Campaign;
 
 namespace Lampwarden.Tests.Drive;
@@ -49,7 +50,7 @@ sealed partial class Driver
     static string BattleIsNotBuilt() => BattleMain.current != null && BattleMain.current.initBattleOK ? null : "no battle has been built.";
 
     /// <summary>The captain commands for some seconds of the battle, or to its end. Dialogs that come up are closed.</summary>
-    static IEnumerable LetCaptainPlay(string seconds)
+    static IEnumerable LetCaptainPlay(string seconds, Func<bool> isGivenUp = null)
     {
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
         var end = seconds == "" ? float.MaxValue : KzBattle.gameTimer + float.Parse(seconds);
@@ -59,15 +60,30 @@ sealed partial class Driver
             KzBattleSimpleMain simple => simple.Object.Add<SquadronLeader>(),
             _ => null,
         };
+        var usualPace = Window.BetweenPictures;
         Window.BetweenPictures = () =>
         {
             for (var i = 0; i < HurriedStepsPerPicture && IsOn(); i++) GameLoop.Step(WholeGame.Step);
         };
         for (; IsOn(); TavoModalDialogManager.ExitAllWindow()) yield return null;
-        Window.BetweenPictures = null;
+        Window.BetweenPictures = usualPace;
         if (captain != null) captain.Destroy();
 
-        bool IsOn() => KzBattle.gameTimer < end && !KzBattle.isGameStop && !NetProblemGameStop.isInError;
+        bool IsOn() => KzBattle.gameTimer < end && !KzBattle.isGameStop && !NetProblemGameStop.isInError && isGivenUp?.Invoke() != true;
+    }
+
+    /// <summary>For scripts that are about what follows: a battle of three lanes that he is about to lose is given to him.</summary>
+    static IEnumerable LetCaptainWin()
+    {
+        // He is faster than the server believes of battles that cost nothing.
+        foreach (var wait in Await(server.Worker.Ask(() => Logbook.Of(server.Players.Get(DataUser.instance.id)).LastFreeBattle = default))) yield return wait;
+        foreach (var wait in LetCaptainPlay("", IsNearlyLost)) yield return wait;
+        if (KzBattle.isGameStop) yield break;
+        Console.WriteLine($"The captain was about to lose after {KzBattle.gameTimer:0} seconds.");
+        BattleMain.current.GameEnd(0);
+
+        static bool IsNearlyLost() =>
+            Kz2BattleMain.instance.baseHulls[0] is var home && home.curHp < home.hp / 2 || KzBattle.gameTimer > KzBattle.gameTime - 5;
     }
 
     /// <param name="words">A side, a lane, and ships.</param>

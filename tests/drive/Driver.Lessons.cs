@@ -2,6 +2,8 @@ using System.Collections;
 using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Players;
 
 namespace Lampwarden.Tests.Drive;
 
@@ -17,19 +19,20 @@ sealed partial class Driver
     }
 
     /// <summary>Which dialogs come depends on the dice; a player taps through them as they come, and takes Oyle's advice.</summary>
-    IEnumerable Reach(string target)
+    IEnumerable Reach(string target, string orUntil = null)
     {
         var advice = new Queue<string>(["Upgrade/Upgrade", "Install", "Install"]);
         string[] waysOn = ["MessageBoxKzDialog/Skip", "Box/Later", "Box/OK"];
-        float end = Clock.RealNow + Patience, blockedAt = Clock.RealNow;
+        float end = Clock.SinceStart + Patience, blockedAt = Clock.RealNow;
         while (Clock.RealNow < blockedAt + 0.4f)
         {
-            yield return null;
+            foreach (var wait in Idle()) yield return wait;
+            if (orUntil != null && Find(orUntil) != null) yield break;
             if (Obstacle(target) is not { } reason) continue;
-            if (Clock.RealNow > end) throw new StepFailed(reason);
+            if (Clock.SinceStart > end) throw new StepFailed(reason);
             while (Find("MessageBoxFleetSuggest") != null && advice.TryDequeue(out var offer))
             {
-                yield return Wait.RealSeconds(0.6f);
+                foreach (var wait in Rest(0.6f)) yield return wait;
                 if (Find(offer) == null) continue;
                 foreach (var wait in Tap(PointName(PlaceOf(offer)))) yield return wait;
             }
@@ -41,6 +44,43 @@ sealed partial class Driver
             foreach (var wait in step) yield return wait;
             blockedAt = Clock.RealNow;
         }
+    }
+
+    /// <summary>
+    /// From the end of a battle that was won to the lobby, by way of its chest. That also opens by itself after a countdown, and a
+    /// slow machine may let it.
+    /// </summary>
+    /// <param name="picture">Of the open chest; may be empty.</param>
+    IEnumerable Collect(string picture)
+    {
+        const string offer = "Rewards/Double", chest = "MessageBoxChest";
+        foreach (var wait in Reach(offer, orUntil: chest)) yield return wait;
+        if (Find(chest) == null)
+            foreach (var wait in Tap(PointName(PlaceOf(offer)))) yield return wait;
+        foreach (var wait in Do("wait", chest + "/Band/CloseTips")) yield return wait;
+        if (picture != "")
+            foreach (var wait in Picture(picture)) yield return wait;
+        foreach (var wait in Reach("Rewards/Return")) yield return wait;
+        foreach (var wait in Tap("Rewards/Return")) yield return wait;
+    }
+
+    static IEnumerable MakeDue(string lesson)
+    {
+        foreach (var wait in UntilQuiet()) yield return wait;
+        var change = server.Worker.Ask(() =>
+        {
+            Freshman.Before(lesson, server.Players.Get(DataUser.instance.id));
+            return true;
+        });
+        foreach (var wait in Await(change)) yield return wait;
+        LobbyPageManager.ClearHistory();
+        foreach (var wait in LetPass(TimeSpan.Zero)) yield return wait;
+    }
+
+    static IEnumerable ShowGuide(string stage)
+    {
+        TavoUIGuide.Show(stage, null);
+        return Rest(0.5f);
     }
 
     static string PointName(Vector2 point) => $"{point.X} {Screen.Height - point.Y}";

@@ -3,6 +3,8 @@ using System.Numerics;
 using System.Runtime.InteropServices;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Campaign;
 using Raylib_cs;
 using SkiaSharp;
 
@@ -15,14 +17,16 @@ namespace Lampwarden.Tests.Drive;
 sealed partial class Driver : Component
 {
     const float Patience = 60;    // a machine may have much else to do
+    const int ExtraStepsInAHurry = 2;
 
     sealed class StepFailed(string reason) : Exception(reason);
 
     static string[] lines;
     static string pictures;
     static string failure;
+    static string translatedTo;    // null when it is played in the script's own language
+    static bool isWaiting;
     static bool isPlayedThrough;
-    static bool isTranslated;    // played in another language than the script's, whose texts will not show
 
     readonly List<string> errors = [];    // logged, and not expected yet
     readonly Hand hand = new();
@@ -39,6 +43,7 @@ sealed partial class Driver : Component
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
         Window.DrawsSeldom = true;
+        if (Setting("pace") == "hurried") Window.BetweenPictures = HurryWhileWaiting;
         PrepareServer(Setting("player"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
@@ -62,7 +67,7 @@ sealed partial class Driver : Component
         var language = Setting("language") ?? "en";
         if (Array.IndexOf(options, "--language") is >= 0 and var at)
         {
-            isTranslated = options[at + 1] != language;
+            translatedTo = options[at + 1] != language ? options[at + 1] : null;
             language = options[at + 1];
             options = [.. options[..at], .. options[(at + 2)..]];
         }
@@ -82,7 +87,7 @@ sealed partial class Driver : Component
         foreach (var line in lines)
         {
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-            if (words[0] is "" or "scene" or "player" or "language" || words[0][0] == '#') continue;
+            if (words[0] is "" or "scene" or "player" or "language" or "pace" || words[0][0] == '#') continue;
             if (words[0] == "quit") break;
             IEnumerator step = null;
             while (failure == null)
@@ -94,6 +99,7 @@ sealed partial class Driver : Component
                     if (!isMonkeyAtWork) ExpectNoSurprise();
                 }
                 catch (StepFailed problem) { failure = $"{line.Trim()}: {problem.Message}"; }
+                catch (Exception error) { failure = $"{line.Trim()}: {error}"; }    // or the program would run on without a driver
                 if (failure == null) yield return step.Current;
             }
             if (failure != null) break;
@@ -121,19 +127,23 @@ sealed partial class Driver : Component
         "wait" when float.TryParse(what, out var seconds) => Rest(seconds),
         "wait" => Until(() => Find(what) == null ? Missing(what) : null),
         "gone" => Until(() => Find(what) == null ? null : $"{what} is still there."),
+        "tap" when what.Split(" until ") is [var target, var result] => TapUntil(target, result),
         "tap" => Tap(what),
         "hold" => Tap(what, 1),
         "press" => Press(what),
         "move" => Move(what),
         "follow" => FollowGuide(),
         "reach" => Reach(what),
+        "collect" => Collect(what),
+        "due" => MakeDue(what),
+        "guide" => ShowGuide(what),
         "release" => Release(),
         "drag" when what.Split(" to ") is [var from, var to] => Drag(from, to),
         "scroll" when what.Split(" to ") is [var path, var goal] => ScrollTo(path, goal),
         "scroll" when what.Split(' ') is [var path, var notches] => Scroll(path, int.Parse(notches)),
         "type" => Type(what),
         "key" => Strike(what),
-        "expect" when isTranslated => Rest(0.5f),
+        "expect" when translatedTo != null => AwaitTranslation(what.Split(" = ")[^1]),
         "expect" when what.Split(" = ") is [var path, var text] => Until(() => Find(path) == null ? Missing(path) : Reads(path, text)),
         "expect" => Until(() => TextsOnScreen().Any(text => text.Contains(what)) ? null : "it is not on the screen."),
         "expect-error" => Until(() => errors.RemoveAll(e => e.Contains(what)) > 0 ? null : "it was not logged."),
@@ -151,6 +161,7 @@ sealed partial class Driver : Component
         "close" => CloseDialogs(),
         "battle" => EnterBattle(what.Split(' ')),
         "endless" => GoIntoTheDark(what.Split(' ')),
+        "captain" when what == "wins" => LetCaptainWin(),
         "captain" => LetCaptainPlay(what),
         "launch" => Launch(what.Split(' ')),
         "skill" => ShowSkill(what.Split(' ')),
@@ -169,16 +180,46 @@ sealed partial class Driver : Component
 
     static IEnumerable Rest(float seconds)
     {
+        isWaiting = true;
         yield return Wait.RealSeconds(seconds);
+        isWaiting = false;
     }
 
     /// <param name="problem">What is not yet as it should be; null when all is well.</param>
     static IEnumerable Until(Func<string> problem)
     {
-        for (var end = Clock.RealNow + Patience; problem() is { } reason;)
+        for (var end = Clock.SinceStart + Patience; problem() is { } reason;)
         {
-            if (Clock.RealNow > end) throw new StepFailed(reason);
-            yield return null;
+            if (Clock.SinceStart > end) throw new StepFailed(reason);
+            foreach (var wait in Idle()) yield return wait;
+        }
+    }
+
+    /// <summary>A frame in which the hand does nothing.</summary>
+    static IEnumerable Idle()
+    {
+        isWaiting = true;
+        yield return null;
+        isWaiting = false;
+    }
+
+    // The hand's moves arrive only with real frames, and the server's answers would seem late.
+    static void HurryWhileWaiting()
+    {
+        for (var i = 0; i < ExtraStepsInAHurry && isWaiting && GameClient.isLoginOK && !GameClient.isInWaiting; i++) GameLoop.Step(WholeGame.Step);
+    }
+
+    // A map takes a press that lasts through a stall of the machine for no tap. A player would try again.
+    IEnumerable TapUntil(string target, string result)
+    {
+        const float secondTry = 8;
+        for (var tries = 0; Find(result) == null; tries++)
+        {
+            if (tries == 3) throw new StepFailed(Missing(result));
+            foreach (var wait in Tap(target)) yield return wait;
+            var end = Clock.SinceStart + secondTry;
+            foreach (var wait in Until(() => Find(result) != null || Clock.SinceStart > end && Obstacle(target) == null ? null : Missing(result)))
+                yield return wait;
         }
     }
 

@@ -19,7 +19,7 @@ public class KzChestPanel : Component
     public const int spinItemCount = 21, draw10showItemCount = 10;
 
     /// <summary>Among the player's lessons: he has opened a free chest.</summary>
-    public const string freeChestMark = "VR";
+    public const string freeChestMark = TutorialStateName.VedioChestReward;
 
     public KzChestSingleSpin panelSingleSpin;
     public KzChestDraw10 panelDraw10;
@@ -51,7 +51,7 @@ public class KzChestPanel : Component
 
     public IReward InitMissionSpecial(List<IReward> showList, int missionId)
     {
-        var mark = "MR" + missionId;
+        var mark = TutorialStateName.MissionSpecialRewardPrefix + missionId;
         if (KzWorldData.userState.HasTutorial(mark, false) || PresentOf(missionId) is not { } present) return null;
         firstTimeMark = mark;
         return Spin(chests.MissionDoubleRewardFirst, showList, present);

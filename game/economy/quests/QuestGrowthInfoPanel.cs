@@ -87,7 +87,7 @@ public class QuestGrowthInfoPanel : QuestPanel
 
     protected override void OnClaimed()
     {
-        var leaves = KzWorldData.normalQuests.IsGrowthQuestOver() || ChestGuides.Show(leastChests: 1);
+        var leaves = KzWorldData.normalQuests.IsGrowthQuestOver() || ChestLessons.Teach();
         if (leaves)
         {
             TavoModalDialogManager.ExitWindow(ModalDialogExitCode.Close);

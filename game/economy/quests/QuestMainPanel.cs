@@ -85,6 +85,6 @@ public class QuestNormalListPanel : QuestListPanel
     public override void Refresh()
     {
         OnShow();
-        ChestGuides.Show(leastChests: 10);
+        ChestLessons.Teach(leastChests: 10);
     }
 }

@@ -77,8 +77,9 @@ public class LobbyMainLabelButton : Component
     public Text textLabel;
     public Image imageIcon;
 
-    /// <summary>The lit frame of the chosen button.</summary>
+    /// <summary>The lit frame of the chosen button, and the sparks in it.</summary>
     public CanvasGroup light;
+    public SceneObject psEffect;
 
     float orign;
     bool shown;
@@ -134,6 +135,7 @@ public class LobbyMainLabelButton : Component
     void ShowLight(float share)
     {
         light.Alpha = share;
+        psEffect.IsOn = share > 0;
         textLabel.Alpha = imageIcon.Alpha = Maths.Lerp(dimmed, 1, share);
     }
 

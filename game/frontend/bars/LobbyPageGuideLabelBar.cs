@@ -57,6 +57,11 @@ public class LobbyPageGuideLabelBar : Component
             if (button.shown) button.Hide(totalTime, 0);
     }
 
+    public void RefreshCaptions()
+    {
+        foreach (var button in guideDirects) button.RefreshCaption();
+    }
+
     public void CancelState(LobbyPageGuideToggleButton selected)
     {
         foreach (var toggle in guideToggles)
@@ -118,7 +123,12 @@ public class LobbyPageGuideDirectButton : LobbyPageGuideButton
     {
         this.info = info;
         Appear(info.name, info.onCheckToDo, time, delay);
-        info.onShow?.Invoke(this);
+        RefreshCaption();
+    }
+
+    public void RefreshCaption()
+    {
+        if (shown) info.onShow?.Invoke(this);
     }
 
     protected override void OnTap()

@@ -34,13 +34,19 @@ public abstract class BriefingDialog : ModalDialogMoveShow
 
     protected override void Created()
     {
-        refresh = _SetState;
+        refresh = Refresh;
         buttonBattle.AddListener(OnClickBattle, OnCheckBattle, KzUIUtils.ButtonClickError);
     }
 
     protected override void Frame()
     {
         if (shown && !isStarting) _reUpdate.Update(refreshTime, refresh);
+    }
+
+    void Refresh()
+    {
+        _SetState();
+        LobbyPageGuideLabelBar.instance.RefreshCaptions();    // fuel comes with time, and money goes in the dialogs above this one
     }
 
     public override void Hide()

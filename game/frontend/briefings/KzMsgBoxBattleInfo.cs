@@ -69,7 +69,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
         ShowPlanet();
         ShowDrop();
         _SetState();
-        buttonPlayDialog.Object.IsOn = story != null;
+        buttonPlayDialog.Object.IsOn = story != null && KzWorldData.missionPass.IsPassNormal(data.id);    // it tells how the battle ends
         if (!teachesFleet) KzMsgBoxFleetSuggest.CheckAndShow();
         return this;
     }

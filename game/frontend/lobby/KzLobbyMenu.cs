@@ -65,7 +65,7 @@ public class KzLobbyMenu : Component
     public void SwitchMax()
     {
         buttonNormalMode.Object.IsOn = KzSetting.isHard;
-        buttonSettlement.Get<KzSettlementButton>().Renew();
+        foreach (var marker in Object.AllBelow<ReadyMarker>()) marker.Renew();
         resizer.Max();
     }
 

@@ -21,6 +21,7 @@ public class KzMainMenu : Component
         KzMissionDefine.SetDiffcult();
         loadingShow.IsOn = true;
         panelState.IsOn = false;
+        if (!ConfigPrivilege.disableAds) TavoAppTool.AutoAdsInit();
         ShopMain.InitAds();
     }
 
@@ -31,6 +32,11 @@ public class KzMainMenu : Component
         loadingShow.IsOn = false;
         TavoAppTool.InitSystemUtils();
         TavoAppTool.AnalyticsInit();
+        if (!ConfigPrivilege.disableAds)
+        {
+            TavoAppTool.AutoAdsPrepareInterstitial();
+            TavoAppTool.AutoAdsPrepareRewardedVideo();
+        }
         if (KzWorldData.missionPass.IsPassNormal(1)) return;
         Tween.After(0.45f, () => KzMsgBoxDialog.Play(KzDialogCondition.MainMenuFirst, -1, tutorialPanel)).OnRealTime().Tag(this);
     }

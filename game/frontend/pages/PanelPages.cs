@@ -10,7 +10,7 @@ public class KzQuestPage : LobbyPagePanel
     {
         base.Show(subLabel, data, newOpenOrGoBack);
         mainPanel.Show();
-        LobbyLessons.TeachChests(blueprintsToo: true);
+        ChestLessons.Teach();
     }
 }
 

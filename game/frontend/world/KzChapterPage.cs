@@ -43,6 +43,7 @@ public class KzChapterPage : LobbyPagePanel
         });
 
         if (opensBriefing) return;    // it hides what the map's lessons point at, and has its own
+        MapStory.TellOfVictories();
         if (!LobbyLessons.isBeforeFirstVictory) lessons.TeachNext();
         else
         {

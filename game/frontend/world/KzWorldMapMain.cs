@@ -24,28 +24,25 @@ public class KzWorldMapMain : Component
     /// <summary>Fits the pirates to the player's level.</summary>
     public void Reload() => KzMissionDefine.missionList.SetRandomLevel(WorldData.playerBase.level, 0, 0, 4);
 
+    /// <summary>Also those that have hidden themselves.</summary>
+    public void ReloadMarkers()
+    {
+        foreach (var marker in Object.AllBelow<MapMarker>(inactiveToo: true)) marker.Reload();
+    }
+
     public void SwitchHardMode(bool isHard)
     {
         KzSetting.SetHardMode(isHard);
-        foreach (var marker in Object.AllBelow<MapMarker>(inactiveToo: true)) marker.Reload();
+        ReloadMarkers();
         ui.ShowSwitchHardMode();
         KzWorldMapCamera.current.WorldPosJump(Object.Find("World/Chapter" + KzWorldData.missionPass.GetChapter()).Position2);
     }
 
-    /// <summary>One dialogue at a visit; the others wait for the next ones.</summary>
     public void TellStory()
     {
-        if (KzSetting.isHard) return;
-        var isTold = Tell(KzDialogCondition.WorldMapFirst, -1)
-            || TellOfMissions(KzDialogCondition.WorldMapMissionUnlock, stars => stars < 0)
-            || TellOfMissions(KzDialogCondition.WorldMapMissionPass, stars => stars > 0);
+        var isTold = MapStory.TellOnWorld(tutorialShowPanel);
         foreach (var pirates in Object.AllBelow<KzMissionPirate>(inactiveToo: true)) pirates.Reload(mayIntroduce: !isTold);
     }
-
-    bool TellOfMissions(KzDialogCondition condition, Predicate<int> fitsStars) =>
-        Enumerable.Range(0, misssionCount + 1).Any(id => fitsStars(KzWorldData.missionPass.GetStarCount(id, -1)) && Tell(condition, id));
-
-    bool Tell(KzDialogCondition condition, int param) => KzMsgBoxDialog.Play(condition, param, tutorialShowPanel) != null;
 }
 
 /// <summary>What lies over the world map.</summary>

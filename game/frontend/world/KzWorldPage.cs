@@ -43,6 +43,7 @@ public class KzWorldPage : LobbyPagePanel
             else if (KzMsgBoxBattlePirateInfo.pageData.Equals(data)) KzMsgBoxBattlePirateInfo.ShowSubWindow();
         });
         TavoTimeScaleManager.gameTimeScale = 1;
+        map.ReloadMarkers();
         map.TellStory();
 
         if (!LobbyLessons.HasSeenInMain(TutorialStateName.Mission1Tutorial))

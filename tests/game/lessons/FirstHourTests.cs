@@ -166,6 +166,41 @@ public sealed class FirstHourTests : IDisposable
     }
 
     [Fact]
+    public void A_present_that_the_server_has_booked_is_not_drawn_again_when_the_game_was_closed_before_it_could_note_that()
+    {
+        var missionOne = new BattleEnterInfo { mode = KzGameMode.Mission, id = 1 };
+        pupil.WinAndOpenChest();
+        game.Enter(missionOne);
+        pupil.Decide(winner: 0);
+        game.AwaitResult();
+        var label = KzUtils.GetMissionStr(KzGameMode.Mission, 0, 1);
+        DataAPI.Mission_DoubleReward(KzGameMode.Mission, 1, 0, label, [new RewardPart().Init_Special(firstShield, 0)], null);
+        game.Restart();
+
+        game.Enter(missionOne);
+        pupil.WinAndOpenChest();
+        Assert.Empty(game.Server.Complaints());
+    }
+
+    [Fact]
+    public void A_guest_is_asked_before_he_leaves_the_first_battle_and_with_it_the_game()
+    {
+        var guest = DataUser.instance.id;
+        pupil.Await("Pointers/Drag");
+        foreach (var button in (string[])["ButtonTutorialQuit", "Box/Quit", "Box/No", "Box/Resume"]) TapAndWait(button);
+        Assert.Equal((guest, false, false), (DataUser.instance.id, KzBattle.isGameStop, KzBattle.isGamePause));
+
+        foreach (var button in (string[])["ButtonTutorialQuit", "Box/Quit", "Box/Yes"]) TapAndWait(button);
+        game.Until(() => Battle == null && Scene.Active.Name == KzFirstLoading.sceneName, "the first scene is back");
+
+        static void TapAndWait(string button)
+        {
+            Tap(button);
+            Pass(0.6f);
+        }
+    }
+
+    [Fact]
     public void Mission_one_does_not_wait_for_a_flagship_that_is_not_in_the_fleet()
     {
         pupil.WinAndOpenChest();

@@ -72,9 +72,12 @@ sealed class Pupil(WholeGame game)
         return false;
     }
 
-    public void FollowToTheEnd()
+    /// <returns>How many things it has asked for.</returns>
+    public int FollowToTheEnd()
     {
-        for (var steps = 0; Follow(); steps++) Assert.True(steps < 40, "The guide goes round in circles.");
+        var steps = 0;
+        while (Follow()) Assert.True(++steps < 40, "The guide goes round in circles.");
+        return steps;
     }
 
     /// <summary>Ends the battle sooner than the server would believe of one that costs nothing, so it is made to forget the last.</summary>

@@ -15,6 +15,7 @@ public class KzMissionIcon : MapMarker
     const float labelGap = 48, starStep = 40;
 
     static readonly Color passedColor = new(0.3019608f, 0.8f, 1), openColor = new(1, 0.7f, 0), lockedColor = new(0.56f, 0.64f, 0.72f);
+    static readonly Color shadowColor = new(0.3f, 0.33f, 0.4f);
 
     public WorldText missionName, missionNumber;
     public SpriteRenderer[] star = [];
@@ -23,6 +24,8 @@ public class KzMissionIcon : MapMarker
     public Sprite starOn, starOff, pointPassed, pointOpen, pointLocked;
 
     int labelSide = 1;
+
+    static bool isHardModeOpen => KzWorldData.missionPass.IsPassNormal(DataMissionPass.opensNextDiffcult);
 
     SceneObject node => Object.Parent;
 
@@ -43,12 +46,15 @@ public class KzMissionIcon : MapMarker
     public override void Reload()
     {
         if (missionId > 0) ShowMission();
-        else
-        {
-            missionName.Content = TavoLocalization.GetScene("M" + node.Name);
-            if (node.Name != hardModeFlag) return;
-            foreach (var part in Object.Children) part.IsOn = !KzSetting.isHard;
-        }
+        else missionName.Content = TavoLocalization.GetScene("M" + node.Name);
+        if (node.Name == hardModeFlag) ShowHardModeFlag();
+    }
+
+    void ShowHardModeFlag()
+    {
+        foreach (var part in Object.Children) part.IsOn = !KzSetting.isHard;
+        point.Color = isHardModeOpen ? Color.White : shadowColor;
+        missionNumber.Content = isHardModeOpen ? "" : After(DataMissionPass.opensNextDiffcult);
     }
 
     void ShowMission()
@@ -58,7 +64,7 @@ public class KzMissionIcon : MapMarker
         var color = isLocked ? lockedColor : won > 0 ? passedColor : openColor;
         point.Sprite = isLocked ? pointLocked : won > 0 ? pointPassed : pointOpen;
         arrow.IsOn = won == 0;
-        missionNumber.Content = $"{(id - 1) / ChapterLayout.missionsOfChapter + 1} - {(id - 1) % ChapterLayout.missionsOfChapter + 1}";
+        missionNumber.Content = ChapterLayout.NumberOf(id);
         missionNumber.Color = bossIcon.Color = color;
         missionNumber.Object.LocalPosition = new Vector3(0, isLocked ? 0 : starStep, 0);
         missionName.Object.IsOn = !isLocked;
@@ -101,7 +107,7 @@ public class KzMissionIcon : MapMarker
     static void BeginHardMode(Vector2 at)
     {
         if (KzSetting.isHard) return;
-        if (!KzWorldData.missionPass.IsPassNormal(DataMissionPass.opensNextDiffcult))
+        if (!isHardModeOpen)
         {
             Refuse("HardModeFlagOnClick", at);
             return;

@@ -35,7 +35,7 @@ public class KzWorldMapChapter : MapMarker
         for (var i = 0; i < lines.Length; i++) lines[i].IsOn = HasWon(i + 1);
         textMesh.IsOn = isOpen;
         textLocked.IsOn = !isOpen;
-        if (!isOpen) textLocked.Get<WorldText>().Content = TavoLocalization.FormatUIType("Map", "OpensAfter", $"{chapterNum - 1} - 60");
+        if (!isOpen) textLocked.Get<WorldText>().Content = After(ChapterLayout.FirstMissionOf(chapterNum) - 1);
         picture.Color = isOpen ? Color.White : new Color(0.3f, 0.33f, 0.4f);
     }
 

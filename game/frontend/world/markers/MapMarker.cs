@@ -38,6 +38,8 @@ public abstract class MapMarker : Component, IPointerDown, IPointerUp
         if (isTap || isGuided) OnTap(data.Position);
     }
 
+    protected static string After(int missionId) => TavoLocalization.FormatUIType("Map", "OpensAfter", ChapterLayout.NumberOf(missionId));
+
     protected static void HoldCamera()
     {
         if (KzWorldMapCamera.current != null) KzWorldMapCamera.current.LockForAMoment();
@@ -57,28 +59,36 @@ public abstract class MapMarker : Component, IPointerDown, IPointerUp
     }
 }
 
-/// <summary>A place that opens at a level of the player. Until then only its shadow is seen, with that level.</summary>
-public abstract class LevelMarker : MapMarker
+/// <summary>A place that is closed at first. Until it opens only its shadow is seen, with what it waits for.</summary>
+public abstract class GatedMarker : MapMarker
 {
     public SceneObject iconMain, iconLocked;
     public WorldText textLocked;
 
-    protected abstract int openLevel { get; }
-    protected abstract void Open(Vector2 point);
-
-    protected bool isOpen => GameClient.isLoginOK && WorldData.playerBase.level >= openLevel;
+    protected abstract bool isOpen { get; }
+    protected abstract string condition { get; }
 
     public override void Reload()
     {
         iconMain.IsOn = isOpen;
         iconLocked.IsOn = !isOpen;
-        textLocked.Content = TavoLocalization.Format("LevelText", openLevel);
+        textLocked.Content = condition;
     }
 
     protected override void Frame()
     {
         if (!iconMain.IsOn && isOpen) Reload();
     }
+}
+
+/// <summary>One that opens at a level of the player.</summary>
+public abstract class LevelMarker : GatedMarker
+{
+    protected abstract int openLevel { get; }
+    protected abstract void Open(Vector2 point);
+
+    protected override bool isOpen => GameClient.isLoginOK && WorldData.playerBase.level >= openLevel;
+    protected override string condition => TavoLocalization.Format("LevelText", openLevel);
 
     protected sealed override void OnTap(Vector2 point)
     {

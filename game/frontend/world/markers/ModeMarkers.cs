@@ -55,18 +55,21 @@ public class KzWorldMapEndless : LevelMarker
     public static void EnterEndless() => GoTo("Endless", KzAudio.UIButtonEnter);
 }
 
-public class KzWorldMapSettlement : MapMarker
+public class KzWorldMapSettlement : GatedMarker
 {
     public ToDoTipsPoint toDoTipsPoint;
 
     public static ToDoTipsType ToDoCheckSettlement() => ToDo.When(GameClient.isLoginOK && KzWorldData.settlement.HasMoneyAmount());
     public static void EnterSettlement() => GoTo("Settlement", KzAudio.UIButtonClick);
 
-    public override void Reload() => toDoTipsPoint.Show(ToDoCheckSettlement);
+    protected override bool isOpen => GameClient.isLoginOK && KzWorldData.settlement.HasSettlement();
+    protected override string condition => After(KzSettlementData.initial.settlements[0].missionId);
+
+    protected override void Created() => toDoTipsPoint.Show(ToDoCheckSettlement);
 
     protected override void OnTap(Vector2 point)
     {
-        if (KzWorldData.settlement.HasSettlement()) EnterSettlement();
+        if (isOpen) EnterSettlement();
         else Refuse("SettlementLocked", point);
     }
 }

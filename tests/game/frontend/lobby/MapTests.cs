@@ -151,6 +151,37 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void A_player_who_stays_in_his_chapter_hears_the_story_in_its_order_and_no_ending_before_its_battle()
+    {
+        using var lobby = new TestLobby(player => WinUpTo(player, 8));
+        lobby.Show("Chapter1");
+        lobby.Change(player => player.UserState.Dialog.Remove("Toll"));
+        lobby.Tap("MessageBoxKzDialog/Skip");
+        Assert.Equal(("Chapter1", true), (lobby.Page.Name, WorldData.userState.dialog.Contains("Toll")));
+
+        foreach (var (mission, isOffered) in new[] { (5, true), (9, false) })
+        {
+            var briefing = KzMsgBoxBattleInfo.ShowSubWindow(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission });
+            Assert.Equal(isOffered, briefing.buttonPlayDialog.Object.IsOn);
+            briefing.Exit(ModalDialogExitCode.Close);
+        }
+    }
+
+    [Fact]
+    public void Every_dialogue_has_a_moment_that_comes()
+    {
+        using var lobby = new TestLobby(_ => { });
+        var stages = KzDialog.instance.stages;
+        Assert.All(stages, stage => Assert.Same(stage, KzDialog.FindNoCheck(stage.condition, stage.conditionParam)));
+        Assert.All(Missions(KzDialogCondition.WorldMapMissionPass), id => Assert.InRange(id, 1, KzWorldMapMain.misssionCount));
+        Assert.All(Missions(KzDialogCondition.BattleBossIn), id => Assert.Contains("MEBoss", KzMissionDefine.Get(KzGameMode.Mission, id, 0).eventList));
+        foreach (var moment in (KzDialogCondition[])[KzDialogCondition.Battle, KzDialogCondition.BattleBossIn, KzDialogCondition.BattleWin])
+            Assert.Subset(Missions(moment), new HashSet<int> { 60, 120, 180, 240 });
+
+        HashSet<int> Missions(KzDialogCondition moment) => [.. stages.Where(stage => stage.condition == moment).Select(stage => stage.conditionParam)];
+    }
+
+    [Fact]
     public void A_guest_who_has_come_some_way_is_asked_once_to_register()
     {
         using var lobby = new TestLobby();
