@@ -17,8 +17,8 @@ public class Captain : Component
     /// <summary>Points that he gathers for a push: single ships die alone.</summary>
     const int PushSize = 6;
 
-    /// <summary>Behind so many ships the next ones only queue.</summary>
-    const int FullLane = 14;
+    /// <summary>Behind so many build points' worth of ships the next ones only queue.</summary>
+    const int FullLane = 45;
 
     /// <summary>Who holds the right-hand lane mends in it. He knows that of his enemies, but does not build his own plan on it.</summary>
     protected const int MendingLane = 2;
@@ -72,7 +72,7 @@ public class Captain : Component
 
     static float Strength(Unit ship) => (KzUnitConfigDefine.Get(ship.unitName)?.strength ?? 15) * ship.curHp / ship.hp;
     protected static float Strength(int side, int lane) => Ships(side, lane).Sum(Strength);
-    static bool IsFull(int lane) => KzBattle.chlUnits[0][lane].Count >= FullLane;
+    static bool IsFull(int lane) => Ships(0, lane).Where(ship => ship is SimpleUnit).Sum(Strength) >= FullLane;
     static bool HasTurret(int side, int lane) => Turret(side, lane) != null;
 
     /// <summary>None when it has fallen.</summary>
@@ -80,7 +80,8 @@ public class Captain : Component
 
     // No turret falls while a boss lives, and no boss while it is being mended: so he hunts those first, one lane after another.
     int? LaneWith(Func<KzUnitAI, bool> isPrey) =>
-        lanes.Prepend(pushLane).Prepend(MendingLane).Cast<int?>().FirstOrDefault(lane => KzBattle.chlUnits[1][lane.Value].Any(isPrey));
+        lanes.Prepend(pushLane).Prepend(MendingLane).Where(lane => !IsFull(lane) && KzBattle.chlUnits[1][lane].Any(isPrey))
+            .Cast<int?>().FirstOrDefault();
 
     // What is near and stronger than the lane's defenders.
     float Threat(int lane)
