@@ -204,7 +204,7 @@ public sealed class ProgressionTests : Market
         int TimesKnown(SimpleUnit ship)
         {
             ship.Recalc();
-            return ship.Get<Part>().skillInfoList.skillInfos.Count(known => known.name == skill);
+            return ship.part.skillInfoList.skillInfos.Count(known => known.name == skill);
         }
 
         Assert.Contains(ships, ship => TimesKnown(ship) == 1);

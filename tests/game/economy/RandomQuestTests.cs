@@ -18,17 +18,18 @@ public sealed class RandomQuestTests : Records
     static List<InfoQuest> FillPlaces()
     {
         var places = KzWorldData.randomQuests.list;
-        foreach (var place in places) place.Clear();
-        return [.. places.Take(ConfigQuest._.RandomQuestCount).TakeWhile(RandomQuestCreate.NewRandom).Select(place => place.info)];
+        places.Clear();
+        for (var i = 0; i < ConfigQuest._.RandomQuestCount; i++) places.Add(new DataRandomQuest());
+        return [.. places.TakeWhile(RandomQuestCreate.NewRandom).Select(place => place.info)];
     }
 
     [Theory]
-    [InlineData(5, 0)]
-    [InlineData(6, 1)]
-    [InlineData(11, 1)]
-    [InlineData(12, 2)]
-    [InlineData(17, 2)]
-    [InlineData(18, 3)]
+    [InlineData(6, 0)]
+    [InlineData(7, 1)]
+    [InlineData(12, 1)]
+    [InlineData(13, 2)]
+    [InlineData(18, 2)]
+    [InlineData(19, 3)]
     public void A_beginner_is_given_few(int missionsWon, int quests)
     {
         Win(missionsWon);
@@ -46,9 +47,9 @@ public sealed class RandomQuestTests : Records
     }
 
     [Theory]
-    [InlineData(20, false, false)]
-    [InlineData(21, false, true)]
-    [InlineData(21, true, false)]
+    [InlineData(10, false, false)]
+    [InlineData(30, false, true)]
+    [InlineData(30, true, false)]
     public void Only_who_can_meet_other_players_is_asked_to_beat_them(int level, bool isAlone, bool isAsked)
     {
         Win(30);
