@@ -19,7 +19,7 @@ public partial class KzAudioPlayer : Component
     /// <summary>Battle sounds may play: between the beginning of a battle and its result.</summary>
     public static bool battleAudioEnable;
 
-    static readonly LinkedList<SceneObject> m_Recycle = [];
+    static readonly Queue<SceneObject> m_Recycle = [];
 
     /// <summary>The share of its loudness that a battle sound gets, since many play at once.</summary>
     public float audioVolumn = 0.25f;
@@ -67,7 +67,8 @@ public partial class KzAudioPlayer : Component
 
     public static void PlayOneShot(string audioName, float volumnScale = 1)
     {
-        if (!string.IsNullOrEmpty(audioName) && audioName != nameof(KzAudio.None) && instance != null) PlayOneShot(instance.clipManager.GetClip(audioName));
+        if (!string.IsNullOrEmpty(audioName) && audioName != nameof(KzAudio.None) && instance != null)
+            PlayOneShot(instance.clipManager.GetClip(audioName));
     }
 
     static void PlayOneShot(TavoAudioClip clip)
@@ -89,11 +90,10 @@ public partial class KzAudioPlayer : Component
     public static AudioSource _Get()
     {
         if (instance == null) return null;
-        if (m_Recycle.First is { } free)
+        if (m_Recycle.TryDequeue(out var free))
         {
-            m_Recycle.RemoveFirst();
-            free.Value.IsOn = true;
-            return free.Value.Get<AudioSource>();
+            free.IsOn = true;
+            return free.Get<AudioSource>();
         }
         if (instance.Object.ChildCount > ConfigSystem._.MaxAudioSourceCount) return null;
         var pooled = new SceneObject(pooledName, instance.Object);
@@ -106,7 +106,7 @@ public partial class KzAudioPlayer : Component
     public static void Free(SceneObject pooled)
     {
         pooled.IsOn = false;
-        m_Recycle.AddLast(pooled);
+        m_Recycle.Enqueue(pooled);
     }
 
     /// <summary>Lets the battle fall silent, also while it is paused.</summary>

@@ -24,6 +24,12 @@ sealed class Diary
     [JsonIgnore]
     public int Day => (TavoNetworkTime.time.Date - FirstDay).Days + 1;
 
+    public void Book(string doing, Action act) => Book(doing, () =>
+    {
+        act();
+        return true;
+    });
+
     public T Book<T>(string doing, Func<T> act)
     {
         var before = Deals.money;

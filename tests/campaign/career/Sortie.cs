@@ -85,7 +85,14 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         });
         if (outcome.IsWon) diary.Book("Doubling", Double);
         game.Return();
+        if (!LobbyLessons.isBeforeFirstVictory) FollowGuide();    // before that it would lead him straight into the next battle
         return outcome;
+    }
+
+    void FollowGuide()
+    {
+        Pupil.Pass(0.5f);
+        if (TavoUIGuide.instance.isShown) diary.Book("Lessons", pupil.FollowToTheEnd);
     }
 
     // The captain does by himself what a lesson asks for, but he does not tap an explanation away.
@@ -100,11 +107,10 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         }
     }
 
-    bool Double()
+    void Double()
     {
         var rewards = WholeGame.ResultScreen.panelReward;
         rewards.OnClickViewVideo();
         game.Until(() => Pupil.IsThere("MessageBoxChest/Band/CloseTips"), "the chest is open");
-        return true;
     }
 }

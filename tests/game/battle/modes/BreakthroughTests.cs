@@ -122,7 +122,7 @@ public sealed class BreakthroughTests : IDisposable
         game.Until(() => Breakthrough.uiPlay.uiBottom.IsActive, "the buttons are there");
         var ship = (SimpleUnit)Breakthrough.CreatePlayerUnit(new DataGenericUnit("Human_Cruiser", 1, 0));
         var skills = new SkillInfoList();
-        skills.Add("Haste", 0, 0, -1, "", ship.part);
+        skills.Add("SelfMend", 0, 0, -1, "", ship.part);
         ship.skillList.Add(ship, ship.part, skills);
         var skill = ship.skillList.skills.Last();
 
