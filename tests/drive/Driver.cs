@@ -151,6 +151,7 @@ sealed partial class Driver : Component
         "hours" => LetPass(TimeSpan.FromHours(float.Parse(what))),
         "rival" => LetRival(what),
         "meet" => Meet(what),
+        "fleet-list" => ShowFleetList(),
         "week-ends" => EndWeek(),
         "fleets" => SendFleets(int.Parse(what)),
         "ranks" => OpenRanks(what),

@@ -111,6 +111,11 @@ static class Agreements
         Must(ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.ForgeBatch, 0) >= 0, ConfigPrivilege._, "Some VIP level forges in batches.");
         Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
         Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._, "There is an entry for each fleet, and one before them.");
+        foreach (var ship in InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Unit))
+        {
+            var count = KzUtils.GetArrayCount(ship.name, ConfigCruise._.ArrayBuildPointBase.Get(1, 0));
+            Must(count > 0, ConfigCruise._, $"A place in a cruise fleet does not buy one {ship.name}.");
+        }
         Must(ConfigP5v5._.TonnageMinRequire < ConfigP5v5._.TonnageLimitBase, ConfigP5v5._, "Nobody can be heavy enough and light enough.");
         Must(ConfigMisc._.MoneyTokenTurnLimit < ConfigMisc._.AccountLimit, ConfigMisc._, "Money turns into tokens before the purse is full.");
     }
