@@ -174,11 +174,13 @@ public sealed class MapTests
         var stages = KzDialog.instance.stages;
         Assert.All(stages, stage => Assert.Same(stage, KzDialog.FindNoCheck(stage.condition, stage.conditionParam)));
         Assert.All(Missions(KzDialogCondition.WorldMapMissionPass), id => Assert.InRange(id, 1, KzWorldMapMain.misssionCount));
-        Assert.All(Missions(KzDialogCondition.BattleBossIn), id => Assert.Contains("MEBoss", KzMissionDefine.Get(KzGameMode.Mission, id, 0).eventList));
+        Assert.All(Missions(KzDialogCondition.BattleBossIn), id =>
+            Assert.Contains("MEBoss", KzMissionDefine.Get(KzGameMode.Mission, id, 0).eventList));
         foreach (var moment in (KzDialogCondition[])[KzDialogCondition.Battle, KzDialogCondition.BattleBossIn, KzDialogCondition.BattleWin])
             Assert.Subset(Missions(moment), new HashSet<int> { 60, 120, 180, 240 });
 
-        HashSet<int> Missions(KzDialogCondition moment) => [.. stages.Where(stage => stage.condition == moment).Select(stage => stage.conditionParam)];
+        HashSet<int> Missions(KzDialogCondition moment) =>
+            [.. stages.Where(stage => stage.condition == moment).Select(stage => stage.conditionParam)];
     }
 
     [Fact]
