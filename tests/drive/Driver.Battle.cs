@@ -12,22 +12,58 @@ sealed partial class Driver
 {
     const int HurriedStepsPerPicture = 20;
 
-    /// <param name="words">"3", "pirates" or "lesson"; a mission may be followed by "expected".</param>
+    /// <param name="words">"3", "pirates" or "lesson"; a mission may be followed by "expected" or "hard".</param>
     static IEnumerable EnterBattle(string[] words)
     {
         foreach (var wait in Until(() => WholeGame.isInLobby ? LobbyIsBusy() : "he is not in the lobby.")) yield return wait;
         var battle = words[0] switch
         {
-            "pirates" => new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 },
+            "pirates" or "towers" or "own-towers" or "merchants" or "own-merchants" or "hold-out" =>
+                new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 },
             "drill1" or "drill2" => new BattleEnterInfo { mode = KzGameMode.Movie, id = words[0][^1] - '0' },
             "lesson" => new BattleEnterInfo { mode = KzGameMode.Tutorial, id = 1 },
-            _ => new BattleEnterInfo { mode = KzGameMode.Mission, id = int.Parse(words[0]) },
+            _ => new BattleEnterInfo { mode = KzGameMode.Mission, id = int.Parse(words[0]), diffcult = words is [_, "hard"] ? 1 : 0 },
         };
         if (words is [_, "expected"])
             foreach (var wait in BecomeExpected(battle.id)) yield return wait;
+        if (words is [_, "hard"])
+            foreach (var wait in ChangePlayer(player => ExpectedPlayer.BecomeHardened(player, battle.id))) yield return wait;
+        if (battle.mode == KzGameMode.Pirate) WriteScenario(words[0]);
         Battles.PayAndEnter(battle);
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
     }
+
+    // No button leads to a scenario. It takes the pirates' place in the list of missions.
+    static void WriteScenario(string name)
+    {
+        const int difficulty = 2;
+        var missions = KzMissionDefine.missionList;
+        Action<int, int> write = name switch
+        {
+            "towers" => missions.CreateTower,
+            "own-towers" => missions.CreateMyTower,
+            "merchants" => missions.CreateMerchant,
+            "own-merchants" => missions.CreateMyMerchant,
+            "hold-out" => missions.CreateLeave,
+            _ => null,
+        };
+        write?.Invoke(KzWorldData.playerBase.level, difficulty);
+    }
+
+    /// <summary>The veteran's fleets for breakthroughs, the cruise and five against five are put together; the cruise is at sea.</summary>
+    static IEnumerable Muster() => ChangePlayer(player =>
+    {
+        var fleet = player.FleetInUse;
+        player.FleetSimpleInUse.Units = [.. fleet.Units];
+        player.FleetSimpleInUse.CustomUnits = [.. fleet.CustomUnits];
+        player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Select(ship => ship.Id)];
+        player.CruiseFleets.Clear();
+        player.CruiseFleets.Add(new()
+        {
+            Id = 1, Level = 1, Battles = 10, SailTime = server.Now, RefreshTime = server.Now,
+            CustomUnits = [fleet.CustomUnits[0], 0, 0, 0, 0], Units = ["", "Human_SmallTank", "Human_Fighter", "Human_Cruiser", "Human_Flash"],
+        });
+    });
 
     /// <param name="words">The stage at which he stands, and his best.</param>
     static IEnumerable GoIntoTheDark(string[] words) =>
@@ -96,6 +132,15 @@ sealed partial class Driver
             Kz2BattleMain.instance.CreateUnit(side, new DataGenericUnit(name, 1, 0), lane, 100, false, 0, mustCreate: true);
             yield return null;    // the next one looks for room beside it
         }
+    }
+
+    static IEnumerable LeaveBattle()
+    {
+        foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
+        TavoModalDialogManager.ExitAllWindow();
+        BattleMain.current.Quit();
+        foreach (var wait in Until(() => BattleMain.current == null && WholeGame.isInLobby ? null : "the lobby has not come back."))
+            yield return wait;
     }
 
     static IEnumerable DecideBattle(int winner)

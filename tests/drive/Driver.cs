@@ -172,6 +172,8 @@ sealed partial class Driver : Component
         KillStep => Die(),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
+        "leave" => LeaveBattle(),
+        "muster" => Muster(),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
         _ => throw new StepFailed("what does that mean?"),
