@@ -7,8 +7,6 @@ public class TipsIconNetProblem : Component
 {
     const float patience = 1, withoutConnection = 3;
 
-    static readonly Color problemColor = new(1, 0, 0);
-
     public SceneObject icon;
 
     Image imageIcon;
@@ -27,6 +25,6 @@ public class TipsIconNetProblem : Component
         else if (GameClient.isInWaiting) timer += Clock.RealDelta;
         else timer = 0;
         icon.IsOn = timer > patience;
-        if (icon.IsOn) imageIcon.Color = isProblem ? problemColor : Color.White;
+        if (icon.IsOn) imageIcon.Color = isProblem ? Palette.Red : Color.White;
     }
 }
