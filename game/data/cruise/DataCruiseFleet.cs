@@ -111,8 +111,9 @@ public partial class DataCruiseFleet
     public bool IsPrefabUnitInUse(string unit) => prefabUnits?.Contains(unit) == true;
 
     /// <summary>How many ships of its type sail in a place: as many as a computer has chosen, or as the place's build points buy.</summary>
-    public int ShipCount(int slot) =>
-        counts?[slot] > 0 ? counts[slot] : KzUtils.GetArrayCount(units[slot], ConfigCruise._.ArrayBuildPointBase.Get(level, 0));
+    public int ShipCount(int slot) => counts?.ElementAtOrDefault(slot) > 0
+        ? counts[slot]
+        : KzUtils.GetArrayCount(units[slot], ConfigCruise._.ArrayBuildPointBase.Get(level, 0));
 
     /// <summary>It has a ship at all, and its owner has every one that it names.</summary>
     public bool IsFitToFight(PlayerData owner)
@@ -146,7 +147,8 @@ public partial class DataCruiseFleet
     {
         score = Own(player).Sum(unit => unit.GetScore(player));
         for (var slot = 0; slot < (prefabUnits?.Count ?? 0); slot++)
-            if (prefabUnits[slot] != "" && player.prefabUnits.Get(prefabUnits[slot]) is { } unit) score += unit.GetScore(player) * Math.Max(1, counts?[slot] ?? 1);
+            if (prefabUnits[slot] != "" && player.prefabUnits.Get(prefabUnits[slot]) is { } unit)
+                score += unit.GetScore(player) * Math.Max(1, counts?[slot] ?? 1);
         for (var slot = 0; slot < units.Count; slot++)
             if (units[slot] != "" && player.units.Get(units[slot]) is { } unit)
                 score += unit.GetScore(player, player.playerType == PlayerType.Computer ? Math.Max(0, counts?[slot] ?? 0) : 0);
@@ -154,7 +156,8 @@ public partial class DataCruiseFleet
     }
 
     public void LM_OnScoreUpdate(PlayerData player) =>
-        score = Own(player).Sum(unit => unit.scoreNew) + GetUnitNames().Select(player.units.Get).OfType<DataGenericUnitEx>().Sum(unit => unit.scoreNew);
+        score = Own(player).Sum(unit => unit.scoreNew)
+            + GetUnitNames().Select(player.units.Get).OfType<DataGenericUnitEx>().Sum(unit => unit.scoreNew);
 
     IEnumerable<DataCustomUnit> Own(PlayerData player) =>
         customUnits == null ? [] : customUnits.Where(unit => unit > 0).Select(player.customUnits.Get).OfType<DataCustomUnit>();
