@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -28,7 +29,7 @@ public class KzTechToDo : Component
         var ring = Object.FirstChild;
         Get<Image>().On = ring.IsOn = hasPoints;
         if (light != null) light.Color = hasPoints ? Palette.Amber : ownLight;
-        if (text != null) text.Color = hasPoints ? new Color(yellow.R * 0.9f, yellow.G * 0.9f, yellow.B * 0.9f, 0.9f) : ownText;
+        if (text != null) text.Color = hasPoints ? Palette.Amber : ownText;
         if (hasPoints && Tween.Count(ring) == 0) ring.TurnBy(360, 4).Ease(Ease.Linear).Loop(LoopKind.Onward).OnRealTime();
     }
 }
