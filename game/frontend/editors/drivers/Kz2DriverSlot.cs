@@ -64,7 +64,7 @@ public class Kz2DriverSlot : Component, IPointerClick
 }
 
 /// <summary>The driver in a slot. A tap opens his popup.</summary>
-public class Kz2DriverDragButton : DriverFace, IPointerClick, IOperButtonClickRefresh
+public class Kz2DriverDragButton : DriverFace, IOpensPopup, IPointerClick, IOperButtonClickRefresh
 {
     readonly OperButtonInfo[] buttonInfoInstalled =
         [new Kz2DriverOperButtonInfoLevelUp(10), new Kz2DriverOperButtonInfoLevelUp(1), new Kz2DriverOperButtonInfoUninstallAndRemove()];

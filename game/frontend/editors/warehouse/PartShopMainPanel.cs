@@ -62,18 +62,21 @@ public class PartShopMainPanel : Component
 
     static void Sell(TavoButton button, List<DataPart> parts)
     {
-        if (PartDisposal.Sell(parts) is { } money) AfterTheWork(button, () => KzUIUtils.ShowRewardPopupText(money, button.Object));
+        if (PartDisposal.Sell(parts, out var request) is { } money)
+            AfterTheWork(button, request, () => KzUIUtils.ShowRewardPopupText(money, button.Object));
     }
 
     static void Resolve(TavoButton button, List<DataPart> parts)
     {
-        if (PartDisposal.Resolve(parts) is { } rewards) AfterTheWork(button, () => KzUIUtils.ShowRewardListPopupText(rewards, button.Object));
+        if (PartDisposal.Resolve(parts, out var request) is { } rewards)
+            AfterTheWork(button, request, () => KzUIUtils.ShowRewardListPopupText(rewards, button.Object));
     }
 
     // The request has gone already; the bar only lets it feel like work.
-    static void AfterTheWork(TavoButton button, Action announce) => button.Get<ProgressButton>().Show(ConfigMisc._.PartShopBatchWaitTime, () =>
-    {
-        announce();
-        Feedback.Play(KzAudio.UIGetItem);
-    });
+    static void AfterTheWork(TavoButton button, TavoRequest request, Action announce) =>
+        button.Get<ProgressButton>().Show(ConfigMisc._.PartShopBatchWaitTime, () => Answers.WhenAgreed(request, () =>
+        {
+            announce();
+            Feedback.Play(KzAudio.UIGetItem);
+        }));
 }

@@ -38,6 +38,7 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
             _ => (textValue.Content, info),
         };
         if (Name == "Power") ShowOverload(unit);
+        else if (Object.GetBelow<FigureChange>(inactiveToo: true) is { } change) change.Follow(unit, textValue.Content);
     }
 
     static (string, string) Summary(Unit unit, UnitSummaryAttrType main, UnitSummaryAttrType second)

@@ -84,6 +84,8 @@ public sealed class FleetEditorTests : Dockyard
         Assert.Equal(4, slot.driver.level);
         Assert.Equal(after, threeLevels.Select(price => price.balance));
 
+        Assert.Equal(prices.LevelUp(slot.driver, 10).ToString(), TextOf("LevelUp10/Tips"));
+
         var balance = prices.uninstall.balance;
         Assert.EndsWith(prices.uninstall.ToString(), TextOf("Prices/Dismiss"));
         Tap("Operations/Uninstall");
