@@ -21,9 +21,12 @@ static class P5v5Events
         public int Count;
     }
 
-    static P5v5Fleet Fleet(Player player, int id) => player.P5v5Fleets.Find(f => f.Id == id && f.Level > 0) ?? throw new Refusal($"There is no fleet of flagships {id}.");
+    static P5v5Fleet Fleet(Player player, int id) =>
+        player.P5v5Fleets.Find(f => f.Id == id && f.Level > 0) ?? throw new Refusal($"There is no fleet of flagships {id}.");
 
-    static int Tonnage(Player player, IEnumerable<int> ships) => ships.Where(id => id > 0).Sum(id => PartDefine.GetTonnage(Shipyard.Part(player, player.CustomUnits.Find(s => s.Id == id)!.RootId).Name));
+    static int Tonnage(Player player, IEnumerable<int> ships) => ships.Where(id => id > 0)
+        .Select(id => player.CustomUnits.Find(ship => ship.Id == id)!)
+        .Sum(ship => PartDefine.GetTonnage(Shipyard.Part(player, ship.RootId).Name));
 
     static bool IsTooLight(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire;
 
@@ -65,11 +68,16 @@ static class P5v5Events
     {
         if (request.Server.CruiseSettle) return;
         var fleet = Fleet(request.Player, request.Read<Refreshing>("p5v5Refresh").Id);
-        if (fleet.RefreshTime.IsNone || !request.Server.Calendar.HasTurned(fleet.RefreshTime, ConfigP5v5._.DailyRefreshHour)) throw new Refusal($"The battles of the day began at {fleet.RefreshTime.Time}.");
+        if (fleet.RefreshTime.IsNone || !request.Server.Calendar.HasTurned(fleet.RefreshTime, ConfigP5v5._.DailyRefreshHour))
+            throw new Refusal($"The battles of the day began at {fleet.RefreshTime.Time}.");
         Begin(request, fleet);
     }
 
-    static void Begin(Request request, P5v5Fleet fleet) => (fleet.Battles, fleet.RefreshTime) = (ConfigP5v5._.DailyBattleCount, request.JustNow(request.Read<Refreshing>("p5v5Refresh").RefreshTimeTS));
+    static void Begin(Request request, P5v5Fleet fleet)
+    {
+        fleet.Battles = ConfigP5v5._.DailyBattleCount;
+        fleet.RefreshTime = request.JustNow(request.Read<Refreshing>("p5v5Refresh").RefreshTimeTS);
+    }
 
     public static void Reset(P5v5Fleet fleet) => (fleet.Battles, fleet.PlayState, fleet.RefreshTime) = (0, 0, Moment.None);
 
@@ -85,7 +93,8 @@ static class P5v5Events
         if (server.CruiseSettle || fleet.RefreshTime.IsNone) throw new Refusal("Not published.", RspCode.PVPError_NoPlayerMatched);
         request.Expect(fleet.PlayState, old, $"battle of flagships {id}");
         request.Expect(fleet.Battles, request.Read<CruiseRecords.Use>("p5v5BattleUse").Old, $"battles of flagships {id}");
-        if (fleet.Battles < 1) request.MustPay(new Price().Bill(DataP5v5Fleet.ExtraBattlePrice(fleet.Battles) ?? throw new Refusal("No more battles today.")));
+        if (fleet.Battles < 1)
+            request.MustPay(new Price().Bill(DataP5v5Fleet.ExtraBattlePrice(fleet.Battles) ?? throw new Refusal("No more battles today.")));
         (fleet.PlayState, fleet.Battles) = (1, fleet.Battles - 1);
 
         var mine = Opponents.Show(server, player.Id, fleet);

@@ -15,8 +15,7 @@ sealed partial class Driver
     /// <param name="words">"3", "pirates" or "lesson"; a mission may be followed by "expected".</param>
     static IEnumerable EnterBattle(string[] words)
     {
-        foreach (var wait in Until(LobbyIsBusy)) yield return wait;
-        foreach (var wait in UntilQuiet()) yield return wait;
+        foreach (var wait in Until(() => WholeGame.isInLobby ? LobbyIsBusy() : "he is not in the lobby.")) yield return wait;
         var battle = words[0] switch
         {
             "pirates" => new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 },

@@ -73,6 +73,9 @@ public class Kz2BattleBuildPointRecoverText : PointDisplay<int>
 
 public class Kz2BattleSkillPointRecoverText : Kz2BattleBuildPointRecoverText
 {
-    protected override int Read(Kz2PlayerBuilding purse) =>
-        (int)((purse.skillRecoverSpeed + purse.techSkillRecoverSpeedAdd + purse.captureSkillRecoverSpeedAdd + purse.buffSkillRecoverSpeedAdd) * strokes);
+    protected override int Read(Kz2PlayerBuilding purse)
+    {
+        var rate = purse.skillRecoverSpeed + purse.techSkillRecoverSpeedAdd + purse.captureSkillRecoverSpeedAdd + purse.buffSkillRecoverSpeedAdd;
+        return (int)(rate * strokes);
+    }
 }

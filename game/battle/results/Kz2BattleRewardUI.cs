@@ -174,7 +174,8 @@ public class Kz2BattleRewardUI : Component
         {
             KzGameMode.Endless => chest.InitEndlessSpin(cLevel, wheel, out luck),
             KzGameMode.Pirate => chest.InitPirateSpin(ConfigCLevel.GetRandom_Shop(), wheel, out luck),
-            KzGameMode.Tutorial => chest.InitTutorial(wheel, id) ?? chest.InitMissionDoubleRewardSpin(ConfigCLevel.GetRandom_Shop(), wheel, true, out luck),
+            KzGameMode.Tutorial => chest.InitTutorial(wheel, id)
+                ?? chest.InitMissionDoubleRewardSpin(ConfigCLevel.GetRandom_Shop(), wheel, true, out luck),
             KzGameMode.Cruise => (KzCruiseMode)battleReward.diffcult switch
             {
                 KzCruiseMode.Guerrilla => chest.InitMissionCruiseGuerrilla(wheel, cLevel, out luck),

@@ -67,7 +67,8 @@ public partial class KzAudioPlayer : Component
 
     public static void PlayOneShot(string audioName, float volumnScale = 1)
     {
-        if (!string.IsNullOrEmpty(audioName) && audioName != nameof(KzAudio.None) && instance != null) PlayOneShot(instance.clipManager.GetClip(audioName));
+        if (!string.IsNullOrEmpty(audioName) && audioName != nameof(KzAudio.None) && instance != null)
+            PlayOneShot(instance.clipManager.GetClip(audioName));
     }
 
     static void PlayOneShot(TavoAudioClip clip)

@@ -17,8 +17,11 @@ public abstract class BattleOptionButton : Component
     protected static void Click(bool isAllowed = true) => KzAudioPlayer.PlayOneShot(isAllowed ? KzAudio.UIButtonClick : KzAudio.UIError);
 
     // These buttons stand on the upper edge, so what they say goes below them.
-    protected void Say(string tip) =>
-        TavoPopupTextWindow.ShowMsg(tip, TavoPopupWindowHelper.GetPopupScreenPoint(Object.Rect, new Vector2(0, -1), Object.Rect.Height * 1.5f), tipTime);
+    protected void Say(string tip)
+    {
+        var below = TavoPopupWindowHelper.GetPopupScreenPoint(Object.Rect, new Vector2(0, -1), Object.Rect.Height * 1.5f);
+        TavoPopupTextWindow.ShowMsg(tip, below, tipTime);
+    }
 }
 
 public class Kz2BattleSoundButton : BattleOptionButton

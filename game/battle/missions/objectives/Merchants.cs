@@ -62,7 +62,8 @@ public class MEMerchant() : Merchants(1)
         loseLine.Show("EventMerchantPassCount", passCount, limit);
     }
 
-    public override bool QuestCompleteTest(MissionQuestType questType, int param) => questType == MissionQuestType.MerchantNoPass && passCount < param;
+    public override bool QuestCompleteTest(MissionQuestType questType, int param) =>
+        questType == MissionQuestType.MerchantNoPass && passCount < param;
 }
 
 /// <summary>Bring the own merchants through; each one pays.</summary>
@@ -85,5 +86,6 @@ public class MEMyMerchant() : Merchants(0)
         loseLine.Show("EventMyMerchantDeadCount", deadCount, limit);
     }
 
-    public override bool QuestCompleteTest(MissionQuestType questType, int param) => questType == MissionQuestType.MerchantDead && deadCount < param;
+    public override bool QuestCompleteTest(MissionQuestType questType, int param) =>
+        questType == MissionQuestType.MerchantDead && deadCount < param;
 }

@@ -120,8 +120,11 @@ public partial class KzEndlessData
         }
     }
 
-    static DefenceType ClassOf(string ship) =>
-        SimpleUnitDefine.GetDefenceType(ship) is var type && type is DefenceType.Middle or DefenceType.Heavy or DefenceType.Super ? type : DefenceType.Light;
+    static DefenceType ClassOf(string ship)
+    {
+        var type = SimpleUnitDefine.GetDefenceType(ship);
+        return type is DefenceType.Middle or DefenceType.Heavy or DefenceType.Super ? type : DefenceType.Light;
+    }
 
     /// <summary>Adds a line of each of the tables to the stage's script.</summary>
     void AddOneOf(params string[][] tables)

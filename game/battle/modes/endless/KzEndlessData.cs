@@ -81,7 +81,8 @@ public partial class KzEndlessData
     bool FixLevels()
     {
         var (level, star) = (curLevel, StarOf(curLevel));
-        (int, int)[] found = [(mission.baseInfo.level, mission.baseInfo.star), (mission.level, mission.star), .. mission.units.Select(unit => (unit.level, unit.star))];
+        var ofShips = mission.units.Select(unit => (unit.level, unit.star));
+        (int, int)[] found = [(mission.baseInfo.level, mission.baseInfo.star), (mission.level, mission.star), .. ofShips];
         if (found.All(pair => pair == (level, star))) return false;
 
         TavoLog.MWarning(filename, $"FixLevel, check fail,msg=baseLevel={level}\nbaseStar={star}\nunitLevel={level}\nunitStar={star}\n"

@@ -37,7 +37,8 @@ public class KzEndlessPage : LobbyPagePanel
     public override void Show(string subLabel, object data, bool newOpenOrGoBack)
     {
         Common.enableUnitUpdate = true;
-        Show([SPageLabelButtonInfo.ToPage("FleetInUse"), KzUIUtils.fleetUpgradeInfo, KzUIUtils.useFuelBoxButtonInfo], null, subLabel, data, newOpenOrGoBack, null);
+        List<SPageLabelButtonInfo> labels = [SPageLabelButtonInfo.ToPage("FleetInUse"), KzUIUtils.fleetUpgradeInfo, KzUIUtils.useFuelBoxButtonInfo];
+        Show(labels, null, subLabel, data, newOpenOrGoBack, null);
         endless.CheckReduce();
         _battleStart = false;
         _SetState();

@@ -13,7 +13,8 @@ public class KzFastFightMainPanel : SweepDialog
 
     public static KzFastFightMainPanel ShowSubWindow(BattleEnterInfo data, int fightCount, int fastFightTokenCost, int fuelCost)
     {
-        var panel = LobbyPageManager.CurPage.OpenSubWindow("MessageBoxFastFight", "", null, KzAccountStatePanel.State.BattleInfo).Get<KzFastFightMainPanel>();
+        var panel = LobbyPageManager.CurPage.OpenSubWindow("MessageBoxFastFight", "", null, KzAccountStatePanel.State.BattleInfo)
+            .Get<KzFastFightMainPanel>();
         panel.Init(data, fightCount, fastFightTokenCost, fuelCost);
         return panel;
     }

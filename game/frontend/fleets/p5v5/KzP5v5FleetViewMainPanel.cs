@@ -28,6 +28,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
 
     /// <summary>Null while it is locked.</summary>
     DataP5v5Fleet fleet => WorldData.player.p5v5Fleets.Get(_curFleetId) is { isLocked: false } own ? own : null;
+    bool isEmpty => fleet != null && fleet.GetCustomUnitIds().Count == 0;
     static bool isInSettle => DataP5v5FleetList.isInSettle;
 
     protected override void Created()
@@ -86,7 +87,6 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
         ShowButtons(panelNoPublishButtons, isOpen && !fleet.isPublish);
         ShowButtons(panelInPublishButtons, isOpen && fleet.isPublish);
 
-        var isEmpty = fleet != null && fleet.GetCustomUnitIds().Count == 0;
         textEmpty.Content = isEmpty ? Words("Empty", DataP5v5Fleet.tonnageMinRequire) : "";
         textBattleCount.Content = isOpen ? StateLine() : "";
         if (!isOpen) return;
@@ -142,6 +142,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
     {
         button.errorMsg = "";
         if (isInSettle || fleet is not { isPublish: true }) return false;
+        if (isEmpty) return button.Refuse("SimpleNeedsFlagship");    // emptied after it was published: it would lose at once
         if (fleet.battleCount > 0) return true;
         return fleet.extraBattleCountCost?.CheckBalanceOrPick(out button.errorMsg) ?? button.Refuse("P5v5ExtraBattleCountUseOut");
     }

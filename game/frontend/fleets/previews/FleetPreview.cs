@@ -88,6 +88,14 @@ public abstract class FleetPreview : Component
         flagships.Clear();
     }
 
+    /// <summary>When the program ends, the ships go before what they were made from.</summary>
+    public void QuitClear()
+    {
+        StopAll();
+        Clear();
+    }
+
+    protected override void Quit() => QuitClear();
     protected override void Enabled() => Common.enableUnitUpdate = true;
     protected override void Disabled() => Common.enableUnitUpdate = false;
 

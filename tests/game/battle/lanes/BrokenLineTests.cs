@@ -46,6 +46,7 @@ public sealed class BrokenLineTests : IDisposable
             game.Open("FleetView");
             Assert.False(FullScreenBlockController.instance.inputBlock.shown || GameLoop.IsQuitting, what);
         }
+        Assert.DoesNotContain(game.Log.All, line => line.StartsWith(nameof(LogType.Exception)));
     }
 
     /// <summary>Goes through one battle, and uses only the ways on that the screen offers him.</summary>
@@ -54,7 +55,8 @@ public sealed class BrokenLineTests : IDisposable
         Moment? reached;
         KzBattleReward reward;
         float? toldAt;
-        bool isMended;
+        IReward chest;
+        bool isCut, isMended;
 
         public bool WasTold => toldAt != null;
         public long Pay => MoneyIn(reward.rewardList);
@@ -67,6 +69,7 @@ public sealed class BrokenLineTests : IDisposable
         /// <returns>True once he stands in the lobby again.</returns>
         public bool Act()
         {
+            NoteClaim();
             if (!isMended && Clock.RealNow >= toldAt + secondsDown)
             {
                 line.Mend();
@@ -83,10 +86,20 @@ public sealed class BrokenLineTests : IDisposable
             return false;
         }
 
+        // Also one that the countdown has made for him.
+        void NoteClaim()
+        {
+            if (Battle != null) reward = Battle.uiWin.panelReward.battleReward;
+            if (reward?.vidoeChestReward == null || reward.vidoeChestReward == chest) return;
+            chest = reward.vidoeChestReward;
+            DoubledPays.Add(Pay + MoneyIn(reward.rewardListDouble.Union([chest])));
+        }
+
         void Reach(Moment moment)
         {
             reached = moment;
-            if (moment != cutAt) return;
+            if (moment < cutAt || isCut) return;
+            isCut = true;
             if (doesRequestArrive) line.LoseNextAnswer();
             else line.BreakAfter(0);
 
@@ -97,7 +110,10 @@ public sealed class BrokenLineTests : IDisposable
         void Read(SceneObject sentence)
         {
             if (sentence.Get<Text>().Content != "") toldAt ??= Clock.RealNow;
-            if (isMended && sentence.Parent.Find("Quit") is { IsActive: true } quit) Click(quit);
+
+            // While the game tries by itself, he gives up only after a long wait.
+            var isHopeless = GameClient.errorHandlingType is ErrorHandlingType.ReturnToFirstMenu or ErrorHandlingType.FaultForceQuit;
+            if (isMended && (isHopeless || secondsDown > 0) && sentence.Parent.Find("Quit") is { IsActive: true } quit) Click(quit);
         }
 
         static void Click(SceneObject button) => button.Get<Button>().OnPointerClick(new PointerEvent());
@@ -116,6 +132,10 @@ public sealed class BrokenLineTests : IDisposable
             if (reached < Moment.Fighting) Reach(Moment.Fighting);
             else if (reached < Moment.Reporting)
             {
+                // A new login has replaced the records of which a flagship is made.
+                Battle.player0Building.customUnitCreateCDTimer = 0;
+                Battle.player0Building.CreateCustomUnit(1, 0);
+                Assert.True(Battle.player0Building.currentCustomUnit is { hp: > 0, isError: false });
                 KzBattle.LootMoney(100);
                 Reach(Moment.Reporting);
                 Battle.GameWin();
@@ -126,13 +146,10 @@ public sealed class BrokenLineTests : IDisposable
         void GoOnFromResult()
         {
             var panel = ResultScreen.panelReward;
-            reward = panel.battleReward;
             if (panel.buttonRewardVideo.Object.IsActive && panel.buttonRewardVideo.Interactable)
             {
                 if (reached < Moment.Doubling) Reach(Moment.Doubling);
-                var chest = reward.vidoeChestReward;
                 panel.OnClickViewVideo();
-                if (reward.vidoeChestReward != chest) DoubledPays.Add(Pay + MoneyIn([.. reward.rewardListDouble, reward.vidoeChestReward]));
                 return;
             }
             if (reached < Moment.Returning) Reach(Moment.Returning);

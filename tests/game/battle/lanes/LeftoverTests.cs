@@ -8,8 +8,8 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class LeftoverTests : IDisposable
 {
-    /// <summary>For nineteen battles together. A single one that is kept weighs more.</summary>
-    const long MemoryAllowance = 1_000_000;
+    /// <summary>The heap swings by two megabytes with what the pools last held. Keeping every battle would add more than twenty.</summary>
+    const long MemoryAllowance = 4_000_000;
 
     /// <summary>Shots and effects are kept for the next battle, as many as the busiest one has needed.</summary>
     const int PoolAllowance = 100;

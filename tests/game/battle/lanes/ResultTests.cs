@@ -29,7 +29,8 @@ public sealed class ResultTests : IDisposable
     void AwaitChest() => game.Until(() =>
     {
         if (!GameClient.isInWaiting) TavoModalDialogManager.ExitAllWindow();
-        return !TavoModalDialogManager.inModel && GameClient.isLoginOK && (!Panel.buttonRewardVideo.Interactable || Panel.textVideoTips.Content != "");
+        var hasOutcome = !Panel.buttonRewardVideo.Interactable || Panel.textVideoTips.Content != "";
+        return !TavoModalDialogManager.inModel && GameClient.isLoginOK && hasOutcome;
     }, "the chest has closed");
 
     [Fact]

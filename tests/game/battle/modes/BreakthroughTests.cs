@@ -153,7 +153,8 @@ public sealed class BreakthroughTests : IDisposable
     [Fact]
     public void The_page_needs_a_flagship_and_ends_at_the_last_breakthrough()
     {
-        game.Change(player => (player.MissionSimplePass.LevelPass, player.FleetSimpleInUse.CustomUnits) = (KzMissionSimpleDefine.misssionCount, [0, 0, 0]));
+        game.Change(player =>
+            (player.MissionSimplePass.LevelPass, player.FleetSimpleInUse.CustomUnits) = (KzMissionSimpleDefine.misssionCount, [0, 0, 0]));
         game.Open("Simple");
         var view = KzSimplePage.instance.simpleMainView;
         Assert.Equal(KzMissionSimpleDefine.misssionCount, view.missionId);

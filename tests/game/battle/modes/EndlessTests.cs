@@ -58,9 +58,9 @@ public sealed class EndlessTests : IDisposable
         Assert.Equal((14, 3, 14), (Endless.mission.level, Endless.battleCounter, OnServer.Stage));
 
         Endless.StartBattle();
-        var before = (Endless.mission.eventList, Endless.mission.turret, Endless.mission.units[2].name, Endless.mission.quest.loseQuestParam2, 2);
+        var before = Outline(Endless.mission);
         game.Change(_ => { });
-        Assert.Equal(before, (Endless.mission.eventList, Endless.mission.turret, Endless.mission.units[2].name, Endless.mission.quest.loseQuestParam2, Endless.battleCounter));
+        Assert.Equal((before, 2), (Outline(Endless.mission), Endless.battleCounter));
         game.ExpectNoComplaint();
 
         // The last attempt was won, and only the server has heard of it.
@@ -75,6 +75,9 @@ public sealed class EndlessTests : IDisposable
         Assert.DoesNotContain("MEBoss,", Endless.mission.eventList);
         game.ExpectNoComplaint();
     }
+
+    static (string, string, string, int) Outline(KzMissionList.Mission stage) =>
+        (stage.eventList, stage.turret, stage.units[2].name, stage.quest.loseQuestParam2);
 
     [Fact]
     public void The_best_stage_falls_with_every_day_and_takes_the_player_along()

@@ -37,7 +37,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
     // ---- the page ----
 
     [Fact]
-    public void Only_a_fleet_heavier_than_the_minimum_is_published()
+    public void Only_a_fleet_heavier_than_the_minimum_is_published_and_an_emptied_one_does_not_fight()
     {
         (int[] Slots, int Tonnage, bool IsPublished)[] cases = [([2, 0, 3, 4, 5, 6], 60, false), ([0, 1, 3, 4, 5, 6], 66, true)];
         foreach (var (slots, tonnage, isPublished) in cases)
@@ -50,6 +50,9 @@ public sealed class FiveAgainstFiveTests : IDisposable
             Assert.Equal(isPublished, FiveView.panelInPublishButtons.IsOn);
             Assert.Equal(isPublished ? 3 : 0, game.OnServer(player => player.P5v5Fleets[0].Battles));
         }
+
+        game.Change(player => player.P5v5Fleets[0].CustomUnits = [0, 0, 0, 0, 0, 0]);
+        Assert.Equal((false, KzUIUtils.Msg("SimpleNeedsFlagship")), (FiveView.buttonBattle.interactable, FiveView.buttonBattle.errorMsg));
         game.ExpectNoComplaint();
     }
 

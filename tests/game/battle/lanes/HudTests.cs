@@ -1,0 +1,124 @@
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Campaign;
+using static Lampwarden.Tests.Campaign.WholeGame;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>The buttons around a lane battle and the boxes in it, by real touches.</summary>
+public sealed class HudTests : IDisposable
+{
+    const float LeftLane = 225, RightLane = 855;
+
+    readonly WholeGame game = new();
+
+    public void Dispose() => game.Dispose();
+
+    [Fact]
+    public void Flagship_and_skill_wait_for_their_time_and_go_into_the_lane_they_are_dragged_to()
+    {
+        game.Drill();
+        var (purse, skill) = (Battle.player0Building, Battle.player0Skill);
+        Run(12);
+        Pupil.Launch("Custom", x: LeftLane);
+        Assert.Null(purse.currentCustomUnit);
+        Run(3);
+        Pupil.Launch("Custom", x: LeftLane);
+        Assert.Same(purse.currentCustomUnit, KzBattle.chlUnits[0][0].Single().unit);
+
+        Pupil.Launch("Skill", x: RightLane);
+        Assert.Equal(SkillState.Ready, skill.GetSkillState());
+        Run(5);
+        Pupil.Launch("Skill", x: RightLane);
+        Assert.Equal((SkillState.Casting, 2), (skill.GetSkillState(), skill.castChannel));
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void Ships_of_a_forbidden_class_cannot_be_launched()
+    {
+        game.Drill(change: mission => mission.defenceTypeLimit = DefenceTypeLimit.MiddleAndHeavy);
+        Run(0.5f);
+        foreach (var button in Battle.uiPlay.buttonUnits)
+        {
+            Battle.player0Building.point = 30;
+            Pupil.Launch(button.Name);
+        }
+        Assert.NotEmpty(Ships(0));
+        Assert.All(Ships(0), ship => Assert.Equal(DefenceType.Light, ship.defenceType));
+    }
+
+    [Fact]
+    public void A_box_goes_at_a_touch_or_by_itself_and_its_loot_counts_once_either_way()
+    {
+        game.Drill();
+        KzBattle.CreateDrop(new Vector2(-800, 0), KzBattleLoot.money, 30, false);
+        KzBattle.CreateDrop(new Vector2(800, 0), KzBattleLoot.money, 12, false);
+        Run(2.5f);
+        Pupil.Tap(Battle.battleCamera.ToScreen(new Vector3(-800, 0, 0)));
+        Run(0.5f);
+        Assert.Equal(12, KzBattle.miscNode.OfChildren<KzItem>().Single().count);
+        Run(11);
+        Assert.Empty(KzBattle.miscNode.Children);
+        Assert.Equal(42, KzBattle.loot.lootDict[KzBattleLoot.money].count);
+    }
+
+    [Fact]
+    public void Every_kind_of_loot_has_a_picture_for_its_box()
+    {
+        ConfigLoot[] rules = [ConfigBattleDrop._, ConfigSimpleDrop._];
+        var tables = rules.SelectMany(one => new[] { one.DropRandom, one.BossDropRandom, one.GoodLuckDropRandom }).OfType<ConfigRewardRandom>();
+        var kinds = tables.SelectMany(table => table.CategoryList).Select(entry => entry.category).Distinct();
+        Assert.All(kinds, kind => Assert.NotNull(TavoResourceManager.instance.LoadAsset<Sprite>("GUI/DropItemIcon", kind)));
+    }
+
+    [Fact]
+    public void The_speed_is_a_privilege_and_is_kept_for_the_next_battle_but_not_for_the_lobby()
+    {
+        KzOption.battlePlaySpeedBattleKz.value = 1;
+        game.Drill();
+        Run(0.5f);
+        Pupil.Tap("ButtonSpeedUp");
+        Assert.Equal((1, 0), (Clock.Scale, KzOption.battlePlaySpeedBattleKz.value));
+        game.Quit();
+
+        game.Change(player => Lampwarden.Server.Vip.AddPoints(player, 100_000, game.Server.Now));
+        game.Drill();
+        Run(0.5f);
+        Assert.Equal([1.5f, 1, 1.5f], Enumerable.Range(0, 3).Select(_ => SpeedAfterTap()).ToArray());
+        game.Quit();
+        Assert.Equal(1, Clock.Scale);
+        game.Drill();
+        Assert.Equal(1.5f, Clock.Scale);
+
+        static float SpeedAfterTap()
+        {
+            Pupil.Tap("ButtonSpeedUp");
+            return Clock.Scale;
+        }
+    }
+
+    [Fact]
+    public void At_most_three_reports_are_sent_in_a_battle_and_none_soon_after_another()
+    {
+        game.Drill();
+        game.Until(() =>
+        {
+            TavoModalDialogManager.ExitAllWindow();
+            Pupil.Tap("ButtonReport");
+            return KzBattleReportButton.reportCount == 1;
+        }, "the first report is taken");
+        int[] secondsBefore = [4, 2, 6, 6];
+        Assert.Equal([1, 2, 3, 3], Array.ConvertAll(secondsBefore, seconds =>
+        {
+            Run(seconds);
+            Pupil.Tap("ButtonReport");
+            return KzBattleReportButton.reportCount;
+        }));
+        game.Quit();
+        game.Drill();
+        Assert.Equal(0, KzBattleReportButton.reportCount);
+    }
+}
