@@ -36,9 +36,10 @@ sealed partial class Driver
     {
         KzWorldData.LazyPush();
         foreach (var wait in UntilQuiet()) yield return wait;
-        var player = WorldData.player;
+        var record = WorldData.customUnits.all.Values.First();
         foreach (var wait in CutTheLine()) yield return wait;
-        foreach (var wait in Until(() => WorldData.player != player ? null : "the game has not signed in again.")) yield return wait;
+        foreach (var wait in Until(() => WorldData.customUnits.all.ContainsValue(record) ? "the game has not signed in again." : null))
+            yield return wait;
         foreach (var wait in UntilQuiet()) yield return wait;
     }
 }

@@ -1,5 +1,7 @@
 using Lampwarden.Framework;
 
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>What all purchases of the editor screens have in common.</summary>
@@ -14,6 +16,14 @@ public static class Deals
     /// <summary>False from the moment a connection is lost until the player is logged in again.</summary>
     public static bool canSend => GameClient.allowDataAPI && KzWorldData.isDataOK;
     public static bool isQueueReady => canSend && GameClient.ANRequestManager.isReady;
+
+    /// <summary>For a place at which a click has just made way for another purchase.</summary>
+    public static void IgnoreSecondClick(SceneObject place)
+    {
+        var group = place.GetOrAdd<CanvasGroup>();
+        group.CatchesHits = false;
+        Tween.After(2 * DoubleClickGuard, () => group.CatchesHits = true).OnRealTime().Tag(group);
+    }
 
     public static AccountChange Money(int amount) => new(AccountType.Money, amount);
 

@@ -13,7 +13,7 @@ public interface IOperButtonClickRefresh
 public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
 {
     const string icons = "GUI/OperIcon/";
-    const float priceHeight = 34;
+    const float priceHeight = 38;
 
     /// <summary>Where below the common icons its own kind lies.</summary>
     protected virtual string iconFolder => "";

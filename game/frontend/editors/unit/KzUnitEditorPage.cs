@@ -48,7 +48,7 @@ public class KzUnitEditorPage : UnitPage
 
     public override void Hide()
     {
-        wasInterrupted = Object.IsOn && events.player != null && events.player != WorldData.player;
+        wasInterrupted = Object.IsOn && !GameClient.isLoginOK;
         PartDisposal.SendPendingDesigns();
         base.Hide();
         WorldData.player.sourceList.ShowCustomUnit(0, nodeUnitModelShow);

@@ -14,10 +14,8 @@ public class PartShopMainPanel : Component
     public void Show()
     {
         var batchVip = ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.PartShopBatchCountAdd);
-        Offer(buttonBatchSell, () => sellLimit > 0, batchVip,
-            button => Pick(box => box.ShowMultiSelect_Sell(sellLimit), "BatchPartSellMsg", "PartSellConfirm", parts => Sell(button, parts)));
-        Offer(buttonBatchResolve, () => resolveLimit > 0, batchVip,
-            button => Pick(box => box.ShowMultiSelect_Resolve(resolveLimit), "BatchPartResolveMsg", "PartResolveConfirm", parts => Resolve(button, parts)));
+        Offer(buttonBatchSell, () => sellLimit > 0, batchVip, PickForSale);
+        Offer(buttonBatchResolve, () => resolveLimit > 0, batchVip, PickToResolve);
 
         OfferAutomatic(buttonAutoSell0, PartQuality.Common0, Sell);
         OfferAutomatic(buttonAutoSell1, PartQuality.Superior1, Sell);
@@ -47,6 +45,12 @@ public class PartShopMainPanel : Component
             else Feedback.Say(button, KzUIUtils.Msg("NoSpecifiedPart"));
         });
     }
+
+    static void PickForSale(TavoButton button) =>
+        Pick(box => box.ShowMultiSelect_Sell(sellLimit), "BatchPartSellMsg", "PartSellConfirm", parts => Sell(button, parts));
+
+    static void PickToResolve(TavoButton button) =>
+        Pick(box => box.ShowMultiSelect_Resolve(resolveLimit), "BatchPartResolveMsg", "PartResolveConfirm", parts => Resolve(button, parts));
 
     static void Pick(Action<PartWarehouseSelectMsgBox> list, string questionKey, string yesKey, Action<List<DataPart>> dispose)
     {

@@ -77,7 +77,7 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
     {
         OpenWeapons();
         var gun = FrameOf(PartSub.WeaponLight).Get();
-        var (money, price, count) = (Money, gun.GetSellMoney(), WorldData.parts.all.Count);
+        var (id, money, price, count) = (gun.id, Money, gun.GetSellMoney(), WorldData.parts.all.Count);
         Cut(doesRequestArrive);
         Drag(FrameOf(PartSub.WeaponLight).Object, Find("Warehouse/Grid"));
         PartDisposal.Sell([gun]);
@@ -85,7 +85,7 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
         Assert.Null(PartDisposal.Sell([Spares[0].partData]));
         ComeBack();
 
-        var isSold = !WorldData.parts.all.ContainsKey(gun.id);
+        var isSold = !WorldData.parts.all.ContainsKey(id);
         Assert.Equal(isSold ? (money + price, count - 1) : (money, count), (Money, WorldData.parts.all.Count));
         Assert.Null(PartDisposal.Sell([gun]));    // a record of the last login
         ExpectEveryPartInOnePlace();

@@ -52,7 +52,7 @@ public sealed class SparePieceTests : Dockyard
         Pass(0.1f);
         Assert.Equal(["More", "Close"], row.Object.Children.Select(button => button.Name));
         Tap(row.Object.FirstChild);
-        Tap("PopupOperButtonListWindow/Close");
+        Tap("Box/Operations/Close");
         Assert.Equal(["the thing"], given);
         PopupOperButtonListWindow.HideWindow();
 
@@ -61,7 +61,7 @@ public sealed class SparePieceTests : Dockyard
         panel.Show(part, null, null, PartInfoShowFlag.None, "");
         PopupPartOperButtonListWindow.ShowWindow(Screen.Center, false).Init(panel, [new PartInfoOperButtonInfoLock(null)]);
         Pass(0.5f);
-        Tap("PopupPartOperButtonListWindow/Lock");
+        Tap("PopupPartOperButtonListWindow/Operations/Lock");
         Assert.Equal((true, "Unlock"), (part.isLock, TextOf("Lock/Text")));
     }
 

@@ -221,7 +221,8 @@ public sealed class UnitEditorTests : Slipway
         game.Pages.Show("FleetView");
         game.Until(() => game.Page.Name == "FleetView");
         game.Show("UnitEditor");
-        Assert.DoesNotContain(LobbyMainLabelBar.instance.Object.AllBelow<LobbyMainLabelButton>(), label => Screen.Area.Contains(MiddleOf(label.Object)));
+        var labels = LobbyMainLabelBar.instance.Object.AllBelow<LobbyMainLabelButton>();
+        Assert.DoesNotContain(labels, label => Screen.Area.Contains(MiddleOf(label.Object)));
     }
 
     void OpenHull()

@@ -51,7 +51,13 @@ public sealed class TestLobby : IDisposable
     public void ExpectError(string text) => Assert.NotEqual(0, log.All.RemoveAll(entry => entry.Contains(text)));
 
     /// <summary>Requests that went down with a line are logged; how many there were is a matter of luck.</summary>
-    public void ForgetLostRequests() => log.All.RemoveAll(entry => entry.Contains("|rsp=null|"));
+    public void ForgetLostRequests()
+    {
+        Assert.All(Server.Complaints(), line => Assert.True(WasLost(line), line));
+        log.All.RemoveAll(WasLost);
+
+        static bool WasLost(string entry) => entry.Contains("|rsp=null|");
+    }
 
     /// <summary>Changes what the server knows of the player, and signs in again.</summary>
     public void Change(Action<Player> change)

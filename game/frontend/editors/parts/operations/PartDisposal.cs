@@ -55,8 +55,9 @@ public class PartInfoOperButtonInfoSell(Action<TavoButton> onClickPost) : PartOp
     {
         var part = button.panelPartInfo.partData;
         if (!MayGiveAway(button, part)) return;
+        var question = part.quality < PartQuality.Epic3 ? "PartLevelOrStarUpSellMsg" : "PartHQSellMsg";
         if (!PartDisposal.IsValuable(part)) Sell();
-        else AskInstead(part.quality < PartQuality.Epic3 ? "PartLevelOrStarUpSellMsg" : "PartHQSellMsg", "PartSellConfirm", Sell);
+        else AskInstead(question, Feedback.Money(part.GetSellMoney(), isPrice: false), "PartSellConfirm", Sell);
 
         void Sell()
         {

@@ -40,12 +40,13 @@ public abstract class PartOperation : OperButtonInfo
         return !part.isLock;
     }
 
-    /// <summary>The popup makes way for the question.</summary>
-    protected static TavoMessageBox AskInstead(string messageKey, string yesKey, Action onYes, string window = null)
+    /// <summary>The popup makes way for the question, which therefore says what the part brings.</summary>
+    protected static TavoMessageBox AskInstead(string messageKey, string gain, string yesKey, Action onYes, string window = null)
     {
         Feedback.Click();
         PartInfoPopupWindow.Hide();
-        return Feedback.Ask(TavoLocalization.GetUI(messageKey), yesKey, onYes, window: window);
+        var question = $"{TavoLocalization.GetUI(messageKey)}\n{TavoLocalization.FormatUIType("Default", "PartBrings", gain)}";
+        return Feedback.Ask(question, yesKey, onYes, window: window);
     }
 }
 
