@@ -28,20 +28,20 @@ local function Fill(description, fleet, level, points)
 end
 
 function CruiseFleetPVECreate.Guerrilla(player, fleet, description)
-    Fill(description, raiders[math.random(#raiders)], player.playerBase.level - 2, 10)
+    Fill(description, raiders[math.random(#raiders)], player.playerBase.level - 2, 14)
     return description
 end
 
 function CruiseFleetPVECreate.Normal(player, fleet, description)
-    Fill(description, fleets[math.random(#fleets)], player.playerBase.level, 12)
+    Fill(description, fleets[math.random(#fleets)], player.playerBase.level, 21)
     return description
 end
 
--- A normal fleet about a flagship, which grows with the player: the last one from level 41 on.
+-- A smaller fleet of veterans about a flagship, which grows with the player: the last one from level 41 on.
 function CruiseFleetPVECreate.Boss(player, fleet, description)
     local chosen = fleets[math.random(#fleets)]
     local level = player.playerBase.level
-    Fill(description, chosen, level + 2, 14)
+    Fill(description, chosen, level + 2, 18)
     local flagship = description.unitItems[0]
     flagship.unit = ""
     flagship.prefabUnit = chosen.flagships[math.min(#chosen.flagships, 1 + math.floor(level / 21))]

@@ -1,9 +1,10 @@
 using System.Collections;
+using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Drive;
 
-// What luck and the calendar decide for a cruise.
+// What luck and the calendar decide for a cruise, and a screen to which no button leads.
 sealed partial class Driver
 {
     /// <summary>The first fleet's enemy goes, and one of this kind comes.</summary>
@@ -17,6 +18,14 @@ sealed partial class Driver
         foreach (var wait in Until(() => fleet.cruiseEnemy is { isReady: true } met && met.mode == kind ? null : "no such enemy has come."))
             yield return wait;
         foreach (var wait in Rest(0.7f)) yield return wait;
+    }
+
+    static IEnumerable ShowFleetList()
+    {
+        var page = KzCruisePage.instance;
+        page.panelMainView.Hide(0);
+        Resources.Load<Template>("GUI/Cruise/FleetList").Copy<KzCruiseFleetMainListPanel>(page.Object).Init();
+        yield return null;
     }
 
     /// <summary>Until the week is over and is being counted. The game stays signed in, and hears of it from the server.</summary>

@@ -83,6 +83,7 @@ sealed partial class Driver
             _ => throw new StepFailed("she cannot do that."),
         };
         foreach (var wait in Await(doing)) yield return wait;
+        if (deed == "attacks") TavoNetworkTime.SyncAtOnce();    // only a heartbeat brings that news
     }
 
     static IEnumerable Await(Task work)

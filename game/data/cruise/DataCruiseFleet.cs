@@ -111,8 +111,9 @@ public partial class DataCruiseFleet
     public bool IsPrefabUnitInUse(string unit) => prefabUnits?.Contains(unit) == true;
 
     /// <summary>How many ships of its type sail in a place: as many as a computer has chosen, or as the place's build points buy.</summary>
-    public int ShipCount(int slot) =>
-        counts?[slot] > 0 ? counts[slot] : KzUtils.GetArrayCount(units[slot], ConfigCruise._.ArrayBuildPointBase.Get(level, 0));
+    public int ShipCount(int slot) => counts?.ElementAtOrDefault(slot) > 0
+        ? counts[slot]
+        : KzUtils.GetArrayCount(units[slot], ConfigCruise._.ArrayBuildPointBase.Get(level, 0));
 
     /// <summary>It has a ship at all, and its owner has every one that it names.</summary>
     public bool IsFitToFight(PlayerData owner)

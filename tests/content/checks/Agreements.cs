@@ -60,6 +60,11 @@ static class Agreements
 
     static void Prices()
     {
+        For<InfoForge>((offer, _) => MustFitARequest(offer.consumes, offer));
+        For<InfoConsumeList>((price, _) => MustFitARequest(price.consumes, price));
+        static void MustFitARequest(IEnumerable<InfoConsume> costs, object row) =>
+            Must(costs.Count(cost => cost.clazz == RewardClazz.Blueprint) <= 1, row, "A price may name blueprints only once.");
+
         For<InfoReward>((reward, place) =>
         {
             var isOpen = place.Contains("RandomQuestTemplate") || place.Contains("PartPrice");     // filled in later
@@ -111,6 +116,11 @@ static class Agreements
         Must(ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.ForgeBatch, 0) >= 0, ConfigPrivilege._, "Some VIP level forges in batches.");
         Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
         Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._, "There is an entry for each fleet, and one before them.");
+        foreach (var ship in InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Unit))
+        {
+            var count = KzUtils.GetArrayCount(ship.name, ConfigCruise._.ArrayBuildPointBase.Get(1, 0));
+            Must(count > 0, ConfigCruise._, $"A place in a cruise fleet does not buy one {ship.name}.");
+        }
         Must(ConfigP5v5._.TonnageMinRequire < ConfigP5v5._.TonnageLimitBase, ConfigP5v5._, "Nobody can be heavy enough and light enough.");
         Must(ConfigMisc._.MoneyTokenTurnLimit < ConfigMisc._.AccountLimit, ConfigMisc._, "Money turns into tokens before the purse is full.");
     }

@@ -82,7 +82,7 @@ public class KzCruisePlayerBuilding
         else if (!string.IsNullOrEmpty(type))
         {
             simpleUnits[slot] = player.units.Get(type) ?? throw new InvalidDataException("Get dataGenericUnit fail,name=" + type);
-            counts[slot] = count > 0 ? count : KzUtils.GetArrayCount(type, ConfigCruise._.ArrayBuildPointBase.Get(fleet.level, 0));
+            counts[slot] = fleet.ShipCount(slot);
         }
     }
 

@@ -55,7 +55,8 @@ public class KzCruiseFleetMainGridPanel : KzCruiseFleetInfoPanel, IPointerClick
         var isOpen = player.cruiseFleets.Has(fleetId);
         var isFull = isOpen && fleet.isFull;
         var isAtSea = isOpen && fleet.isInCruising;
-        textState.Content = isOpen ? "" : $"<size=28>{TavoLocalization.GetUI("Cruise", "FleetLockCondition")}{fleetId}</size>";
+        textState.Content = isOpen ? "" : TavoLocalization.FormatUIType("Cruise", "FleetLockCondition", fleetId);
+        slotsNode.IsOn = isOpen;
         buttonBattle.Object.IsOn = isOpen && fleet.battleCount > 0;
         buttonOperation.Object.IsOn = !buttonBattle.Object.IsOn;
         buttonOperation.Interactable = isOpen;

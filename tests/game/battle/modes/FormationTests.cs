@@ -48,7 +48,7 @@ public class FormationTests
         var fleet = computer.cruiseFleets.Get(1);
 
         var building = CreateBuildling(computer, fleet);
-        var bought = 12 / KzUnitConfigDefine.Get("Human_Cruiser").buildPoint;
+        var bought = ConfigCruise._.ArrayBuildPointBase.Get(1, 0) / KzUnitConfigDefine.Get("Human_Cruiser").buildPoint;
         Assert.Equal([7, bought, 1, 0, 0], building.counts);
         Assert.Equal("Human_S0206_Boss", building.prefabUnits[2].name);
         Assert.True(GameClient.isClientSideNoError);

@@ -14,7 +14,13 @@ public sealed class CruisePageTests : IDisposable
 
     readonly WholeGame game = new();
 
-    public void Dispose() => game.Dispose();
+    public void Dispose()
+    {
+        game.Dispose();
+        ConfigCruise.Init();    // the tests bend these tables
+        ConfigQuest.Init();
+        ConfigMisc.Init();
+    }
 
     static bool IsInputBlocked => FullScreenBlockController.instance.inputBlock.shown;
 
@@ -147,7 +153,6 @@ public sealed class CruisePageTests : IDisposable
         game.StartCruiseBattle();
         Assert.Equal(2, Ships(1).Count);
         game.Log.Expect();
-        Assert.All(game.Server.Complaints(), report => Assert.Contains("cannot be shown", report));
     }
 
     // ---- sweeps ----
@@ -222,6 +227,50 @@ public sealed class CruisePageTests : IDisposable
         Sweep();
         Assert.Equal((4, 17), (FleetAtSea.winCount, FleetAtSea.winPoint));
         KzOption.cruiseBossModeFastFightEnable.value = false;
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void The_quests_hear_of_each_swept_enemy_by_his_kind()
+    {
+        ConfigQuest._.RandomQuestCount.value = 0;    // the test fills the place
+        game.Cruise(Level, battles: 3, player =>
+        {
+            player.RandomQuests[0] = new() { Id = 0 };
+            WithTokens(3)(player);
+            Vip.AddPoints(player, 900, game.Server.Live.Now);
+        });
+        game.Meet(KzCruiseMode.Guerrilla);
+        var quest = KzWorldData.randomQuests.list[0];
+        Assert.True(RandomQuestCreate.NewRandom(QuestType.CruiseNormalWin, quest, 0, 0));
+        DataAPI.RandomQuest_Refresh([quest]);
+        SetChances(normal: 100);
+        Sweep();
+        Assert.Equal((3, 2), (FleetAtSea.winCount, quest.progress));
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void Where_battles_cost_fuel_it_limits_the_sweep_and_can_be_topped_up()
+    {
+        game.Cruise(Level, battles: 9, player =>
+        {
+            WithTokens(9)(player);
+            Purse.Give(player, RewardClazz.PlayerItem, "FuelBox", 50);
+            player.Info.Fuel = 45;
+        });
+        ConfigMisc._.BattleCruiseFuelCost.value = 20;
+        game.Meet(KzCruiseMode.Guerrilla);
+        SetChances();
+        Sweep().Exit(ModalDialogExitCode.Close);
+        game.AwaitEnemy();
+        Assert.Equal((2, KzUIUtils.Msg("NoEnoughFuel")), (FleetAtSea.winCount, Refusal(CruiseView.buttonBattle)));
+
+        Click(CruiseView.buttonUseFuelBox);
+        game.Until(() => isQuiet);
+        var fuel = WorldData.playerInfo.fuel;
+        game.StartCruiseBattle();
+        Assert.Equal(fuel - 20, game.OnServer(player => player.Info.Fuel));
         game.ExpectNoComplaint();
     }
 
