@@ -57,6 +57,7 @@ public sealed class PartPopupTests : Dockyard
 
         Open("Item");
         var cell = Resources.Load<Template>("GUI/Roster/UnitCell").Copy<GenericUnitGridButton>(LobbyPageManager.CurPage.Object);
+        cell.Object.Rect.Place(100, 400, 188, 188);
         cell.Show(rival.sourceList.GetUnitSource(ship.name), true, null, null);
         Tap(cell.Object);
         Assert.Equal(["DriverView"], Find("PopupPVPUnitInfoWindow/Operations").Children.Select(button => button.Name));
