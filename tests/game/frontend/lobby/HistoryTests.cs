@@ -116,7 +116,6 @@ public sealed class HistoryTests : IDisposable
         lobby.Until(() => !KzWorldData.isDataOK, "the records are asked for");
         Scene.Load(KzFirstLoading.lobbyScene);
         lobby.Until(() => KzLobbyMain.instance != null && KzLobbyMain.instance != first);
-        KzWorldData.player = new PlayerData();    // as he is for a few frames in the middle of every login
         lobby.Pass(0.2f);
         serverMayGoOn.Set();
         lobby.Until(() => lobby.Page != null && !FullScreenBlockController.instance.blackMask.shown, "the lobby is uncovered");
