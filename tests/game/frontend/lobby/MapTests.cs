@@ -219,4 +219,24 @@ public sealed class MapTests
         Costs.AreByClass = false;
         Assert.True(bytes[60] < 200, $"The usual frame leaves {bytes[60]} bytes. In a second: {Costs.TakeLitterers(5)}");
     }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void A_quest_leads_to_its_mission_at_its_own_difficulty(int diffcult)
+    {
+        using var lobby = new TestLobby();
+        KzSetting.SetHardMode(diffcult == 0);
+        lobby.Show("Quest");
+        var quest = new DataRandomQuest();
+        RandomQuestCreate.NewRandom(QuestType.MissionBattleWin, quest, diffcult, missionId: 1);
+        var list = lobby.Page.Object.GetBelow<QuestNormalListPanel>();
+        var row = list.nodeList.GetBelow<QuestInfoPanel>();
+        row.Show(quest, list);
+        row.buttonGo.Click();
+        lobby.Rest();
+        Assert.Equal(("Chapter1", "MessageBoxBattleInfo"), (lobby.Page.Name, lobby.Windows));
+        lobby.StartBattle();
+        Assert.Equal((diffcult, diffcult == 1), (Kz2BattleMain.instance.diffcult, KzSetting.IsHard()));
+    }
 }
