@@ -27,7 +27,7 @@ sealed partial class Driver
         if (words is [_, "expected"])
             foreach (var wait in BecomeExpected(battle.id)) yield return wait;
         if (words is [_, "hard"])
-            foreach (var wait in ChangePlayer(player => ExpectedPlayer.BecomeHardened(player, battle.id))) yield return wait;
+            foreach (var wait in Rebuild(player => ExpectedPlayer.BecomeHardened(player, battle.id))) yield return wait;
         if (battle.mode == KzGameMode.Pirate) WriteScenario(words[0]);
         Battles.PayAndEnter(battle);
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
@@ -69,7 +69,15 @@ sealed partial class Driver
     static IEnumerable GoIntoTheDark(string[] words) =>
         ChangePlayer(player => ExpectedPlayer.ReachStage(player, int.Parse(words[0]), int.Parse(words[1])));
 
-    static IEnumerable BecomeExpected(int mission) => ChangePlayer(player => ExpectedPlayer.Become(player, mission));
+    static IEnumerable BecomeExpected(int mission) => Rebuild(player => ExpectedPlayer.Become(player, mission));
+
+    // He gets other flagships, so the fleets in which the old ones stood are broken up.
+    static IEnumerable Rebuild(Action<Lampwarden.Server.Player> how) => ChangePlayer(player =>
+    {
+        foreach (var fleet in player.P5v5Fleets) fleet.CustomUnits = [.. fleet.CustomUnits.Select(_ => 0)];
+        foreach (var fleet in player.CruiseFleets) fleet.CustomUnits = [.. fleet.CustomUnits.Select(_ => 0)];
+        how(player);
+    });
 
     static IEnumerable ChangePlayer(Action<Lampwarden.Server.Player> how)
     {
@@ -134,11 +142,14 @@ sealed partial class Driver
         }
     }
 
-    static IEnumerable LeaveBattle()
+    // The captain may have decided it meanwhile.
+    IEnumerable LeaveBattle()
     {
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
         TavoModalDialogManager.ExitAllWindow();
-        BattleMain.current.Quit();
+        if (KzBattle.winner == KzBattle.noWinner) BattleMain.current.Quit();
+        else
+            foreach (var wait in KzBattle.winner == 0 ? Collect("") : Tap("Rewards/Return")) yield return wait;
         foreach (var wait in Until(() => BattleMain.current == null && WholeGame.isInLobby ? null : "the lobby has not come back."))
             yield return wait;
     }
