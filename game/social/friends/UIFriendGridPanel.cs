@@ -8,8 +8,6 @@ namespace Lampwarden.Game;
 [Needs(typeof(Button))]
 public class UIFriendGridPanel : Component
 {
-    static readonly Color blocked = new(1, 0, 0), parting = new(1, 0.5f, 0);
-
     public Text textName, textState;
     public Image imageState, imageAvatar;
 
@@ -37,8 +35,7 @@ public class UIFriendGridPanel : Component
         if (friend.state == UserLoginState.Online) return TavoLocalization.GetUI("Friend", "StateOnline");
         if (friend.state == UserLoginState.LoseHeart) return TavoLocalization.GetUI("Friend", "StateLoseHeart");
         if (TavoDateTime.IsNoInitTime(friend.onlineTime)) return UserLoginState.GetStateNameText(friend.state);
-        var away = TavoNetworkTime.time.Since(friend.onlineTime);
-        var duration = KzUtils.DurationApproximate(away.Days, away.Hours, Math.Max(1, away.Minutes), 0);
+        var duration = KzUtils.DurationApproximate(TavoNetworkTime.time.Since(friend.onlineTime));
         return TavoLocalization.FormatUIType("Friend", "StateOffline", duration);
     }
 
@@ -52,9 +49,9 @@ public class UIFriendGridPanel : Component
         TavoPopupMenu.ShowPopupMenu(TavoPopupWindowHelper.GetLastScreenPoint(), menu =>
         {
             var fuel = Entry(menu, "FuelSend", entry => SendFuel(chosen, entry));
-            if (!chosen.canFuelSend) fuel.SetTextColor(blocked);
+            if (!chosen.canFuelSend) fuel.SetTextColor(Palette.Red);
             Entry(menu, "FriendChat", _ => Chat(chosen));
-            Entry(menu, "FriendRemove", _ => AskToRemove(chosen)).SetTextColor(parting);
+            Entry(menu, "FriendRemove", _ => AskToRemove(chosen)).SetTextColor(Palette.Amber);
         });
 
         TavoPopupMenuButton Entry(TavoPopupMenuList menu, string name, Action<TavoPopupMenuButton> act)
