@@ -17,6 +17,12 @@ public class Captain : Component
     /// <summary>Points that he gathers for a push: single ships die alone.</summary>
     const int PushSize = 6;
 
+    /// <summary>Behind so many build points' worth of ships the next ones only queue.</summary>
+    const int FullLane = 45;
+
+    /// <summary>Who holds the right-hand lane mends in it. He knows that of his enemies, but does not build his own plan on it.</summary>
+    protected const int MendingLane = 2;
+
     const int MiddleLane = 1;
 
     protected static readonly int[] lanes = [MiddleLane, 0, 2];
@@ -56,8 +62,9 @@ public class Captain : Component
         return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
     }
 
-    // He stays with a push for as long as one of its ships lives.
-    protected virtual int ChoosePush(int lane) => Ships(0, lane).Any() ? lane : lanes.MaxBy(Promise);
+    // He stays with a push for as long as one of its ships lives, and more can get to the front.
+    protected virtual int ChoosePush(int lane) =>
+        Ships(0, lane).Any() && !IsFull(lane) ? lane : lanes.MaxBy(one => (!IsFull(one), Promise(one)));
 
     // ---- what he sees ----
 
@@ -65,6 +72,7 @@ public class Captain : Component
 
     static float Strength(Unit ship) => (KzUnitConfigDefine.Get(ship.unitName)?.strength ?? 15) * ship.curHp / ship.hp;
     protected static float Strength(int side, int lane) => Ships(side, lane).Sum(Strength);
+    static bool IsFull(int lane) => Ships(0, lane).Where(ship => ship is SimpleUnit).Sum(Strength) >= FullLane;
     static bool HasTurret(int side, int lane) => Turret(side, lane) != null;
 
     /// <summary>None when it has fallen.</summary>
@@ -72,7 +80,8 @@ public class Captain : Component
 
     // No turret falls while a boss lives, and no boss while it is being mended: so he hunts those first, one lane after another.
     int? LaneWith(Func<KzUnitAI, bool> isPrey) =>
-        lanes.Prepend(pushLane).Cast<int?>().FirstOrDefault(lane => KzBattle.chlUnits[1][lane.Value].Any(isPrey));
+        lanes.Prepend(pushLane).Prepend(MendingLane).Where(lane => !IsFull(lane) && KzBattle.chlUnits[1][lane].Any(isPrey))
+            .Cast<int?>().FirstOrDefault();
 
     // What is near and stronger than the lane's defenders.
     float Threat(int lane)
@@ -82,7 +91,7 @@ public class Captain : Component
     }
 
     // Best is a lane whose turret is gone, then one where little is in the way.
-    static float Promise(int lane) => (HasTurret(1, lane) ? 0 : 20) + Strength(0, lane) - Strength(1, lane) / 2;
+    protected virtual float Promise(int lane) => (HasTurret(1, lane) ? 0 : 20) + Strength(0, lane) - Strength(1, lane) / 2;
 
     // ---- orders ----
 
@@ -135,12 +144,12 @@ public class Captain : Component
     protected static bool Launch(Kz2BattleUnitButton button, int lane, int count) => Purse.CreateUnit(button.unitIdx, lane, count, 0) > 0;
 }
 
-/// <summary>Launches nothing but his cheapest ship, into the middle lane. The missions should not forgive that for long.</summary>
+/// <summary>Launches nothing but his cheapest ship, into one lane. The missions should not forgive that for long.</summary>
 public class Dullard : Captain
 {
     protected override bool GiveOrder() =>
         Buttons.Where(button => !button.isSkillUnit && !button.disable).MinBy(button => Purse.PriceOf(button.unitIdx)) is { } cheapest &&
-        Launch(cheapest, 1, 1);
+        Launch(cheapest, Battle.mission.id % lanes.Length, 1);
 }
 
 /// <summary>Only watches.</summary>

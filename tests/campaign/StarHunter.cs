@@ -14,6 +14,9 @@ public class StarHunter : Captain
     protected override float HomeLine => HoldsTurrets ? -300 : Hurries ? -1400 : base.HomeLine;
     protected override float TurretWorth => HoldsTurrets ? 4 : Hurries ? 20 : base.TurretWorth;
 
+    // By now he has learned which lane is best.
+    protected override float Promise(int lane) => base.Promise(lane) + (lane == MendingLane ? 5 : 0);
+
     // The dearer the ships, the fewer he can lose.
     protected override float Merit(Kz2BattleUnitButton button, int lane) =>
         base.Merit(button, lane) + (Star == MissionQuestType.PlayerShipDead ? Purse.PriceOf(button.unitIdx) / 3f : 0);

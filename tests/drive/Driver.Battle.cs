@@ -75,7 +75,8 @@ sealed partial class Driver
     static IEnumerable LetCaptainWin()
     {
         // He is faster than the server believes of battles that cost nothing.
-        foreach (var wait in Await(server.Worker.Ask(() => Logbook.Of(server.Players.Get(DataUser.instance.id)).LastFreeBattle = default))) yield return wait;
+        var forgetting = server.Worker.Ask(() => Logbook.Of(server.Players.Get(DataUser.instance.id)).LastFreeBattle = default);
+        foreach (var wait in Await(forgetting)) yield return wait;
         foreach (var wait in LetCaptainPlay("", IsNearlyLost)) yield return wait;
         if (KzBattle.isGameStop) yield break;
         Console.WriteLine($"The captain was about to lose after {KzBattle.gameTimer:0} seconds.");

@@ -143,7 +143,7 @@ sealed partial class Driver : Component
         "scroll" when what.Split(' ') is [var path, var notches] => Scroll(path, int.Parse(notches)),
         "type" => Type(what),
         "key" => Strike(what),
-        "expect" when translatedTo != null => AwaitTranslation(what.Split(" = ")[^1]),
+        "expect" when translatedTo != null && what.Split(" = ")[^1] is var words && words.Any(char.IsLetter) => AwaitTranslation(words),
         "expect" when what.Split(" = ") is [var path, var text] => Until(() => Find(path) == null ? Missing(path) : Reads(path, text)),
         "expect" => Until(() => TextsOnScreen().Any(text => text.Contains(what)) ? null : "it is not on the screen."),
         "expect-error" => Until(() => errors.RemoveAll(e => e.Contains(what)) > 0 ? null : "it was not logged."),

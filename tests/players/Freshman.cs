@@ -28,7 +28,9 @@ public static class Freshman
                 Give(PlayerItemName.FuelBox, 30);
                 break;
             case "ShopUseChestPart" or "ShopUseChestPartEpic" or "ShopUseChestBlueprint":
-                foreach (var item in (string[])[PlayerItemName.PartChest, PlayerItemName.EpicPartChestKey, PlayerItemName.BlueprintChest]) Give(item, 1);
+                Give(PlayerItemName.PartChest, 1);
+                Give(PlayerItemName.EpicPartChestKey, 1);
+                Give(PlayerItemName.BlueprintChest, 1);
                 break;
             case "BattleInfoFirstFleetEditor":
                 player.FleetInUse.CustomUnits = [0, 0, 0];

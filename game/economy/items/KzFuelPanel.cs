@@ -35,32 +35,9 @@ public class KzFuelPanel : Component
     }
 }
 
-/// <summary>The keys for drivers' seats in the account bar. A change is counted up or down.</summary>
-public class KzDriverSlotKeyPanel : Component
+/// <summary>The keys for drivers' seats in the account bar.</summary>
+public class KzDriverSlotKeyPanel() : ExplainedBalancePanel(100, "PlayerItem")
 {
-    const string key = PlayerItemName.DriverSlotKey;
-
-    public Text textValue;
-
-    TavoGradientNumber shown;
-
-    protected override void Created() => Object.GetOrAdd<Button>().Click += Explain;
-
-    protected override void Frame()
-    {
-        if (!GameClient.isLoginOK) return;
-        shown ??= new TavoGradientNumber(WorldData.items[key], 100, 0.2f);
-        shown.Set(WorldData.items[key]);
-        textValue.Content = new TavoAmount((int)MathF.Round(shown.Get())).Abbreviate().ToString();
-        shown.Update(Clock.RealDelta);
-    }
-
-    void Explain()
-    {
-        if (!GameClient.isLoginOK) return;
-        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
-        var held = new TavoAmount(WorldData.items[key]).ThousandSeparate();
-        var text = $"{TavoLocalization.Get("PlayerItem", key)} {held}\n{TavoLocalization.Get("PlayerItemDesc", key)}";
-        Cells.Explain(this, text, new Vector2(0, -2));
-    }
+    protected override string key => PlayerItemName.DriverSlotKey;
+    protected override int balance => WorldData.items[key];
 }

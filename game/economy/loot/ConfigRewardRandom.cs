@@ -132,9 +132,10 @@ public class ConfigRewardRandomCategory : INaming
 
     public float GetProb(int MFLevel) => ConfigRewardRandom.GetProb(prob, probMFExp, MFLevel);
 
-    IEnumerable<(Type Table,
-        string Name)> INaming.Named => category.Split('.') is [var clazz, var name] && Enum.TryParse<RewardClazz>(clazz, out var known)
-        ? [(RewardClazzHelper.TableOf(known), name)] : [(typeof(RewardClazz), category)];
+    IEnumerable<(Type Table, string Name)> INaming.Named =>
+        category.Split('.') is [var clazz, var name] && Enum.TryParse<RewardClazz>(clazz, out var known)
+            ? [(RewardClazzHelper.TableOf(known), name)]
+            : [(typeof(RewardClazz), category)];
 }
 
 public class ConfigRewardRandomItem

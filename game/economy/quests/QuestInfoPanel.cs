@@ -70,9 +70,9 @@ public class QuestInfoPanel : QuestPanel
     void OnClickGo()
     {
         var (info, place) = (quest.info, PlaceOf(quest.info.quest));
+        var isMissionLocked = place == Place.Mission && !KzWorldData.missionPass.IsOpen(info.missionId, info.diffcult);
         if (WorldData.playerBase.level < OpeningLevel(place)) Refuse(KzUIUtils.Msg("QuestTargetIsLocked2", OpeningLevel(place)));
-        else if (place == Place.Mission &&
-            !KzWorldData.missionPass.IsOpen(info.missionId, info.diffcult)) Refuse(KzUIUtils.Msg("QuestTargetIsLocked"));
+        else if (isMissionLocked) Refuse(KzUIUtils.Msg("QuestTargetIsLocked"));
         else
         {
             KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClickHouse);

@@ -19,41 +19,36 @@ public static class RandomQuestCreate
         if (!quests.HasQuest(QuestType.Mission3Star) && pass.GetFirstNo3Star(out var starDiffcult, out var starMission))
             return NewRandom(QuestType.Mission3Star, dataQuest, starDiffcult, starMission);
 
+        var missing = KindsWithinReach(hasPlace, mission).Where(type => !quests.HasQuest(type));
         var types = new TavoWeightEvent<QuestType>();
-        var any = false;
-        void Offer(QuestType type)
-        {
-            if (quests.HasQuest(type)) return;
-            types.AddEvent(type, 1);
-            any = true;
-        }
-
-        if (hasPlace)
-        {
-            Offer(QuestType.AnyMissionBattleWin);
-            Offer(QuestType.AnyBattleLoot);
-            if (mission >= 10)
-            {
-                Offer(QuestType.MissionBattleWin);
-                Offer(QuestType.MissionBattleLoot);
-            }
-        }
-        var level = KzWorldData.playerBase.level;
-        if (level >= ConfigMisc._.EndlessModeOpenLevelCondition) Offer(QuestType.EndlessBattleWin);
-        if (level >= ConfigMisc._.PirateModeOpenLevelCondition) Offer(QuestType.PirateBattleWin);
-        if (level >= ConfigMisc._.CruiseModeOpenLevelCondition)
-        {
-            Offer(QuestType.CruiseNormalWin);
-            if (level >= cruiseBossLevel) Offer(QuestType.CruiseBossWin);
-            // Who plays alone could never finish it, and it would hold its place for ever.
-            if (level >= cruisePVPLevel && !HomeServer.IsInUse) Offer(QuestType.CruisePVPWin);
-        }
-        if (!any) types.AddEvent(QuestType.AnyMissionBattleWin, 1);
-
+        foreach (var type in missing.DefaultIfEmpty(QuestType.AnyMissionBattleWin)) types.AddEvent(type, 1);
         var drawn = types.Get();
         return drawn is QuestType.MissionBattleLoot or QuestType.MissionBattleWin
             ? NewRandom(drawn, dataQuest, anyDiffcult, anyMission)
             : NewRandom(drawn, dataQuest, 0, 0);
+    }
+
+    static IEnumerable<QuestType> KindsWithinReach(bool hasMissionsLeft, int mission)
+    {
+        if (hasMissionsLeft)
+        {
+            yield return QuestType.AnyMissionBattleWin;
+            yield return QuestType.AnyBattleLoot;
+        }
+        if (hasMissionsLeft && mission >= 10)
+        {
+            yield return QuestType.MissionBattleWin;
+            yield return QuestType.MissionBattleLoot;
+        }
+
+        var level = KzWorldData.playerBase.level;
+        if (level >= ConfigMisc._.EndlessModeOpenLevelCondition) yield return QuestType.EndlessBattleWin;
+        if (level >= ConfigMisc._.PirateModeOpenLevelCondition) yield return QuestType.PirateBattleWin;
+        if (level < ConfigMisc._.CruiseModeOpenLevelCondition) yield break;
+        yield return QuestType.CruiseNormalWin;
+        if (level >= cruiseBossLevel) yield return QuestType.CruiseBossWin;
+        // Who plays alone could never finish it, and it would hold its place for ever.
+        if (level >= cruisePVPLevel && !HomeServer.IsInUse) yield return QuestType.CruisePVPWin;
     }
 
     /// <summary>Who has just begun is not to drown in quests.</summary>
@@ -82,9 +77,10 @@ public static class RandomQuestCreate
         var level = KzWorldData.playerBase.level;
         switch (reward.clazz)
         {
-            case RewardClazz.Account when reward.name == nameof(AccountType.Money): return new(ConfigQuest._.RandomQuestMoneyReward.Get(level, 0),
-                0, "");
-            case RewardClazz.PlayerBaseExp: return new(ConfigQuest._.RandomQuestPlayerBaseExpReward.Get(level, 0), 0, "");
+            case RewardClazz.Account when reward.name == nameof(AccountType.Money):
+                return new(ConfigQuest._.RandomQuestMoneyReward.Get(level, 0), 0, "");
+            case RewardClazz.PlayerBaseExp:
+                return new(ConfigQuest._.RandomQuestPlayerBaseExpReward.Get(level, 0), 0, "");
             case RewardClazz.Blueprint:
                 var quality = ConfigQuest.RandomGet_BlueprintDropQuality();
                 return new(ConfigBlueprintRandom.RandomGet_RewardCount(quality, ConfigCLevel.GetRandom_RandomQuest()),

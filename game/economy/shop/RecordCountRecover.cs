@@ -7,6 +7,7 @@ public class RecordCountRecover : ShopRecordController
 {
     int maxCount => param.GetInt("maxCountNormal", 0) + ConfigPrivilege.videoChestLimitAdd;
     int recoverMinutes => Math.Max(1, param.GetInt("recoverMinutes", 0));
+    DateTime nextTime => lastTime.AddMinutes(recoverMinutes);
     bool isFull => record.count >= maxCount;
 
     DateTime lastTime
@@ -55,14 +56,21 @@ public class RecordCountRecover : ShopRecordController
         return record.count > 0 || texts.Refuse("CountRecover_Error", out errorMsg);
     }
 
-    public override string GetStateDesc() => isFull ? "" : texts.Get("CountRecover_State", GetTimer());
+    /// <summary>Seconds are counted only in the last hour.</summary>
+    public override string GetStateDesc()
+    {
+        if (isFull) return "";
+        var isFarOff = TavoNetworkTime.isStateOK && (nextTime - TavoNetworkTime.time).TotalHours >= 1;
+        return texts.Get("CountRecover_State", isFarOff ? OfferTexts.TimeUntil(nextTime) : GetTimer());
+    }
+
     public override string GetCornerMark() => record.OutOf(maxCount);
 
     /// <summary>Minutes and seconds to the next one.</summary>
     public string GetTimer()
     {
         if (!TavoNetworkTime.isStateOK) return "--:--";
-        var seconds = (int)(lastTime.AddMinutes(recoverMinutes) - TavoNetworkTime.time).TotalSeconds;
+        var seconds = (int)(nextTime - TavoNetworkTime.time).TotalSeconds;
         return seconds < 0 ? "##:##" : $"{seconds / 60:00}:{seconds % 60:00}";
     }
 }

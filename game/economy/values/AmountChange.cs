@@ -132,8 +132,9 @@ public class AmountChange : INaming, IAmountChange
         if (amount < 1) return;
         switch (clazz)
         {
-            case AmountClazz.Account when Enum.TryParse<AccountType>(type,
-                out var currency): WorldData.account.AS_Add(new AccountChange(currency, amount), request); break;
+            case AmountClazz.Account when Enum.TryParse<AccountType>(type, out var currency):
+                WorldData.account.AS_Add(new AccountChange(currency, amount), request);
+                break;
             case AmountClazz.PlayerItem: WorldData.items.AS_Add(new PlayerItemChange(type, amount), request); break;
             case AmountClazz.PlayerCollection: WorldData.colletions.AS_Add(new PlayerCollectionChange(type, amount), request); break;
             case AmountClazz.Blueprint when type != "": WorldData.units.AS_BlueprintAdd(type, amount, request); break;
@@ -211,6 +212,15 @@ public class AmountChangeList : IAmountChange
         string.Join(separator, real.Select(a => a.ToString(amountFormat, separator, errorCheck, costAndBalanceFormat, strFormat)));
 
     /// <summary>All or nothing.</summary>
-    public bool AS_Cost(Json request) => CheckBalance() && amountChanges.All(a => a.AS_Cost(request));
+    public bool AS_Cost(Json request) => CanBePaid() && amountChanges.All(a => a.AS_Cost(request));
+
+    /// <summary>A request has room for one cost in blueprints; a second would be taken without the server's hearing of it.</summary>
+    public bool CanBePaid()
+    {
+        if (real.Count(a => a.clazz == AmountClazz.Blueprint) <= 1) return CheckBalance();
+        Log.Error("A price names blueprints more than once.");
+        return false;
+    }
+
     public void AS_Add(Json request) => amountChanges.ForEach(a => a.AS_Add(request));
 }

@@ -104,8 +104,7 @@ public class ConsumeList : List<IConsume>
 
     /// <summary>All or nothing.</summary>
     public bool AS_ApplyCost(Json request) =>
-        counted.CheckBalance() && this.All(consume => (!consume.isNeedPick || consume.isPicked)) &&
-            this.All(consume => consume.AS_ApplyCost(request));
+        counted.CanBePaid() && this.All(consume => consume.isPicked) && this.All(consume => consume.AS_ApplyCost(request));
 
     public AmountChangeList ToAmountList(RewardClazz clazz) =>
         AmountChangeList.Create(this.Where(consume => consume.clazz == clazz).Select(consume => consume.ToAmountChange())

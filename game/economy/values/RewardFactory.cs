@@ -13,30 +13,31 @@ public static class RewardFactory
 
     public static IReward Create(InfoReward info) => info.clazz switch
     {
-        RewardClazz.Account => new RewardAccount(info.name, info.amount, info.quality),
         RewardClazz.Part =>
             CreatePart(info, ConfigCLevel.GetRandom_Shop, info.partMode == RewardPartMode._Error ? RewardPartMode.Special : info.partMode),
-        _ => CreateCounted(info.clazz, info.name, info.amount, info.quality) ?? Unknown(info.clazz, info.name),
+        _ => CreatePlain(info.clazz, info.name, info.amount, info.quality),
     };
 
     public static IReward CreateFromQuest(InfoReward info) => info.clazz switch
     {
         RewardClazz.Account => new RewardAccount(Enum.TryParse<AccountType>(info.name, out var type) ? type : AccountType.Money, info.amount, -1),
         RewardClazz.Part => CreatePart(info, ConfigCLevel.GetRandom_RandomQuest, info.partMode),
-        RewardClazz.PlayerItem => CreateCounted(info.clazz, info.name, info.amount, -1) ?? Unknown(info.clazz, info.name),
+        RewardClazz.PlayerItem => CreatePlain(info.clazz, info.name, info.amount, -1),
         RewardClazz.PlayerCollection or RewardClazz.TopUpPoint => Unknown(info.clazz, info.name),
-        _ => CreateCounted(info.clazz, info.name, info.amount, info.quality) ?? Unknown(info.clazz, info.name),
+        _ => CreatePlain(info.clazz, info.name, info.amount, info.quality),
     };
 
-    static IReward CreateCounted(RewardClazz clazz, string name, int amount, int quality) => clazz switch
+    /// <summary>All but parts: class, name and amount say everything about them.</summary>
+    static IReward CreatePlain(RewardClazz clazz, string name, int amount, int quality) => clazz switch
     {
-        RewardClazz.Blueprint => new RewardBlueprint(name, amount, quality),
+        RewardClazz.Account => new RewardAccount(name, amount, quality),
+        RewardClazz.Blueprint when InfoGenericUnitResearch.Get(name) != null => new RewardBlueprint(name, amount, quality),
         RewardClazz.PlayerItem when InfoPlayerItem.Get(name) != null => new RewardPlayerItem(name, amount, quality),
         RewardClazz.PlayerCollection when InfoPlayerCollection.Get(name) != null => new RewardPlayerCollection(name, amount, quality),
         RewardClazz.PlayerBaseExp => new RewardPlayerBaseExp(amount),
         RewardClazz.TopUpPoint => new RewardTopUpPoint(amount, quality),
-        RewardClazz.CustomUnit => new RewardCustomUnit(name),
-        _ => null,
+        RewardClazz.CustomUnit when CustomUnitTemplateDefine.Names.Contains(name) => new RewardCustomUnit(name),
+        _ => Unknown(clazz, name),
     };
 
     static IReward CreatePart(InfoReward info, Func<int> cLevel, RewardPartMode mode) => mode switch
@@ -90,10 +91,9 @@ public static class RewardFactory
 
     public static IReward CreateForDrop(RewardClazz clazz, string name, int amount, int quality, int cLevel) => Try(() => clazz switch
     {
-        RewardClazz.Account => new RewardAccount(name, amount, quality),
         RewardClazz.Blueprint =>
             new RewardBlueprint().InitRandom(amount < 1 ? ConfigBlueprintRandom.RandomGet_RewardCount(quality, cLevel) : amount, quality),
-        RewardClazz.PlayerItem or RewardClazz.PlayerCollection => CreateCounted(clazz, name, amount, quality),
+        RewardClazz.Account or RewardClazz.PlayerItem or RewardClazz.PlayerCollection => CreatePlain(clazz, name, amount, quality),
         RewardClazz.Part => name == "" ? DrawPart(quality, quality, cLevel) : new RewardPart().Init_Special(name, 0),
         _ => Fail("CreateForDrop 不支持clazz" + clazz),
     }, "CreateForDrop Fail");
@@ -111,17 +111,16 @@ public static class RewardFactory
     public static IReward CreateForShop(string clazz, string name, int amount, int quality, RewardPartMode mode, int partStar) =>
         Try(() => CreateForShop(Enum.Parse<RewardClazz>(clazz), name, amount, quality, mode, partStar), "CreateForShop Fail");
 
-    public static IReward CreateForShop(RewardClazz clazz, string name, int amount, int quality, RewardPartMode mode,
-        int partStar) => Try(() => clazz switch
-    {
-        RewardClazz.Account => new RewardAccount(name, amount, quality),
-        RewardClazz.PlayerCollection => null,
-        RewardClazz.Part when mode is RewardPartMode.Special or RewardPartMode._Error => new RewardPart().Init_Special(name, partStar),
-        RewardClazz.Part when mode == RewardPartMode.Random =>
-            new RewardPart().Init_Random(quality, name, ConfigCLevel.GetRandom_Shop(), PartRType._Error, partStar),
-        RewardClazz.Part => Fail("IReward.CreateForShop 暂不支持除了Special外的其他模式:" + mode),
-        _ => CreateCounted(clazz, name, amount, quality),
-    }, "CreateForShop Fail");
+    public static IReward CreateForShop(RewardClazz clazz, string name, int amount, int quality, RewardPartMode mode, int partStar) =>
+        Try(() => clazz switch
+        {
+            RewardClazz.PlayerCollection => null,
+            RewardClazz.Part when mode is RewardPartMode.Special or RewardPartMode._Error => new RewardPart().Init_Special(name, partStar),
+            RewardClazz.Part when mode == RewardPartMode.Random =>
+                new RewardPart().Init_Random(quality, name, ConfigCLevel.GetRandom_Shop(), PartRType._Error, partStar),
+            RewardClazz.Part => Fail("IReward.CreateForShop 暂不支持除了Special外的其他模式:" + mode),
+            _ => CreatePlain(clazz, name, amount, quality),
+        }, "CreateForShop Fail");
 
     public static IReward CreateFromAmountChange(AmountChange change) => change.clazz switch
     {
@@ -142,11 +141,10 @@ public static class RewardFactory
         return clazz switch
         {
             RewardClazz.Part => PartFromJson(json, quality),
-            RewardClazz.Account => new RewardAccount(json["n"].Text, json["a"].Int, quality),
-            RewardClazz.Blueprint => new RewardBlueprint(json["n"].Text, json["a"].Int, quality),
-            RewardClazz.PlayerItem or RewardClazz.PlayerCollection => CreateCounted(clazz, json["n"].Text, json["a"].Int, -1),
-            RewardClazz.PlayerBaseExp or RewardClazz.TopUpPoint => CreateCounted(clazz, "", json["a"].Int, -1),
-            RewardClazz.CustomUnit => new RewardCustomUnit(json["n"].Text),
+            RewardClazz.Account or RewardClazz.Blueprint => CreatePlain(clazz, json["n"].Text, json["a"].Int, quality),
+            RewardClazz.PlayerItem or RewardClazz.PlayerCollection => CreatePlain(clazz, json["n"].Text, json["a"].Int, -1),
+            RewardClazz.PlayerBaseExp or RewardClazz.TopUpPoint => CreatePlain(clazz, "", json["a"].Int, -1),
+            RewardClazz.CustomUnit => CreatePlain(clazz, json["n"].Text, 1, -1),
             _ => null,
         };
     }, "IReward.CreateFromJson Fail");
@@ -155,7 +153,8 @@ public static class RewardFactory
     {
         if (!json.Has("pm")) Log.Warning("IReward.CreateFromJson Fail: pm(partMode) is invali and use special:" + json);
         var star = TavoJSONObjectReader.ReadInt(json, "ps", 0);
-        return TavoJSONObjectReader.ReadEnum(json, "pm", RewardPartMode.Special) switch
+        var mode = json.Find("pm") is { } named ? Enum.Parse<RewardPartMode>(named.Text) : RewardPartMode.Special;
+        return mode switch
         {
             RewardPartMode.Special => new RewardPart().Init_Special(json["n"].Text, star),
             RewardPartMode.Random =>
@@ -163,7 +162,7 @@ public static class RewardFactory
             RewardPartMode.Data when json.Find("pd") is { } part => new RewardPart().Init_Data(new InfoPartData(part)),
             RewardPartMode.Template when TavoJSONObjectReader.ReadStr(json, "pt", "") is { Length: > 0 } template =>
                 new RewardPart().Init_Template(template),
-            var mode => Fail($"IReward.CreateFromJson Fail: pm=={mode} but data missing: {json}"),
+            _ => Fail($"IReward.CreateFromJson Fail: pm=={mode} but data missing: {json}"),
         };
     }
 }

@@ -113,7 +113,8 @@ public class RewardPart : RewardBase
             if (isDrawn) return Coloured(desc) + "\n";
             var mark = TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, kind + "SubMark", name);
             var line = $"{TavoLocalization.Get("Part")} {TavoLocalization.Get("PartSub", PartDefine.GetSub(name).ToString())} {mark}".TrimEnd();
-            return $"{Coloured(desc)}\n<size=24>{AttributeValueFmt.Highlight3(line)}</size>\n{TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, kind + "Desc", name)}".Trim();
+            var story = TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, kind + "Desc", name);
+            return $"{Coloured(desc)}\n<size=24>{AttributeValueFmt.Highlight3(line)}</size>\n{story}".Trim();
         }
     }
 

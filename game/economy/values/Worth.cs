@@ -34,11 +34,10 @@ public abstract class Worth
     public virtual string nameText => clazz == RewardClazz.Blueprint ? TavoLocalization.Format("BlueprintFullname", thing) : thing;
 
     public virtual string desc =>
-        !isCounted ? ""
-        : clazz == RewardClazz.Blueprint
-        ? Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("BlueprintTextFormatFullname"), thing).ToString()
-        : Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get("AmountTextFormat"),
-            string.IsNullOrEmpty(userNameText) ? Word(amount, clazz.ToString(), name) ?? thing : userNameText).ToString();
+        clazz == RewardClazz.Blueprint ? InFull("BlueprintTextFormatFullname", thing) : isCounted ? InFull("AmountTextFormat", word) : "";
+
+    string word => string.IsNullOrEmpty(userNameText) ? Word(amount, clazz.ToString(), name) ?? thing : userNameText;
+    string InFull(string format, string what) => Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get(format), what).ToString();
 
     /// <summary>Names say what many are called. Some languages have another word for a single one.</summary>
     internal static string Word(int amount, string clazz, string name) =>

@@ -98,45 +98,12 @@ public class KzBaseMainPanel : Component
 {
     public KzBaseRankCruiseWinPointPanel panelRankCruiseWinPoint;
 
-    public void Init() => panelRankCruiseWinPoint.Init();
+    public void Init() => panelRankCruiseWinPoint.RequestGet();
 }
 
-/// <summary>The player's place at sea this week. It comes when the server has told it.</summary>
-public class KzBaseRankCruiseWinPointPanel : Component
+/// <summary>The player's own place at sea this week, whichever of his fleets won the points.</summary>
+public class KzBaseRankCruiseWinPointPanel : FleetRankBadge
 {
-    public CanvasGroup mainPanel;
-    public Text textRank;
-    public Button button;
-
-    IDataRankItem shownRank;
-
-    bool _rankValid => shownRank is { rank: >= 0 };
-
-    protected override void Created() => button.Click += () =>
-    {
-        if (!_rankValid) return;
-        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
-        RankListPanel.ShowWindow(RankType.CruiseWinPointWeek, 0);
-    };
-
-    public void Init() => KzWorldData.rank.DTRL_GetRequest(DataUserRank.RankQueryType_Cruise, force: true);
-
-    protected override void Enabled() => Show(null);
-
-    protected override void Frame()
-    {
-        KzWorldData.rank.DTRL_GetRequest(DataUserRank.RankQueryType_Cruise, force: false);
-        var rank = KzWorldData.rank.GetRank(RankType.CruiseWinPointWeek);
-        if (rank != shownRank) Show(rank);
-    }
-
-    void Show(IDataRankItem rank)
-    {
-        shownRank = rank;
-        mainPanel.Interactable = rank != null;
-        Tween.Kill(this);
-        if (rank == null) mainPanel.Alpha = 0;
-        else mainPanel.FadeTo(1, 0.15f).OnRealTime().Tag(this);
-        textRank.Content = rank is { rank: > 0 } ? rank.rank.ToString() : "--";
-    }
+    protected override int query => DataUserRank.RankQueryType_Cruise;
+    protected override IDataRankItem rank => KzWorldData.rank.GetRank(rankType);
 }

@@ -146,7 +146,8 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     {
         if (stars < allStars) return button.Refuse("FastBattle3StarNeed");
         if (WorldData.playerInfo.fuel < rules.BattleFuelCost) return button.Refuse("NoEnoughFuel");
-        if (WorldData.items[token] < rules.BattleFastFightTokenCost) return button.Refuse("AmountNoEnough", TavoLocalization.Get("PlayerItem", token));
+        if (WorldData.items[token] < rules.BattleFastFightTokenCost)
+            return button.Refuse("AmountNoEnough", TavoLocalization.Get("PlayerItem", token));
         return OnCheckBattle(button);
     }
 

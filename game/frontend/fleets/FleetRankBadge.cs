@@ -15,7 +15,10 @@ public class FleetRankBadge : Component
     int _fleetId;
     IDataRankItem shownRank;
 
-    int query => rankType == RankType.CruiseFleetPVPWeek ? DataUserRank.RankQueryType_CruiseFleet : DataUserRank.RankQueryType_P5v5Fleet;
+    protected virtual int query =>
+        rankType == RankType.CruiseFleetPVPWeek ? DataUserRank.RankQueryType_CruiseFleet : DataUserRank.RankQueryType_P5v5Fleet;
+
+    protected virtual IDataRankItem rank => KzWorldData.rank.GetRank(rankType, _fleetId);
 
     protected override void Created() => button.Click += OpenList;
     protected override void Enabled() => Show(null);
@@ -28,7 +31,6 @@ public class FleetRankBadge : Component
     protected override void Frame()
     {
         KzWorldData.rank.DTRL_GetRequest(query, force: false);
-        var rank = KzWorldData.rank.GetRank(rankType, _fleetId);
         if (rank != shownRank) Show(rank);
     }
 

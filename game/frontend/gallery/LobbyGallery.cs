@@ -11,6 +11,7 @@ public class LobbyGallery : Component
     public KzMapUnit[] mapUnits = [];
     public LobbyPageLabelBar labelBar;
     public AccountTypeIcon[] currencies = [];
+    public SceneObject packs;
 
     bool areLabelsUp;
 
@@ -54,6 +55,30 @@ public class LobbyGallery : Component
             labelBar.Hide(0.3f, 0);
             LobbyPageLabelBarAnim.instance.Hide(-1, 0.3f);
         }
+    }
+
+    /// <summary>No shop sells a pack yet. A small one and a large one list their contents in different windows.</summary>
+    public void SwitchPacks()
+    {
+        packs.IsOn = !packs.IsOn;
+        foreach (var (row, things) in packs.OfChildren<KzShopItemGiftPanel>().Zip([4, 12]))
+            if (row.shop == null) row.New(PackOf(things)).Init();
+    }
+
+    static Shop PackOf(int things)
+    {
+        InfoReward[] contents =
+        [
+            new() { clazz = RewardClazz.Account, name = "Money", amount = 5000 },
+            new() { clazz = RewardClazz.Blueprint, name = "Human_Frigate", amount = 60 },
+            .. InfoPlayerItem.itemDict.Keys.Select(item => new InfoReward { clazz = RewardClazz.PlayerItem, name = item, amount = 3 }),
+        ];
+        return new Shop(new InfoShopProduct
+        {
+            name = "Pack", icon = "BlueprintChest", quality = PartQuality.Epic3, isRecommend = true, rewardList = contents[..things],
+            gameCost = AmountChange.Create(AmountClazz.Account, "Bill", 20 * things),
+            infoPurchaseController = new() { name = nameof(PurchaseCommonReward) },
+        });
     }
 
     public void Slide() => Tell("MessageBoxGalleryMoveShow");

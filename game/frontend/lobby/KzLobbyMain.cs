@@ -29,6 +29,7 @@ public partial class KzLobbyMain : Component
     DateTime lastTime = TavoDateTime.NO_INIT_DATETIME;
     Routine coTaskUpdateScore;
     Action refreshInTurns;
+    bool arePagesReady;
     int turn;    // from 0 to 19, for lists that refresh their entries one by one
 
     public static KzLobbyUI ui => KzLobbyUI.instance;
@@ -142,6 +143,7 @@ public partial class KzLobbyMain : Component
     // A client that is logged in answers Login at once, with OnGameRecalc.
     void Welcome()
     {
+        arePagesReady = true;
         GameClient.Login();
         Run(CheckMoneyLimit());
         hasNewUserMailGift = false;
@@ -174,7 +176,7 @@ public partial class KzLobbyMain : Component
         KzWorldData.normalQuests.CheckBaseLevel();
         KzWorldData.rank.DTRL_ClearRequestTime();
         RecalculatePlayer();
-        if (!Object.IsActive) return true;    // the login was renewed in the middle of a battle
+        if (!Object.IsActive || !arePagesReady) return true;    // the login was renewed in a battle, or while the lobby opens
 
         KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_MENU);
         TavoModalDialogManager.ExitAllWindow();

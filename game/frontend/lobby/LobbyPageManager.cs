@@ -65,7 +65,17 @@ public partial class LobbyPageManager : Component
 
     public IEnumerator ScenePreload()
     {
-        foreach (var page in pages.ToList()) yield return page.ScenePreload();
+        foreach (var page in pages.ToList())
+        {
+            var steps = page.ScenePreload();
+            while (true)
+            {
+                // Pages read the player's records, which are half gone while a login is renewed.
+                while (!GameClient.isLoginOK) yield return null;
+                if (!steps.MoveNext()) break;
+                yield return steps.Current;
+            }
+        }
     }
 
     public SceneObject FindPage(string name)

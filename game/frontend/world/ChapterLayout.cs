@@ -28,7 +28,8 @@ public static class ChapterLayout
     {
         var number = PlanetNumberOf(missionId);
         var side = number % 2 == 1 ? 1 : -1;
-        var place = new Vector2(side * (fromMiddle + 30 * Wobble(number, 1)), (number - 1) % planetsOfChapter * planetDistance + 15 * Wobble(number, 2));
+        var height = (number - 1) % planetsOfChapter * planetDistance;
+        var place = new Vector2(side * (fromMiddle + 30 * Wobble(number, 1)), height + 15 * Wobble(number, 2));
         return new Planet(number, place, 110 + 18 * Wobble(number, 3), side);
     }
 

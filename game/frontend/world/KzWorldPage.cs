@@ -39,7 +39,8 @@ public class KzWorldPage : LobbyPagePanel
         {
             _ShowDefaultPageUI();
             worldCamera.WorldFirstFocus(data as BattleEnterInfo);
-            if (subLabel == KzMsgBoxBattleTutorialInfo.subWindowName && data is BattleEnterInfo battle) KzMsgBoxBattleTutorialInfo.ShowSubWindow(battle);
+            if (subLabel == KzMsgBoxBattleTutorialInfo.subWindowName && data is BattleEnterInfo battle)
+                KzMsgBoxBattleTutorialInfo.ShowSubWindow(battle);
             else if (KzMsgBoxBattlePirateInfo.pageData.Equals(data)) KzMsgBoxBattlePirateInfo.ShowSubWindow();
         });
         TavoTimeScaleManager.gameTimeScale = 1;

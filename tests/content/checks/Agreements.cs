@@ -60,6 +60,11 @@ static class Agreements
 
     static void Prices()
     {
+        For<InfoForge>((offer, _) => MustFitARequest(offer.consumes, offer));
+        For<InfoConsumeList>((price, _) => MustFitARequest(price.consumes, price));
+        static void MustFitARequest(IEnumerable<InfoConsume> costs, object row) =>
+            Must(costs.Count(cost => cost.clazz == RewardClazz.Blueprint) <= 1, row, "A price may name blueprints only once.");
+
         For<InfoReward>((reward, place) =>
         {
             var isOpen = place.Contains("RandomQuestTemplate") || place.Contains("PartPrice");     // filled in later

@@ -119,4 +119,16 @@ public sealed class ForgeTests : Market
         game.LogInAgain();
         Assert.Equal(isGranted ? 1 : 0, KzWorldData.parts.all[data.id].star);
     }
+
+    [Fact]
+    public void Blueprints_of_two_ships_are_no_price_since_the_server_would_hear_of_one()
+    {
+        var forge = OfferToForge("ForgeController");
+        forge.consumes.AddRange([new ConsumeBlueprint("Human_Frigate", 5, 0), new ConsumeBlueprint("Human_Fighter", 5, 0)]);
+        var before = WorldCopy.Take();
+        using var log = new LogWatch();
+        Assert.False(Answers.WasSent(forge.Create()));
+        log.Lines.Clear();
+        Assert.Empty(WorldCopy.Take().Except(before));
+    }
 }

@@ -189,4 +189,47 @@ public sealed class ProgressionTests : Market
         Assert.False(new PlayerItemUse_MoneyToken().UseCheck(button));
         Restart();
     }
+
+    [Theory]
+    [InlineData(KzTalentTechType.CommonReinforceLight, DefenceType.Light, "Tech3Penetrate")]
+    [InlineData(KzTalentTechType.CommonReinforceMiddle, DefenceType.Middle, "TechMissileShooter")]
+    [InlineData(KzTalentTechType.CommonReinforceHeavy, DefenceType.Heavy, "TechPerseverance")]
+    public void A_talent_teaches_its_kind_of_hull_a_skill_once_and_a_reset_takes_it_back(KzTalentTechType talent, DefenceType hull, string skill)
+    {
+        using var lane = new TestLane();
+        var talents = lane.Players[0].talentTech = KzWorldData.talentTech;
+        talents.AS_Reset(new());
+        talents.LevelUpTech(talent);
+        var ships = KzWorldData.units.allUnits.Select(unit => lane.Friend(unit.name)).OfType<SimpleUnit>().ToList();
+        int TimesKnown(SimpleUnit ship)
+        {
+            ship.Recalc();
+            return ship.part.skillInfoList.skillInfos.Count(known => known.name == skill);
+        }
+
+        Assert.Contains(ships, ship => TimesKnown(ship) == 1);
+        Assert.All(ships, ship => Assert.Equal(ship.defenceType == hull && ship.unitType == UnitType.Ship ? 1 : 0, TimesKnown(ship)));
+        talents.AS_Reset(new());
+        Assert.All(ships, ship => Assert.Equal(0, TimesKnown(ship)));
+    }
+
+    [Fact]
+    public void The_mark_for_talents_turns_until_the_last_point_is_spent()
+    {
+        var button = new SceneObject();
+        var ring = new SceneObject("Ring");
+        ring.SetParent(button, keepPlace: false);
+        button.Add<Image>();
+        var mark = button.Add<KzTechToDo>();
+        var seen = new List<(bool IsSeen, int Turns)>();
+        foreach (var points in new[] { 2, 1, 0 })
+        {
+            KzWorldData.talentTech.techPointLeft = points;
+            mark.MC_Renew();
+            LiveGame.Frame();
+            seen.Add((ring.IsOn, Tween.Count(ring)));
+        }
+        Assert.Equal([(true, 1), (true, 1)], seen[..2]);
+        Assert.False(seen[2].IsSeen);
+    }
 }

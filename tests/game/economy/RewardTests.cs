@@ -23,6 +23,10 @@ public sealed class RewardTests : Records
     [InlineData("""{"c":"Part","q":2,"n":"MS_MCL","pm":"Random","pc":10}""", "Part MS_MCL 1 q2")]
     [InlineData("""{"c":"TopUpPoint","a":30}""", "TopUpPoint  30 q0")]
     [InlineData("""{"c":"Account","q":12,"n":"Money","a":500}""", null)]
+    [InlineData("""{"c":"PlayerItem","n":"Moonshine","a":3}""", null)]
+    [InlineData("""{"c":"Blueprint","n":"Human_Ark","a":50}""", null)]
+    [InlineData("""{"c":"CustomUnit","n":"Human_Ark"}""", null)]
+    [InlineData("""{"c":"Part","n":"SH_S_Rp","pm":"Borrowed"}""", null)]
     [InlineData("""{"c":"Sunshine","a":1}""", null)]
     [InlineData("""{"c":"Part","q":1,"pm":"Template"}""", null)]
     public void Mails_name_what_they_bring(string attachment, string reward)

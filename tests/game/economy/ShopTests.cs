@@ -58,7 +58,9 @@ public sealed class ShopTests : Market
         Assert.Equal(("0/3", "Open"), (free.GetCornerMark(), free.GetButtonTitle()));
         Wait(TimeSpan.FromHours(17));
         Assert.Equal("2/3", free.GetCornerMark());
-        Assert.Matches("^4(19|20):", ((RecordCountRecover)free.refreshController).GetTimer());
+        Assert.Matches(@"comes in (7\D+|6\D+59\D+)$", free.GetStateDesc());
+        Wait(TimeSpan.FromMinutes(390));
+        Assert.Matches(@"comes in (29|30):\d\d$", free.GetStateDesc());
 
         Wait(TimeSpan.FromDays(5));
         Assert.Equal(3, BuyAll(free));

@@ -128,7 +128,7 @@ public class ConfigPrivilege
         var text = new StringBuilder();
         foreach (var privileges in entries)
             for (var i = 0; i < privileges.Length; i++)
-                text.Append(privileges.Length > 1 ? $"{i + 1}." : "").Append(privileges[i].descText).Append('\n');
+                text.Append(privileges.Length > 1 ? $"{i + 1}. " : "").Append(privileges[i].descText).Append('\n');
         return text.ToString().Trim();
     }
 }

@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 public class KzShopItemPanel : Component
 {
     public Text textName, textDesc, textState, textPrice, textCornerMark;
-    public Image imageIcon, imageQuality;
+    public Image imageIcon, imageQuality, imageGridBottom;
     public SceneObject panelRecommend, panelCornerMark;
     public TavoNetButton buttonBuy;
     public Button buttonDesc, buttonIcon;
@@ -60,6 +60,7 @@ public class KzShopItemPanel : Component
         var first = rewards.FirstOrDefault();
         var color = first != null && product.quality < 0 ? first.qualityColor : productColor;
         ShowLook(TextOf("Shop") ?? first?.nameText ?? "", color, product.icon != "" ? LoadIcon() : first?.image);
+        if (first != null) Cells.Draw(imageGridBottom, first.gridBottom);
         ShowDesc();
     }
 
@@ -208,12 +209,21 @@ public class KzShopItemGiftPanel : KzShopItemPanel
     public RewardGridListPanel panelRewardList;
     public Text textShopRecommend;
 
+    RewardList shown;
+
     protected override void _SetState_New()
     {
         ShowLook(TextOf("Shop") ?? "", productColor, LoadIcon());
         textDesc.Content = TextOf("ShopDesc") ?? "";
         Cells.Write(textShopRecommend, TextOf("ShopRecommend") ?? "");
-        panelRewardList.Show(rewards);
+        panelRewardList.Show(shown = rewards);
+    }
+
+    // A part that was bought has left the pack, and the next one is another.
+    protected override void Frame()
+    {
+        base.Frame();
+        if (isCommonReward && shown != rewards) panelRewardList.Show(shown = rewards);
     }
 
     public override void OnDescClick()

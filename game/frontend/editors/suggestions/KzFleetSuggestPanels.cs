@@ -71,6 +71,16 @@ public class KzFleetSuggestPartChangePanel : Component
         this.upgradePanel = upgradePanel;
         partChange.Clear();
         ShowRows();
+        FitRows();
+    }
+
+    // Only at first: the dialog's buttons must not jump when a row goes. Half a row at the foot says that there are more.
+    void FitRows()
+    {
+        const float mostRows = 3.5f;
+        var rowStep = prefabItem.Original.Rect.Height + viewContent.Get<VerticalGroup>().Spacing;
+        var aboveList = Object.Rect.Height - viewContent.Parent.Rect.Height;
+        Object.Rect.Height = aboveList + rowStep * MathF.Min(viewContent.ChildCount, mostRows);
     }
 
     // One change may use up the part, the power or the money that another row has counted on.

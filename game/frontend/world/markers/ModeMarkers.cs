@@ -26,7 +26,8 @@ public class KzWorldMapPirate : LevelMarker
         KzMsgBoxBattlePirateInfo.ShowSubWindow();
     }
 
-    public static List<SPageLabelButtonInfo> GetBattleInfoSubLabelButtonInfo() => [SPageLabelButtonInfo.ToPage("Fleet"), SPageLabelButtonInfo.Close()];
+    public static List<SPageLabelButtonInfo> GetBattleInfoSubLabelButtonInfo() =>
+        [SPageLabelButtonInfo.ToPage("Fleet"), SPageLabelButtonInfo.Close()];
 }
 
 /// <summary>Says whether the pirates beside it are at home, and has them introduced the first time that they can be fought.</summary>

@@ -107,6 +107,23 @@ public sealed class HistoryTests : IDisposable
     }
 
     [Fact]
+    public void A_login_that_is_renewed_while_the_lobby_makes_its_pages_only_delays_them()
+    {
+        var first = KzLobbyMain.instance;
+        using var serverMayGoOn = new ManualResetEventSlim();
+        lobby.Server.Live.Worker.Ask(() => serverMayGoOn.Wait(TimeSpan.FromMinutes(1)));
+        GameClient.Relogin();
+        lobby.Until(() => !KzWorldData.isDataOK, "the records are asked for");
+        Scene.Load(KzFirstLoading.lobbyScene);
+        lobby.Until(() => KzLobbyMain.instance != null && KzLobbyMain.instance != first);
+        lobby.Pass(0.2f);
+        serverMayGoOn.Set();
+        lobby.Until(() => lobby.Page != null && !FullScreenBlockController.instance.blackMask.shown, "the lobby is uncovered");
+        lobby.Show("Fleet");
+        Assert.Equal("FleetInUse", lobby.Page.Name);
+    }
+
+    [Fact]
     public void Every_page_opens_and_has_a_way_out()
     {
         foreach (var page in lobby.Pages.Object.OfChildren<LobbyPagePanel>().Where(page => page.Name is not ("UnitView" or "World")).ToList())

@@ -174,11 +174,13 @@ public sealed class MapTests
         var stages = KzDialog.instance.stages;
         Assert.All(stages, stage => Assert.Same(stage, KzDialog.FindNoCheck(stage.condition, stage.conditionParam)));
         Assert.All(Missions(KzDialogCondition.WorldMapMissionPass), id => Assert.InRange(id, 1, KzWorldMapMain.misssionCount));
-        Assert.All(Missions(KzDialogCondition.BattleBossIn), id => Assert.Contains("MEBoss", KzMissionDefine.Get(KzGameMode.Mission, id, 0).eventList));
+        Assert.All(Missions(KzDialogCondition.BattleBossIn), id =>
+            Assert.Contains("MEBoss", KzMissionDefine.Get(KzGameMode.Mission, id, 0).eventList));
         foreach (var moment in (KzDialogCondition[])[KzDialogCondition.Battle, KzDialogCondition.BattleBossIn, KzDialogCondition.BattleWin])
             Assert.Subset(Missions(moment), new HashSet<int> { 60, 120, 180, 240 });
 
-        HashSet<int> Missions(KzDialogCondition moment) => [.. stages.Where(stage => stage.condition == moment).Select(stage => stage.conditionParam)];
+        HashSet<int> Missions(KzDialogCondition moment) =>
+            [.. stages.Where(stage => stage.condition == moment).Select(stage => stage.conditionParam)];
     }
 
     [Fact]
@@ -216,5 +218,25 @@ public sealed class MapTests
         lobby.Pass(1);
         Costs.AreByClass = false;
         Assert.True(bytes[60] < 200, $"The usual frame leaves {bytes[60]} bytes. In a second: {Costs.TakeLitterers(5)}");
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0)]
+    public void A_quest_leads_to_its_mission_at_its_own_difficulty(int diffcult)
+    {
+        using var lobby = new TestLobby();
+        KzSetting.SetHardMode(diffcult == 0);
+        lobby.Show("Quest");
+        var quest = new DataRandomQuest();
+        RandomQuestCreate.NewRandom(QuestType.MissionBattleWin, quest, diffcult, missionId: 1);
+        var list = lobby.Page.Object.GetBelow<QuestNormalListPanel>();
+        var row = list.nodeList.GetBelow<QuestInfoPanel>();
+        row.Show(quest, list);
+        row.buttonGo.Click();
+        lobby.Rest();
+        Assert.Equal(("Chapter1", "MessageBoxBattleInfo"), (lobby.Page.Name, lobby.Windows));
+        lobby.StartBattle();
+        Assert.Equal((diffcult, diffcult == 1), (Kz2BattleMain.instance.diffcult, KzSetting.IsHard()));
     }
 }
