@@ -126,7 +126,7 @@ public class LobbyMainLabelButton : Component
     {
         if (!shown) return;
         shown = false;
-        Tween.Kill(Object.Rect);
+        Tween.Kill(Object);    // it may still be waiting for its turn to come in
         Object.Rect.MoveY(orign - hidePosY, time).Delay(delay).OnRealTime().Tag(this);
     }
 

@@ -90,7 +90,8 @@ public class PartWarehouseView : TavoPageGridView
     void ShowFrame()
     {
         foreach (var button in panelTypeFilter.OfChildren<PartWarehousePartTypeFilterButton>()) button.Init(this);
-        textCapacity.Content = TavoLocalization.FormatUIType("Default", "Capacity", Feedback.Capacity(WorldData.parts.count, WorldData.parts.capacity));
+        var capacity = Feedback.Capacity(WorldData.parts.count, WorldData.parts.capacity);
+        textCapacity.Content = TavoLocalization.FormatUIType("Default", "Capacity", capacity);
         tipsEmpty.IsOn = parts.Count == 0;
         if (textSelectCount == null) return;    // a plain warehouse
 

@@ -46,7 +46,8 @@ public class Kz2GenericInfo_DescText : SourceText
 
 public class Kz2GenericInfo_ScoreText : SourceText
 {
-    protected override string TextOf(Kz2GenericSource source) => source.type == GenericType.Unit || source.isAssembled ? Label("Score") + source.score : "";
+    protected override string TextOf(Kz2GenericSource source) =>
+        source.type == GenericType.Unit || source.isAssembled ? Label("Score") + source.score : "";
 }
 
 /// <summary>A computer's ships come in numbers, and score for all of them.</summary>
@@ -199,7 +200,8 @@ public class Kz2GenericInfo_BaseSkillCooldownText : BaseSkillText
 
 public class Kz2GenericInfo_BaseSkillDescText : BaseSkillText
 {
-    protected override string TextOf(SkillInfo skill) => skill.ToInfoText(false, out _, showName: false, showRemark: false, showCate: false, showLevel: true);
+    protected override string TextOf(SkillInfo skill) =>
+        skill.ToInfoText(false, out _, showName: false, showRemark: false, showCate: false, showLevel: true);
 }
 
 /// <summary>Holds a place in a panel; base skills say how they are cast in their description.</summary>

@@ -208,6 +208,11 @@ public sealed class CruisePageTests : IDisposable
             game.Meet(enemy);
             Assert.Contains(reason, Refusal(CruiseView.buttonFastBattle));
         }
+
+        ConfigMisc._.BattleCruiseFastFightTokenCost.value = 0;    // a table without a price sweeps nothing
+        game.Meet(KzCruiseMode.Guerrilla);
+        Click(CruiseView.buttonFastBattle);
+        Assert.Equal(3, FleetAtSea.battleCount);
     }
 
     [Fact]

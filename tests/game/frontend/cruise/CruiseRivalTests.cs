@@ -150,4 +150,20 @@ public sealed class CruiseRivalTests : IDisposable
         Assert.False(window.buttonDeleteAll.Interactable);
         game.ExpectNoComplaint();
     }
+
+    [Fact]
+    public void Her_ship_can_be_looked_at_from_a_record_that_closes_behind_it()
+    {
+        BeAttacked(1);
+        OnStore($"UPDATE battles SET defenderRead = {KzPVPRecordReadState.Normal}");
+        KzCruisePVPRecordMainPanel.ShowSubWindow();
+        var cell = AwaitRows<KzCruisePVPRecordMainPanel>(1)[0].panelOppFleetInfo.Object.GetBelow<GenericUnitGridButton>();
+        cell.OnPointerClick(new PointerEvent());
+        game.Until(() => Scene.Find("CustomUnitView") != null, "the ship's popup is open");
+        Click(Scene.Find("CustomUnitView").Get<Button>());
+        game.Until(() => LobbyPageManager.CurPage == KzUnitViewPage.instance, "the page has changed");
+        var later = Clock.RealNow + 2;
+        game.Until(() => Clock.RealNow > later);
+        Assert.NotEmpty(KzUnitViewPage.instance.nodeUnitModelShow.AllBelow<CustomUnit>());
+    }
 }
