@@ -1,6 +1,7 @@
 using System.Collections;
 using Lampwarden.Engine;
 using Lampwarden.Game;
+using Lampwarden.Server;
 using Lampwarden.Tests.Campaign;
 
 namespace Lampwarden.Tests.Drive;
@@ -12,7 +13,6 @@ sealed partial class Driver
     const string LostOnTheLine = "|rsp=null|rspCode=-3|";    // how a request is logged that a cut has failed
 
     Monkey monkey;    // he goes on after an error, so that one run names them all
-    bool isLineCut;
 
     /// <param name="words">For how many real seconds, and a seed.</param>
     IEnumerable LetMonkeyPlay(string[] words)
@@ -22,14 +22,19 @@ sealed partial class Driver
         var usualPace = Window.BetweenPictures;
         Window.BetweenPictures = HurryMonkey;
         Log.Entry += HearOfMonkey;
-        while (monkey.Trap == null && !monkey.IsDone)
+        for (BattleMain battle = null; monkey.Trap == null && !monkey.IsDone;)
+        {
+            if (BattleMain.current != null && BattleMain.current != battle) ForgetLastFreeBattle();
+            battle = BattleMain.current;
             foreach (var wait in monkey.DoAnything()) yield return wait;
+        }
         Log.Entry -= HearOfMonkey;
         Window.BetweenPictures = usualPace;
 
-        foreach (var line in monkey.Report()) Console.WriteLine($"  {line}");
-        if (monkey.Trap is { } trap) throw new StepFailed($"{trap} His last deeds:\n{string.Join('\n', monkey.LastDeeds)}");
+        TellWhereMonkeyWas();
+        var (trap, lastDeeds) = (monkey.Trap, string.Join('\n', monkey.LastDeeds));
         monkey = null;
+        if (trap != null) throw new StepFailed($"{trap} His last deeds:\n{lastDeeds}");
         if (errors.Count > 0) throw new StepFailed("this was logged:\n" + string.Join('\n', errors.Distinct()));
     }
 
@@ -40,23 +45,29 @@ sealed partial class Driver
         for (var i = 0; i < steps && monkey != null && WholeGame.isQuiet && !GameLoop.IsQuitting; i++) GameLoop.Step(WholeGame.Step);
     }
 
-    void CutLine(TimeSpan sleep)
+    // He is faster than the server believes of battles that cost nothing.
+    static void ForgetLastFreeBattle()
     {
-        var player = DataUser.instance?.id ?? "";
-        isLineCut = true;
-        server.Worker.Ask(() =>
-        {
-            server.Online.Find(player)?.Close();
-            timeSkipped += sleep;
-            return true;
-        });
+        var player = DataUser.instance.id;
+        server.Worker.Ask(() => Logbook.Of(server.Players.Get(player)).LastFreeBattle = default);
+    }
+
+    // The game ends itself after an error that it cannot live with.
+    protected override void Quit()
+    {
+        if (monkey != null) TellWhereMonkeyWas();
+    }
+
+    void TellWhereMonkeyWas()
+    {
+        foreach (var line in monkey.Report()) Console.WriteLine($"  {line}");
     }
 
     // The console tells all that is known of a fault, for where the log cannot be had.
     void HearOfMonkey(string message, string stack, LogType type)
     {
         if (!errors.Contains(message)) return;
-        if (isLineCut && message.Contains(LostOnTheLine)) errors.Remove(message);
+        if (monkey.HasLostLineOfLate && message.Contains(LostOnTheLine)) errors.Remove(message);
         else if (errors.Count(error => error == message) == 1)
         {
             var ourCalls = stack.Split('\n').Where(call => call.Contains("Lampwarden.") && !call.Contains("Log.")).Take(12);
