@@ -52,8 +52,8 @@ sealed partial class Driver : Component
         var driver = host.Add<Driver>();
         var result = Desktop.Play.Run(options);
         if (result != 0) failure ??= $"The program ended with {result}.";
-        if (!isPlayedThrough) failure ??= "The program has ended in the middle of the script.";
         if (driver.errors.Count > 0) failure ??= $"This was logged: {driver.errors[0]}";
+        if (!isPlayedThrough) failure ??= "The program has ended in the middle of the script.";
         Console.WriteLine(failure == null ? "All steps held." : $"FAILED  {failure}\nThe game's log lies beside the pictures in {outFolder}.");
         return failure == null ? 0 : 1;
     }

@@ -32,7 +32,7 @@ sealed partial class Driver
         Window.BetweenPictures = usualPace;
 
         TellWhereMonkeyWas();
-        var (trap, lastDeeds) = (monkey.Trap, string.Join('\n', monkey.LastDeeds));
+        var (trap, lastDeeds) = (monkey.Trap, string.Join('\n', monkey.TakeLastDeeds()));
         monkey = null;
         if (trap != null) throw new StepFailed($"{trap} His last deeds:\n{lastDeeds}");
         if (errors.Count > 0) throw new StepFailed("this was logged:\n" + string.Join('\n', errors.Distinct()));
@@ -71,7 +71,7 @@ sealed partial class Driver
         else if (errors.Count(error => error == message) == 1)
         {
             var ourCalls = stack.Split('\n').Where(call => call.Contains("Lampwarden.") && !call.Contains("Log.")).Take(12);
-            Console.WriteLine(string.Join('\n', [.. monkey.LastDeeds, $"LOGGED  {message}", .. ourCalls, ""]));
+            Console.WriteLine(string.Join('\n', [.. monkey.TakeLastDeeds(), $"LOGGED  {message}", .. ourCalls, ""]));
         }
     }
 

@@ -15,7 +15,7 @@ namespace Lampwarden.Tests.Drive;
 sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
 {
     const float SecondsWithNothingInReach = 60;    // real ones
-    const float SecondsBetweenCuts = 40;
+    const float SecondsBetweenCuts = 6, SecondsOfCut = 30;
     const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him
     const int DeedsRemembered = 12;
 
@@ -30,7 +30,7 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
     readonly Whereabouts whereabouts = new();
     readonly Queue<string> lastDeeds = [];
     readonly float began = Clock.SinceStart;
-    float lastChoice = Clock.SinceStart, lastCut = Clock.RealNow;
+    float lastChoice = Clock.SinceStart, lastCut = float.MinValue;
     int deeds, cuts;
     bool mayRetreat;    // from this battle; a new player who always does would never get past his first mission
 
@@ -43,10 +43,17 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
 
     public bool IsBoredOfBattle => BattleMain.current != null && whereabouts.IsBoredOfRoom;
 
+    /// <summary>At any other time a request without an answer is the server's fault.</summary>
+    public bool HasLostLineOfLate => Clock.SinceStart < lastCut + SecondsOfCut;
+
     bool IsLeftToCaptain => IsBoredOfBattle && !KzBattle.isGameStop && !TavoModalDialogManager.inModel;
     float Age => Clock.SinceStart - began;
 
-    public IEnumerable<string> LastDeeds => lastDeeds;
+    /// <summary>Those that have not been told yet.</summary>
+    public IEnumerable<string> TakeLastDeeds()
+    {
+        while (lastDeeds.TryDequeue(out var deed)) yield return deed;
+    }
 
     public IEnumerable<string> Report() =>
         [$"seed {seed}: {Age:0} seconds, {deeds} deeds, {cuts} cuts, {curiosity.Report}", .. whereabouts.Report()];
@@ -57,9 +64,8 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
         if (IsLeftToCaptain) ShortenBattle();
         var within = Touchables();
         if (within.Count > 0) lastChoice = Clock.SinceStart;
-        if (Age < 0.85f * seconds) within.RemoveAll(thing => lastOfAll.Any(thing.Path.Contains));
         if (BattleMain.current == null) mayRetreat = whim.Next(4) == 0;
-        if (!mayRetreat) within.RemoveAll(thing => thing.Path.EndsWith("QuitBattle/Box/Quit"));
+        within.RemoveAll(IsShunned);
         foreach (var wait in Choose(within)) yield return wait;
 
         // Mostly he sees what has come of it. Sometimes he does not wait for that.
@@ -71,7 +77,7 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
     IEnumerable Choose(List<SceneObject> within)
     {
         // A new login closes every dialog, and would set him free from one that has no way on.
-        if (whim.Next(40) == 0 && Clock.RealNow > lastCut + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
+        if (whim.Next(40) == 0 && Clock.SinceStart > lastCut + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
         if (Lights() is { Count: > 0 } lights && whim.Next(3) > 0) return FollowGuide(lights);
         if (within.Count == 0) return whim.Next(3) == 0 ? Fumble() : Array.Empty<Wait>();
         if (Pointer.Selected?.Get<TextField>() != null && whim.Next(2) == 0) return Type();
@@ -87,7 +93,11 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
         };
     }
 
-    SceneObject Pick(List<SceneObject> within) => curiosity.Choose(whereabouts.Place, within);
+    bool IsShunned(SceneObject thing) =>
+        Age < 0.85f * seconds && lastOfAll.Any(thing.Path.Contains) || !mayRetreat && thing.Path.Contains("QuitBattle/Box/Quit");
+
+    // Curiosity would keep him in the pause, where the battle does not get on.
+    SceneObject Pick(List<SceneObject> within) => IsLeftToCaptain ? OneOf(within) : curiosity.Choose(whereabouts.Place, within);
 
     SceneObject WayOut(List<SceneObject> within)
     {
@@ -174,7 +184,7 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
         var sleep = TimeSpan.FromHours(whim.Next(3) == 0 ? whim.Next(1, 30) : 0);
         Note($"loses the line, and {sleep.TotalHours} hours pass");
         curiosity.LoseTrack();
-        (lastCut, cuts) = (Clock.RealNow, cuts + 1);
+        (lastCut, cuts) = (Clock.SinceStart, cuts + 1);
         cutLine(sleep);
     }
 
@@ -191,8 +201,9 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
 
     // ---- his hand ----
 
-    static IEnumerable Tap(Vector2 point, float held = 0)
+    IEnumerable Tap(Vector2 point, float held = 0)
     {
+        if (Pointer.HitsAt(point) is [var top, ..] && IsShunned(top)) yield break;
         Input.Press(point);
         yield return null;
         if (held > 0) yield return Wait.RealSeconds(held);
