@@ -83,11 +83,14 @@ public class Captain : Component
         lanes.Prepend(pushLane).Prepend(MendingLane).Where(lane => !IsFull(lane) && KzBattle.chlUnits[1][lane].Any(isPrey))
             .Cast<int?>().FirstOrDefault();
 
+    // One of theirs against one of his own: both hull and guns grow by a tenth a level.
+    static float EnemyWorth => MathF.Pow((9f + Battle.mission.level) / (9f + KzWorldData.playerBase.level), 2);
+
     // What is near and stronger than the lane's defenders.
     float Threat(int lane)
     {
         var isNear = Ships(1, lane).Any(ship => ship.position.Y < HomeLine);
-        return isNear ? Strength(1, lane) * 1.2f - Strength(0, lane) - (HasTurret(0, lane) ? TurretWorth : 0) : 0;
+        return isNear ? Strength(1, lane) * 1.2f * EnemyWorth - Strength(0, lane) - (HasTurret(0, lane) ? TurretWorth : 0) : 0;
     }
 
     // Best is a lane whose turret is gone, then one where little is in the way.
