@@ -11,8 +11,10 @@ local raiders = {
 }
 
 local fleets = {
-    { name = "TollLine", faction = rebels, ships = { "Human_Carry", "Human_SmallTank", "Human_Cruiser", "Human_Flash", "Human_Medic" }, flagships = { "Human_S0206_Boss", "Human_S0308_Boss", "Human_S0408_Boss" } },
-    { name = "Hymn", faction = thren, ships = { "Alien_Guard", "Alien_Tank", "Alien_Flamer", "Alien_Cruiser", "Alien_BattleShip" }, flagships = { "Alien_Huge002" } },
+    { name = "TollLine", faction = rebels, ships = { "Human_Carry", "Human_SmallTank", "Human_Cruiser", "Human_Flash", "Human_Medic" },
+      flagships = { "Human_S0206_Boss", "Human_S0308_Boss", "Human_S0408_Boss" } },
+    { name = "Hymn", faction = thren, ships = { "Alien_Guard", "Alien_Tank", "Alien_Flamer", "Alien_Cruiser", "Alien_BattleShip" },
+      flagships = { "Alien_Huge002" } },
 }
 
 local function Fill(description, fleet, level, points)

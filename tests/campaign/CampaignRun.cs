@@ -8,7 +8,7 @@ static class CampaignRun
     /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
     public static int Play(string[] options)
     {
-        if (!options.Any(word => word is "--duels" or "--chapters" or "--stars" or "--mission" or "--modes"))
+        if (options.Where(word => word.StartsWith("--")).All(word => word is "--to" or "--seed" or "--behind" or "--from" or "--keep"))
         {
             var last = Option("--to") is { } mission ? int.Parse(mission) : 240;
             return Career.Play(last, int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"), Kept("--from"), Kept("--keep"));
@@ -21,6 +21,7 @@ static class CampaignRun
             string[] rest = [.. options.Where(word => word is not ("--chapters" or "--stars"))];
             return options.Contains("--stars") ? StarRun.Play(all, jobs, rest) : ChapterRun.Play(all, jobs, rest);
         }
+        if (Option("--mission") == null && !options.Contains("--modes")) return 2;
         var levelsAhead = int.Parse(Option("--ahead") ?? "0");
         using var game = new WholeGame();
         if (options.Contains("--modes"))

@@ -15,17 +15,17 @@ public static class ExpectedPlayer
     const string FourthShip = "Human_Flash";
 
     // Those that make a battle line; specialists and support need a better captain.
-    static readonly string[][] classes =
+    internal static readonly string[][] classes =
     [
         ["Human_Fighter", "Human_Frigate"],
         ["Human_Cruiser"],
         ["Human_SmallTank", "Human_Tank", "Human_Shootgun", "Human_BattleShip"],
     ];
 
-    static readonly string[] commanders = ["Human_Boss1", "Human_Boss2", "Human_Boss3", "Human_Boss4", "Human_Boss5"];
+    internal static readonly string[] commanders = ["Human_Boss1", "Human_Boss2", "Human_Boss3", "Human_Boss4", "Human_Boss5"];
     static readonly string[] drivers = ["Gunner", "Welder", "Plater"];
 
-    static readonly (int FromMission, string Name)[] turrets =
+    internal static readonly (int FromMission, string Name)[] turrets =
         [(1, "Human_TurretNormal"), (13, "Human_TurretMissile"), (31, "Human_TurretAOE"), (131, "Human_TurretLance")];
 
     // Each is learned to its end before the next. What one needs stands before it.

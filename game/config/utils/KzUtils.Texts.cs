@@ -54,6 +54,9 @@ public static partial class KzUtils
     public static string DurationApproximateShort(int days, int hours, int minutes, int seconds) =>
         Approximate(days, hours, minutes, seconds, "Short");
 
+    /// <summary>Never less than a minute.</summary>
+    public static string DurationApproximate(TimeSpan span) => DurationApproximate(span.Days, span.Hours, Math.Max(1, span.Minutes), 0).Trim();
+
     // A count of -2 or less means that the time has run out in that unit.
     static string Approximate(int days, int hours, int minutes, int seconds, string form) =>
         days >= 1 ? TimeText("Day", days, form) :

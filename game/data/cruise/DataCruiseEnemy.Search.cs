@@ -66,7 +66,8 @@ public partial class DataCruiseEnemy
     }
 
     /// <summary>For a fight that is not played the kind of the enemy is enough.</summary>
-    public KzCruiseEnemyInfo CreateEnemyInfoForFastFight() => isReady && mode != KzCruiseMode.PVP ? new() { mode = mode, nameKey = pve.nameKey } : null;
+    public KzCruiseEnemyInfo CreateEnemyInfoForFastFight() =>
+        isReady && mode != KzCruiseMode.PVP ? new() { mode = mode, nameKey = pve.nameKey } : null;
 
     public static KzCruiseEnemyInfo CreateEnemyInfoForFastFight(DataCruiseFleet fleet, KzCruiseMode mode) =>
         new() { mode = mode, nameKey = Describe(fleet, mode, "GetForFastFight")?.nameKey ?? "" };

@@ -15,7 +15,8 @@ public partial class DataCruiseFleet
 
     public IEnumerator DTCL_Refresh()
     {
-        if (isAtWork && !isInSettle && Gathered(this, TavoNetworkTime.time) is var (battles, until)) DataAPI.CruiseFleets_Refresh(this, battles, until);
+        if (isAtWork && !isInSettle && Gathered(this, TavoNetworkTime.time) is var (battles, until))
+            DataAPI.CruiseFleets_Refresh(this, battles, until);
         yield break;
     }
 
@@ -34,7 +35,8 @@ public partial class DataCruiseFleet
 
     // ---- enemies ----
 
-    public KzCruiseMode RandomMode() => Roll((KzCruiseMode.PVP, battlePVPProb), (KzCruiseMode.Boss, battleBossProb), (KzCruiseMode.Normal, battleNormalProb));
+    public KzCruiseMode RandomMode() =>
+        Roll((KzCruiseMode.PVP, battlePVPProb), (KzCruiseMode.Boss, battleBossProb), (KzCruiseMode.Normal, battleNormalProb));
     public KzCruiseMode RandomMode_NoPVP() => Roll((KzCruiseMode.Boss, battleBossProb), (KzCruiseMode.Normal, battleNormalProb));
 
     static KzCruiseMode Roll(params (KzCruiseMode Mode, float Percent)[] chances)

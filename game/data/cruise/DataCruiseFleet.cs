@@ -147,7 +147,8 @@ public partial class DataCruiseFleet
     {
         score = Own(player).Sum(unit => unit.GetScore(player));
         for (var slot = 0; slot < (prefabUnits?.Count ?? 0); slot++)
-            if (prefabUnits[slot] != "" && player.prefabUnits.Get(prefabUnits[slot]) is { } unit) score += unit.GetScore(player) * Math.Max(1, counts?[slot] ?? 1);
+            if (prefabUnits[slot] != "" && player.prefabUnits.Get(prefabUnits[slot]) is { } unit)
+                score += unit.GetScore(player) * Math.Max(1, counts?[slot] ?? 1);
         for (var slot = 0; slot < units.Count; slot++)
             if (units[slot] != "" && player.units.Get(units[slot]) is { } unit)
                 score += unit.GetScore(player, player.playerType == PlayerType.Computer ? Math.Max(0, counts?[slot] ?? 0) : 0);
@@ -155,7 +156,8 @@ public partial class DataCruiseFleet
     }
 
     public void LM_OnScoreUpdate(PlayerData player) =>
-        score = Own(player).Sum(unit => unit.scoreNew) + GetUnitNames().Select(player.units.Get).OfType<DataGenericUnitEx>().Sum(unit => unit.scoreNew);
+        score = Own(player).Sum(unit => unit.scoreNew)
+            + GetUnitNames().Select(player.units.Get).OfType<DataGenericUnitEx>().Sum(unit => unit.scoreNew);
 
     IEnumerable<DataCustomUnit> Own(PlayerData player) =>
         customUnits == null ? [] : customUnits.Where(unit => unit > 0).Select(player.customUnits.Get).OfType<DataCustomUnit>();

@@ -35,5 +35,7 @@ public class KzCruiseFleetPVEUnitItemInfo
     public int level = 1;
     public int star;
 
-    public bool isKnown => prefabUnit != "" ? PrefabUnitDefine.GetAllPrefabUnitsName().Contains(prefabUnit) : unit == "" || KzUnitConfigDefine.Has(unit);
+    public bool isKnown => prefabUnit != ""
+        ? PrefabUnitDefine.GetAllPrefabUnitsName().Contains(prefabUnit)
+        : unit == "" || KzUnitConfigDefine.Has(unit);
 }

@@ -54,22 +54,12 @@ public class PlayerItemUse_FastFightToken : PlayerItemUseElsewhere
 /// <summary>Fills the tank with as many boxes as it takes.</summary>
 public class PlayerItemUse_FuelBox : IPlayerItemUse
 {
-    static int room => WorldData.playerInfo.maxFuel - WorldData.playerInfo.fuel;
-
-    public bool UseCheck(TavoNetButton button)
-    {
-        if (room <= 0) button.errorMsg = TavoLocalization.GetScene("Msg", "MaxLimitFuel");
-        return room > 0;
-    }
+    public bool UseCheck(TavoNetButton button) => Feedback.Allows(button, KzUIUtils.FuelBoxRefusal());
 
     public void Use(TavoNetButton button)
     {
-        var count = Math.Min(WorldData.items[PlayerItemName.FuelBox], room);
-        if (count < 1) return;
-        var request = DataAPI.PlayerInfo_FuelAdd(count, new PlayerItemChange(PlayerItemName.FuelBox, count));
-        if (!Answers.WasSent(request)) return;
-        button.ClickRspMode_Request(request);
-        FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
+        var request = KzUIUtils.UseFuelBoxes();
+        if (Answers.WasSent(request)) button.ClickRspMode_Request(request);
     }
 }
 

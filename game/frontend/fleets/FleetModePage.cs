@@ -21,6 +21,9 @@ public abstract class FleetModePage : LobbyPagePanel
     protected abstract string viewLabel { get; }
     protected abstract string editLabel { get; }
 
+    /// <summary>Where the mode's points are spent.</summary>
+    protected abstract string shopPage { get; }
+
     public override void Show(string subLabel, object data, bool newOpenOrGoBack)
     {
         var isKnown = string.IsNullOrEmpty(subLabel) || subLabel == viewLabel || subLabel == editLabel;
@@ -54,6 +57,12 @@ public abstract class FleetModePage : LobbyPagePanel
     }
 
     public void ChangeFleetId(int id) => data = id;
+
+    public void OnClickShop()
+    {
+        Feedback.Click();
+        LobbyPageManager.instance.Show(shopPage);
+    }
 
     void ShowView(int fleetId, float time)
     {
@@ -102,49 +111,5 @@ public abstract class FleetModePage : LobbyPagePanel
         var fleetId = data as int? ?? firstFleet;
         if (subWindow == editLabel) panelFleetEdit.InitAndShow(fleetId, time);
         else ShowView(fleetId, time);
-    }
-}
-
-/// <summary>What such a page shows while its editor is closed.</summary>
-[Needs(typeof(CanvasGroup))]
-public abstract class FleetModeView : Component
-{
-    const float buttonsOffset = 500, buttonsTime = 0.3f;
-
-    bool _shown = true;
-
-    protected CanvasGroup canvasGroup => Get<CanvasGroup>();
-    protected FleetModePage page => Object.GetAbove<FleetModePage>();
-
-    public abstract void Init(int fleetId);
-
-    /// <summary>Lets go of what only the open page needs.</summary>
-    public virtual void Free() { }
-
-    public void Show(float time)
-    {
-        if (_shown) return;
-        _shown = Object.IsOn = canvasGroup.CatchesHits = true;
-        Tween.Kill(canvasGroup);
-        canvasGroup.Alpha = time > 0 ? 0 : 1;
-        if (time > 0) canvasGroup.FadeTo(1, time).OnRealTime().Tag(canvasGroup);
-    }
-
-    public void Hide(float time)
-    {
-        if (!_shown) return;
-        _shown = canvasGroup.CatchesHits = false;
-        Tween.Kill(canvasGroup);
-        if (time > 0) canvasGroup.FadeTo(0, time).OnRealTime().Tag(canvasGroup).OnDone(() => Object.IsOn = false);
-        else Object.IsOn = false;
-    }
-
-    /// <summary>A group of buttons comes in from the right.</summary>
-    /// <param name="group">As wide as the view.</param>
-    protected static void SlideIn(SceneObject group)
-    {
-        Tween.Kill(group);
-        group.LocalPosition = group.LocalPosition with { X = buttonsOffset };
-        group.MoveLocalX(0, buttonsTime).OnRealTime().Tag(group);
     }
 }

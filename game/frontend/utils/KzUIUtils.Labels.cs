@@ -40,12 +40,14 @@ public static partial class KzUIUtils
         return usableFuelBoxes > 0 ? null : Msg("MaxLimitFuel");
     }
 
-    public static void UseFuelBoxes()
+    /// <returns>Null when there is none to use.</returns>
+    public static TavoRequest UseFuelBoxes()
     {
         var count = usableFuelBoxes;
-        if (count < 1) return;
+        if (count < 1) return null;
         var request = DataAPI.PlayerInfo_FuelAdd(count, new PlayerItemChange(fuelBox, count));
         FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
+        return request;
     }
 
     public static void OnShowUseFuelBox(LobbyPageGuideDirectButton button) =>

@@ -37,8 +37,7 @@ public class UIFriendGridPanel : Component
         if (friend.state == UserLoginState.Online) return TavoLocalization.GetUI("Friend", "StateOnline");
         if (friend.state == UserLoginState.LoseHeart) return TavoLocalization.GetUI("Friend", "StateLoseHeart");
         if (TavoDateTime.IsNoInitTime(friend.onlineTime)) return UserLoginState.GetStateNameText(friend.state);
-        var away = TavoNetworkTime.time.Since(friend.onlineTime);
-        var duration = KzUtils.DurationApproximate(away.Days, away.Hours, Math.Max(1, away.Minutes), 0);
+        var duration = KzUtils.DurationApproximate(TavoNetworkTime.time.Since(friend.onlineTime));
         return TavoLocalization.FormatUIType("Friend", "StateOffline", duration);
     }
 

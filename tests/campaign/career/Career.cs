@@ -36,7 +36,7 @@ sealed class Career
         var hasArrived = false;
         try
         {
-            new Career(game, diary, seed, levelsBehind).PlayTo(lastMission);
+            new Career(game, diary, seed, levelsBehind).PlayTo(Math.Min(lastMission, KzMissionDefine.misssionCount));
             hasArrived = true;
         }
         catch (Exception fault)

@@ -207,6 +207,21 @@ public class ClockworkTests : IDisposable
     }
 
     [Fact]
+    public void A_repeated_job_goes_on_when_the_clock_is_wound_back()
+    {
+        var jobs = new TavoRepeatExecutor(true, CatchUp.Simple);
+        GameLoop.Step(100);
+        jobs.Touch();
+        Clock.WindBack();
+        for (var frame = 0; frame < 3; frame++)
+        {
+            GameLoop.Step(0.6f);
+            jobs.Update(1, () => heard.Add("run"));
+        }
+        Expect("run");
+    }
+
+    [Fact]
     public void Queued_items_keep_their_distance()
     {
         var queue = new TavoQueueExecutor<string>(false);

@@ -152,7 +152,13 @@ public sealed partial class OperationTests
         ("parts become a better one", () => Forge("Part1")),
 
         ("the first mission is won", () => Win(KzGameMode.Mission, 0, 1, 3, 0, Experience(10), Pay(330))),
-        ("its reward is doubled", () => DataAPI.Mission_DoubleReward(KzGameMode.Mission, 1, 0, "Mission-Normal-1", [Pay(330), new RewardPart().Init_Special("SH_S_Rp", 0)], null)),
+        ("its reward is doubled", () =>
+        {
+            IReward[] prizes = [Pay(330), new RewardPart().Init_Special("SH_S_Rp", 0)];
+            var request = DataAPI.Mission_DoubleReward(KzGameMode.Mission, 1, 0, "Mission-Normal-1", prizes, null);
+            request.AddRspSucc(_ => DataAPI.UserState_TutorialAdd("MR1"));
+            return request;
+        }),
         ("its quest is claimed", () => Claim(KzWorldData.normalQuests.majorMission)),
         ("a level's quest is claimed", () => Claim(KzWorldData.normalQuests.majorBaseLevel)),
         ("a task of the day is claimed", () => Claim(KzWorldData.dailyQuests.GetQuestList()[0])),

@@ -47,13 +47,23 @@ public sealed class UpkeepTests : IDisposable
     }
 
     [Fact]
-    public void A_guest_who_signs_out_is_heard_to_the_end_and_then_removed()
+    public void Who_signs_out_is_heard_to_the_end()
     {
         var id = DataUser.instance.id;
+        var registration = UserServer.Register("", "mara@example.org", TavoSecurity.MD5Password("her secret"));
+        game.Until(() => registration.isRspOK, "he is registered");
         Rename("Last Word");
         GameClient.SignOut(false);
-        game.Until(() => game.Server.Live.Worker.Ask(() => IsRemoved() && game.Server.Live.Players.Get(id).CustomUnits[0].NickName == "Last Word").Result,
-            "he is gone, and his last edit has arrived");
+        game.Until(() => game.Server.Live.Worker.Ask(() => game.Server.Live.Players.Get(id).CustomUnits[0].NickName).Result == "Last Word",
+            "his last edit has arrived");
+    }
+
+    [Fact]
+    public void A_guest_who_signs_out_is_removed()
+    {
+        var id = DataUser.instance.id;
+        GameClient.SignOut(false);
+        game.Until(() => game.Server.Live.Worker.Ask(IsRemoved).Result, "he is gone");
 
         bool IsRemoved() => game.Server.Live.Store.Value<long>($"SELECT count(*) FROM accounts WHERE id = {id} AND removed IS NOT NULL") == 1;
     }

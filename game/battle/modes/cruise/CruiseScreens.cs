@@ -11,19 +11,12 @@ public class KzBattleCruisePlayUI : FleetBattlePlayUI
 
 /// <summary>The end of a cruise battle: against whom it was, and what it has brought.</summary>
 /// <param name="star">1 for a victory, 0 for a defeat.</param>
-public abstract class CruiseResultUI(int star) : BattleResultUI
+public abstract class CruiseResultUI(int star) : FleetResultUI
 {
-    public override void Init(KzGameMode mode, int missionId, int diffcult)
-    {
-        base.Init(mode, missionId, diffcult);
-        textMission.Content += "\n" + KzUtils.GetCruiseFleetName2l(KzBattleCruiseMain.FleetOf(1), KzBattleCruiseMain.OwnerOf(1));
-    }
+    protected override string enemyName => KzUtils.GetCruiseFleetName2l(KzBattleCruiseMain.FleetOf(1), KzBattleCruiseMain.OwnerOf(1));
 
-    /// <summary>Sends the result.</summary>
-    public void PrepareData() => panelReward.MissionCompletePrepareData(_mode, _missionId, _diffcult, star, oldStar: 0);
-
-    public void Show() => Appear();
-
+    public override void PrepareData() => panelReward.MissionCompletePrepareData(_mode, _missionId, _diffcult, star, oldStar: 0);
+    public override void Show() => Appear();
     protected override void Return() => KzBattleCruiseMain.ReturnToFleet();
 }
 

@@ -36,8 +36,7 @@ public class KzBattleCruiseMain : FleetBattleMain
     {
         instance = this;
         KzBattle.gameTime = (int)KzConst.battleCruiseGameTime;
-        uiWin.Init(gameMode, missionId, diffcult);
-        uiLose.Init(gameMode, missionId, diffcult);
+        base.Prepare();
     }
 
     protected override void CheckData(Action onSucc) => KzBattleDataChecker.CheckBattleCruise(onSucc);
@@ -94,16 +93,7 @@ public class KzBattleCruiseMain : FleetBattleMain
         return dialog;
     }
 
-    CruiseResultUI ResultScreen(bool isWon) => isWon ? uiWin : uiLose;
-
-    protected override void PrepareResult(bool isWon) => ResultScreen(isWon).PrepareData();
-
-    protected override void ShowResult(bool isWon)
-    {
-        uiPlay.Object.IsOn = false;
-        ResultScreen(isWon).Show();
-    }
-
+    protected override FleetResultUI ResultScreen(bool isWon) => isWon ? uiWin : uiLose;
     protected override void LeaveScene() => ReturnToFleet();
 
     /// <summary>Unloads the battle; the lobby opens at the fleet that has fought it.</summary>

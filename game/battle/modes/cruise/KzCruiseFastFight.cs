@@ -31,7 +31,7 @@ public static class KzCruiseFastFight
     /// <summary>As many of the stored battles as tokens and fuel allow.</summary>
     public static int GetFastFightCount(int maxCount, int battleCount)
     {
-        var byTokens = WorldData.items[KzFastFight.token] / tokenCost;
+        var byTokens = tokenCost < 1 ? 0 : WorldData.items[KzFastFight.token] / tokenCost;
         var byFuel = fuelCost < 1 ? int.MaxValue : WorldData.playerInfo.fuel / fuelCost;
         return Math.Min(Math.Min(maxCount, battleCount), Math.Min(byTokens, byFuel));
     }

@@ -31,6 +31,8 @@ public abstract class FleetBattleMain : OneLaneBattleMain
     /// <summary>How far behind its place in the formation a ship waits.</summary>
     protected abstract float enterOffset { get; }
 
+    protected abstract FleetResultUI ResultScreen(bool isWon);
+
     /// <summary>Compares the player's records with the server's, and goes on when they agree.</summary>
     protected abstract void CheckData(Action onSucc);
     protected abstract void SetLoot();
@@ -42,6 +44,12 @@ public abstract class FleetBattleMain : OneLaneBattleMain
     protected virtual void Command(KzUnitAI pilot) { }
 
     // ---- before the battle ----
+
+    protected override void Prepare()
+    {
+        ResultScreen(isWon: true).Init(gameMode, missionId, diffcult);
+        ResultScreen(isWon: false).Init(gameMode, missionId, diffcult);
+    }
 
     protected override void Begin()
     {
@@ -125,5 +133,13 @@ public abstract class FleetBattleMain : OneLaneBattleMain
     {
         TavoTimeScaleManager.gameTimeScale = 1;
         base._GameStop();
+    }
+
+    protected override void PrepareResult(bool isWon) => ResultScreen(isWon).PrepareData();
+
+    protected override void ShowResult(bool isWon)
+    {
+        uiPlay.Object.IsOn = false;
+        ResultScreen(isWon).Show();
     }
 }

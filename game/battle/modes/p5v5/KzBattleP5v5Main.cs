@@ -30,8 +30,7 @@ public class KzBattleP5v5Main : FleetBattleMain
     {
         instance = this;
         (KzBattle.gameMode, KzBattle.diffcult, KzBattle.gameTime) = (KzGameMode.P5v5, 0, (int)KzConst.battleP5v5GameTime);
-        uiWin.Init(gameMode, missionId, diffcult);
-        uiLose.Init(gameMode, missionId, diffcult);
+        base.Prepare();
     }
 
     protected override void CheckData(Action onSucc) => KzBattleDataChecker.CheckBattleP5v5(onSucc);
@@ -59,16 +58,7 @@ public class KzBattleP5v5Main : FleetBattleMain
         return dialog;
     }
 
-    P5v5ResultUI ResultScreen(bool isWon) => isWon ? uiWin : uiLose;
-
-    protected override void PrepareResult(bool isWon) => ResultScreen(isWon).PrepareData(gameMode, missionId, diffcult);
-
-    protected override void ShowResult(bool isWon)
-    {
-        uiPlay.Object.IsOn = false;
-        ResultScreen(isWon).Show();
-    }
-
+    protected override FleetResultUI ResultScreen(bool isWon) => isWon ? uiWin : uiLose;
     protected override void LeaveScene() => ReturnToPage();
 
     /// <summary>Unloads the battle; the lobby is as it was left.</summary>

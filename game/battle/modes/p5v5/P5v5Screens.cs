@@ -10,7 +10,7 @@ public class KzBattleP5v5PlayUI : FleetBattlePlayUI
 }
 
 /// <summary>The end of five against five. There is no loot to list, so the screen sends the result itself and says what it is worth.</summary>
-public abstract class P5v5ResultUI(bool isWon) : BattleResultUI
+public abstract class P5v5ResultUI(bool isWon) : FleetResultUI
 {
     /// <summary>What the battle has brought; and in its place, that the result did not reach the server.</summary>
     public SceneObject panelOutcome, panelFailure;
@@ -19,20 +19,12 @@ public abstract class P5v5ResultUI(bool isWon) : BattleResultUI
 
     readonly KzBattleRewardP5v5 battleReward = new();
 
-    static bool isResultMissing => GameClient.isLoginOK && KzGlobalBattleP5v5.FleetOf(0).battlePlayState == KzBattleResult.NoResult;
+    protected override string enemyName => KzGlobalBattleP5v5.FleetNameOf(1);
 
-    public override void Init(KzGameMode mode, int missionId, int diffcult)
-    {
-        base.Init(mode, missionId, diffcult);
-        textMission.Content += "\n" + KzGlobalBattleP5v5.FleetNameOf(1);
-    }
-
-    /// <summary>Sends the result.</summary>
-    public void PrepareData(KzGameMode mode, int missionId, int diffcult) =>
-        reqMissionComplete = battleReward.MissionComplete(mode, missionId, diffcult, isWon);
+    public override void PrepareData() => reqMissionComplete = battleReward.MissionComplete(_mode, _missionId, _diffcult, isWon);
 
     /// <summary>A defeat is shown at once, a victory when the server has answered.</summary>
-    public virtual void Show()
+    public override void Show()
     {
         Cover();
         if (!isWon) Reveal();
@@ -41,19 +33,27 @@ public abstract class P5v5ResultUI(bool isWon) : BattleResultUI
 
     IEnumerator FollowResult()
     {
-        while (true)
-        {
-            yield return AwaitAnswer(reqMissionComplete);
-            var isBooked = reqMissionComplete.isRspOK;
-            (panelOutcome.IsOn, panelFailure.IsOn) = (isBooked, !isBooked);
-            Reveal();
-            if (isBooked) yield break;
-            TavoLog.Info(GetType().Name + ".Show: reqMissionComplete.isRspFailOrError");
+        yield return AwaitAnswer(reqMissionComplete);
+        ShowWhetherBooked(reqMissionComplete.isRspOK);
+        if (reqMissionComplete.isRspOK) yield break;
+        TavoLog.Info(GetType().Name + ".Show: reqMissionComplete.isRspFailOrError");
 
-            // The next login tells whether the server has heard it. If not, it would count the battle as lost.
-            yield return Wait.Until(() => isResultMissing);
-            PrepareData(_mode, _missionId, _diffcult);
+        // The next login tells whether the server has heard it. If not, it would count the battle as lost.
+        yield return Wait.Until(() => !GameClient.isLoginOK);
+        yield return Wait.Until(() => GameClient.isLoginOK);
+        var booked = KzGlobalBattleP5v5.FleetOf(0).battlePlayState;
+        if (booked == KzBattleResult.NoResult)
+        {
+            PrepareData();
+            yield return FollowResult();
         }
+        else ShowWhetherBooked(booked == (isWon ? KzBattleResult.Win : KzBattleResult.Lose));
+    }
+
+    void ShowWhetherBooked(bool isBooked)
+    {
+        (panelOutcome.IsOn, panelFailure.IsOn) = (isBooked, !isBooked);
+        Reveal();
     }
 
     protected override void Return() => KzBattleP5v5Main.ReturnToPage();

@@ -12,7 +12,6 @@ public partial class KzCruiseFleetMainViewPanel
 
     public TavoNetButton buttonSail, buttonEdit;
     public TavoNetButton buttonBattle, buttonFastBattle, buttonGiveUp, buttonReturn, buttonUseFuelBox;
-    public Button buttonHelp;
 
     static int fuelCost => KzCruiseFastFight.fuelCost;
     static int tokens => WorldData.items[KzFastFight.token];
@@ -22,35 +21,13 @@ public partial class KzCruiseFleetMainViewPanel
     void ListenToOrders()
     {
         Order(buttonSail, OnClickSail, WhyNotSail);
-        Order(buttonEdit, _ => page.ShowFleetEditPanel(_curFleetId, FleetModePage.slideTime), () => null);
+        OrderToEdit(buttonEdit);
         Order(buttonReturn, OnClickReturn, WhyNotReturn);
         Order(buttonBattle, OnClickBattle, WhyNotBattle);
         Order(buttonFastBattle, OnClickFastBattle, WhyNotFastBattle);
         Order(buttonGiveUp, OnClickGiveUp, WhyNoEnemy);
         Order(buttonUseFuelBox, OnClickUseFuelBox, KzUIUtils.FuelBoxRefusal);
-        buttonHelp.Click += () => KzUIUtils.ShowHelp("Cruise");
-    }
-
-    /// <param name="whyNot">Null when it can be done; empty when it cannot and there is nothing to say.</param>
-    void Order(TavoNetButton button, Action<TavoButton> carryOut, Func<string> whyNot)
-    {
-        button.AddListener(Click, Check, KzUIUtils.ButtonClickError);
-
-        bool Check(TavoButton _) => Feedback.Allows(button, isOpen ? whyNot() : "");
-
-        // The button shows what was true up to half a second ago.
-        void Click(TavoButton _)
-        {
-            if (Check(button)) carryOut(button);
-            else KzUIUtils.ButtonClickError(button);
-        }
-    }
-
-    void ShowOrders()
-    {
-        if (isAtSea) ShowPrices();
-        foreach (var button in new[] { buttonSail, buttonEdit, buttonReturn, buttonBattle, buttonFastBattle, buttonGiveUp, buttonUseFuelBox })
-            button.UpdateState();
+        buttonHelp.Click += () => KzUIUtils.ShowHelp(texts);
     }
 
     void ShowPrices()
@@ -68,24 +45,24 @@ public partial class KzCruiseFleetMainViewPanel
     {
         if (!isOpen) return;
         onYes();
-        ShowState(slideButtons: true);
+        ShowState();
     });
 
     // ---- out and home ----
 
     string WhyNotSail() => fleet.isFull ? null : KzUIUtils.Msg("FleetHasEmpty");
 
-    void OnClickSail(TavoButton button) => Ask(Say("SailCooldownTips", DataCruiseFleet.returnCooldownDays), "CruiseSail", () => fleet.DTRL_Sail());
+    void OnClickSail() => Ask(Say("SailCooldownTips", DataCruiseFleet.returnCooldownDays), "CruiseSail", () => fleet.DTRL_Sail());
 
     string WhyNotReturn()
     {
         if (!isAtSea || fleet.cruiseEnemy.inPrepare) return "";
         if (fleet.isReturnCooldownOK) return fleet.battleCount < 1 || enemyInfo != null ? null : "";
         var left = TimeSpan.FromDays(DataCruiseFleet.returnCooldownDays) - TavoNetworkTime.time.Since(fleet.sailTime);
-        return Say("CanNotReturnNow", KzUtils.DurationApproximate(left.Days, left.Hours, Math.Max(1, left.Minutes), -1).Trim());
+        return Say("CanNotReturnNow", KzUtils.DurationApproximate(left));
     }
 
-    void OnClickReturn(TavoButton button)
+    void OnClickReturn()
     {
         if (fleet.battleCount > 0) Ask(Say("ReturnConfirmTips"), "CruiseReturnConfirm", ComeHome);
         else Ask(Say("ReturnConfirmTips2", DataCruiseFleet.returnCooldownDays), "CruiseReturnConfirm2", ComeHome);
@@ -113,7 +90,7 @@ public partial class KzCruiseFleetMainViewPanel
 
     string WhyNotBattle() => WhyNoEnemy() ?? WhyNotFight();
 
-    void OnClickBattle(TavoButton button)
+    void OnClickBattle()
     {
         var (enemy, fleetId) = (enemyInfo, _curFleetId);
         var request = fleet.DTRL_BattlePlayStart(fuelCost);
@@ -141,8 +118,9 @@ public partial class KzCruiseFleetMainViewPanel
         };
     }
 
-    void OnClickFastBattle(TavoButton button)
+    void OnClickFastBattle()
     {
+        if (sweepCount < 1) return;
         Hide(makeWayTime);
         KzCruiseFastFightMainPanel.ShowSubWindow(fleet, fleet.cruiseEnemy.CreateEnemyInfoForFastFight(), sweepCount).SetExitCallback(_ =>
         {
@@ -153,7 +131,7 @@ public partial class KzCruiseFleetMainViewPanel
         });
     }
 
-    void OnClickGiveUp(TavoButton button)
+    void OnClickGiveUp()
     {
         const int pointsLost = 0;
         var battlesLost = Math.Min(ConfigCruise._.GiveUpPunishmentBattleReduceCount.randomValue, fleet.battleCount);
@@ -165,7 +143,7 @@ public partial class KzCruiseFleetMainViewPanel
 
     // ---- the rest ----
 
-    void OnClickUseFuelBox(TavoButton button)
+    void OnClickUseFuelBox()
     {
         KzUIUtils.UseFuelBoxes();
         ShowState();

@@ -9,25 +9,21 @@ namespace Lampwarden.Game;
 /// </summary>
 public partial class KzCruiseFleetMainViewPanel : FleetModeView
 {
-    const float refreshTime = 0.5f, enemyInTime = 0.25f, enemyOutTime = 0.15f, outcomeDelay = 0.15f, maskInTime = 0.15f, maskOutTime = 0.25f;
+    const float enemyInTime = 0.25f, enemyOutTime = 0.15f, maskInTime = 0.15f, maskOutTime = 0.25f;
 
     public KzCruiseFleetInfoPanel panelFleet1, panelFleet2;
 
     /// <summary>As wide as the view; it slides, with the enemy's plate on it.</summary>
     public SceneObject enemySlide;
-    public FleetRankBadge panelRank;
-    public Text textBattleCount, textWinCount;
+    public Text textWinCount;
     public SceneObject panelInCruiseButtons, panelNoCruiseButtons;
 
-    // At most one of them is seen.
-    public SceneObject goStateNoCruise, goStateNoBattle, goStateKzReady, goStateLoading, goStateSettle;
+    // At most one of them is seen, and none while the week is counted.
+    public SceneObject goStateNoCruise, goStateNoBattle, goStateKzReady, goStateLoading;
 
     /// <summary>Covers the change from one fleet to the next.</summary>
     public Image imageMask;
     public Button buttonNextFleet, buttonPrevFleet;
-
-    readonly TavoRepeatExecutor _reUpdate = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
-    int _curFleetId;
 
     /// <summary>Until then the last enemy is on his way out, and no new one comes.</summary>
     float enemyLeavesUntil;
@@ -38,11 +34,9 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
     /// <summary>Null for one that is locked.</summary>
     DataCruiseFleet fleet => WorldData.cruiseFleets.Has(_curFleetId) ? WorldData.cruiseFleets.Get(_curFleetId) : null;
 
-    static bool isInSettle => DataCruiseFleetList.isInSettle;
-    bool isOpen => fleet != null && !isInSettle;
+    protected override string texts => "Cruise";
+    protected override bool isOpen => fleet != null && !isInSettle;
     bool isAtSea => isOpen && fleet.isInCruising;
-
-    static string Say(string key, params object[] values) => TavoLocalization.FormatUIType("Cruise", key, values);
 
     protected override void Created()
     {
@@ -64,7 +58,8 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
             TellOutcome(fleet);
             fleet.DTCL_RefreshEnemy();
         }
-        ShowState(slideButtons: true);
+        panelNoCruiseButtons.IsOn = panelInCruiseButtons.IsOn = false;    // so that they slide in
+        ShowState();
     }
 
     public override void Free()
@@ -95,9 +90,9 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
         if (returned.battlePlayState == KzBattleResult.Win) Acknowledge();
         if (returned.battlePlayState is not (KzBattleResult.NoResult or KzBattleResult.Lose)) return;
 
-        FullScreenBlockController.instance.inputBlock.Show("KzCruiseFleetMainViewPanel.Init playState", outcomeDelay);
+        BlockForBadNews();
         Tween.Kill(this);
-        Tween.After(outcomeDelay, TellDefeat).OnRealTime().Tag(this);
+        Tween.After(badNewsTime, TellDefeat).OnRealTime().Tag(this);
 
         void TellDefeat()
         {
@@ -107,7 +102,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
             Acknowledge();
         }
 
-        void Acknowledge() => returned.DTRL_BattlePlayReset().AddRspSucc(_ => panelRank.RequestGet());
+        void Acknowledge() => AskRankAfter(returned.DTRL_BattlePlayReset());
     }
 
     static void Tell(string title, string message) =>
@@ -124,7 +119,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
         var hasEnemy = isAtSea && fleet.battleCount > 0 && fleet.cruiseEnemy.isReady;
         if (enemyInfo != null && !hasEnemy) DismissEnemy(enemyOutTime);
         else if (enemyInfo == null && hasEnemy && Clock.RealNow >= enemyLeavesUntil) MeetEnemy();
-        _reUpdate.Update(refreshTime, () => ShowState());
+        ShowStateNowAndThen();
     }
 
     void MeetEnemy()
@@ -160,29 +155,26 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
 
     // ---- showing how it fares ----
 
-    void ShowState(bool slideButtons = false)
+    protected override void ShowState()
     {
         buttonPrevFleet.Interactable = WorldData.cruiseFleets.Has(_curFleetId - 1);
         buttonNextFleet.Interactable = WorldData.cruiseFleets.Has(_curFleetId + 1);
 
         var isInPort = isOpen && !isAtSea;
         goStateSettle.IsOn = fleet != null && isInSettle;
-        goStateNoCruise.IsOn = panelNoCruiseButtons.IsOn = isInPort;
+        goStateNoCruise.IsOn = isInPort;
         goStateNoBattle.IsOn = isAtSea && fleet.battleCount < 1;
         goStateLoading.IsOn = isAtSea && fleet.battleCount > 0 && enemyInfo == null;
         goStateKzReady.IsOn = isAtSea && enemyInfo != null;
-        panelInCruiseButtons.IsOn = isAtSea;
-        if (slideButtons) SlideIn(isAtSea ? panelInCruiseButtons : panelNoCruiseButtons);
-
+        ShowButtons(panelNoCruiseButtons, isInPort);
+        ShowButtons(panelInCruiseButtons, isAtSea);
         textBattleCount.Content = isAtSea ? Say("FleetBattleCountTextFormat", fleet.battleCount) : "";
         textWinCount.Content = isAtSea ? WinsText() : "";
-        ShowOrders();
+        if (isAtSea) ShowPrices();
+        CheckOrders();
     }
 
-    string WinsText()
-    {
-        if (TavoDateTime.IsNoInitTime(fleet.sailTime)) return Say("FleetWinTextFormatOld", fleet.winCount);
-        var away = TavoNetworkTime.time.Since(fleet.sailTime);
-        return Say("FleetWinTextFormat", fleet.winCount, KzUtils.DurationApproximate(away.Days, away.Hours, Math.Max(1, away.Minutes), 0).Trim());
-    }
+    string WinsText() => TavoDateTime.IsNoInitTime(fleet.sailTime)
+        ? Say("FleetWinTextFormatOld", fleet.winCount)
+        : Say("FleetWinTextFormat", fleet.winCount, KzUtils.DurationApproximate(TavoNetworkTime.time.Since(fleet.sailTime)));
 }

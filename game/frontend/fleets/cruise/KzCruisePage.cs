@@ -10,6 +10,7 @@ public class KzCruisePage : FleetModePage
 
     protected override string viewLabel => SubLabel_CruiseFleetView;
     protected override string editLabel => SubLabel_CruiseFleetEdit;
+    protected override string shopPage => "ShopCruise";
 
     /// <summary>The fleet under way, behind the plates.</summary>
     public KzCruiseUnitShow unitShow => goWorldObject.GetBelow<KzCruiseUnitShow>(inactiveToo: true);
@@ -22,12 +23,6 @@ public class KzCruisePage : FleetModePage
     }
 
     protected override void Frame() => KzCruisePVPDefenceNoticeMainPanel.CheckShow();
-
-    public void OnClickShopCruise()
-    {
-        Feedback.Click();
-        LobbyPageManager.instance.Show("ShopCruise");
-    }
 
     public void OnClickCruisePVPRecord()
     {

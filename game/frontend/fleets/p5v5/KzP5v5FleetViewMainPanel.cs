@@ -9,35 +9,25 @@ namespace Lampwarden.Game;
 /// </summary>
 public class KzP5v5FleetViewMainPanel : FleetModeView
 {
-    const string texts = "P5v5";
-    const float refreshTime = 0.5f, badNewsBlockTime = 0.15f;
-
     public KzP5v5FleetInfoPanel panelFleet;
-    public FleetRankBadge panelRank;
-    public Text textBattleCount;
 
     /// <summary>In place of the ships, while the fleet has none.</summary>
     public Text textEmpty;
-    public SceneObject goStateNoPublish, goStateSettle, panelNoPublishButtons, panelInPublishButtons;
+    public SceneObject goStateNoPublish, panelNoPublishButtons, panelInPublishButtons;
     public TavoNetButton buttonPublish, buttonEdit, buttonBattle, buttonEdit2;
-    public Button buttonHelp;
-
-    readonly TavoRepeatExecutor _reUpdate = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
-    Action showState;
-    int _curFleetId;
 
     /// <summary>Null while it is locked.</summary>
     DataP5v5Fleet fleet => WorldData.player.p5v5Fleets.Get(_curFleetId) is { isLocked: false } own ? own : null;
     bool isEmpty => fleet != null && fleet.GetCustomUnitIds().Count == 0;
-    static bool isInSettle => DataP5v5FleetList.isInSettle;
+    protected override bool isOpen => fleet != null && !isInSettle;
+    protected override string texts => "P5v5";
 
     protected override void Created()
     {
-        showState = ShowState;
-        buttonPublish.AddListener(OnClickPublish, OnCheckPublish, KzUIUtils.ButtonClickError);
-        buttonBattle.AddListener(OnClickBattle, OnCheckBattle, KzUIUtils.ButtonClickError);
-        buttonEdit.AddListener(OnClickEdit, null, null);
-        buttonEdit2.AddListener(OnClickEdit, null, null);
+        Order(buttonPublish, OnClickPublish, WhyNotPublish);
+        Order(buttonBattle, OnClickBattle, WhyNotBattle);
+        OrderToEdit(buttonEdit);
+        OrderToEdit(buttonEdit2);
         buttonHelp.Click += OnClickHelp;
     }
 
@@ -66,90 +56,67 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
             if (KzMsgBoxP5v5Result.HasCache(_curFleetId)) KzMsgBoxP5v5Result.ShowWindow(_curFleetId, fromCache: true);
             return;
         }
-        if (fleet.battlePlayState != KzBattleResult.Win)
-            FullScreenBlockController.instance.inputBlock.Show("KzP5v5FleetViewMainPanel.Init playState", badNewsBlockTime);
+        if (fleet.battlePlayState != KzBattleResult.Win) BlockForBadNews();
         KzMsgBoxP5v5Result.ShowWindow(_curFleetId, fromCache: false);
-        fleet.DTRL_BattlePlayReset();
+        AskRankAfter(fleet.DTRL_BattlePlayReset());
     }
 
     // While a battle is being started or a new login fills the records, the page stays as the player saw it.
     protected override void Frame()
     {
         if (!GameClient.isLoginOK) return;
-        if (isInSettle || fleet is { battlePlayState: KzBattleResult.Init }) _reUpdate.Update(refreshTime, showState);
+        if (isInSettle || fleet is { battlePlayState: KzBattleResult.Init }) ShowStateNowAndThen();
     }
 
-    void ShowState()
+    protected override void ShowState()
     {
-        var isOpen = fleet != null && !isInSettle;
         goStateSettle.IsOn = fleet != null && isInSettle;
         goStateNoPublish.IsOn = isOpen && !fleet.isPublish;
         ShowButtons(panelNoPublishButtons, isOpen && !fleet.isPublish);
         ShowButtons(panelInPublishButtons, isOpen && fleet.isPublish);
 
-        textEmpty.Content = isEmpty ? Words("Empty", DataP5v5Fleet.tonnageMinRequire) : "";
+        textEmpty.Content = isEmpty ? Say("Empty", DataP5v5Fleet.tonnageMinRequire) : "";
         textBattleCount.Content = isOpen ? StateLine() : "";
-        if (!isOpen) return;
-        buttonPublish.UpdateState();
-        buttonBattle.UpdateState();
-        if (fleet.isPublish) ShowPrice(fleet.extraBattleCountCost);
-    }
-
-    static void ShowButtons(SceneObject group, bool isShown)
-    {
-        var arrives = isShown && !group.IsOn;
-        group.IsOn = isShown;
-        if (arrives) SlideIn(group);
+        if (isOpen && fleet.isPublish) ShowPrice(fleet.extraBattleCountCost);
+        CheckOrders();
     }
 
     string StateLine()
     {
-        if (!fleet.isPublish) return Words("StateNoPublish");
-        if (fleet.battleCount > 0) return Words("FleetBattleCountTextFormat", fleet.battleCount);
-        return Words(fleet.canExtraBattle ? "FleetUseExtraBattleCount" : "FleetExtraBattleCountUseOut");
+        if (!fleet.isPublish) return Say("StateNoPublish");
+        if (fleet.battleCount > 0) return Say("FleetBattleCountTextFormat", fleet.battleCount);
+        return Say(fleet.canExtraBattle ? "FleetUseExtraBattleCount" : "FleetExtraBattleCountUseOut");
     }
 
     void ShowPrice(ConsumeAccount price) => buttonBattle.textTips.Content = price != null
         ? AmountChange.Create(AmountClazz.Account, price.name, price.amount).ToString()
-        : Words("BattlesLeft", Math.Max(fleet.battleCount, 0), DataP5v5Fleet.dailyBattleCount);
-
-    static string Words(string key, params object[] values) => TavoLocalization.FormatUIType(texts, key, values);
+        : Say("BattlesLeft", Math.Max(fleet.battleCount, 0), DataP5v5Fleet.dailyBattleCount);
 
     // ---- what the player does ----
 
-    static void OnClickHelp() => KzUIUtils.ShowHelp(texts, DataP5v5Fleet.tonnageMinRequire, DataP5v5Fleet.tonnageLimit,
+    void OnClickHelp() => KzUIUtils.ShowHelp(texts, DataP5v5Fleet.tonnageMinRequire, DataP5v5Fleet.tonnageLimit,
         DataP5v5Fleet.dailyBattleCount, DataP5v5Fleet.WinPointsOfVictory);
 
-    void OnClickEdit(TavoButton button)
-    {
-        if (!isInSettle) page.ShowFleetEditPanel(_curFleetId, FleetModePage.slideTime);
-    }
+    string WhyNotPublish() => fleet.CanPublish(WorldData.player) ? null : KzUIUtils.Msg("TonnageMinRequire");
 
-    bool OnCheckPublish(TavoButton button)
+    void OnClickPublish()
     {
-        button.errorMsg = "";
-        return !isInSettle && (fleet.CanPublish(WorldData.player) || button.Refuse("TonnageMinRequire"));
-    }
-
-    void OnClickPublish(TavoButton button)
-    {
-        if (isInSettle) return;
         fleet.DTRL_Publish();
         ShowState();
     }
 
-    bool OnCheckBattle(TavoButton button)
+    string WhyNotBattle()
     {
-        button.errorMsg = "";
-        if (isInSettle || fleet is not { isPublish: true }) return false;
-        if (isEmpty) return button.Refuse("SimpleNeedsFlagship");    // emptied after it was published: it would lose at once
-        if (fleet.battleCount > 0) return true;
-        return fleet.extraBattleCountCost?.CheckBalanceOrPick(out button.errorMsg) ?? button.Refuse("P5v5ExtraBattleCountUseOut");
+        if (!fleet.isPublish) return "";
+        if (isEmpty) return KzUIUtils.Msg("SimpleNeedsFlagship");    // emptied after it was published: it would lose at once
+        if (fleet.battleCount > 0) return null;
+        if (fleet.extraBattleCountCost is not { } price) return KzUIUtils.Msg("P5v5ExtraBattleCountUseOut");
+        return price.isBalanceEnoughOrPicked ? null : price.checkFailMsg;
     }
 
-    void OnClickBattle(TavoButton button)
+    void OnClickBattle()
     {
-        if (isInSettle || fleet.battlePlayState != KzBattleResult.Init) return;
+        if (fleet.battlePlayState != KzBattleResult.Init) return;
         var request = fleet.DTRL_BattlePlayStart();
         if (!Answers.WasSent(request)) return;
         FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);

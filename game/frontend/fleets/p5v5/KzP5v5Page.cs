@@ -12,6 +12,7 @@ public class KzP5v5Page : FleetModePage
 
     protected override string viewLabel => SubLabel_P5v5FleetView;
     protected override string editLabel => SubLabel_P5v5FleetEdit;
+    protected override string shopPage => "ShopP5v5";
 
     protected override void Created() => instance = this;
 
@@ -20,12 +21,6 @@ public class KzP5v5Page : FleetModePage
     {
         base.SceneInit();
         KzMsgBoxP5v5Result.ClearCache();
-    }
-
-    public void OnClickShop()
-    {
-        Feedback.Click();
-        LobbyPageManager.instance.Show("ShopP5v5");
     }
 }
 

@@ -173,6 +173,39 @@ public sealed class FiveAgainstFiveTests : IDisposable
     }
 
     [Fact]
+    public void A_victory_whose_answer_was_lost_is_shown_as_booked_after_the_next_login()
+    {
+        game.PublishAllFlagships();
+        game.StartFive();
+        TavoNetworkTime.SyncAtOnce();    // so that no heartbeat comes before the result
+        game.Until(() => GameClient.isInWaiting);
+        game.Until(() => !GameClient.isInWaiting);
+        game.Line.LoseNextAnswer();
+        Five.GameWin(0);
+        game.Until(() => Five.uiWin.panelFailure.IsOn, "the line has broken");
+        var sent = Five.uiWin.reqMissionComplete;
+        game.Line.Mend();
+        game.Until(() => Five.uiWin.panelOutcome.IsOn, "it is booked");
+        Assert.Same(sent, Five.uiWin.reqMissionComplete);
+        Assert.Equal(1, ScoreOf(DataUser.instance.id));
+    }
+
+    [Fact]
+    public void Opponents_leave_no_models_behind()
+    {
+        game.PublishAllFlagships();
+        var models = new List<int>();
+        for (var battle = 0; battle < 2; battle++)
+        {
+            game.StartFive();
+            game.Quit();
+            ReadRecord();
+            models.Add(ModelExhibitNode.nodeInvisible.Children.Length);
+        }
+        Assert.Equal(models[0], models[1]);
+    }
+
+    [Fact]
     public void A_victory_that_did_not_reach_the_server_is_sent_again()
     {
         game.PublishAllFlagships();

@@ -145,7 +145,8 @@ public sealed class CruisePageTests : IDisposable
         {
             JsonElement? data = JsonDocument.Parse(enemy).RootElement;
             game.AwaitEnemy();
-            game.Change(player => player.CruiseEnemies[0] = new() { Id = 1, Mode = mode, Pve = mode == "PVP" ? null : data, Pvp = mode == "PVP" ? data : null });
+            var stored = new CruiseEnemy { Id = 1, Mode = mode, Pve = mode == "PVP" ? null : data, Pvp = mode == "PVP" ? data : null };
+            game.Change(player => player.CruiseEnemies[0] = stored);
             game.AwaitEnemy();
             Assert.Equal(isKept ? mode : "Guerrilla", game.OnServer(player => player.CruiseEnemies[0].Mode));
             Assert.Equal(isKept ? 0 : 1, game.Log.Lines.RemoveAll(line => line.Contains("cannot be shown")));
@@ -207,6 +208,11 @@ public sealed class CruisePageTests : IDisposable
             game.Meet(enemy);
             Assert.Contains(reason, Refusal(CruiseView.buttonFastBattle));
         }
+
+        ConfigMisc._.BattleCruiseFastFightTokenCost.value = 0;    // a table without a price sweeps nothing
+        game.Meet(KzCruiseMode.Guerrilla);
+        Click(CruiseView.buttonFastBattle);
+        Assert.Equal(3, FleetAtSea.battleCount);
     }
 
     [Fact]

@@ -69,7 +69,7 @@ public sealed class CruiseRivalTests : IDisposable
         var row = AwaitRows<KzMsgBoxCruisePVPResult>(1)[0];
         Assert.True(row.goLoseBackground.IsOn);
         Assert.Contains(Rival.Name, row.panelOppFleetInfo.textFleetName.Content);
-        Assert.Equal(2, game.Server.Live.Worker.Ask(() => game.Server.Live.Store.Value<int>($"SELECT score FROM ranks WHERE player = {rival.Id}")).Result);
+        Assert.Equal(2, game.OnServer(_ => game.Server.Live.Store.Value<int>($"SELECT score FROM ranks WHERE player = {rival.Id}")));
     }
 
     [Fact]
@@ -86,6 +86,29 @@ public sealed class CruiseRivalTests : IDisposable
 
         game.Change(_ => { });
         Assert.Equal((before + 4, 0), (Points, KzWorldData.heart.pvpDefenceNoticeCount));
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void The_base_tells_of_attacks_too_and_leads_through_the_records_to_her_flagship_and_back()
+    {
+        game.Open("Base");
+        BeAttacked(1);
+        TavoNetworkTime.SyncAtOnce();
+        AwaitRows<KzCruisePVPDefenceNoticeMainPanel>(1);
+        TavoModalDialogManager.ExitAllWindow();
+
+        KzCruisePVPRecordMainPanel.ShowSubWindow();
+        var herShip = AwaitRows<KzCruisePVPRecordMainPanel>(1)[0].panelOppFleetInfo.Object.GetBelow<GenericUnitGridButton>();
+        herShip.OnPointerClick(new PointerEvent());
+        game.Until(() => Dialog<TavoModalDialogPopup>().Object.FindBelow("CustomUnitView") != null, "her ship's popup is open");
+        Click(Dialog<TavoModalDialogPopup>().Object.FindBelow("CustomUnitView").Get<Button>());
+        game.Until(() => LobbyPageManager.CurPage is KzUnitViewPage && !LobbyPageManager.InSwitching, "her ship is shown");
+        Assert.Equal(Rival.Name, KzUnitViewUIEvent.events.player.playerBase.nickName);
+        Assert.NotNull(KzUnitViewPage.instance.goWorldObject.GetBelow<CustomUnit>());
+
+        LobbyPageManager.instance.GoBack();
+        game.Until(() => LobbyPageManager.CurPage is KzBasePage && !LobbyPageManager.InSwitching, "he is back");
         game.ExpectNoComplaint();
     }
 
@@ -126,5 +149,21 @@ public sealed class CruiseRivalTests : IDisposable
         game.Until(() => window.goEmpty.IsOn, "there are no records");
         Assert.False(window.buttonDeleteAll.Interactable);
         game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void Her_ship_can_be_looked_at_from_a_record_that_closes_behind_it()
+    {
+        BeAttacked(1);
+        OnStore($"UPDATE battles SET defenderRead = {KzPVPRecordReadState.Normal}");
+        KzCruisePVPRecordMainPanel.ShowSubWindow();
+        var cell = AwaitRows<KzCruisePVPRecordMainPanel>(1)[0].panelOppFleetInfo.Object.GetBelow<GenericUnitGridButton>();
+        cell.OnPointerClick(new PointerEvent());
+        game.Until(() => Scene.Find("CustomUnitView") != null, "the ship's popup is open");
+        Click(Scene.Find("CustomUnitView").Get<Button>());
+        game.Until(() => LobbyPageManager.CurPage == KzUnitViewPage.instance, "the page has changed");
+        var later = Clock.RealNow + 2;
+        game.Until(() => Clock.RealNow > later);
+        Assert.NotEmpty(KzUnitViewPage.instance.nodeUnitModelShow.AllBelow<CustomUnit>());
     }
 }

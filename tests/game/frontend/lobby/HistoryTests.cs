@@ -113,7 +113,7 @@ public sealed class HistoryTests : IDisposable
         using var serverMayGoOn = new ManualResetEventSlim();
         lobby.Server.Live.Worker.Ask(() => serverMayGoOn.Wait(TimeSpan.FromMinutes(1)));
         GameClient.Relogin();
-        lobby.Until(() => !KzWorldData.isDataOK, "the records are gone");
+        lobby.Until(() => !KzWorldData.isDataOK, "the records are asked for");
         Scene.Load(KzFirstLoading.lobbyScene);
         lobby.Until(() => KzLobbyMain.instance != null && KzLobbyMain.instance != first);
         lobby.Pass(0.2f);

@@ -47,7 +47,8 @@ public class KzCruisePVPDefenceNoticeMainPanel : CruiseRecordDialog
     {
         var notices = pvpDefenceNoticeList;
         ClearRows();
-        textDesc.Content = TavoLocalization.FormatUIType("CruisePVPRecord", "CruisePVPRecordDesc", notices.totalWin, notices.totolLose, notices.Count);
+        textDesc.Content =
+            TavoLocalization.FormatUIType("CruisePVPRecord", "CruisePVPRecordDesc", notices.totalWin, notices.totolLose, notices.Count);
         Run(Acknowledge());
         Run(ShowRows());
     }

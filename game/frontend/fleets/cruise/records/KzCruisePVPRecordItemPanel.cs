@@ -30,8 +30,7 @@ public class KzCruisePVPRecordItemPanel : Component
 
         goWinBackground.IsOn = pvpRecord.isWin;
         goLoseBackground.IsOn = !pvpRecord.isWin;
-        var ago = TavoNetworkTime.time.Since(pvpRecord.time);
-        var duration = KzUtils.DurationApproximate(ago.Days, ago.Hours, Math.Max(1, ago.Minutes), 0).Trim();
+        var duration = KzUtils.DurationApproximate(TavoNetworkTime.time.Since(pvpRecord.time));
         textOccasion.Content = TavoLocalization.FormatUIType("CruisePVPRecord", pvpRecord.isOffenceOrDefence ? "Offence" : "Defence", duration);
     }
 

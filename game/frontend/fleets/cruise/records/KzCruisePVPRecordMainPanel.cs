@@ -65,8 +65,9 @@ public class KzCruisePVPRecordMainPanel : CruiseRecordDialog
     public void OnClickDeleteAll()
     {
         Feedback.Click();
-        buttonDeleteAll.Interactable = false;
         var request = DataAPI.CruisePVPRecord_Delete(pvpRecordList);
+        if (!Answers.WasSent(request)) return;
+        buttonDeleteAll.Interactable = false;
         FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
         request.AddRspSucc(_ =>
         {

@@ -12,14 +12,11 @@ sealed class ChoosesFleet : Habit
         public Kz2GenericSource Best => Line.Select(Roster.GetGenericUnit).Last(source => source.isInFleet);
     }
 
-    // Specialists and support need a better captain.
     static readonly Place[] places =
     [
-        new(GenericType.Unit, 0, ["Human_Cruiser"]),
-        new(GenericType.Unit, 1, ["Human_Fighter", "Human_Frigate"]),
-        new(GenericType.Unit, 2, ["Human_SmallTank", "Human_Tank", "Human_Shootgun", "Human_BattleShip"]),
-        new(GenericType.Unit, 3, ["Human_Flash", "Human_Boss1", "Human_Boss2", "Human_Boss3", "Human_Boss4", "Human_Boss5"]),
-        new(GenericType.Turret, 0, ["Human_TurretNormal", "Human_TurretMissile", "Human_TurretAOE", "Human_TurretLance"]),
+        .. ExpectedPlayer.classes.Select((line, slot) => new Place(GenericType.Unit, slot, line)),
+        new(GenericType.Unit, ExpectedPlayer.classes.Length, ["Human_Flash", .. ExpectedPlayer.commanders]),
+        new(GenericType.Turret, 0, [.. ExpectedPlayer.turrets.Select(turret => turret.Name)]),
     ];
 
     static IEnumerable<Place> Changing => places.Where(place => place.Holder != place.Best);
