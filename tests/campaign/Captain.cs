@@ -55,9 +55,8 @@ public class Captain : Component
     protected virtual bool GiveOrder()
     {
         pushLane = ChoosePush(pushLane);
-        var hasTimeToDefend = KzBattle.gameMode != KzGameMode.Pirate;
         pushLane = LaneWith(pilot => pilot is KzUnitAI_MedicToBoss) ?? LaneWith(pilot => KzUtils.IsBoss(pilot.unit)) ?? pushLane;
-        var threatened = lanes.Where(lane => hasTimeToDefend && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
+        var threatened = lanes.Where(lane => !IsRace && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
         var lane = threatened ?? pushLane;
         return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
     }
@@ -67,6 +66,9 @@ public class Captain : Component
         Ships(0, lane).Any() && !IsFull(lane) ? lane : lanes.MaxBy(one => (!IsFull(one), Promise(one)));
 
     // ---- what he sees ----
+
+    /// <summary>Against pirates there is no time to defend, and the outer lanes are faster.</summary>
+    static bool IsRace => KzBattle.gameMode == KzGameMode.Pirate;
 
     static IEnumerable<Unit> Ships(int side, int lane) => KzBattle.chlUnits[side][lane].Select(ai => ai.unit);
 
@@ -94,7 +96,8 @@ public class Captain : Component
     }
 
     // Best is a lane whose turret is gone, then one where little is in the way.
-    protected virtual float Promise(int lane) => (HasTurret(1, lane) ? 0 : 20) + Strength(0, lane) - Strength(1, lane) / 2;
+    protected virtual float Promise(int lane) =>
+        (HasTurret(1, lane) ? 0 : 20) + Strength(0, lane) - Strength(1, lane) / 2 + (IsRace && lane != MiddleLane ? 5 : 0);
 
     // ---- orders ----
 

@@ -8,7 +8,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 sealed class MissionRules(XmlNode rows, XmlNode units)
 {
-    const int missions = 240, missionsOnPlanet = 3, planetsInChapter = 20, missionsInChapter = 60, missionsPerHardStar = 12;
+    const int missions = 240, missionsOnPlanet = 3, planetsInChapter = 20, missionsInChapter = 60, missionsPerHardStar = 10;
     const int unitSlots = 5, thren = 2, cinders = 3;
 
     // A boss and the full stream of ships together are more than the player's income can answer.
