@@ -14,6 +14,14 @@ public static class Answers
 
     public static bool IsOver(TavoRequest request) => HasFailed(request) || request.isRspOK;
 
+    /// <summary>For good news that may wait: at once if the server has agreed already, and never if it does not.</summary>
+    public static void WhenAgreed(TavoRequest request, Action announce)
+    {
+        if (request.isRspOK) announce();
+        else if (HasFailed(request)) TellFailure(request);
+        else request.AddRspSucc(_ => announce());
+    }
+
     /// <summary>Without an answer nobody here knows whether the server has booked it; the next login shows.</summary>
     public static void TellFailure(TavoRequest request)
     {

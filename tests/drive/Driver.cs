@@ -129,6 +129,9 @@ sealed partial class Driver : Component
         "gone" => Until(() => Find(what) == null ? null : $"{what} is still there."),
         "tap" when what.Split(" until ") is [var target, var result] => TapUntil(target, result),
         "tap" => Tap(what),
+        "tap-away" => TapAway(),
+        "line" when what == "drops" => DropLine(),
+        "spare" => NameSpare(what),
         "hold" => Tap(what, 1),
         "press" => Press(what),
         "move" => Move(what),
@@ -174,6 +177,7 @@ sealed partial class Driver : Component
         "lose" => DecideBattle(1),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
+        "view" => View(what),
         _ => throw new StepFailed("what does that mean?"),
     };
 

@@ -35,6 +35,13 @@ public static class Pointer
         return found;
     }
 
+    /// <summary>The fingers that are down click nothing when they are lifted, except what is spared. They may still drag.</summary>
+    public static void CancelClicks(Predicate<SceneObject> isSpared)
+    {
+        foreach (var finger in fingers)
+            if (finger.Clicked is { } target && !isSpared(target)) finger.Clicked = null;
+    }
+
     // ---- a frame ----
 
     internal static void Step()

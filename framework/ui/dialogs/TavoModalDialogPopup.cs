@@ -4,6 +4,9 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
+/// <summary>A tap on it only opens a popup, so the player may go straight from one popup to the next.</summary>
+public interface IOpensPopup;
+
 /// <summary>
 /// A small window beside what it belongs to. It stays within its parent and closes when the player touches something
 /// else, together with the popups that it was opened from.
@@ -94,6 +97,9 @@ public class TavoModalDialogPopup : TavoModalDialog
         if (!inShown || !enableClose || !TavoUIGuide.LetsPopupsClose || !OutsideTouch.Began(Object) || !isTop) return;
         TavoLog.MDebug2("TavoModalDialogPopup", Name + ": ExitPopup");
         ExitPopup();
+        // He only wants to be rid of it, and must not buy whatever lies there. What a lesson points at is meant, though.
+        var isLesson = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
+        if (!isLesson) Pointer.CancelClicks(isSpared: target => target.Get<IOpensPopup>() != null);
     }
 
     /// <summary>Closes it and every popup that lies right below.</summary>

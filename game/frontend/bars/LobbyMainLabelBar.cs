@@ -71,7 +71,7 @@ public class LobbyMainLabelBar : Component
 [Needs(typeof(Button))]
 public class LobbyMainLabelButton : Component
 {
-    const float hidePosY = 130, dimmed = 0.3f;
+    const float hidePosY = 130, dimmed = 0.6f;
 
     public LobbyMainLabel mainLabel;
     public Text textLabel;
@@ -126,7 +126,7 @@ public class LobbyMainLabelButton : Component
     {
         if (!shown) return;
         shown = false;
-        Tween.Kill(Object.Rect);
+        Tween.Kill(Object);    // it may still be waiting for its turn to come in
         Object.Rect.MoveY(orign - hidePosY, time).Delay(delay).OnRealTime().Tag(this);
     }
 

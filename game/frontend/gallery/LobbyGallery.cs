@@ -11,7 +11,7 @@ public class LobbyGallery : Component
     public KzMapUnit[] mapUnits = [];
     public LobbyPageLabelBar labelBar;
     public AccountTypeIcon[] currencies = [];
-    public SceneObject packs;
+    public SceneObject packs, partList, partGrid;
 
     bool areLabelsUp;
 
@@ -40,6 +40,15 @@ public class LobbyGallery : Component
     {
         mapCamera.SetCurrent(0);
         foreach (var (icon, type) in currencies.Zip(Enum.GetValues<AccountType>())) icon.Show(type);
+        ListParts();
+    }
+
+    void ListParts()
+    {
+        var gun = XmlNode.Parse($"""<{LobbyLessons.firstGun} type="Weapon" quality="3" star="2" new=""/>""", nameof(LobbyGallery));
+        UIUtils.CreateItemTextButton(partList, gun);
+        UIUtils.CreatePartTextButton(partList, gun);
+        UIUtils.CreatePartButton(partGrid, gun);
     }
 
     public void SwitchLabels()

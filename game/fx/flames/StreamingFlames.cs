@@ -106,7 +106,7 @@ public class FlameExEffect : FlameEffectBase
         if (state == State.Doing) puff.On = true;
         if (age > durationTime)
         {
-            age = 0;
+            age %= durationTime;    // or one long frame would bunch the puffs for good
             if (state == State.Stoping) puff.On = false;
         }
         var size = Maths.Lerp(startScale, 1, age / durationTime);

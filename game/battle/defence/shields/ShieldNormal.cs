@@ -51,6 +51,9 @@ public class ShieldNormal : Shield
         if (m_EffectOn != null) m_EffectOn.Object.IsOn = false;
     }
 
+    public override void EditMode_Active(bool showAnim, bool forceCloseFirst) => ShowBubble(showAnim);
+    public override void EditMode_Deactive(bool showAnim) => HideBubble();
+
     // The flash that has least left to show gives way.
     protected override void OnTakeDamageEffect(Vector2 point)
     {

@@ -1,5 +1,7 @@
 using Lampwarden.Framework;
 
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>What all purchases of the editor screens have in common.</summary>
@@ -15,14 +17,34 @@ public static class Deals
     public static bool canSend => GameClient.allowDataAPI && KzWorldData.isDataOK;
     public static bool isQueueReady => canSend && GameClient.ANRequestManager.isReady;
 
+    /// <summary>For a place at which a click has just made way for another purchase.</summary>
+    public static void IgnoreSecondClick(SceneObject place)
+    {
+        var group = place.GetOrAdd<CanvasGroup>();
+        group.CatchesHits = false;
+        Tween.After(2 * DoubleClickGuard, () => group.CatchesHits = true).OnRealTime().Tag(group);
+    }
+
     public static AccountChange Money(int amount) => new(AccountType.Money, amount);
+
+    /// <summary>The level that an upgrade aims at: the player's, or less when only some levels are wanted.</summary>
+    /// <param name="maxLevelAdd">Below 1 for as many as possible.</param>
+    public static int TargetLevel(int level, int maxLevelAdd, int highest)
+    {
+        var target = Math.Min(playerLevel, highest);
+        return maxLevelAdd > 0 ? Math.Min(target, level + maxLevelAdd) : target;
+    }
 
     /// <summary>How many levels the money buys, and what they cost together.</summary>
     /// <param name="costAt">The price of leaving a level.</param>
     public static (int Levels, int Cost) Affordable(int level, int upTo, int budget, Func<int, int> costAt)
     {
         var (levels, cost) = (0, 0);
-        while (level + levels < upTo && cost + costAt(level + levels) <= budget) cost += costAt(level + levels++);
+        for (; level < upTo && cost + costAt(level) <= budget; level++)
+        {
+            cost += costAt(level);
+            levels++;
+        }
         return (levels, cost);
     }
 }

@@ -70,6 +70,13 @@ public class SlotDragLook : Component
     public void Offer(bool takesIt) => Show(takesIt, takesIt ? 1 : faint);
     public void Rest() => Show(false, 1);
 
+    /// <summary>Lets the player see for a moment what lies below it.</summary>
+    public void ClearView(float seconds)
+    {
+        Get<CanvasGroup>().Alpha = 0;
+        Get<CanvasGroup>().FadeTo(1, scaleTime).Delay(seconds).OnRealTime().Tag(this);
+    }
+
     void Show(bool isLit, float alpha)
     {
         highlight.Object.IsOn = isLit;

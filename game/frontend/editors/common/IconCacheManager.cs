@@ -23,6 +23,10 @@ public static class IconCacheManager
     public static Sprite DriverIcon(DataDriver driver) => GetIcon("GUI/DriverIcon", driver.info.icon) ?? unknown;
 
     /// <summary>A skill without a picture of its own may name another's.</summary>
-    public static Sprite SkillIcon(string skill) =>
-        GetIcon("GUI/SkillIcon", skill) ?? (InfoSkill.Get(skill)?.generic.icon is { Length: > 0 } other ? GetIcon("GUI/SkillIcon", other) : null) ?? unknown;
+    public static Sprite SkillIcon(string skill)
+    {
+        if (GetIcon("GUI/SkillIcon", skill) is { } own) return own;
+        var other = InfoSkill.Get(skill)?.generic.icon;
+        return string.IsNullOrEmpty(other) ? unknown : GetIcon("GUI/SkillIcon", other) ?? unknown;
+    }
 }

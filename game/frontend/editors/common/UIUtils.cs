@@ -43,7 +43,8 @@ public static class UIUtils
     {
         var button = Resources.Load<Template>(partButton).Copy(content);
         button.Find("Quality").Get<Image>().Color = Common.qualityColors[quality].WithAlpha(quality == PartQuality.Common0 ? 0 : 0.8f);
-        button.Find("Quality/Icon").Get<Image>().Sprite = Resources.Load<Sprite>($"GUI/Icon/Part/Icon-{type}-{name}") ?? IconCacheManager.PartIcon(name);
+        var icon = Resources.Load<Sprite>($"GUI/Icon/Part/Icon-{type}-{name}") ?? IconCacheManager.PartIcon(name);
+        button.Find("Quality/Icon").Get<Image>().Sprite = icon;
         ResizeGridContent(content, button);
         return button;
     }

@@ -32,7 +32,8 @@ public class GenericUnitDriverListView : Component
     public void Init(Kz2GenericSource source)
     {
         if (source.genericUnitData is not { } ship) return;
-        foreach (var (slot, cell) in drvierGridPanel.OfChildren<GenericUnitDriverListViewGrid>().Take(ship.driverInstall.Count).Index()) cell.Init(ship, slot);
+        var cells = drvierGridPanel.OfChildren<GenericUnitDriverListViewGrid>().Take(ship.driverInstall.Count);
+        foreach (var (slot, cell) in cells.Index()) cell.Init(ship, slot);
     }
 }
 
@@ -42,6 +43,7 @@ public class GenericUnitDriverListViewGrid : DriverFace
     {
         var driver = ship.GetDriverSlotInstall(slot);
         ShowDriver(driver);
-        textName.Content = $"[{TavoLocalization.Get("DriverSlot")}{slot + 1}] " + (driver != null ? NameWithLevel(driver) : TavoLocalization.Get("DriverNoInstall"));
+        var name = driver != null ? NameWithLevel(driver) : TavoLocalization.Get("DriverNoInstall");
+        textName.Content = $"[{TavoLocalization.Get("DriverSlot")}{slot + 1}] {name}";
     }
 }

@@ -26,7 +26,7 @@ public class Kz2DriverCreateWindow : DriverFace
     {
         (this.source, driver) = (source, new DataDriver());
         buttonCreateAgain.clickAudio = KzAudio.None;
-        buttonCreateAgain.AddListener(_ => OnClickRecreate(), button => Feedback.Allows(button, DriverPrices.Shortage(price)), KzUIUtils.ButtonClickError);
+        buttonCreateAgain.AddListener(_ => OnClickRecreate(), OnCheckRecreate, KzUIUtils.ButtonClickError);
         Run(AwaitDriver(Roll() ? DataAPI.GenericUnits_DriverAddAndInstall(source.name, slotId, driver, price) : null));
     }
 
@@ -34,6 +34,8 @@ public class Kz2DriverCreateWindow : DriverFace
     {
         if (panelInProgress.IsOn && FullScreenBlockController.instance != null) inputBlock.Hide();
     }
+
+    bool OnCheckRecreate(TavoButton button) => Feedback.Allows(button, DriverPrices.Shortage(price));
 
     /// <summary>Makes the driver somebody else. False, with nothing changed, when that could not be paid and sent.</summary>
     bool Roll()
@@ -53,7 +55,8 @@ public class Kz2DriverCreateWindow : DriverFace
             return;
         }
         Feedback.Click();
-        Feedback.Ask(TavoLocalization.GetUI(progress.DriverGiveupMsgShown ? "DriverRecreateMsg_HQ" : "DriverRecreateMsg_First"), "DriverRecreate", Recreate);
+        var question = progress.DriverGiveupMsgShown ? "DriverRecreateMsg_HQ" : "DriverRecreateMsg_First";
+        Feedback.Ask(TavoLocalization.GetUI(question), "DriverRecreate", Recreate);
         progress.DriverGiveupMsgShown = true;
         KzProgressSetting.Save();
     }

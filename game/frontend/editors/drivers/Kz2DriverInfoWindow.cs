@@ -64,16 +64,26 @@ public abstract class DriverOperation : OperButtonInfo
 /// <summary>Buys as many levels as the player can pay, up to a number.</summary>
 public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : DriverOperation(LevelUpName(maxLevelAdd), KzAudio.UILevelUp)
 {
-    protected override string ReasonAgainst(Kz2DriverOperButton button) =>
-        button.driver.level >= Deals.playerLevel ? KzUIUtils.Msg("BaseLevelLimit")
-        : button.driver.level >= ConfigCommon._.GenericUnitMaxLevel ? KzUIUtils.Msg("MaxLevelLimit")
-        : DriverPrices.Shortage(button.prices.LevelUp(button.driver));
+    int AffordableLevels(Kz2DriverOperButton button)
+    {
+        var driver = button.driver;
+        var levels = Deals.TargetLevel(driver.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel) - driver.level;
+        while (levels > 0 && !button.prices.LevelUp(driver, levels).CheckBalance()) levels--;
+        return levels;
+    }
+
+    protected override string ReasonAgainst(Kz2DriverOperButton button)
+    {
+        var (driver, levels) = (button.driver, AffordableLevels(button));
+        button.OfferLevels(levels, button.prices.LevelUp(driver, levels).ToString());
+        if (driver.level >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
+        if (driver.level >= ConfigCommon._.GenericUnitMaxLevel) return KzUIUtils.Msg("MaxLevelLimit");
+        return DriverPrices.Shortage(button.prices.LevelUp(driver));
+    }
 
     protected override void Run(Kz2DriverOperButton button)
     {
-        var driver = button.driver;
-        var levels = CorePartOper.TargetLevel(driver.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel) - driver.level;
-        while (levels > 1 && !button.prices.LevelUp(driver, levels).CheckBalance()) levels--;
+        var (driver, levels) = (button.driver, AffordableLevels(button));
         if (Answers.WasSent(DataAPI.GenericUnits_DriverLevelUp(button.source.name, driver, levels, button.prices.LevelUp(driver, levels))))
             GuardAgainstDoubleClick(button);
     }

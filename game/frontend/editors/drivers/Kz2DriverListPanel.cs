@@ -9,8 +9,12 @@ public class Kz2DriverListPanel : ModalDialogMoveShow
     public const string subWindowName = "DriverList";
     const string window = "MessageBoxDriverList";
     const KzAccountStatePanel.State withBlueprints = KzAccountStatePanel.State.Driver;
+    const float dropDelay = 0.25f, dropTime = 0.3f, liftTime = 0.2f;
 
     public SceneObject panelDrivers;
+
+    /// <summary>Carries the ship's figures, which come down from the top when the slots have slid in.</summary>
+    public SceneObject panelAbove;
     public Kz2GenericInfoMainPanel unitInfoPanel;
 
     Kz2GenericSource source;
@@ -51,10 +55,18 @@ public class Kz2DriverListPanel : ModalDialogMoveShow
         foreach (var (slotId, slot) in panelDrivers.OfChildren<Kz2DriverSlot>().Index()) slot.Show(source, slotId);
     }
 
+    public override void Show()
+    {
+        base.Show();
+        panelAbove.LocalPosition = panelAbove.LocalPosition with { Y = Screen.Height / 2 };
+        panelAbove.MoveLocalY(0, dropTime).Delay(dropDelay).OnRealTime().Tag(this);
+    }
+
     public override void Hide()
     {
         WorldData.player.CalcGlobal();
         WorldData.player.CalcSourceList();
         base.Hide();
+        panelAbove.MoveLocalY(Screen.Height, liftTime).OnRealTime().Tag(this);
     }
 }

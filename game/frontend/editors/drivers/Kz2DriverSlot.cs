@@ -24,9 +24,18 @@ public class Kz2DriverSlot : Component, IPointerClick
         itemButton.InitInstall(this);
         imageLocked.IsOn = textLevelRequire.Object.IsOn = !isUnlocked;
         imageCreate.IsOn = isUnlocked && driver == null;
-        textCost.Content = driver != null ? "" : isUnlocked ? prices.create.ToString() : prices.SlotUnlock(slotId).ToString();
+        textCost.Content = driver == null ? PriceOfATap() : "";
         textLevelRequire.Content = new TavoAmount(levelRequired).Prefix(TavoLocalization.Get("LevelRequire") + " ")
             .ErrorCheck(source.levelBase < levelRequired).ToString();
+    }
+
+    string PriceOfATap() => isUnlocked ? prices.create.ToString() : prices.SlotUnlock(slotId).ToString();
+
+    string ReasonAgainstATap()
+    {
+        if (isUnlocked) return DriverPrices.Shortage(prices.create);
+        if (source.levelBase < levelRequired) return KzUIUtils.Msg("LevelRequireNoEnough");
+        return DriverPrices.Shortage(prices.SlotUnlock(slotId));
     }
 
     /// <summary>With its neighbours, whose prices may have come out of reach.</summary>
@@ -35,10 +44,7 @@ public class Kz2DriverSlot : Component, IPointerClick
     public void OnPointerClick(PointerEvent data)
     {
         if (driver != null || !Deals.isQueueReady) return;
-        var reason = isUnlocked ? DriverPrices.Shortage(prices.create)
-            : source.levelBase < levelRequired ? KzUIUtils.Msg("LevelRequireNoEnough")
-            : DriverPrices.Shortage(prices.SlotUnlock(slotId));
-        if (reason != null) Feedback.Refuse(this, reason);
+        if (ReasonAgainstATap() is { } reason) Feedback.Refuse(this, reason);
         else if (isUnlocked) Hire();
         else Unlock();
     }
@@ -49,10 +55,7 @@ public class Kz2DriverSlot : Component, IPointerClick
         Feedback.Play(KzAudio.UIUnlock);
         Refresh();
 
-        // The second half of a double click would pay for a driver.
-        var group = Object.GetOrAdd<CanvasGroup>();
-        group.CatchesHits = false;
-        Tween.After(2 * Deals.DoubleClickGuard, () => group.CatchesHits = true).OnRealTime().Tag(this);
+        Deals.IgnoreSecondClick(Object);    // it would pay for a driver
     }
 
     void Hire()
@@ -64,7 +67,7 @@ public class Kz2DriverSlot : Component, IPointerClick
 }
 
 /// <summary>The driver in a slot. A tap opens his popup.</summary>
-public class Kz2DriverDragButton : DriverFace, IPointerClick, IOperButtonClickRefresh
+public class Kz2DriverDragButton : DriverFace, IOpensPopup, IPointerClick, IOperButtonClickRefresh
 {
     readonly OperButtonInfo[] buttonInfoInstalled =
         [new Kz2DriverOperButtonInfoLevelUp(10), new Kz2DriverOperButtonInfoLevelUp(1), new Kz2DriverOperButtonInfoUninstallAndRemove()];

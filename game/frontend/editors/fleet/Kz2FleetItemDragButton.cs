@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -15,7 +16,7 @@ public interface IKz2FleetItemSlot
 }
 
 /// <summary>An item of a fleet editor. It is dragged between the list and the slots; a tap opens its popup.</summary>
-public class Kz2FleetItemDragButton : UnitCellBase, IPointerClick, IBeginDrag, IDrag, IEndDrag
+public class Kz2FleetItemDragButton : UnitCellBase, IOpensPopup, IPointerClick, IBeginDrag, IDrag, IEndDrag
 {
     FloatingCell floating;
     UnitPopup popup;

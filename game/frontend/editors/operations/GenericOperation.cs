@@ -10,13 +10,15 @@ public abstract class GenericOperation : OperButtonInfo
     protected GenericOperation(string name, KzAudio sound, Action<TavoButton> afterClick)
     {
         (this.name, audioClick) = (name, sound);
-        onCheck = button => Feedback.Allows(button, ReasonAgainst(((Kz2GenericOperButton)button).panelInfo.source));
+        onCheck = button => Check((Kz2GenericOperButton)button);
         onClick = button =>
         {
             if (onCheck(button) && Deals.isQueueReady) Run((Kz2GenericOperButton)button);
         };
         onClick += afterClick;
     }
+
+    protected virtual bool Check(Kz2GenericOperButton button) => Feedback.Allows(button, ReasonAgainst(button.panelInfo.source));
 
     /// <summary>Null while the button works.</summary>
     protected abstract string ReasonAgainst(Kz2GenericSource source);
@@ -27,6 +29,19 @@ public abstract class GenericOperation : OperButtonInfo
 public class Kz2GenericOperButtonInfoLevelUp(int maxLevelAdd, Action<TavoButton> afterClick = null)
     : GenericOperation(LevelUpName(maxLevelAdd), KzAudio.UILevelUp, afterClick)
 {
+    (int Levels, int Cost) Offer(Kz2GenericSource source)
+    {
+        var target = Deals.TargetLevel(source.levelBase, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel);
+        return Deals.Affordable(source.levelBase, target, Deals.money, source.GetLevelUpMoneyCost);
+    }
+
+    protected override bool Check(Kz2GenericOperButton button)
+    {
+        var (levels, cost) = Offer(button.panelInfo.source);
+        button.OfferLevels(levels, Feedback.Money(cost));
+        return base.Check(button);
+    }
+
     protected override string ReasonAgainst(Kz2GenericSource source)
     {
         if (source.levelBase >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
@@ -37,8 +52,7 @@ public class Kz2GenericOperButtonInfoLevelUp(int maxLevelAdd, Action<TavoButton>
     protected override void Run(Kz2GenericOperButton button)
     {
         var source = button.panelInfo.source;
-        var upTo = Math.Min(source.levelBase + maxLevelAdd, Math.Min(ConfigCommon._.GenericUnitMaxLevel, Deals.playerLevel));
-        var (levels, cost) = Deals.Affordable(source.levelBase, upTo, Deals.money, source.GetLevelUpMoneyCost);
+        var (levels, cost) = Offer(source);
         if (levels < 1 || !Answers.WasSent(DataAPI.GenericUnits_LevelUp(source.name, levels, Deals.Money(cost)))) return;
         GuardAgainstDoubleClick(button);
         source.Recalc();
@@ -49,11 +63,12 @@ public class Kz2GenericOperButtonInfoLevelUp(int maxLevelAdd, Action<TavoButton>
 /// <summary>Turns blueprints and money into a new ship type, skill or turret.</summary>
 public class Kz2GenericOperButtonInfoUnlock(Action<TavoButton> afterClick = null) : GenericOperation("Unlock", KzAudio.UIUnlock, afterClick)
 {
-    protected override string ReasonAgainst(Kz2GenericSource source) =>
-        source.isInFleet ? ""
-        : !source.isReadyForUnlock ? KzUIUtils.Msg("NoEnoughBlueprint")
-        : Deals.money < source.research.cost ? KzUIUtils.Msg("NoEnoughMoney")
-        : null;
+    protected override string ReasonAgainst(Kz2GenericSource source)
+    {
+        if (source.isInFleet) return "";
+        if (!source.isReadyForUnlock) return KzUIUtils.Msg("NoEnoughBlueprint");
+        return Deals.money < source.research.cost ? KzUIUtils.Msg("NoEnoughMoney") : null;
+    }
 
     protected override void Run(Kz2GenericOperButton button)
     {
@@ -72,9 +87,11 @@ public class Kz2GenericOperButtonInfoCustomUnitAllLevelUp(Action<TavoButton> aft
 {
     readonly Action<TavoButton> afterUpgrade = afterClick;
 
-    protected override string ReasonAgainst(Kz2GenericSource source) =>
-        source.unit is not CustomUnit { isError: false } ship ? ""
-        : new CoreFleetSuggestUpgradeCustomUnit(ship).CanUpgrade(out var reason, out _) ? null : reason;
+    protected override string ReasonAgainst(Kz2GenericSource source)
+    {
+        if (source.unit is not CustomUnit { isError: false } ship) return "";
+        return new CoreFleetSuggestUpgradeCustomUnit(ship).CanUpgrade(out var reason, out _) ? null : reason;
+    }
 
     protected override void Run(Kz2GenericOperButton button) => Offer((CustomUnit)button.panelInfo.source.unit, button, _ =>
     {
@@ -95,7 +112,9 @@ public class Kz2GenericOperButtonInfoCustomUnitAllLevelUp(Action<TavoButton> aft
         Feedback.Click();
         Feedback.Ask(question, "UpgradeAllConfirm", () =>
         {
-            if (upgrade.Commit() is { isError: false } request) onSent(request);
-        }, KzAudio.UILevelUp);
+            if (upgrade.Commit() is not { isError: false } request) return;
+            Feedback.Play(KzAudio.UILevelUp);
+            onSent(request);
+        });
     }
 }

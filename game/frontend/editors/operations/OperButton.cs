@@ -13,6 +13,7 @@ public interface IOperButtonClickRefresh
 public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
 {
     const string icons = "GUI/OperIcon/";
+    const float priceHeight = 38;
 
     /// <summary>Where below the common icons its own kind lies.</summary>
     protected virtual string iconFolder => "";
@@ -24,14 +25,29 @@ public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
     protected void Show(OperButtonInfo info)
     {
         Object.Name = info.name;
-        if (imageIcon != null) imageIcon.Sprite = Resources.Load<Sprite>(icons + iconFolder + info.name) ?? Resources.Load<Sprite>(icons + info.name);
-        if (textTitle != null) textTitle.Content = TitleOf(info.name);
+        if (imageIcon != null) imageIcon.Sprite = Icon(iconFolder + info.name) ?? Icon(info.name);
+        ShowWords(TitleOf(info.name), price: "");
         (clickAudio, errorAudio, errorMsg) = (info.audioClick, info.audioError, "");
         ClickRspMode_No();
 
         if (info.onClickAsyncResult == null) AddListener(info.onClick + (_ => OnClickPostRefresh()), info.onCheck, KzUIUtils.ButtonClickError);
         else AddListener(info.onClick, info.onClickAsyncResult + ((_, _) => OnClickPostRefresh()), info.onCheck, KzUIUtils.ButtonClickError);
         UpdateState();
+    }
+
+    static Sprite Icon(string name) => Resources.Load<Sprite>(icons + name);
+
+    /// <summary>What a click would buy now: money and the player's level may allow fewer levels than the button is named after.</summary>
+    public void OfferLevels(int levels, string price)
+    {
+        if (levels < 1) ShowWords(TitleOf(Name), "");
+        else ShowWords(levels == 1 ? TitleOf("LevelUp") : TavoLocalization.FormatUIType("Default", "LevelsAdded", levels), price);
+    }
+
+    void ShowWords(string title, string price)
+    {
+        if (textTitle != null) textTitle.Content = title;
+        if (textTips != null) (textTips.Content, textTips.Rect.Height) = (price, price == "" ? 0 : priceHeight);
     }
 
     public void OnClickPostRefresh()

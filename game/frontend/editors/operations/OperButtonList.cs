@@ -25,8 +25,10 @@ public class OperButtonList : OperButtonRow, IOperButtonList
     public void Show(SceneObject parentWindow, SceneObject srcObject, OperButtonInfo[] buttonInfos, object data1, object data2, object data3) =>
         Show(prefabOperButton, parentWindow, srcObject, buttonInfos, data1, data2, data3);
 
-    public void Show(Template template, SceneObject parentWindow, SceneObject srcObject, object[] buttonInfos, object data1, object data2, object data3) =>
-        Fill<OperButton>(template, buttonInfos?.Cast<OperButtonInfo>(), (button, info) => button.Show(parentWindow, srcObject, info, data1, data2, data3));
+    public void Show(Template template, SceneObject parentWindow, SceneObject srcObject, object[] buttonInfos,
+        object data1, object data2, object data3) =>
+        Fill<OperButton>(template, buttonInfos?.Cast<OperButtonInfo>(),
+            (button, info) => button.Show(parentWindow, srcObject, info, data1, data2, data3));
 
     /// <summary>"More" stands first, with the second array behind it.</summary>
     public void ShowAddMore(SceneObject parentWindow, SceneObject srcObject, OperButtonInfo[] buttonInfos, OperButtonInfo[] buttonInfosMore,

@@ -31,7 +31,8 @@ public abstract class PartCellBase : Component
     public virtual void Refresh()
     {
         var known = partData is { isValid: true } ? partData : null;
-        imagePartIcon.Sprite = known != null ? IconCacheManager.PartIcon(known.name) : partData != null ? IconCacheManager.unknown : IconCacheManager.none;
+        if (partData == null) imagePartIcon.Sprite = IconCacheManager.none;
+        else imagePartIcon.Sprite = known != null ? IconCacheManager.PartIcon(known.name) : IconCacheManager.unknown;
         imageQuality.On = partData != null;
         if (partData != null) imageQuality.Color = ColorOf(partData.quality).WithAlpha(imageQuality.Alpha);
         if (imageType != null) imageType.On = known != null;

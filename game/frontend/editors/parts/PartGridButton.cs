@@ -28,7 +28,8 @@ public class PartGridButton : PartCellBase, IPointerDown, IPointerUp
     }
 
     /// <summary>For cells that only open something.</summary>
-    public void Show(DataPart partData, Action<PartGridButton> onClick) => Show(partData, PartGridButtonClickMode.CallbackFunc, null, onClick, null, false);
+    public void Show(DataPart partData, Action<PartGridButton> onClick) =>
+        Show(partData, PartGridButtonClickMode.CallbackFunc, null, onClick, null, false);
 
     public void ShowEmpty() => ShowPart(null, false);
 

@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -35,7 +36,7 @@ public abstract class UnitCellBase : Component
 }
 
 /// <summary>A ship of any player's fleet. A tap opens its popup.</summary>
-public class GenericUnitGridButton : UnitCellBase, IPointerClick
+public class GenericUnitGridButton : UnitCellBase, IOpensPopup, IPointerClick
 {
     UnitPopup popup;
     Action onUnitModified;

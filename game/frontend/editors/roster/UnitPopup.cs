@@ -40,8 +40,7 @@ public class UnitPopup
             new Kz2GenericOperButtonInfoCustomUnitAllLevelUp(_ => onChanged()),
         ];
         buttonInfoPVPUnit = [Operation("DriverView", ShowRivalDrivers)];
-        buttonInfoPVPCustomUnit =
-            [Operation("CustomUnitView", button => ShowPage("UnitView", new object[] { button.panelInfo.source.player, button.panelInfo.source.id }))];
+        buttonInfoPVPCustomUnit = [Operation("CustomUnitView", button => ShowRivalShip(button.panelInfo.source))];
     }
 
     static OperButtonInfo Operation(string name, Action<Kz2GenericOperButton> onClick) =>
@@ -97,6 +96,8 @@ public class UnitPopup
         if (!TavoModalDialogManager.IsWindowInShown(rivalDrivers))
             ShowBeside(button, rivalDrivers).Get<GenericUnitDriverListView>().Init(button.panelInfo.source);
     }
+
+    static void ShowRivalShip(Kz2GenericSource ship) => ShowPage("UnitView", new object[] { ship.player, ship.id });
 
     static void ShowPage(string page, object data)
     {

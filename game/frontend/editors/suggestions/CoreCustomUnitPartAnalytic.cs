@@ -65,7 +65,8 @@ public class CoreCustomUnitPartAnalyticBase
             if (part.isInstalled || part.isLock || useNewPartOnly && !part.isNew) continue;
             if (!Part.InstallCheck(part, unit, powerPromised, Deals.playerLevel, 0)) continue;
             var slots = slotPartInfos[part.sub];
-            if (slots.Any(slot => slot.CheckSuggest_Empty(part)) || slots.Any(slot => slot.CheckSuggest_Better(part))) powerPromised += part.powerCost;
+            var isTaken = slots.Any(slot => slot.CheckSuggest_Empty(part)) || slots.Any(slot => slot.CheckSuggest_Better(part));
+            if (isTaken) powerPromised += part.powerCost;
         }
         var found = resultTypeList.SelectMany(kind => slotPartInfos[kind]).Where(info => info.hasSuggest).ToList();
         suggestResult.AddRange(found);

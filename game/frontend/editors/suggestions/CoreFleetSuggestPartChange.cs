@@ -24,7 +24,8 @@ public class DtrlFleetSuggestPartChange
     {
         if (part.isNew && !partUserFlagSets.Exists(set => set.part == part)) partUserFlagSets.Add(new(part, part.CalcUserFlag_New_Unset()));
         powerCost += partPowerCost;
-        if (levelAdd > 0 && IsModest(partMoneyCost) && !partLevelUps.Exists(step => step.part == part)) partLevelUps.Add(new(part, levelAdd, partMoneyCost));
+        if (levelAdd > 0 && IsModest(partMoneyCost) && !partLevelUps.Exists(step => step.part == part))
+            partLevelUps.Add(new(part, levelAdd, partMoneyCost));
     }
 
     public void Clear()

@@ -54,10 +54,10 @@ public class CoreFleetSuggestUpgrade
     // ---- what it would cost with money and power to spare; each adds to the cost and tells the levels ----
 
     public static int CalcPartLevelUpCost(DataPart part, ref int moneyCost, int maxLevelAdd) =>
-        AddCost(part.level, CorePartOper.TargetLevel(part.level, maxLevelAdd, ConfigCommon._.PartMaxLevel), part.GetLevelUpMoneyCost, ref moneyCost);
+        AddCost(part.level, Deals.TargetLevel(part.level, maxLevelAdd, ConfigCommon._.PartMaxLevel), part.GetLevelUpMoneyCost, ref moneyCost);
 
     public static int CalcUnitLevelUpCost(DataGenericUnitEx unit, ref int cost, int maxLevelAdd) =>
-        AddCost(unit.level, CorePartOper.TargetLevel(unit.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel),
+        AddCost(unit.level, Deals.TargetLevel(unit.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel),
             WorldData.player.sourceMainPlayerList.GetGenericUnit(unit.name).GetLevelUpMoneyCost, ref cost);
 
     static int AddCost(int level, int target, Func<int, int> costAt, ref int cost)

@@ -22,7 +22,8 @@ public class CoreFleetSuggestUpgradeCustomUnit(CustomUnit unit)
     }
 
     /// <param name="limitByLevel">Nothing is missing: all is at the player's level already.</param>
-    public bool CanUpgrade(out string msg, out bool limitByLevel) => UpgradeTexts.OfCheck(texts, CanUpgrade(unit, out var limit), limit, out msg, out limitByLevel);
+    public bool CanUpgrade(out string msg, out bool limitByLevel) =>
+        UpgradeTexts.OfCheck(texts, CanUpgrade(unit, out var limit), limit, out msg, out limitByLevel);
 
     /// <summary>Only plans. The question names the price.</summary>
     public bool Do(out bool upgradeComplete, out string msgResult, out string msgConfirm)
@@ -38,7 +39,8 @@ public class CoreFleetSuggestUpgradeCustomUnit(CustomUnit unit)
 
     // ---- as a step of a larger plan ----
 
-    public static IEnumerable<DataPart> PartsOf(DataCustomUnit design) => design.partIds.Select(WorldData.parts.all.GetValueOrDefault).OfType<DataPart>();
+    public static IEnumerable<DataPart> PartsOf(DataCustomUnit design) =>
+        design.partIds.Select(WorldData.parts.all.GetValueOrDefault).OfType<DataPart>();
 
     public static bool CanUpgrade(CustomUnit unit, out Limit totalLimitType)
     {

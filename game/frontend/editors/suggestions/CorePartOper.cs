@@ -72,14 +72,6 @@ public static class CorePartOper
         return Part.InstallCheck_WhenInit(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
     }
 
-    /// <summary>The level that an upgrade aims at: the player's, or less when only some levels are wanted.</summary>
-    /// <param name="maxLevelAdd">Below 1 for as many as possible.</param>
-    public static int TargetLevel(int level, int maxLevelAdd, int highest)
-    {
-        var target = Math.Min(Deals.playerLevel, highest);
-        return maxLevelAdd > 0 ? Math.Min(target, level + maxLevelAdd) : target;
-    }
-
     /// <summary>How far a part can be levelled with what is left of money and power after the rest of a plan.</summary>
     public static bool CalcLevelUp(CustomUnit unit, DataPart dataPart, int maxLevelAdd, int moneyCostAccumulated, int powerUseAccumulated,
         out int levelAdd, out int moneyCost, out int powerCostAdd, out LevelUpLimitType limitType, bool onlyLevelUpWithoutLock)
@@ -87,7 +79,7 @@ public static class CorePartOper
         (levelAdd, moneyCost, powerCostAdd, limitType) = (0, 0, 0, LevelUpLimitType.None);
         if (onlyLevelUpWithoutLock && dataPart.isLock) return false;
 
-        var target = TargetLevel(dataPart.level, maxLevelAdd, ConfigCommon._.PartMaxLevel);
+        var target = Deals.TargetLevel(dataPart.level, maxLevelAdd, ConfigCommon._.PartMaxLevel);
         for (var level = dataPart.level; level < target; level++)
         {
             var price = dataPart.GetLevelUpMoneyCost(level);
@@ -112,7 +104,7 @@ public static class CoreGenericUnitOper
     public static bool CalcLevelUp(DataGenericUnitEx unit, int maxLevelAdd, int moneyCostAccumulated,
         out int levelAdd, out int moneyCost, out LevelUpLimitType limitType)
     {
-        var target = CorePartOper.TargetLevel(unit.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel);
+        var target = Deals.TargetLevel(unit.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel);
         var source = WorldData.player.sourceMainPlayerList.GetGenericUnit(unit.name);
         (levelAdd, moneyCost) = Deals.Affordable(unit.level, target, Deals.money - moneyCostAccumulated, source.GetLevelUpMoneyCost);
         limitType = unit.level + levelAdd < target ? LevelUpLimitType.ByMoney : LevelUpLimitType.None;

@@ -22,7 +22,7 @@ public class KzFleetSuggestFleetUpgradePanel : Component
     {
         textDesc.Content = TavoLocalization.GetUI("FleetSuggest", canUpgrade ? "AutoUpgradeDesc_Yes" : "AutoUpgradeDesc_No");
         buttonUpgrade.Object.IsOn = canUpgrade;
-        buttonUpgrade.AddListener(_ => OnClickUpgrade(), button => Feedback.Allows(button, canUpgrade ? null : upgradeCheckMsg), KzUIUtils.ButtonClickError);
+        buttonUpgrade.AddListener(_ => OnClickUpgrade(), OnCheckUpgrade, KzUIUtils.ButtonClickError);
         buttonUpgrade.UpdateState();
         fleetSuggestUpgrade.Do(out _, out _, out _);
         buttonUpgrade.textTips.Content = Feedback.Money(fleetSuggestUpgrade.moneyCost);
@@ -33,6 +33,8 @@ public class KzFleetSuggestFleetUpgradePanel : Component
         CheckIsNeedShow();
         Init();
     }
+
+    static bool OnCheckUpgrade(TavoButton button) => Feedback.Allows(button, canUpgrade ? null : upgradeCheckMsg);
 
     void OnClickUpgrade()
     {
@@ -97,10 +99,7 @@ public class KzFleetSuggestPartChangePanel : Component
         ShowRows();
         if (upgradePanel != null) upgradePanel.Refresh();
 
-        // The next row has moved under the pointer, and a double click would take that too.
-        var rows = viewContent.GetOrAdd<CanvasGroup>();
-        rows.CatchesHits = false;
-        Tween.After(2 * Deals.DoubleClickGuard, () => rows.CatchesHits = true).OnRealTime().Tag(this);
+        Deals.IgnoreSecondClick(viewContent);    // the next row has moved under the pointer
     }
 }
 
@@ -112,7 +111,8 @@ public class KzFleetSuggestPartChangeItemPanel : Component
     public Text textUnitName, textGenericScoreNew, textGenericScoreChangeOld, textGenericScoreChangeNew;
     public TavoNetButton buttonChange;
 
-    public void Init(CoreFleetSuggestPartChange fleetSuggestPartChange, CoreCustomUnitPartAnalyticSlotInfo slotPartInfo, bool commitAtOnce, Action onClickRefresh)
+    public void Init(CoreFleetSuggestPartChange fleetSuggestPartChange, CoreCustomUnitPartAnalyticSlotInfo slotPartInfo,
+        bool commitAtOnce, Action onClickRefresh)
     {
         Object.IsOn = slotPartInfo.hasSuggest;
         if (!slotPartInfo.hasSuggest) return;

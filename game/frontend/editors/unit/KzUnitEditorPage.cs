@@ -4,8 +4,11 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>Where the player builds his ships. What he changes goes to the server with the next lazy push, or when he leaves.</summary>
+[Needs(typeof(CanvasGroup))]
 public class KzUnitEditorPage : UnitPage
 {
+    const float fadeTime = 0.2f;
+
     public static KzUnitEditorPage instance;
 
     public SceneObject panelPartWarehouse, panelUnitView;
@@ -13,6 +16,9 @@ public class KzUnitEditorPage : UnitPage
 
     /// <summary>The ship that the page was last opened with.</summary>
     int unitSelect = -1;
+
+    /// <summary>A new login, after a lost connection, has closed the page over the player's work, and opens it again.</summary>
+    bool wasInterrupted;
 
     public PartOperations partOperations { get; private set; }
 
@@ -28,11 +34,13 @@ public class KzUnitEditorPage : UnitPage
     /// <param name="data">The id of a ship, or nothing.</param>
     public override void Show(string subLabel, object data, bool newOpenOrGoBack)
     {
+        FadeTo(1);
         var opensWarehouse = subLabel == PartWarehouseMsgBox.subWindowName;
         Show(null, null, "", data, newOpenOrGoBack, opensWarehouse ? OnClickPartWarehouse : null);
         if (data is int unitId) unitSelect = unitId;
         WorldData.player.sourceList.CustomUnitCreate();
-        ShowShip(WorldData.player, unitSelect);
+        if (wasInterrupted) ShowShip(WorldData.player, events.curUnitId, events.curSlotLayer);
+        else ShowShip(WorldData.player, unitSelect, SlotLayer.None);
 
         var isLessonDue = !KzWorldData.userState.HasTutorial(TutorialStateName.Mission1Tutorial, tutorialMainOnly: true);
         if (isLessonDue && WorldData.parts.Find(LobbyLessons.firstGun) is { isInstalled: false }) TavoUIGuide.Show("UnitEditorInstallWeapon", null);
@@ -40,12 +48,28 @@ public class KzUnitEditorPage : UnitPage
 
     public override void Hide()
     {
+        wasInterrupted = Object.IsOn && !GameClient.isLoginOK;
         PartDisposal.SendPendingDesigns();
         base.Hide();
         WorldData.player.sourceList.ShowCustomUnit(0, nodeUnitModelShow);
     }
 
-    public void OnClickPartWarehouse() => PartWarehouseMsgBox.ShowSubWindow().SetExitCallback(_ => partWarehouseView.Reload());
+    // The warehouse is shorter than the page, whose last rows would show beneath it.
+    public void OnClickPartWarehouse()
+    {
+        FadeTo(0);
+        PartWarehouseMsgBox.ShowSubWindow().SetExitCallback(_ =>
+        {
+            FadeTo(1);
+            partWarehouseView.Reload();
+        });
+    }
+
+    void FadeTo(float alpha)
+    {
+        Tween.Kill(Get<CanvasGroup>());
+        Get<CanvasGroup>().FadeTo(alpha, fadeTime).OnRealTime();
+    }
 
     protected override void OnSlotLayerChange(int unitId, SlotLayer layer)
     {
@@ -58,14 +82,5 @@ public class KzUnitEditorPage : UnitPage
     {
         partWarehouseView.Refresh();
         events.UnitRecalc();
-    }
-
-    // A new login, after a lost connection, brings new records and new models.
-    protected override void Frame()
-    {
-        var isShipGone = Deals.canSend && events.curUnit is { } ship && ship.Object.Parent != nodeUnitModelShow;
-        if (!isShipGone || LobbyPageManager.CurPage != this) return;
-        TavoModalDialogManager.ExitAllWindow();
-        ShowShip(WorldData.player, events.curUnitId);
     }
 }

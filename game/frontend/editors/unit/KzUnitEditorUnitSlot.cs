@@ -6,6 +6,8 @@ namespace Lampwarden.Game;
 [Needs(typeof(SlotDragLook))]
 public class KzUnitEditorUnitSlot : UnitSlotFrame, IPartSlot, IDrop, IPointerClick
 {
+    const float landingSize = 2.2f, landingTime = 0.3f, lookTime = 0.8f;
+
     public PartGridDragButton partButton;
 
     static UnitPageEvents events => KzUnitEditorUIEvent.events;
@@ -65,6 +67,19 @@ public class KzUnitEditorUnitSlot : UnitSlotFrame, IPartSlot, IDrop, IPointerCli
         Feedback.Play(KzAudio.UIPartInstall);
         KzUnitEditorPage.instance.partWarehouseView.Reload();
         events.UnitRecalc();
+        ShowLanding();
+    }
+
+    // The part sinks onto its mount. A weapon's frame points there; the others lie over their mounts, and clear the view.
+    void ShowLanding()
+    {
+        var mount = slot.Object;
+        Tween.Complete(mount);
+        var size = mount.LocalScale;
+        mount.LocalScale *= landingSize;
+        mount.ScaleTo(size, landingTime).OnRealTime();
+        if (slot.ShowInLayer(SlotLayer.Weapon)) pointsUntil = Clock.RealNow + lookTime;
+        else Get<SlotDragLook>().ClearView(lookTime);
     }
 
     /// <summary>Reaches the frame only while it is empty.</summary>

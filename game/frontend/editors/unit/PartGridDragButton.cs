@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -9,7 +10,7 @@ public interface IPartSlot
 }
 
 /// <summary>A part in the unit editor. It is dragged between the warehouse and the slots; a tap opens its popup.</summary>
-public class PartGridDragButton : PartCellBase, IPointerClick, IBeginDrag, IDrag, IEndDrag
+public class PartGridDragButton : PartCellBase, IOpensPopup, IPointerClick, IBeginDrag, IDrag, IEndDrag
 {
     FloatingCell floating;
 

@@ -41,7 +41,8 @@ public class KzUnitEditorUnitMainSPResetButton : UnitPageWidget
     bool Check()
     {
         button.textTips.Content = price.ToString();
-        return Feedback.Allows(button, !price.CheckBalance(out var shortage) ? shortage : hasSpentPoints ? null : KzUIUtils.Msg("StatPointNoneSpent"));
+        if (!price.CheckBalance(out var shortage)) return Feedback.Allows(button, shortage);
+        return hasSpentPoints || button.Refuse("StatPointNoneSpent");
     }
 
     // The question comes once on each machine, whatever the answer.

@@ -39,11 +39,11 @@ public abstract class UnitPage : LobbyPagePanel
     }
 
     /// <param name="unitId">Without one that the player has, his first ship is shown.</param>
-    protected void ShowShip(PlayerData player, int unitId)
+    protected void ShowShip(PlayerData player, int unitId, SlotLayer layer)
     {
         events.player = player;
         var ids = player.customUnits.unitIdList;
-        events.UnitChange(ids.Contains(unitId) ? unitId : ids.FirstOrDefault(), SlotLayer.None);
+        events.UnitChange(ids.Contains(unitId) ? unitId : ids.FirstOrDefault(), layer);
     }
 
     void OnUnitChange(int unitId)
@@ -100,7 +100,7 @@ public class KzUnitViewPage : UnitPage
         if (data is not object[] { Length: 2 } wanted) return;
         var player = (PlayerData)wanted[0];
         if (player != WorldData.player) player.LoadSourceList();
-        ShowShip(player, (int)wanted[1]);
+        ShowShip(player, (int)wanted[1], SlotLayer.None);
     }
 
     public override void Hide()
@@ -109,6 +109,7 @@ public class KzUnitViewPage : UnitPage
         {
             events.UnitChange(0, SlotLayer.None);
             if (player != WorldData.player) player.ClearSourceList();
+            events.player = null;    // pages are hidden again after every battle, when another screen may be showing him
         }
         base.Hide();
     }

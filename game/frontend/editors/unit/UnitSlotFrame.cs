@@ -15,6 +15,9 @@ public abstract class UnitSlotFrame : Component
     SlotShowPosition showPosition;
     bool showsRange;
 
+    /// <summary>Until then the line stays, to show where a part has gone.</summary>
+    protected float pointsUntil;
+
     public Slot slot { get; private set; }
     protected CustomUnit unit { get; private set; }
     protected UnitPage page { get; private set; }
@@ -37,7 +40,7 @@ public abstract class UnitSlotFrame : Component
     {
         if (slot != null) slot.HideRange(fade: false);
         showsRange = line.IsOn = mountMark.IsOn = false;
-        slot = null;
+        (slot, pointsUntil) = (null, 0);
     }
 
     // ---- range and line ----
@@ -51,8 +54,8 @@ public abstract class UnitSlotFrame : Component
             if (showsRange) slot.ShowRange();
             else slot.HideRange(fade: true);
         }
-        // While a part is dragged, the lines tell where it would go.
-        line.IsOn = mountMark.IsOn = showsRange || page.events.partDataDragging?.sub == slot.slotEnable;
+        var awaitsPart = page.events.partDataDragging?.sub == slot.slotEnable;
+        line.IsOn = mountMark.IsOn = showsRange || awaitsPart || Clock.RealNow < pointsUntil;
         if (line.IsOn) DrawLine();
     }
 

@@ -14,10 +14,8 @@ public class PartShopMainPanel : Component
     public void Show()
     {
         var batchVip = ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.PartShopBatchCountAdd);
-        Offer(buttonBatchSell, () => sellLimit > 0, batchVip,
-            button => Pick(box => box.ShowMultiSelect_Sell(sellLimit), "BatchPartSellMsg", "PartSellConfirm", parts => Sell(button, parts)));
-        Offer(buttonBatchResolve, () => resolveLimit > 0, batchVip,
-            button => Pick(box => box.ShowMultiSelect_Resolve(resolveLimit), "BatchPartResolveMsg", "PartResolveConfirm", parts => Resolve(button, parts)));
+        Offer(buttonBatchSell, () => sellLimit > 0, batchVip, PickForSale);
+        Offer(buttonBatchResolve, () => resolveLimit > 0, batchVip, PickToResolve);
 
         OfferAutomatic(buttonAutoSell0, PartQuality.Common0, Sell);
         OfferAutomatic(buttonAutoSell1, PartQuality.Superior1, Sell);
@@ -48,6 +46,12 @@ public class PartShopMainPanel : Component
         });
     }
 
+    static void PickForSale(TavoButton button) =>
+        Pick(box => box.ShowMultiSelect_Sell(sellLimit), "BatchPartSellMsg", "PartSellConfirm", parts => Sell(button, parts));
+
+    static void PickToResolve(TavoButton button) =>
+        Pick(box => box.ShowMultiSelect_Resolve(resolveLimit), "BatchPartResolveMsg", "PartResolveConfirm", parts => Resolve(button, parts));
+
     static void Pick(Action<PartWarehouseSelectMsgBox> list, string questionKey, string yesKey, Action<List<DataPart>> dispose)
     {
         var box = TavoModalDialogManager.ShowWindow(PartWarehouseSelectMsgBox.windowName).Get<PartWarehouseSelectMsgBox>();
@@ -62,18 +66,21 @@ public class PartShopMainPanel : Component
 
     static void Sell(TavoButton button, List<DataPart> parts)
     {
-        if (PartDisposal.Sell(parts) is { } money) AfterTheWork(button, () => KzUIUtils.ShowRewardPopupText(money, button.Object));
+        if (PartDisposal.Sell(parts, out var request) is { } money)
+            AfterTheWork(button, request, () => KzUIUtils.ShowRewardPopupText(money, button.Object));
     }
 
     static void Resolve(TavoButton button, List<DataPart> parts)
     {
-        if (PartDisposal.Resolve(parts) is { } rewards) AfterTheWork(button, () => KzUIUtils.ShowRewardListPopupText(rewards, button.Object));
+        if (PartDisposal.Resolve(parts, out var request) is { } rewards)
+            AfterTheWork(button, request, () => KzUIUtils.ShowRewardListPopupText(rewards, button.Object));
     }
 
     // The request has gone already; the bar only lets it feel like work.
-    static void AfterTheWork(TavoButton button, Action announce) => button.Get<ProgressButton>().Show(ConfigMisc._.PartShopBatchWaitTime, () =>
-    {
-        announce();
-        Feedback.Play(KzAudio.UIGetItem);
-    });
+    static void AfterTheWork(TavoButton button, TavoRequest request, Action announce) =>
+        button.Get<ProgressButton>().Show(ConfigMisc._.PartShopBatchWaitTime, () => Answers.WhenAgreed(request, () =>
+        {
+            announce();
+            Feedback.Play(KzAudio.UIGetItem);
+        }));
 }

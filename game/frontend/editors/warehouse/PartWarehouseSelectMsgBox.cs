@@ -23,8 +23,10 @@ public class PartWarehouseSelectMsgBox : TavoModalDialog
         partView.Show(filter, PartRType._Error, PartGridButtonClickMode.Select, PartWarehouseView.SelectAdditionMsg.None,
             null, ShowInfo, 0, _ => Exit(ModalDialogExitCode.Yes));
 
-    public void ShowMultiSelect_Sell(int maxCount) => ShowMultiSelect(Spare().SetOperEnable("Sell"), PartWarehouseView.SelectAdditionMsg.SellPrice, maxCount);
-    public void ShowMultiSelect_Resolve(int maxCount) => ShowMultiSelect(Spare().SetOperEnable("Resolve"), PartWarehouseView.SelectAdditionMsg.None, maxCount);
+    public void ShowMultiSelect_Sell(int maxCount) =>
+        ShowMultiSelect(Spare().SetOperEnable("Sell"), PartWarehouseView.SelectAdditionMsg.SellPrice, maxCount);
+    public void ShowMultiSelect_Resolve(int maxCount) =>
+        ShowMultiSelect(Spare().SetOperEnable("Resolve"), PartWarehouseView.SelectAdditionMsg.None, maxCount);
 
     void ShowMultiSelect(PartFilter filter, PartWarehouseView.SelectAdditionMsg addition, int maxCount) =>
         partView.Show(filter, PartRType._Error, PartGridButtonClickMode.MultiSelect, addition, null, ShowInfo, maxCount, null);

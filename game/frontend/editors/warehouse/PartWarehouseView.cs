@@ -90,7 +90,8 @@ public class PartWarehouseView : TavoPageGridView
     void ShowFrame()
     {
         foreach (var button in panelTypeFilter.OfChildren<PartWarehousePartTypeFilterButton>()) button.Init(this);
-        textCapacity.Content = TavoLocalization.FormatUIType("Default", "Capacity", Feedback.Capacity(WorldData.parts.count, WorldData.parts.capacity));
+        var capacity = Feedback.Capacity(WorldData.parts.count, WorldData.parts.capacity);
+        textCapacity.Content = TavoLocalization.FormatUIType("Default", "Capacity", capacity);
         tipsEmpty.IsOn = parts.Count == 0;
         if (textSelectCount == null) return;    // a plain warehouse
 
@@ -138,7 +139,7 @@ public abstract class PartGridPlace : Component
     {
         set
         {
-            imageBottom.Alpha = value ? 0.6f : 0.15f;
+            imageBottom.Alpha = value ? 1 : 0.45f;
             if (!value) cell.Hide();
         }
     }

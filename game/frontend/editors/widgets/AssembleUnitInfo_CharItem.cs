@@ -30,7 +30,8 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
         {
             "HP" => ($"{unit.hp}", $"{hull.ToHpText()}\n{hull.ToDefenceText()}"),
             "MoveSpeed" => ($"{unit.engine.moveSpeed}", unit.engineInfo.ToMoveSpeedText()),
-            "ShieldHP" => hasShield ? ($"{shield.shieldHp.total}", $"{shield.ToHpText()}\n{shield.ToDefenceText()}\n{shield.ToRpsText()}") : ("0", ""),
+            "ShieldHP" when !hasShield => ("0", ""),
+            "ShieldHP" => ($"{shield.shieldHp.total}", $"{shield.ToHpText()}\n{shield.ToDefenceText()}\n{shield.ToRpsText()}"),
             "Attack" => Summary(unit, UnitSummaryAttrType.Dps, UnitSummaryAttrType.Dph),
             "Armor" => Summary(unit, UnitSummaryAttrType.Armor, UnitSummaryAttrType.ArmorHp),
             "Power" => ($"{unit.curPowerUsed}/{unit.powerSupply}", PowerInfo(unit)),
@@ -38,6 +39,7 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
             _ => (textValue.Content, info),
         };
         if (Name == "Power") ShowOverload(unit);
+        else if (Object.GetBelow<FigureChange>(inactiveToo: true) is { } change) change.Follow(unit, textValue.Content);
     }
 
     static (string, string) Summary(Unit unit, UnitSummaryAttrType main, UnitSummaryAttrType second)
@@ -48,7 +50,8 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
     }
 
     static string PowerInfo(AssembleUnit unit) =>
-        $"{unit.mainInfo.ToPowerSupplyText()}\n{Const.AttributeText("PowerUsed", $"{unit.curPowerUsed}")}" + (unit.leftPower < 0 ? "\n" + overloadText : "");
+        $"{unit.mainInfo.ToPowerSupplyText()}\n{Const.AttributeText("PowerUsed", $"{unit.curPowerUsed}")}"
+        + (unit.leftPower < 0 ? "\n" + overloadText : "");
 
     void ShowOverload(AssembleUnit unit)
     {

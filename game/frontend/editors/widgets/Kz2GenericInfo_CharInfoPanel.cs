@@ -25,7 +25,9 @@ public class Kz2GenericInfo_CharInfoItem : Component, IPointerDown
     {
         var figure = unit != null ? FigureOf(unit) : null;
         Object.IsOn = figure != null;
-        if (figure != null) (textValue.Content, info) = (figure.Value.Value.ToString(), figure.Value.Info);
+        if (figure is not var (value, explanation)) return;
+        (textValue.Content, info) = (value.ToString(), explanation);
+        if (Object.GetBelow<FigureChange>(inactiveToo: true) is { } change) change.Follow(unit, textValue.Content);
     }
 
     (object Value, string Info)? FigureOf(Unit unit)

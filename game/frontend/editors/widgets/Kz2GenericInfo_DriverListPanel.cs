@@ -11,7 +11,8 @@ public class Kz2GenericInfo_DriverListPanel : Component, IShowSource
     public void MC_Show(Kz2GenericSource source)
     {
         PooledRows.Clear(Object);
-        foreach (var (driver, _) in source.genericUnitData?.crew ?? []) PooledRows.Add<Kz2GenericInfoDriverIcon>(Object, prefabDriverIcon).Init(driver);
+        foreach (var (driver, _) in source.genericUnitData?.crew ?? [])
+            PooledRows.Add<Kz2GenericInfoDriverIcon>(Object, prefabDriverIcon).Init(driver);
         Object.IsOn = Object.ChildCount > 0;
     }
 }
@@ -26,7 +27,8 @@ public class Kz2GenericInfoDriverIcon : DriverFace
         Get<Button>().Click = () =>
         {
             Feedback.Click();
-            TavoPopupHyperFixWidthWindow.ShowMsg(KzUtils.TextColor($"{NameOf(driver)}\n{driver.desc}", ColorOf(driver)), Feedback.PointBeside(this, 1, 40));
+            var gives = KzUtils.TextColor($"{NameOf(driver)}\n{driver.desc}", ColorOf(driver));
+            TavoPopupHyperFixWidthWindow.ShowMsg(gives, Feedback.PointBeside(this, 1, 40));
         };
     }
 }

@@ -14,7 +14,7 @@ public abstract class SourceText : Component, IShowSource
     public virtual void MC_Show(Kz2GenericSource source) => text.Content = source.isEmpty ? "" : TextOf(source);
 
     protected string Label(string key) => showLabel ? TavoLocalization.Get(key) + " " : "";
-    protected static string Red(string words) => $"<color=#ff0000ff>{words}</color>";
+    protected static string Red(string words) => Palette.Red.Write(words);
 }
 
 // ---- names ----
@@ -46,7 +46,8 @@ public class Kz2GenericInfo_DescText : SourceText
 
 public class Kz2GenericInfo_ScoreText : SourceText
 {
-    protected override string TextOf(Kz2GenericSource source) => source.type == GenericType.Unit || source.isAssembled ? Label("Score") + source.score : "";
+    protected override string TextOf(Kz2GenericSource source) =>
+        source.type == GenericType.Unit || source.isAssembled ? Label("Score") + source.score : "";
 }
 
 /// <summary>A computer's ships come in numbers, and score for all of them.</summary>
@@ -97,7 +98,7 @@ public class Kz2GenericInfo_Blueprint : SourceText
     {
         if (source.genericUnitData is not { } record) return " ";
         if (source.isInFleet) return Label("Blueprint") + (showLabel ? ConfigInlineIcon.Get("Blueprint") + " " : "") + record.blueprint;
-        return $"{Label("Blueprint")}<color={(record.isReadyForUnlock ? "#00FF00FF" : "#FF0000FF")}>{record.researchProgress}</color>";
+        return Label("Blueprint") + (record.isReadyForUnlock ? Palette.Green : Palette.Red).Write(record.researchProgress);
     }
 }
 
@@ -199,7 +200,8 @@ public class Kz2GenericInfo_BaseSkillCooldownText : BaseSkillText
 
 public class Kz2GenericInfo_BaseSkillDescText : BaseSkillText
 {
-    protected override string TextOf(SkillInfo skill) => skill.ToInfoText(false, out _, showName: false, showRemark: false, showCate: false, showLevel: true);
+    protected override string TextOf(SkillInfo skill) =>
+        skill.ToInfoText(false, out _, showName: false, showRemark: false, showCate: false, showLevel: true);
 }
 
 /// <summary>Holds a place in a panel; base skills say how they are cast in their description.</summary>

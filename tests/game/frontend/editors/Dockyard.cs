@@ -6,9 +6,9 @@ using Lampwarden.Game;
 namespace Lampwarden.Tests.Game;
 
 /// <summary>A veteran in the real lobby, with a finger that can drag and tap twice.</summary>
-public abstract class Dockyard : IDisposable
+public abstract class Dockyard(bool overBadLine = false) : IDisposable
 {
-    protected readonly TestLobby game = new();
+    protected readonly TestLobby game = new(overBadLine: overBadLine);
 
     protected static int Money => WorldData.account.money;
     protected static Kz2GenericSourceMainPlayerList Roster => WorldData.player.sourceMainPlayerList;
@@ -36,9 +36,9 @@ public abstract class Dockyard : IDisposable
     protected static SceneObject Find(string path) => Scene.Find(path) ?? throw new InvalidOperationException($"There is no {path}.");
     protected static string TextOf(string path) => Find(path).GetBelow<Text>().Content;
 
-    static Vector2 MiddleOf(SceneObject thing) => thing.ToWorld(thing.Rect.Area.Center);
+    protected static Vector2 MiddleOf(SceneObject thing) => thing.ToWorld(thing.Rect.Area.Center);
 
-    static void Touch(Action<Vector2, int> deed, Vector2 point)
+    protected static void Touch(Action<Vector2, int> deed, Vector2 point)
     {
         deed(point, 0);
         GameLoop.Step(0.01f);
@@ -59,11 +59,13 @@ public abstract class Dockyard : IDisposable
         game.Settle();
     }
 
-    protected static void Drag(SceneObject thing, SceneObject target)
+    /// <param name="meanwhile">Happens while the thing is in the air.</param>
+    protected static void Drag(SceneObject thing, SceneObject target, Action meanwhile = null)
     {
         var (from, to) = (MiddleOf(thing), MiddleOf(target));
         Touch(Input.Press, from);
         Touch(Input.Move, from + new Vector2(0, 40));
+        meanwhile?.Invoke();
         Touch(Input.Move, to);
         Touch(Input.Release, to);
         GameLoop.Step(0.01f);

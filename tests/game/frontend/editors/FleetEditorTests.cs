@@ -84,6 +84,8 @@ public sealed class FleetEditorTests : Dockyard
         Assert.Equal(4, slot.driver.level);
         Assert.Equal(after, threeLevels.Select(price => price.balance));
 
+        Assert.Equal(prices.LevelUp(slot.driver, 10).ToString(), TextOf("LevelUp10/Tips"));
+
         var balance = prices.uninstall.balance;
         Assert.EndsWith(prices.uninstall.ToString(), TextOf("Prices/Dismiss"));
         Tap("Operations/Uninstall");
@@ -168,7 +170,8 @@ public sealed class FleetEditorTests : Dockyard
             {
                 cell.Show(source, isCruiseMode, null, null);
                 cell.OnPointerClick(null);
-                Assert.Equal(source.unitAgentNameText, TavoModalDialogManager.instance.callStack.Last.Value.Object.FindBelow("Name").Get<Text>().Content);
+                var popup = TavoModalDialogManager.instance.callStack.Last.Value;
+                Assert.Equal(source.unitAgentNameText, popup.Object.FindBelow("Name").Get<Text>().Content);
                 Assert.DoesNotContain(TavoModalDialogManager.instance.Object.AllBelow<Text>(), text => text.Content.StartsWith('%'));
                 TavoModalDialogManager.ExitAllWindow();
             }

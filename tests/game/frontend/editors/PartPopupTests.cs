@@ -36,12 +36,41 @@ public sealed class PartPopupTests : Dockyard
         ExpectServerToAgree();
     }
 
-    [Fact]
-    public void Another_players_ship_shows_his_parts_without_operations_and_leaves_no_model_behind()
+    // He has the veteran's own records.
+    static PlayerData Rival()
     {
         var rival = new PlayerData();
         rival.InitMain();
         (rival.playerType, rival.faction, rival.sourceList) = (PlayerType.RealPlayer, KzConst.rebelFaction, null);
+        return rival;
+    }
+
+    [Fact]
+    public void Another_players_drivers_can_be_looked_at_but_not_trained()
+    {
+        var ship = Roster.GetUnitInUse(0);
+        var (prices, driver) = (new DriverPrices(ship), new DataDriver { name = InfoDriver.RandomDriver(ship.type, ship.name).name, level = 1 });
+        game.Do(() => DataAPI.GenericUnits_DriverSlotUnlock(ship.name, 0, prices.SlotUnlock(0)));
+        game.Do(() => DataAPI.GenericUnits_DriverAddAndInstall(ship.name, 0, driver, prices.create));
+        var rival = Rival();
+        rival.LoadSourceList();
+
+        Open("Item");
+        var cell = Resources.Load<Template>("GUI/Roster/UnitCell").Copy<GenericUnitGridButton>(LobbyPageManager.CurPage.Object);
+        cell.Object.Rect.Place(100, 400, 188, 188);
+        cell.Show(rival.sourceList.GetUnitSource(ship.name), true, null, null);
+        Tap(cell.Object);
+        Assert.Equal(["DriverView"], Find("PopupPVPUnitInfoWindow/Operations").Children.Select(button => button.Name));
+        Tap("Operations/DriverView");
+        Assert.Equal(driver.desc, TextOf("PopupDriverListView/Slot1/Gives"));
+        Assert.EndsWith(TavoLocalization.Get("DriverNoInstall"), TextOf("PopupDriverListView/Slot2/Name"));
+        rival.ClearSourceList();
+    }
+
+    [Fact]
+    public void Another_players_ship_shows_his_parts_without_operations_and_leaves_no_model_behind()
+    {
+        var rival = Rival();
         Open("UnitView", new object[] { rival, 2 });
         var ship = rival.sourceList.GetCustomUnit(2);
         Assert.Equal("Long Answer", TextOf("Name/Text"));

@@ -1,35 +1,12 @@
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 
-public sealed class UnitEditorTests : Dockyard
+public sealed class UnitEditorTests : Slipway
 {
-    static CustomUnit Ship => KzUnitEditorUIEvent.events.curUnit;
-    static List<KzUnitEditorUnitSlot> Frames => KzUnitEditorPage.instance.panelUnitView.AllBelow<KzUnitEditorUnitSlot>();
-    static List<PartGridDragButton> Spares => Find("Grid/Page1").AllBelow<PartGridDragButton>();
-    static KzUnitEditorUnitSlot FrameOf(PartSub kind) => Frames.First(frame => frame.slot.slotEnable == kind && frame.Get() != null);
-
-    void OpenWeapons()
-    {
-        Open("UnitEditor", 1);
-        Tap("SlotLayerButton_Weapon");
-    }
-
-    /// <summary>Records, designs and models tell the same about every part.</summary>
-    static void ExpectEveryPartInOnePlace()
-    {
-        var carriers = WorldData.customUnits.all.Values.SelectMany(design => design.partIds, (design, part) => (part, design.id)).ToDictionary();
-        Assert.All(WorldData.parts.all.Values, part => Assert.Equal(carriers.GetValueOrDefault(part.id), part.installOn));
-        foreach (var design in WorldData.customUnits.all.Values)
-            Assert.Equal(design.partIds.Order(), Roster.GetCustomUnit(design.id).allParts.Select(part => part.id).Order());
-    }
-
-    static string[] Figures() => [.. WorldData.customUnits.unitIdList.Select(Roster.GetCustomUnit).Select(ship =>
-        $"{ship.nickName} {ship.hp} {ship.curPowerUsed}/{ship.powerSupply} {string.Join(' ', ship.summaryAttr)} "
-        + string.Join(' ', ship.allParts.Select(part => $"{part.slotPlug.Name.Split('.')[0]}={part.id}")))];
-
     [Fact]
     public void No_order_of_drags_loses_or_doubles_a_part_and_the_ships_are_the_same_after_a_login()
     {
@@ -92,9 +69,7 @@ public sealed class UnitEditorTests : Dockyard
         var hull = WorldData.parts.Get(WorldData.customUnits.Get(1).rootId);
         var level = hull.level;
         LeaveMoney(Enumerable.Range(level, 4).Sum(hull.GetLevelUpMoneyCost) + 5);
-        Open("UnitEditor", 1);
-        Tap("LevelHull");
-        Pass(0.5f);
+        OpenHull();
 
         Tap("Operations/LevelUp", times: 2);
         Assert.Equal(level + 1, Ship.level);
@@ -160,22 +135,100 @@ public sealed class UnitEditorTests : Dockyard
     }
 
     [Fact]
-    public void What_is_done_while_the_line_is_down_changes_nothing_and_the_page_finds_its_ship_again()
+    public void The_level_buttons_name_the_levels_and_the_price_that_a_click_will_take()
+    {
+        var hull = WorldData.parts.Get(WorldData.customUnits.Get(1).rootId);
+        var threeLevels = Enumerable.Range(hull.level, 3).Sum(hull.GetLevelUpMoneyCost);
+        LeaveMoney(threeLevels + 5);
+        OpenHull();
+        Assert.Equal(Feedback.Money(hull.GetLevelUpMoneyCost(-1)), TextOf("LevelUp/Tips"));
+        Assert.Equal(("+3 levels", Feedback.Money(threeLevels)), (TextOf("LevelUp10/Text"), TextOf("LevelUp10/Tips")));
+
+        Tap("Operations/LevelUp10");
+        Assert.Equal((5, "+10 levels", ""), (Money, TextOf("LevelUp10/Text"), TextOf("LevelUp10/Tips")));
+    }
+
+    [Fact]
+    public void Stars_are_paid_once_open_their_slots_and_leave_the_ship_as_a_new_login_finds_it()
+    {
+        game.Change(player => Purse.Give(player, RewardClazz.PlayerItem, "StarCore", 50));
+        OpenHull();
+        var slotsBefore = OpenSlots();
+        for (var star = 1; star <= 5; star++)
+        {
+            Tap("Operations/StarUp");
+            var costs = Find("Normal/Costs").Get<ConsumeGridListPanel>().grids;
+            var dust = Dust() - costs.Single(cell => cell.consume.name == "StarDust").consume.amount;
+            Tap("Normal/Start", times: 2);
+            game.Until(() => Scene.Find("MessageBoxPartStarUp") == null, "the star is there");
+            Assert.Equal((star, dust), (Ship.rootPart.star, Dust()));
+            Assert.EndsWith($"+{star}", TextOf("Head/Name"));
+        }
+        Assert.True(OpenSlots() > slotsBefore);
+        var starred = Figures();
+        ExpectServerToAgree();
+        Assert.Equal(starred, Figures());
+
+        static long Dust() => AmountChange.Create(AmountClazz.PlayerItem, "StarDust", 0).balance;
+        static int OpenSlots() => Ship.Object.AllBelow<Slot>().Count(slot => slot.IsUnlock(Ship.rootPart.star));
+    }
+
+    [Fact]
+    public void The_ship_that_was_built_is_the_ship_that_fights()
+    {
+        Open("UnitEditor", 1);
+        Tap("Stats/0/Button", times: 3);
+        Tap("SlotLayerButton_Weapon");
+        var gun = Spares.First(cell => cell.partData.sub == PartSub.WeaponLight).partData;
+        var firepower = int.Parse(TextOf("Gauges/Attack/Value"));
+        Drag(Spares.Find(cell => cell.partData == gun).Object, FrameOf(PartSub.WeaponLight).Object);
+        Assert.Equal($"{int.Parse(TextOf("Gauges/Attack/Value")) - firepower:+0;-0}", TextOf("Gauges/Attack/Change"));
+        Tap("SlotLayerButton_Overview");
+        var (figures, look) = (FiguresOf(Ship), LookOf(Ship));
+
+        Open("Chapter1");
+        KzMsgBoxBattleInfo.ShowSubWindow(new BattleEnterInfo { mode = KzGameMode.Mission, id = 12 });
+        game.Rest();
+        game.StartBattle();
+        var fighter = Kz2BattleMain.instance.CreateCustomUnit(Kz2BattleMain.instance.player0Building.playerId, 1, 1, 0, 0);
+        Assert.Contains(fighter.allParts, part => part.id == gun.id);
+        Assert.Equal(figures, FiguresOf(fighter));
+        Assert.Equal(look, LookOf(fighter));
+        game.Withdraw();
+
+        static Sprite[] LookOf(CustomUnit ship) =>
+            [.. ship.Object.AllBelow<Slot>().Select(slot => slot.Object.GetBelow<SpriteRenderer>() is { } picture ? picture.Sprite : null)];
+    }
+
+    [Fact]
+    public void The_tap_that_closes_a_popup_buys_nothing_but_may_open_the_next_one()
     {
         OpenWeapons();
-        var (spare, gun) = (Spares[0].partData, FrameOf(PartSub.WeaponLight).Get());
-        KzWorldData.isDataOK = false;
+        var (first, second) = (Spares[0], Spares[1]);
+        Tap(first.Object);
+        Tap(second.Object);
+        Assert.Same(second.partData, Find("PopupPartInfoWindow").Get<PartInfoPanel>().partData);
 
-        Drag(FrameOf(PartSub.WeaponLight).Object, Find("Warehouse/Grid"));
-        Assert.True(gun.isInstalled);
-        Assert.Null(PartDisposal.Sell([spare]));
-        Assert.Null(PartDisposal.Resolve([spare]));
+        Tap("SlotLayerButton_Module");
+        Assert.Equal((null, SlotLayer.Weapon), (Scene.Find("PopupPartInfoWindow"), KzUnitEditorUIEvent.curSlotLayer));
+        Tap("SlotLayerButton_Module");
+        Assert.Equal(SlotLayer.Module, KzUnitEditorUIEvent.curSlotLayer);
+    }
 
-        game.Change(_ => { });
-        Tap("SlotLayerButton_Weapon");
-        Assert.Null(PartDisposal.Sell([spare]));    // a record of the last login
-        Drag(FrameOf(PartSub.WeaponLight).Object, Find("Warehouse/Grid"));
-        Assert.False(WorldData.parts.Get(gun.id).isInstalled);
-        ExpectServerToAgree();
+    [Fact]
+    public void No_main_label_stays_over_the_layer_buttons_however_soon_the_editor_is_opened()
+    {
+        game.Pages.Show("FleetView");
+        game.Until(() => game.Page.Name == "FleetView");
+        game.Show("UnitEditor");
+        var labels = LobbyMainLabelBar.instance.Object.AllBelow<LobbyMainLabelButton>();
+        Assert.DoesNotContain(labels, label => Screen.Area.Contains(MiddleOf(label.Object)));
+    }
+
+    void OpenHull()
+    {
+        Open("UnitEditor", 1);
+        Tap("LevelHull");
+        Pass(0.5f);
     }
 }

@@ -8,7 +8,8 @@ public sealed class WarehouseTests : Dockyard
 {
     static List<PartGridButton> Cells => Find("Parts/Grid").AllBelow<PartGridButton>().FindAll(cell => cell.Object.Rect.IsOnScreen);
 
-    static PartWarehouseSelectMsgBox SelectBox() => TavoModalDialogManager.ShowWindow(PartWarehouseSelectMsgBox.windowName).Get<PartWarehouseSelectMsgBox>();
+    static PartWarehouseSelectMsgBox SelectBox() =>
+        TavoModalDialogManager.ShowWindow(PartWarehouseSelectMsgBox.windowName).Get<PartWarehouseSelectMsgBox>();
 
     [Fact]
     public void Parts_are_listed_by_the_rank_of_their_quality_and_criteria_count_only_once_they_are_set()
@@ -80,7 +81,8 @@ public sealed class WarehouseTests : Dockyard
         Open("Item");
         foreach (var part in WorldData.parts.all.Values.DistinctBy(part => (part.name, part.quality, part.isInstalled)))
         {
-            PartInfoPopupWindow.Show(part, Screen.Center, true).Show(part, null, null, PartInfoShowFlag.MainframeInfo | PartInfoShowFlag.SellPrice, "");
+            var panel = PartInfoPopupWindow.Show(part, Screen.Center, true);
+            panel.Show(part, null, null, PartInfoShowFlag.MainframeInfo | PartInfoShowFlag.SellPrice, "");
             Assert.Equal(part.nameText, TextOf("Head/Name"));
             Assert.DoesNotContain(Find("PopupPartInfoWindow").AllBelow<Text>(), text => text.Content.StartsWith('%'));
         }

@@ -15,14 +15,18 @@ public sealed class TestLobby : IDisposable
 
     public TestServer Server { get; } = TestServer.Start().GetAwaiter().GetResult();
 
+    /// <summary>Only for those who have asked for one.</summary>
+    public BadLine Line { get; }
+
     public LobbyPageManager Pages => LobbyPageManager.instance;
     public LobbyPagePanel Page => LobbyPageManager.CurPage;
 
     /// <summary>A veteran, or with a change of one's own a player who has only done his lessons.</summary>
-    public TestLobby(Action<Player> change = null)
+    public TestLobby(Action<Player> change = null, bool overBadLine = false)
     {
         SecurityCfg.mainKey = TestServer.Key;
-        ServerINI.instance.configDict["Entry.URL"] = Server.Live.Address;
+        if (overBadLine) Line = new BadLine(Server.Live.Address);
+        ServerINI.instance.configDict["Entry.URL"] = Line?.Address ?? Server.Live.Address;
         KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
         Server.Live.Players.Begun += Veteran.School;    // or he would be sent into the first battle
         Scene.Load(KzFirstLoading.sceneName);
@@ -38,12 +42,22 @@ public sealed class TestLobby : IDisposable
         GameClient.FreeNetwork();
         KzFirstLoading.firstInit = KzFirstLoading.resDataInit = KzFirstLoading.gameInitAndLoginOK = false;
         ServerINI.instance.configDict["Entry.URL"] = "";
+        Line?.Dispose();
         Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         log.Dispose();
         Assert.True(errors.Length == 0, string.Join('\n', errors));
     }
 
     public void ExpectError(string text) => Assert.NotEqual(0, log.All.RemoveAll(entry => entry.Contains(text)));
+
+    /// <summary>Requests that went down with a line are logged; how many there were is a matter of luck.</summary>
+    public void ForgetLostRequests()
+    {
+        Assert.All(Server.Complaints(), line => Assert.True(WasLost(line), line));
+        log.All.RemoveAll(WasLost);
+
+        static bool WasLost(string entry) => entry.Contains("|rsp=null|");
+    }
 
     /// <summary>Changes what the server knows of the player, and signs in again.</summary>
     public void Change(Action<Player> change)

@@ -59,7 +59,9 @@ public class ModeFleetEditor : FleetEditor
 
     public override bool DragCheck(Kz2GenericSource source, out string message)
     {
-        message = IsInOtherUse(source) ? KzUIUtils.Msg("UnitIsUsedInOtherFleet") : IsTooHeavy(source) ? KzUIUtils.Msg("TonnageLimit") : "";
+        message = "";
+        if (IsInOtherUse(source)) message = KzUIUtils.Msg("UnitIsUsedInOtherFleet");
+        else if (IsTooHeavy(source)) message = KzUIUtils.Msg("TonnageLimit");
         return isValid && message == "";
     }
 

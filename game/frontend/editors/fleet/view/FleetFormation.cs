@@ -22,6 +22,12 @@ public static class FleetFormation
 
     public static Vector3 OffsetToUnitPosition(int x, int y) => new(unitPlaceLength * x, unitPlaceLength * y, 0);
 
-    public static PlaceType GetPlaceType(int x, int y) =>
-        y > core ? PlaceType.Front : y < -core ? PlaceType.Back : x < -core ? PlaceType.Left : x > core ? PlaceType.Right : PlaceType.Center;
+    public static PlaceType GetPlaceType(int x, int y) => (x, y) switch
+    {
+        (_, > core) => PlaceType.Front,
+        (_, < -core) => PlaceType.Back,
+        ( < -core, _) => PlaceType.Left,
+        ( > core, _) => PlaceType.Right,
+        _ => PlaceType.Center,
+    };
 }

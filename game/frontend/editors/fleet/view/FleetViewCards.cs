@@ -95,7 +95,8 @@ public class KzFleetViewSimpleUnitGridPanel : FleetViewCard
     // An unlock brings another model.
     void OnChanged()
     {
-        if (camera != null && source.unit != null && source.unit.Object.Parent != camera.point) Kz2GenericSourceList.Show(source, camera.point, false);
+        var isNewModel = camera != null && source.unit != null && source.unit.Object.Parent != camera.point;
+        if (isNewModel) Kz2GenericSourceList.Show(source, camera.point, false);
         Refresh();
     }
 

@@ -65,8 +65,9 @@ public class KzFleetViewPage : LobbyPagePanel
     }
 
     /// <summary>Null for a ship that has come since the page was opened.</summary>
-    public KzFleetViewRRTCamera CameraOf(Kz2GenericSource source) =>
-        source.type == GenericType.CustomUnit ? customUnitShowCameraDict.GetValueOrDefault(source.id) : simpleUnitShowCameraDict.GetValueOrDefault(source.name);
+    public KzFleetViewRRTCamera CameraOf(Kz2GenericSource source) => source.type == GenericType.CustomUnit
+        ? customUnitShowCameraDict.GetValueOrDefault(source.id)
+        : simpleUnitShowCameraDict.GetValueOrDefault(source.name);
 }
 
 /// <summary>The cards of one type of ships.</summary>

@@ -22,6 +22,10 @@ public class PartInfoPanel : Component
     public PartSkillListPanel panelSkillList;
     public PartInfoOperButtonList buttonList;
 
+    /// <summary>For a panel that does not open beside the part's own cell. Most have none.</summary>
+    public PartGridButton partGridButton;
+    public bool showPartGrid;
+
     readonly PartInfoCollector partInfoText = new();
     PlayerData player;
     PartInfoShowFlag flag;
@@ -71,6 +75,7 @@ public class PartInfoPanel : Component
     public void Refresh(bool reload)
     {
         if (reload) TakePart();
+        ShowCell();
         if (part == null) return;
         ShowHead();
         ShowLevel(dips: !reload && part.level != shownLevel);
@@ -117,6 +122,13 @@ public class PartInfoPanel : Component
 
     // ---- its lines ----
 
+    void ShowCell()
+    {
+        if (partGridButton == null) return;
+        if (showPartGrid && part != null) partGridButton.Show(partData, onClick: null);
+        else partGridButton.Hide();
+    }
+
     void ShowHead()
     {
         imageKind.Sprite = IconCacheManager.PartKind(partData.sub);
@@ -150,8 +162,10 @@ public class PartInfoPanel : Component
     {
         var sells = flag.HasFlag(PartInfoShowFlag.SellPrice) && ConfigPartQuality.Get_TypeOperEnable(partData.type, partData.quality).sell;
         var grows = flag.HasFlag(PartInfoShowFlag.LevelUpPrice) && partData.level < ConfigCommon._.PartMaxLevel;
-        ShowLine(textSellPrice, sells ? $"{TavoLocalization.GetUI("SellPrice")} <b>{Feedback.Money(partData.GetSellMoney(), isPrice: false)}</b>" : "");
-        ShowLine(textLevelUpCost, grows ? $"{TavoLocalization.GetUI("LevelUpCost")} <b>{Feedback.Money(partData.GetLevelUpMoneyCost(-1))}</b>" : "");
+        ShowLine(textSellPrice, sells ? Line("SellPrice", Feedback.Money(partData.GetSellMoney(), isPrice: false)) : "");
+        ShowLine(textLevelUpCost, grows ? Line("LevelUpCost", Feedback.Money(partData.GetLevelUpMoneyCost(-1))) : "");
+
+        static string Line(string key, string money) => $"{TavoLocalization.GetUI(key)} <b>{money}</b>";
     }
 
     static void ShowLine(Text line, string content)

@@ -32,7 +32,8 @@ static class PartTexts
         : "";
 
     public static string KindDesc(DataPart part) =>
-        $"{Heading("Quality")} {KzUtils.QualityTextColor(part.quality)}\n{Heading("PartSub")} {KindName(part)}" + Story(part.subMarkText, part.descText);
+        $"{Heading("Quality")} {KzUtils.QualityTextColor(part.quality)}\n{Heading("PartSub")} {KindName(part)}"
+        + Story(part.subMarkText, part.descText);
 
     /// <summary>What a thing is good for and where it comes from, to follow its title. Either may be missing.</summary>
     public static string Story(string subMark, string desc) =>

@@ -25,19 +25,27 @@ public static class PartDisposal
     /// <summary>Worth a question before it goes.</summary>
     public static bool IsValuable(DataPart part) => part.quality >= PartQuality.Epic3 || part.level > 1 || part.star > 0;
 
-    public static RewardAccount Sell(List<DataPart> parts)
+    public static RewardAccount Sell(List<DataPart> parts) => Sell(parts, out _);
+
+    public static RewardAccount Sell(List<DataPart> parts, out TavoRequest request)
     {
+        request = null;
         if (!Prepare(parts)) return null;
         var price = parts.Sum(part => part.GetSellMoney());
-        return Answers.WasSent(DataAPI.Parts_Sell(parts, Deals.Money(price))) ? new RewardAccount(AccountType.Money, price, -1) : null;
+        request = DataAPI.Parts_Sell(parts, Deals.Money(price));
+        return Answers.WasSent(request) ? new RewardAccount(AccountType.Money, price, -1) : null;
     }
 
-    public static RewardList Resolve(List<DataPart> parts)
+    public static RewardList Resolve(List<DataPart> parts) => Resolve(parts, out _);
+
+    public static RewardList Resolve(List<DataPart> parts, out TavoRequest request)
     {
+        request = null;
         if (!Prepare(parts)) return null;
         RewardList rewards = [.. parts.SelectMany(part => part.GetResolveReward())];
         if (parts.Count > 1) rewards.Summary();
-        return Answers.WasSent(DataAPI.Parts_Resolve(parts, rewards)) ? rewards : null;
+        request = DataAPI.Parts_Resolve(parts, rewards);
+        return Answers.WasSent(request) ? rewards : null;
     }
 }
 
@@ -47,8 +55,9 @@ public class PartInfoOperButtonInfoSell(Action<TavoButton> onClickPost) : PartOp
     {
         var part = button.panelPartInfo.partData;
         if (!MayGiveAway(button, part)) return;
+        var question = part.quality < PartQuality.Epic3 ? "PartLevelOrStarUpSellMsg" : "PartHQSellMsg";
         if (!PartDisposal.IsValuable(part)) Sell();
-        else AskInstead(part.quality < PartQuality.Epic3 ? "PartLevelOrStarUpSellMsg" : "PartHQSellMsg", "PartSellConfirm", Sell);
+        else AskInstead(question, Feedback.Money(part.GetSellMoney(), isPrice: false), "PartSellConfirm", Sell);
 
         void Sell()
         {

@@ -14,10 +14,16 @@ public class PartInfoOperButtonInfoResolve(Action<TavoButton> onClickPost) : Par
         if (!AreStarsOpen(button) || !MayGiveAway(button, part)) return;
 
         if (part.star > 0) AskAboutStars(button, part);
-        else if (part.quality >= PartQuality.Epic3) AskInstead("PartResolveConfirmMsg_HQ", yes, () => Resolve(button, part));
-        else if (part.level > 1) AskInstead("PartResolveConfirmMsg_LevelUp", yes, () => Resolve(button, part));
+        else if (part.quality >= PartQuality.Epic3) Ask("PartResolveConfirmMsg_HQ", button, part);
+        else if (part.level > 1) Ask("PartResolveConfirmMsg_LevelUp", button, part);
         else if (KzProgressSetting.instance.PartResolveConfirmNormalDisable) Resolve(button, part);
         else AskUntilTicked(button, part);
+    }
+
+    TavoMessageBox Ask(string messageKey, PartInfoOperButton button, DataPart part, string window = null)
+    {
+        var material = string.Join(", ", part.GetResolveReward().Select(reward => KzUtils.TextColor(reward.desc, reward.qualityColor)));
+        return AskInstead(messageKey, material, yes, () => Resolve(button, part), window);
     }
 
     void Resolve(PartInfoOperButton button, DataPart part)
@@ -30,7 +36,7 @@ public class PartInfoOperButtonInfoResolve(Action<TavoButton> onClickPost) : Par
 
     void AskUntilTicked(PartInfoOperButton button, DataPart part)
     {
-        var box = AskInstead("PartResolveConfirmMsg_Normal", yes, () => Resolve(button, part), "MessageBoxPartResolveConfirmNormal");
+        var box = Ask("PartResolveConfirmMsg_Normal", button, part, "MessageBoxPartResolveConfirmNormal");
         var neverAgain = box.Object.GetBelow<Toggle>();
         neverAgain.IsOn = Preferences.Int("PartResolve_toggleDisable", 0) == 1;
         box.SetExitCallback(ModalDialogExitCode.Yes, _ =>
@@ -53,11 +59,12 @@ public class PartInfoOperButtonInfoResolve(Action<TavoButton> onClickPost) : Par
         if (!comesAtOnce) PartInfoPopupWindow.Hide();
         var key = comesAtOnce ? "PartResolveConfirmMsg_StarUp_RandomQuality" : "PartResolveConfirmMsg_StarUp_SpecialQuality";
         var question = TavoLocalization.FormatUIType("Default", key, bills, KzUtils.TextColor(reward.desc, reward.qualityColor));
-        var box = Feedback.Ask(question, yes, () => ResolveStars(button, part, comesAtOnce ? reward : null), window: "MessageBoxPartResolveConfirmStarUp");
+        var gained = comesAtOnce ? reward : null;
+        var box = Feedback.Ask(question, yes, () => ResolveStars(button, part, gained), window: "MessageBoxPartResolveConfirmStarUp");
 
         var pay = box.Object.GetBelow<TavoNetButton>();
         pay.textTips.Content = new TavoAmount(bills).Prefix(ConfigInlineIcon.Get("Bill")).ErrorCheck(IsShort()).ToString();
-        pay.AddListener(_ => box.Exit(ModalDialogExitCode.Yes), _ => Feedback.Allows(pay, IsShort() ? KzUIUtils.Msg("NoEnoughBill") : null), KzUIUtils.ButtonClickError);
+        pay.AddListener(_ => box.Exit(ModalDialogExitCode.Yes), _ => !IsShort() || pay.Refuse("NoEnoughBill"), KzUIUtils.ButtonClickError);
         pay.UpdateState();
 
         bool IsShort() => WorldData.account.bill < bills;

@@ -40,12 +40,13 @@ public abstract class PartOperation : OperButtonInfo
         return !part.isLock;
     }
 
-    /// <summary>The popup makes way for the question.</summary>
-    protected static TavoMessageBox AskInstead(string messageKey, string yesKey, Action onYes, string window = null)
+    /// <summary>The popup makes way for the question, which therefore says what the part brings.</summary>
+    protected static TavoMessageBox AskInstead(string messageKey, string gain, string yesKey, Action onYes, string window = null)
     {
         Feedback.Click();
         PartInfoPopupWindow.Hide();
-        return Feedback.Ask(TavoLocalization.GetUI(messageKey), yesKey, onYes, window: window);
+        var question = $"{TavoLocalization.GetUI(messageKey)}\n{TavoLocalization.FormatUIType("Default", "PartBrings", gain)}";
+        return Feedback.Ask(question, yesKey, onYes, window: window);
     }
 }
 
@@ -53,9 +54,19 @@ public abstract class PartOperation : OperButtonInfo
 public class PartInfoOperButtonInfoLevel(int maxLevelAdd, Action<TavoButton> onClickPost)
     : PartOperation(LevelUpName(maxLevelAdd), KzAudio.UILevelUp, onClickPost)
 {
+    (int Levels, int Cost) Offer(DataPart part) =>
+        Deals.Affordable(part.level, Deals.TargetLevel(part.level, maxLevelAdd, ConfigCommon._.PartMaxLevel), Deals.money, part.GetLevelUpMoneyCost);
+
     protected override string ReasonAgainst(PartInfoOperButton button)
     {
-        var panel = button.panelPartInfo;
+        var reason = Limit(button.panelPartInfo);
+        var (levels, cost) = Offer(button.panelPartInfo.partData);
+        button.OfferLevels(reason == null ? levels : 0, Feedback.Money(cost));
+        return reason;
+    }
+
+    static string Limit(PartInfoPanel panel)
+    {
         if (panel.partData.level >= ConfigCommon._.PartMaxLevel) return KzUIUtils.Msg("MaxLevelLimit");
         if (panel.part.level >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
         return Deals.money < panel.partData.GetLevelUpMoneyCost(-1) ? KzUIUtils.Msg("NoEnoughMoney") : null;
@@ -65,8 +76,7 @@ public class PartInfoOperButtonInfoLevel(int maxLevelAdd, Action<TavoButton> onC
     {
         GuardAgainstDoubleClick(button);
         var part = button.panelPartInfo.partData;
-        var upTo = Math.Min(part.level + maxLevelAdd, Math.Min(ConfigCommon._.PartMaxLevel, Deals.playerLevel));
-        var (levels, cost) = Deals.Affordable(part.level, upTo, Deals.money, part.GetLevelUpMoneyCost);
+        var (levels, cost) = Offer(part);
         if (levels > 0 && Deals.isQueueReady && Answers.WasSent(DataAPI.Parts_LevelUp(part, levels, Deals.Money(cost))))
             button.panelPartInfo.FollowRecord();
         onClickPost?.Invoke(button);
