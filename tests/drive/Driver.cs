@@ -178,6 +178,7 @@ sealed partial class Driver : Component
         "muster" => MusterFleets(),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
+        "view" => View(what),
         _ => throw new StepFailed("what does that mean?"),
     };
 
