@@ -139,7 +139,7 @@ public abstract class PartGridPlace : Component
     {
         set
         {
-            imageBottom.Alpha = value ? 0.6f : 0.15f;
+            imageBottom.Alpha = value ? 1 : 0.5f;
             if (!value) cell.Hide();
         }
     }
