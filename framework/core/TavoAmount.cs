@@ -87,6 +87,6 @@ public class TavoAmount
         if (!string.IsNullOrEmpty(prefix)) text = prefix + text;
         if (!string.IsNullOrEmpty(postfix)) text = text + " " + postfix;
         if (!string.IsNullOrEmpty(textFormat)) text = TavoLocalization.FillIn(textFormat, text, textFormatParam1);
-        return error ? $"<color=#FF0000FF>{text}</color>" : text;
+        return error ? Palette.Red.Write(text) : text;
     }
 }

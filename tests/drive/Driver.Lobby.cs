@@ -39,6 +39,7 @@ sealed partial class Driver
     static IEnumerable CloseDialogs()
     {
         TavoModalDialogManager.ExitAllWindow();
+        if (LobbyPageManager.instance != null) KzLobbyMain.pageMDManager.ExitAll(enableCallback: true);
         return Rest(0.4f);
     }
 

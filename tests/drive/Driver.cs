@@ -177,6 +177,7 @@ sealed partial class Driver : Component
         "lose" => DecideBattle(1),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
+        "view" => View(what),
         _ => throw new StepFailed("what does that mean?"),
     };
 

@@ -96,7 +96,7 @@ public class TavoButton : Component
 
     void ShowState()
     {
-        if (textTitle != null) textTitle.Color = _interactable ? titleColor : new Color(1, 0, 0, 1);
+        if (textTitle != null) textTitle.Color = _interactable ? titleColor : Palette.Red;
         Dim(imageIcon, iconColor);
         Dim(imageLight, lightColor);
     }

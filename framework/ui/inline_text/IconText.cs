@@ -38,6 +38,8 @@ public class HrefInfo
 /// </summary>
 public abstract class IconText : Text, IPointerClick
 {
+    const char gapAfterIcon = '\u202F';    // narrow, and no line breaks at it
+
     protected readonly List<SpriteTagInfo> _spriteInfo = [];
     protected readonly List<HrefInfo> _listHrefInfos = [];
 
@@ -96,7 +98,7 @@ public abstract class IconText : Text, IPointerClick
         var last = 0;
         foreach (Match mark in marks.Matches(_text))
         {
-            var before = shown.Length;
+            var (before, icons) = (shown.Length, _spriteInfo.Count);
             shown.Append(_text, last, mark.Index - last);
             switch (Add(mark, shown))
             {
@@ -108,6 +110,7 @@ public abstract class IconText : Text, IPointerClick
                     break;
                 case true:
                     last = mark.Index + mark.Length;
+                    if (_spriteInfo.Count > icons && last < _text.Length && !char.IsWhiteSpace(_text[last])) shown.Append(gapAfterIcon);
                     break;
             }
         }

@@ -134,7 +134,7 @@ public partial class KzFirstLoading : Component
     // ---- telling ----
 
     static string Text(string category, string key) => TavoLocalization.Get(category, key);
-    static string Red(string text) => $"<color=#FF0000FF>{text}</color>";
+    static string Red(string text) => Palette.Red.Write(text);
 
     /// <summary>"." to "...", so that something moves while nothing else does.</summary>
     static string Dots(int step) => new('.', step % 3 + 1);

@@ -7,7 +7,7 @@ public static partial class KzUtils
 {
     // ---- coloured texts ----
 
-    public static string TextColor(string text, Color color) => $"<color=#{TavoColor.ColorToHexStr(color)}>{text}</color>";
+    public static string TextColor(string text, Color color) => color.Write(text);
     public static string QualityColor(string text, int quality) => TextColor(text, Common.qualityColors[quality]);
 
     /// <summary>The quality's name in its colour.</summary>

@@ -17,7 +17,7 @@ public class QuestGrowthInfoPanel : QuestPanel
     /// <summary>The number of the quest that is seen, from 1.</summary>
     public int curShowId { get; private set; }
 
-    protected override Color finishColor => new(0, 1, 0);
+    protected override Color finishColor => Palette.Green;
 
     int presentId => quest.info.paramInt;
     bool showsPresent => curShowId == presentId && !quest.claimed;

@@ -12,7 +12,7 @@ public class QuestInfoPanel : QuestPanel
 
     IQuestListPanel listPanel;
 
-    protected override Color finishColor => new(0, 1, 1);
+    protected override Color finishColor => Palette.Green;
 
     protected override void Created()
     {

@@ -67,7 +67,7 @@ public class KzPopupTechInfoWindow : Component
         var level = WorldData.talentTech.GetTech(techType);
         var isOpen = WorldData.talentTech.IsTechEnable(techType);
         textLevel.Content = $"{level}/{tech.maxLevel}";
-        textFront.Color = isOpen ? new Color(0, 1, 0) : new Color(1, 0, 0);
+        textFront.Color = isOpen ? Palette.Green : Palette.Red;
         textFront.Content = !isOpen ? Prerequisite()
             : level < tech.maxLevel ? TavoLocalization.GetUI("TalentTechClickAgainToAdd") : KzUIUtils.Msg("MaxLevelLimit");
     }

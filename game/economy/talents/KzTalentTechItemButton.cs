@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>One talent, which its object is named after. The first press tells what it does, each further one learns a level.</summary>
 public class KzTalentTechItemButton : Component, IPointerDown
 {
-    static readonly Color yellow = new(1, 0.92f, 0.016f), dimIcon = new(0.3f, 0.3f, 0.3f), dimText = new(0.5f, 0.5f, 0.5f);
+    static readonly Color dimIcon = Styles.Color("strongEdge");
 
     Text textLevel, textName;
     Image imageIcon;
@@ -37,9 +37,9 @@ public class KzTalentTechItemButton : Component, IPointerDown
     public void Set()
     {
         var isOpen = talents.IsTechEnable(techType);
-        (textLevel.Content, textLevel.Color) = ($"{level}/{maxLevel}", isOpen ? yellow : dimText);
+        (textLevel.Content, textLevel.Color) = ($"{level}/{maxLevel}", isOpen ? Palette.Amber : Palette.Faint);
         imageIcon.Color = isOpen ? Color.White : dimIcon;
-        textName.Color = isOpen ? Color.White : dimText;
+        textName.Color = isOpen ? Color.White : Palette.Faint;
         learnedMark.IsOn = level > 0;
     }
 

@@ -1,12 +1,11 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
 /// <summary>On the button that opens the talents: it turns and glows while points wait to be spent.</summary>
 public class KzTechToDo : Component
 {
-    static readonly Color yellow = new(1, 0.92f, 0.016f);
-
     public Image light;
     public Text text;
 
@@ -29,8 +28,8 @@ public class KzTechToDo : Component
         var hasPoints = WorldData.talentTech.techPointLeft > 0;
         var ring = Object.FirstChild;
         Get<Image>().On = ring.IsOn = hasPoints;
-        if (light != null) light.Color = hasPoints ? yellow : ownLight;
-        if (text != null) text.Color = hasPoints ? new Color(yellow.R * 0.9f, yellow.G * 0.9f, yellow.B * 0.9f, 0.9f) : ownText;
+        if (light != null) light.Color = hasPoints ? Palette.Amber : ownLight;
+        if (text != null) text.Color = hasPoints ? Palette.Amber : ownText;
         if (hasPoints && Tween.Count(ring) == 0) ring.TurnBy(360, 4).Ease(Ease.Linear).Loop(LoopKind.Onward).OnRealTime();
     }
 }

@@ -6,8 +6,6 @@ namespace Lampwarden.Game;
 /// <summary>One VIP level: what it takes, what it gives once, and what it allows from then on.</summary>
 public class KzVipLevelPanel : Component
 {
-    static readonly Color grey = new(0.5f, 0.5f, 0.5f), reachedColor = new(73 / 255f, 206 / 255f, 1), yellow = new(1, 0.92f, 0.016f);
-
     public Text textTitle, textDesc, textState, textTopUpPointCurrent;
     public RewardGridListPanel panelRewards;
     public PrivilegeGridListPanel_State panelPrivileges;
@@ -31,9 +29,9 @@ public class KzVipLevelPanel : Component
         this.vipLevel = vipLevel;
         mainPanel.IsOn = true;
         descColor ??= textDesc.Color;
-        (textTitle.Content, textTitle.Color) = ($"{TavoLocalization.Get("VipLevel")} {vipLevel}", isReached ? yellow : grey);
-        (textState.Content, textState.Color) = (TavoLocalization.GetUI("Vip", isReached ? "Unlock" : "Locked"), isReached ? reachedColor : grey);
-        (textDesc.Content, textDesc.Color) = (ConfigPrivilege.GetVipPrivilegeDescText(vipLevel), isReached ? descColor.Value : grey);
+        (textTitle.Content, textTitle.Color) = ($"{TavoLocalization.Get("VipLevel")} {vipLevel}", isReached ? Palette.Amber : Palette.Faint);
+        (textState.Content, textState.Color) = (TavoLocalization.GetUI("Vip", isReached ? "Unlock" : "Locked"), isReached ? Palette.Cyan : Palette.Faint);
+        (textDesc.Content, textDesc.Color) = (ConfigPrivilege.GetVipPrivilegeDescText(vipLevel), isReached ? descColor.Value : Palette.Faint);
         ShowPoints();
         panelRewards.Show(RewardFactory.Create(ConfigPrivilege.GetVipReward(vipLevel)));
         panelPrivileges.Show(ConfigPrivilege.GetVipPrivilege(vipLevel), isReached, null);
@@ -66,7 +64,7 @@ public class KzVipLevelPanel : Component
     // The button itself knows only two colours.
     protected override void Late()
     {
-        if (mainPanel.IsOn) buttonClaim.textTitle.Color = !isReached ? new Color(1, 0, 0) : isClaimed ? grey : new Color(0, 1, 0);
+        if (mainPanel.IsOn) buttonClaim.textTitle.Color = !isReached ? Palette.Red : isClaimed ? Palette.Faint : Color.White;
     }
 
     /// <summary>The reward comes by mail; the next heartbeat tells of it.</summary>

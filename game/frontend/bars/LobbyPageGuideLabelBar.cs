@@ -141,8 +141,6 @@ public class LobbyPageGuideDirectButton : LobbyPageGuideButton
 public class LobbyPageGuideToggleButton : LobbyPageGuideButton
 {
     const float lightTime = 0.15f;
-    static readonly Color offColor = new(0.4f, 0.4f, 0.4f);
-
     /// <summary>The lit frame of the one that is on.</summary>
     public CanvasGroup light;
 
@@ -195,7 +193,7 @@ public class LobbyPageGuideToggleButton : LobbyPageGuideButton
     void ShowLight(float share)
     {
         light.Alpha = share;
-        textLabel.Color = Color.Lerp(offColor, orignColorLabel, share);
-        imageIcon.Color = Color.Lerp(offColor, orignColorIcon, share);
+        textLabel.Color = Color.Lerp(Palette.Faint, orignColorLabel, share);
+        imageIcon.Color = Color.Lerp(Palette.Faint, orignColorIcon, share);
     }
 }

@@ -12,8 +12,6 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     const int missionsOfPlanet = 3, allStars = 3, longSweep = 10, shortSweep = 3;
     const float circleSpeed = 60;
 
-    static readonly Color done = new(0, 1, 1), present = new(1, 0, 0), ahead = new(0.5f, 0.5f, 0.5f);
-
     /// <summary>The start button has been pressed since the briefing opened.</summary>
     public static bool enterBattle;
 
@@ -105,7 +103,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     {
         var isFreed = placeOnPlanet == missionsOfPlanet - 1 && stars > 0;
         for (var i = 0; i < missionsOfPlanet; i++)
-            imageCircles[i].Color = imageStage[i].Color = isFreed || i < placeOnPlanet ? done : i == placeOnPlanet ? present : ahead;
+            imageCircles[i].Color = imageStage[i].Color = isFreed || i < placeOnPlanet ? Palette.Cyan : i == placeOnPlanet ? Palette.Amber : Palette.Faint;
     }
 
     void ShowDrop()

@@ -63,7 +63,7 @@ public static class MissionTexts
 
     /// <summary>An amount after its icon; red when the player is short of it.</summary>
     public static string Cost(string icon, int amount, bool isShort) =>
-        new TavoAmount(amount).Prefix(ConfigInlineIcon.Get(icon)).ErrorCheck(isShort).ToString();
+        new TavoAmount(amount).ThousandSeparate().Prefix(ConfigInlineIcon.Get(icon)).ErrorCheck(isShort).ToString();
 
     public static string FuelCost(int fuel) => Cost("Fuel", fuel, WorldData.playerInfo.fuel < fuel);
 }

@@ -1,12 +1,11 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A marker on a button whose ring turns, and whose label turns yellow, while something is ready behind it.</summary>
+/// <summary>A marker on a button whose ring turns, and whose label turns amber, while something is ready behind it.</summary>
 public abstract class ReadyMarker : Component
 {
-    static readonly Color yellow = new(1, 0.92f, 0.016f), labelYellow = yellow * new Color(0.9f, 0.9f, 0.9f, 0.9f);
-
     public Text text;
     public Image light;
 
@@ -38,8 +37,8 @@ public abstract class ReadyMarker : Component
     {
         var (ready, ring) = (isReady, marker.FirstChild);
         marker.Get<Image>().On = ring.IsOn = ready;
-        if (text != null) text.Color = ready ? labelYellow : restText;
-        if (light != null) light.Color = ready ? yellow : restLight;
+        if (text != null) text.Color = ready ? Palette.Amber : restText;
+        if (light != null) light.Color = ready ? Palette.Amber : restLight;
         if (ready && Tween.Count(ring) == 0) ring.TurnBy(360, 4).Ease(Ease.Linear).Loop().OnRealTime();
     }
 }
@@ -69,6 +68,6 @@ public class KzSettlementButton : ReadyMarker
     {
         base.Refresh();
         Get<Button>().Interactable = goTodo.IsOn = KzWorldData.settlement.HasSettlement();
-        if (!goTodo.IsOn) text.Color = new Color(0.5f, 0.5f, 0.5f);
+        if (!goTodo.IsOn) text.Color = Palette.Faint;
     }
 }

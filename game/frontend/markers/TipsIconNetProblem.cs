@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -6,8 +7,6 @@ namespace Lampwarden.Game;
 public class TipsIconNetProblem : Component
 {
     const float patience = 1, withoutConnection = 3;
-
-    static readonly Color problemColor = new(1, 0, 0);
 
     public SceneObject icon;
 
@@ -27,6 +26,6 @@ public class TipsIconNetProblem : Component
         else if (GameClient.isInWaiting) timer += Clock.RealDelta;
         else timer = 0;
         icon.IsOn = timer > patience;
-        if (icon.IsOn) imageIcon.Color = isProblem ? problemColor : Color.White;
+        if (icon.IsOn) imageIcon.Color = isProblem ? Palette.Red : Color.White;
     }
 }

@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -16,8 +17,6 @@ public static class ToDo
 public class ToDoTipsPoint : Component
 {
     const float updateTime = 0.25f, pulseTime = 0.25f;
-
-    static readonly Color warnColor = new(1, 0, 0);
 
     public SceneObject goPoint;
 
@@ -84,6 +83,6 @@ public class ToDoTipsPoint : Component
     void Show(object picture, Action<Color> paint, Color color)
     {
         paint(color);
-        if (curType == ToDoTipsType.Warn) Tween.To(picture, () => color, paint, warnColor, pulseTime).Loop(LoopKind.BackAndForth).Tag(this);
+        if (curType == ToDoTipsType.Warn) Tween.To(picture, () => color, paint, Palette.Red, pulseTime).Loop(LoopKind.BackAndForth).Tag(this);
     }
 }

@@ -8,8 +8,6 @@ namespace Lampwarden.Game;
 [Needs(typeof(Button))]
 public class UIFriendGridPanel : Component
 {
-    static readonly Color blocked = new(1, 0, 0), parting = new(1, 0.5f, 0);
-
     public Text textName, textState;
     public Image imageState, imageAvatar;
 
@@ -51,9 +49,9 @@ public class UIFriendGridPanel : Component
         TavoPopupMenu.ShowPopupMenu(TavoPopupWindowHelper.GetLastScreenPoint(), menu =>
         {
             var fuel = Entry(menu, "FuelSend", entry => SendFuel(chosen, entry));
-            if (!chosen.canFuelSend) fuel.SetTextColor(blocked);
+            if (!chosen.canFuelSend) fuel.SetTextColor(Palette.Red);
             Entry(menu, "FriendChat", _ => Chat(chosen));
-            Entry(menu, "FriendRemove", _ => AskToRemove(chosen)).SetTextColor(parting);
+            Entry(menu, "FriendRemove", _ => AskToRemove(chosen)).SetTextColor(Palette.Amber);
         });
 
         TavoPopupMenuButton Entry(TavoPopupMenuList menu, string name, Action<TavoPopupMenuButton> act)

@@ -20,7 +20,7 @@ public class NumberTests
     [Fact]
     public void Amounts_wear_their_words()
     {
-        Assert.Equal("<color=#FF0000FF>x5000</color>", new TavoAmount(5000).Abbreviate().Prefix("x").ErrorCheck(true).ToString());
+        Assert.Equal("<color=#FF5A4FFF>x5000</color>", new TavoAmount(5000).Abbreviate().Prefix("x").ErrorCheck(true).ToString());
         Assert.Equal("1,234,567 gold", new TavoAmount(1234567).ThousandSeparate().Postfix("gold").ToString());
         Assert.Equal("Pay 15K/9000 now", new TavoAmount(15000).Abbreviate().TextFormat("Pay {0} {1}", "now").ToString(9000));
     }

@@ -52,7 +52,7 @@ public class WidgetTests : InterfaceTest
         var title = Box("Words", box.Rect, 0, 0, 50, 50).Add<Text>();
         title.Color = Color.White;
         var button = Add<TavoButton>(box, b => (b.textTitle, b.interactable) = (title, false));
-        Assert.Equal(new Color(1, 0, 0), title.Color);
+        Assert.Equal(Palette.Red, title.Color);
         button.interactable = true;
         Assert.Equal(Color.White, title.Color);
     }

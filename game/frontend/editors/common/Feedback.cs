@@ -74,5 +74,5 @@ public static class Feedback
         .ToString(TavoAmount.Format.ThousandSeparated, "", isPrice, false, AmountStringFormat.PrefixInlineIcon);
 
     /// <summary>"37/200"; the count is red when it is beyond the room.</summary>
-    public static string Capacity(int count, int room) => count > room ? $"<color=#FF0000FF>{count}</color>/{room}" : $"{count}/{room}";
+    public static string Capacity(int count, int room) => count > room ? $"{Palette.Red.Write(count.ToString())}/{room}" : $"{count}/{room}";
 }

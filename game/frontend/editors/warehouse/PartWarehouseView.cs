@@ -139,7 +139,7 @@ public abstract class PartGridPlace : Component
     {
         set
         {
-            imageBottom.Alpha = value ? 1 : 0.5f;
+            imageBottom.Alpha = value ? 1 : 0.45f;
             if (!value) cell.Hide();
         }
     }

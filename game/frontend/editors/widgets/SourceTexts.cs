@@ -14,7 +14,7 @@ public abstract class SourceText : Component, IShowSource
     public virtual void MC_Show(Kz2GenericSource source) => text.Content = source.isEmpty ? "" : TextOf(source);
 
     protected string Label(string key) => showLabel ? TavoLocalization.Get(key) + " " : "";
-    protected static string Red(string words) => $"<color=#ff0000ff>{words}</color>";
+    protected static string Red(string words) => Palette.Red.Write(words);
 }
 
 // ---- names ----
@@ -98,7 +98,7 @@ public class Kz2GenericInfo_Blueprint : SourceText
     {
         if (source.genericUnitData is not { } record) return " ";
         if (source.isInFleet) return Label("Blueprint") + (showLabel ? ConfigInlineIcon.Get("Blueprint") + " " : "") + record.blueprint;
-        return $"{Label("Blueprint")}<color={(record.isReadyForUnlock ? "#00FF00FF" : "#FF0000FF")}>{record.researchProgress}</color>";
+        return Label("Blueprint") + (record.isReadyForUnlock ? Palette.Green : Palette.Red).Write(record.researchProgress);
     }
 }
 
