@@ -50,21 +50,6 @@ sealed partial class Driver
         write?.Invoke(KzWorldData.playerBase.level, difficulty);
     }
 
-    /// <summary>The veteran's fleets for breakthroughs, the cruise and five against five are put together; the cruise is at sea.</summary>
-    static IEnumerable Muster() => ChangePlayer(player =>
-    {
-        var fleet = player.FleetInUse;
-        player.FleetSimpleInUse.Units = [.. fleet.Units];
-        player.FleetSimpleInUse.CustomUnits = [.. fleet.CustomUnits];
-        player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Select(ship => ship.Id)];
-        player.CruiseFleets.Clear();
-        player.CruiseFleets.Add(new()
-        {
-            Id = 1, Level = 1, Battles = 10, SailTime = server.Now, RefreshTime = server.Now,
-            CustomUnits = [fleet.CustomUnits[0], 0, 0, 0, 0], Units = ["", "Human_SmallTank", "Human_Fighter", "Human_Cruiser", "Human_Flash"],
-        });
-    });
-
     /// <param name="words">The stage at which he stands, and his best.</param>
     static IEnumerable GoIntoTheDark(string[] words) =>
         ChangePlayer(player => ExpectedPlayer.ReachStage(player, int.Parse(words[0]), int.Parse(words[1])));
@@ -118,9 +103,7 @@ sealed partial class Driver
     /// <summary>For scripts that are about what follows: a battle of three lanes that he is about to lose is given to him.</summary>
     static IEnumerable LetCaptainWin()
     {
-        // He is faster than the server believes of battles that cost nothing.
-        var forgetting = server.Worker.Ask(() => Logbook.Of(server.Players.Get(DataUser.instance.id)).LastFreeBattle = default);
-        foreach (var wait in Await(forgetting)) yield return wait;
+        ForgetLastFreeBattle();
         foreach (var wait in LetCaptainPlay("", IsNearlyLost)) yield return wait;
         if (KzBattle.isGameStop) yield break;
         Console.WriteLine($"The captain was about to lose after {KzBattle.gameTimer:0} seconds.");
