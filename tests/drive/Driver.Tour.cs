@@ -38,7 +38,8 @@ sealed partial class Driver
                 TavoModalDialogManager.ShowWindow("MessageBoxFleetSuggest").Get<KzMsgBoxFleetSuggest>().Init(hasBetterParts);
                 break;
             case "pack":
-                MessageBoxRewardList.ShowWindow(ConfigPrivilege.GetVipReward(10), TavoLocalization.GetUI("Briefing", "Rewards"), Palette.Amber);
+                var rewards = RewardFactory.Create(ConfigPrivilege.GetVipReward(10));
+                MessageBoxRewardList.ShowWindow(rewards, TavoLocalization.GetUI("Briefing", "Rewards"), Palette.Amber);
                 break;
             case "prologue":
                 TavoModalDialogManager.ShowWindow("MessageBoxStory").Get<KzMsgBoxStory>().Init("S0");

@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
 /// <summary>
