@@ -55,9 +55,8 @@ public class Captain : Component
     protected virtual bool GiveOrder()
     {
         pushLane = ChoosePush(pushLane);
-        var hasTimeToDefend = KzBattle.gameMode != KzGameMode.Pirate;
         pushLane = LaneWith(pilot => pilot is KzUnitAI_MedicToBoss) ?? LaneWith(pilot => KzUtils.IsBoss(pilot.unit)) ?? pushLane;
-        var threatened = lanes.Where(lane => hasTimeToDefend && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
+        var threatened = lanes.Where(lane => !IsRace && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
         var lane = threatened ?? pushLane;
         return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
     }
@@ -67,6 +66,9 @@ public class Captain : Component
         Ships(0, lane).Any() && !IsFull(lane) ? lane : lanes.MaxBy(one => (!IsFull(one), Promise(one)));
 
     // ---- what he sees ----
+
+    /// <summary>Against pirates there is no time to defend, and the outer lanes are faster.</summary>
+    static bool IsRace => KzBattle.gameMode == KzGameMode.Pirate;
 
     static IEnumerable<Unit> Ships(int side, int lane) => KzBattle.chlUnits[side][lane].Select(ai => ai.unit);
 
@@ -83,15 +85,19 @@ public class Captain : Component
         lanes.Prepend(pushLane).Prepend(MendingLane).Where(lane => !IsFull(lane) && KzBattle.chlUnits[1][lane].Any(isPrey))
             .Cast<int?>().FirstOrDefault();
 
+    // One of theirs against one of his own: both hull and guns grow by a tenth a level.
+    static float EnemyWorth => MathF.Pow((9f + Battle.mission.level) / (9f + KzWorldData.playerBase.level), 2);
+
     // What is near and stronger than the lane's defenders.
     float Threat(int lane)
     {
         var isNear = Ships(1, lane).Any(ship => ship.position.Y < HomeLine);
-        return isNear ? Strength(1, lane) * 1.2f - Strength(0, lane) - (HasTurret(0, lane) ? TurretWorth : 0) : 0;
+        return isNear ? Strength(1, lane) * 1.2f * EnemyWorth - Strength(0, lane) - (HasTurret(0, lane) ? TurretWorth : 0) : 0;
     }
 
     // Best is a lane whose turret is gone, then one where little is in the way.
-    protected virtual float Promise(int lane) => (HasTurret(1, lane) ? 0 : 20) + Strength(0, lane) - Strength(1, lane) / 2;
+    protected virtual float Promise(int lane) =>
+        (HasTurret(1, lane) ? 0 : 20) + Strength(0, lane) - Strength(1, lane) / 2 + (IsRace && lane != MiddleLane ? 5 : 0);
 
     // ---- orders ----
 

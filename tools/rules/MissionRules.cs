@@ -8,7 +8,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 sealed class MissionRules(XmlNode rows, XmlNode units)
 {
-    const int missions = 240, missionsOnPlanet = 3, planetsInChapter = 20, missionsInChapter = 60;
+    const int missions = 240, missionsOnPlanet = 3, planetsInChapter = 20, missionsInChapter = 60, missionsPerHardStar = 10;
     const int unitSlots = 5, thren = 2, cinders = 3;
 
     // A boss and the full stream of ships together are more than the player's income can answer.
@@ -63,7 +63,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var events = plan.Events.Select(line => WithFaction(line, prefix)).ToArray();
 
         var mission = RowOf(id).Begets("Mission");
-        Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / 20), ("Recommend", Level(id)));
+        Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / missionsPerHardStar),
+            ("Recommend", Level(id)));
         WriteQuest(mission.New("Quest"), id, plan.Stars);
         Set(mission.New("AIPreference"), ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
         Set(mission.New("Build"), ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", incomeBesideBoss));

@@ -27,6 +27,25 @@ public sealed class WholeBattleTests : IDisposable
         game.ExpectNoComplaint();
     }
 
+    // The missions are tuned to him, so he must have nothing that a player could not have.
+    [Fact]
+    public void The_expected_player_keeps_to_the_rules_of_talents_and_power()
+    {
+        foreach (var mission in new[] { 3, 41, 101, 181 })
+        {
+            game.Change(player => ExpectedPlayer.Become(player, mission));
+            var talents = WorldData.talentTech;
+            Assert.InRange(talents.GetTechPointUsed(), 0, KzWorldData.playerBase.totalTalentTechPoint);
+            Assert.All(talents.techs.Where(tech => tech.level > 0), tech => Assert.True(talents.IsTechEnable(tech.type), $"{tech.type}"));
+
+            game.Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission });
+            var flagships = WorldData.fleetInUse.customUnits.Where(id => id > 0).Select(id => Battle.CreateCustomUnit(0, id, 1, 0, 0));
+            Assert.All(flagships, ship => Assert.InRange(ship.curPowerUsed, 1, ship.powerSupply));
+            game.Quit();
+        }
+        game.ExpectNoComplaint();
+    }
+
     [Fact]
     public void Who_only_watches_loses_his_base()
     {
