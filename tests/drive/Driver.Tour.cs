@@ -41,6 +41,9 @@ sealed partial class Driver
                 var rewards = RewardFactory.Create(ConfigPrivilege.GetVipReward(10));
                 MessageBoxRewardList.ShowWindow(rewards, TavoLocalization.GetUI("Briefing", "Rewards"), Palette.Amber);
                 break;
+            case "purse":
+                TavoModalDialogManager.ShowWindow("MessageBoxOKBig").Get<TavoMessageBox>().Init().ShowMsg("MoneyLimitMsg").ShowOK("OK");
+                break;
             case "prologue":
                 TavoModalDialogManager.ShowWindow("MessageBoxStory").Get<KzMsgBoxStory>().Init("S0");
                 break;
