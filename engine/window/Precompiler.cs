@@ -11,8 +11,12 @@ public static class Precompiler
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
-    public static void Begin(params Assembly[] assemblies) =>
+    /// <summary>With all that the <see cref="Registry"/> knows by now.</summary>
+    public static void Begin()
+    {
+        Assembly[] assemblies = [.. Registry.Assemblies];
         new Thread(() => Array.ForEach(assemblies, Compile)) { IsBackground = true, Name = nameof(Precompiler) }.Start();
+    }
 
     // Nothing of the game runs here, not even a static constructor.
     static void Compile(Assembly assembly)

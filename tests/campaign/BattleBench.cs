@@ -19,7 +19,7 @@ static class BattleBench
     {
         Registry.Add(typeof(TavoBehaviour).Assembly);
         Registry.Add(typeof(KzBattle).Assembly);
-        Precompiler.Begin(typeof(Window).Assembly, typeof(TavoBehaviour).Assembly, typeof(KzBattle).Assembly);    // as the program does
+        Precompiler.Begin();    // as the program does
         if (!Window.Open("Bench", (486, 972))) return 1;
         GameLoop.Draw = null;
         using var game = new WholeGame();
