@@ -74,9 +74,7 @@ sealed partial class Driver
     /// <summary>For scripts that are about what follows: a battle of three lanes that he is about to lose is given to him.</summary>
     static IEnumerable LetCaptainWin()
     {
-        // He is faster than the server believes of battles that cost nothing.
-        var forgetting = server.Worker.Ask(() => Logbook.Of(server.Players.Get(DataUser.instance.id)).LastFreeBattle = default);
-        foreach (var wait in Await(forgetting)) yield return wait;
+        ForgetLastFreeBattle();
         foreach (var wait in LetCaptainPlay("", IsNearlyLost)) yield return wait;
         if (KzBattle.isGameStop) yield break;
         Console.WriteLine($"The captain was about to lose after {KzBattle.gameTimer:0} seconds.");

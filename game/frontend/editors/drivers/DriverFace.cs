@@ -44,6 +44,6 @@ public class GenericUnitDriverListViewGrid : DriverFace
         var driver = ship.GetDriverSlotInstall(slot);
         ShowDriver(driver);
         var name = driver != null ? NameWithLevel(driver) : TavoLocalization.Get("DriverNoInstall");
-        textName.Content = $"[{TavoLocalization.Get("DriverSlot")}{slot + 1}] {name}";
+        textName.Content = $"[{TavoLocalization.Get("DriverSlot")} {slot + 1}] {name}";
     }
 }

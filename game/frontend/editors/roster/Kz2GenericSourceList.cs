@@ -123,9 +123,9 @@ public class Kz2GenericSourceList
         if (source.unit is not { } model || source.error) return;
         model.Object.SetParent(showNode);
         Place(model, showScale);
-        model.mainFrame.flameCtrl.Start(0);
         if (model is AssembleUnit ship) ship.UnitHideFlag_Show(withShieldAnimation);
         else ((SimpleUnit)model).UnitHideFlag_Show(null);
+        model.mainFrame.flameCtrl.Start(FlameCtrl.MAIN);    // a ship gets its flames when it is first revealed
     }
 
     // The middle of a hull's picture is not where it turns. A child "Center" may name a better one.
@@ -148,7 +148,7 @@ public class Kz2GenericSourceList
             {
                 model.Object.SetParent(source.modelPos);
                 model.Object.LocalPosition = Vector3.Zero;
-                model.mainFrame.flameCtrl.Stop(0);
+                model.mainFrame.flameCtrl.Stop(FlameCtrl.MAIN);
                 if (model is AssembleUnit ship) ship.UnitHideFlag_Hide();
                 else ((SimpleUnit)model).UnitHideFlag_Hide();
             }

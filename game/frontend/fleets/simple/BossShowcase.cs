@@ -27,6 +27,7 @@ public class BossShowcase : Component
 
         var hull = Kz2GenericSourceList.HullBounds(model).Size;
         model.Object.LocalScale *= Math.Min(room / Math.Max(hull.X, hull.Y), largestScale);
-        model.mainFrame.flameCtrl.Start(0);
+        model.mainFrame.ShowFlames();
+        model.mainFrame.flameCtrl.Start(FlameCtrl.MAIN);
     }
 }

@@ -216,6 +216,19 @@ public sealed class UnitEditorTests : Slipway
     }
 
     [Fact]
+    public void A_ship_stands_with_burning_engines_from_its_first_showing_and_its_shield_leaves_the_guns_in_sight()
+    {
+        Open("UnitEditor", 1);
+        var flames = Ship.mainFrame.flameCtrl.flameEffects[FlameCtrl.MAIN];
+        Assert.NotEmpty(flames);
+        Assert.All(flames, flame => Assert.Equal(StagedFlame.State.Doing, ((StagedFlame)flame).state));
+
+        Assert.NotNull(Ship.shield.Object.GetBelow<ShieldOnEffect>());
+        Tap("SlotLayerButton_Weapon");
+        Assert.Null(Ship.shield.Object.GetBelow<ShieldOnEffect>());
+    }
+
+    [Fact]
     public void No_main_label_stays_over_the_layer_buttons_however_soon_the_editor_is_opened()
     {
         game.Pages.Show("FleetView");
