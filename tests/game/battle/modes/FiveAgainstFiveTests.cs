@@ -309,23 +309,6 @@ public sealed class FiveAgainstFiveTests : IDisposable
     }
 
     [Fact]
-<<<<<<< HEAD
-    public void A_deleted_record_is_gone_from_the_box_and_from_the_server()
-    {
-        game.PublishAllFlagships();
-        game.StartFive();
-        game.Quit();
-        game.Until(() => IsBoxOpen && Box.rwController.target.IsOn && !GameClient.isInWaiting, "the record is shown");
-        var (panel, before) = (Box.pvpRecordPanel, Records());
-        panel.OnClickDelete();
-        Run(0.1f);
-        game.Until(() => !GameClient.isInWaiting);
-        Assert.Equal((true, before - 1), (panel == null, Records()));
-        game.ExpectNoComplaint();
-
-        int Records() => game.Server.Live.Worker.Ask(() =>
-            game.Server.Live.Store.Value<int>($"SELECT count(*) FROM battles WHERE attackerRead <> {KzPVPRecordReadState.Delete}")).Result;
-=======
     public void A_record_can_be_deleted()
     {
         int Kept() => game.Server.Live.Worker.Ask(() => game.Server.Live.Store.Value<int>($"SELECT count(*) FROM battles")).Result;
@@ -337,6 +320,5 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Box.pvpRecordPanel.OnClickDelete();
         game.Until(() => !GameClient.isInWaiting);
         Assert.Equal(0, Kept());
->>>>>>> main
     }
 }
