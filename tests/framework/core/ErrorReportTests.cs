@@ -148,7 +148,7 @@ public class ErrorReportTests : IDisposable
             Assert.Equal(opens, Scene.Find("ErrorLog") != null);
         }
 
-        var text = Scene.Find("ErrorLog/Text").Get<Text>();
+        var text = Scene.Find("ErrorLog/Page/Content/Text").Get<Text>();
         Assert.Equal((20_000, true), (text.Content.Length, text.Content.EndsWith("torn")));
         Scene.Find("ErrorLog/Clear").Get<Button>().Click();
         Assert.Equal("No Error Log", text.Content);

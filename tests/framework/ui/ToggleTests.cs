@@ -110,6 +110,6 @@ public class ToggleTests : InterfaceTest
         single.SetValue(false, false);
         Tap(50, 550);
         single.SetValue(false, true);
-        Assert.Equal(["True UIClick", "True UIClick", "False SetValue"], told);
+        Assert.Equal(["True UIClick", "True UIClick", "False SetState"], told);
     }
 }

@@ -183,7 +183,7 @@ public sealed class OverlayTests : InterfaceTest
         game.Login();
         var corner = Box("corner", Screen, 0, 0, 300, 200);
         corner.Add<GameStateShow>().text = corner.Add<Text>();
-        for (var i = 0; i < 26; i++) GameLoop.Step(0.02f);
+        for (var i = 0; i < 30; i++) GameLoop.Step(0.02f);
         Assert.Matches($@"v{KzConst.version}\nFPS: 5\d\nPING: ", corner.Get<Text>().Content);
     }
 }
