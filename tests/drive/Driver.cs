@@ -162,6 +162,7 @@ sealed partial class Driver : Component
         "page" => OpenPage(what.Split(' ')),
         "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
+        "rare" => OpenRare(what),
         "close" => CloseDialogs(),
         "battle" => EnterBattle(what.Split(' ')),
         "endless" => GoIntoTheDark(what.Split(' ')),
