@@ -176,6 +176,7 @@ sealed partial class Driver : Component
         KillStep => Die(),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
+        "leave" => LeaveBattle(),
         "muster" => MusterFleets(),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
