@@ -18,6 +18,9 @@ public partial class GameClient
     /// <summary>Codes that lead back to the first menu.</summary>
     public static int[] returnToFirstMenuRspCode = [], returnToFirstMenuRspCodeType = [];
 
+    /// <summary>Not null during <see cref="TryRead"/>.</summary>
+    static List<string> forgivenFaults;
+
     int _errRspCode = RspCode.Unknown;
     string _errorMsg = "";
     ErrorHandlingType _errorHandlingType;
@@ -66,14 +69,28 @@ public partial class GameClient
 
     public static void SetClientVersionNoSupport(string name)
     {
-        if (!isClientSideNoError) return;
+        forgivenFaults?.Add($"This version has no {name}.");
+        if (forgivenFaults != null || !isClientSideNoError) return;
         TavoLog.Info($"GameClient.SetClientVersionNoSupport [{name}]");
         _instance._SetClientError(RspCode.ClienVersionNoSupport);
     }
 
+    /// <summary>For data that the game can do without, such as an opponent's: a fault in it does not end the login.</summary>
+    /// <returns>Whether it was read without one.</returns>
+    public static bool TryRead(Action read)
+    {
+        var faults = forgivenFaults = [];
+        try { read(); }
+        catch (Exception error) { faults.Add(error.Message); }
+        finally { forgivenFaults = null; }
+        if (faults.Count > 0) TavoLog.Info("GameClient.TryRead: " + faults[0]);
+        return faults.Count == 0;
+    }
+
     static void Fault(int code, string message, string stackTrace = null)
     {
-        if (!isClientSideNoError) return;
+        forgivenFaults?.Add(message);
+        if (forgivenFaults != null || !isClientSideNoError) return;
         TavoLog.Error(message, stackTrace);
         _instance._SetClientError(code);
     }

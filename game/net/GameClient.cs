@@ -83,6 +83,7 @@ public partial class GameClient : Component
 
     public static LoginState loginState => _instance != null ? _instance._loginState : LoginState.Init;
     public static bool isLoginOK => loginState == LoginState.OK;
+    public static bool isLoginDue => loginState is LoginState.NoLogin or LoginState.Logining or LoginState.Error;
     public static bool isLoginError => _instance == null || loginState == LoginState.Error;
     public static bool isConnectionOK => _instance != null && _instance._ioClient.isConnetOK;
     public static float loginProgress => _instance._loginTaskList.progress;

@@ -59,7 +59,7 @@ static class Opponents
     static Standing Named(Player player, string name) => new() { Level = player.Base.Level, Exp = player.Base.Exp, TalentTechPoint = player.Base.TalentTechPoint, NickName = name };
     static IEnumerable<CustomShip> Ships(Player player, List<int> ids) => player.CustomUnits.Where(ship => ids.Contains(ship.Id));
 
-    static IEnumerable<OwnedPart> Parts(Player player, List<int> ships)
+    public static IEnumerable<OwnedPart> Parts(Player player, List<int> ships)
     {
         var built = Ships(player, ships).SelectMany(ship => ship.Slots.Select(slot => slot.Part).Append(ship.RootId)).ToHashSet();
         return player.Parts.Where(part => built.Contains(part.Id));

@@ -105,7 +105,10 @@ static class P5v5Events
         request.Answer("p5v5RecordId", Duels.Open(request, DuelKind.P5v5, id, mine, opponent, theirs, seen).ToString());
     }
 
-    /// <summary>A fleet that has lost ships since it was published leaves the pool here, and another is drawn.</summary>
+    /// <summary>
+    /// A fleet that has lost ships since it was published, or has parts that the tables no longer know, leaves
+    /// the pool here, and another is drawn.
+    /// </summary>
     static (string Player, int Fleet)? FindOpponent(Request request, int ownFleet)
     {
         var score = request.Store.Value<int>(
@@ -121,7 +124,8 @@ static class P5v5Events
     static bool CanBeMet(Player owner, int fleetId)
     {
         return owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet &&
-            fleet.CustomUnits.Where(id => id > 0).All(HasHull) && !IsTooLight(owner, fleet);
+            fleet.CustomUnits.Where(id => id > 0).All(HasHull) &&
+            Opponents.Parts(owner, fleet.CustomUnits).All(part => PartDefine.Exists(part.Name)) && !IsTooLight(owner, fleet);
 
         bool HasHull(int id) => owner.CustomUnits.Find(ship => ship.Id == id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
     }

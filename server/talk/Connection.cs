@@ -68,7 +68,12 @@ public sealed class Connection
     internal void Work(int bytes) => Interlocked.Add(ref inWork, bytes);
 
     /// <summary>Lets go of the game after what was sent so far. It will connect again and log in anew.</summary>
-    internal void Close() => outgoing.Writer.TryComplete();
+    internal void Close()
+    {
+        // The game's library overhears the end of the WebSocket alone, and would wait until its pings are overdue.
+        Send("41");
+        outgoing.Writer.TryComplete();
+    }
 
     internal async Task Run(CancellationToken stop)
     {

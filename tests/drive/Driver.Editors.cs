@@ -37,7 +37,7 @@ sealed partial class Driver
         KzWorldData.LazyPush();
         foreach (var wait in UntilQuiet()) yield return wait;
         var record = WorldData.customUnits.all.Values.First();
-        foreach (var wait in CutTheLine()) yield return wait;
+        CutLine(TimeSpan.Zero);
         foreach (var wait in Until(() => WorldData.customUnits.all.ContainsValue(record) ? "the game has not signed in again." : null))
             yield return wait;
         foreach (var wait in UntilQuiet()) yield return wait;

@@ -51,6 +51,17 @@ sealed partial class Driver
         foreach (var wait in UntilQuiet()) yield return wait;
     }
 
+    /// <summary>The server hangs up, and so much time passes before the game is back.</summary>
+    static void CutLine(TimeSpan time)
+    {
+        var player = DataUser.instance?.id ?? "";
+        server.Worker.Ask(() =>
+        {
+            server.Online.Find(player)?.Close();
+            return timeSkipped += time;
+        });
+    }
+
     static IEnumerable Announce(string line)
     {
         server.Announce(line);

@@ -52,8 +52,8 @@ sealed partial class Driver : Component
         var driver = host.Add<Driver>();
         var result = Desktop.Play.Run(options);
         if (result != 0) failure ??= $"The program ended with {result}.";
-        if (!isPlayedThrough) failure ??= "The program has ended in the middle of the script.";
         if (driver.errors.Count > 0) failure ??= $"This was logged: {driver.errors[0]}";
+        if (!isPlayedThrough) failure ??= "The program has ended in the middle of the script.";
         Console.WriteLine(failure == null ? "All steps held." : $"FAILED  {failure}\nThe game's log lies beside the pictures in {outFolder}.");
         return failure == null ? 0 : 1;
     }
@@ -96,7 +96,7 @@ sealed partial class Driver : Component
                 {
                     step ??= Do(words[0], words.Length > 1 ? words[1] : "").GetEnumerator();
                     if (!step.MoveNext()) break;
-                    if (!isMonkeyAtWork) ExpectNoSurprise();
+                    if (monkey == null) ExpectNoSurprise();
                 }
                 catch (StepFailed problem) { failure = $"{line.Trim()}: {problem.Message}"; }
                 catch (Exception error) { failure = $"{line.Trim()}: {error}"; }    // or the program would run on without a driver
@@ -162,6 +162,7 @@ sealed partial class Driver : Component
         "page" => OpenPage(what.Split(' ')),
         "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
+        "rare" => OpenRare(what),
         "close" => CloseDialogs(),
         "battle" => EnterBattle(what.Split(' ')),
         "endless" => GoIntoTheDark(what.Split(' ')),
@@ -175,6 +176,8 @@ sealed partial class Driver : Component
         KillStep => Die(),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
+        "leave" => LeaveBattle(),
+        "muster" => MusterFleets(),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
         "view" => View(what),
@@ -344,7 +347,7 @@ sealed partial class Driver : Component
 
     static Vector2 PlaceOf(string target) => IsPoint(target, out var point) ? point : PlaceOf(Find(target));
 
-    static Vector2 PlaceOf(SceneObject thing) =>
+    public static Vector2 PlaceOf(SceneObject thing) =>
         thing.Rect is { } rect ? rect.Area.Placed(thing.World).Center : Camera.Main.ToScreen(thing.Position);
 
     // Why a player could not tap it now, or null.
@@ -370,7 +373,7 @@ sealed partial class Driver : Component
         return found.Any(each => each.Contains(text)) ? null : $"it reads \"{string.Join(" | ", found.Where(each => each != ""))}\".";
     }
 
-    static IEnumerable<T> Everywhere<T>() where T : class => Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<T>());
+    public static IEnumerable<T> Everywhere<T>() where T : class => Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<T>());
 
     static IEnumerable<string> TextsOnScreen()
     {

@@ -47,7 +47,8 @@ public class TavoUIGuideItemExcutor : Component
         this.item = item;
         (inWorking, hasBegun, helplessFor, tries, pointer) = (true, false, 0, 0, null);
         if (item.pause) (timeScaleSetting, pauseSetting) = (TavoTimeScaleManager.Pause(), TavoPauseManager.Pause());
-        guide.enablePopupWindowTouchToClose = item.enablePopupWindowTouchToClose;
+        // Whoever is free to open a popup must be able to close it, or a step that waits for the dialog under it would never end.
+        guide.enablePopupWindowTouchToClose = item.enablePopupWindowTouchToClose || !item.coversScreen;
         guide.touchContinueTips.IsOn = guide.inputWaitTips.IsOn = false;
         guide.canvasGroupTextMain.Alpha = 0;
         guide.inputBlock.IsOn = false;

@@ -15,6 +15,8 @@ public static class KzBattleDataChecker
     public static bool isError;
     public static readonly LoadTaskQueue queue = new();
 
+    static Action checkAgain;
+
     public static void CheckBattleKz(KzMissionList.Mission mission, KzGameMode mode, int id, int diffcult, Action onSucc)
     {
         if (mode == KzGameMode.Endless) KzWorldData.endless.FixData();
@@ -28,6 +30,7 @@ public static class KzBattleDataChecker
     /// <summary>Once a frame. The server answers nobody who is not logged in, so a check waits for a new login.</summary>
     public static void OnUpdate()
     {
+        checkAgain?.Invoke();
         if (GameClient.isLoginOK || queue.curTask != null) queue.OnUpdate();
     }
 
@@ -35,6 +38,7 @@ public static class KzBattleDataChecker
     public static void Clear()
     {
         queue.Clear();
+        checkAgain = null;
         isRsp = isError = false;
     }
 
@@ -57,7 +61,14 @@ public static class KzBattleDataChecker
 
         // An empty queue never reports.
         if (queue.totalTaskCount == 0) Finish(onSucc);
-        else queue.SetFinish(() => Finish(onSucc), (_, _) => Fail());
+        else queue.SetFinish(() => Finish(onSucc), OnFail);
+
+        // An answer that was lost on the line says nothing against the records, and the battle is paid for.
+        void OnFail(string task, int code)
+        {
+            if (code is RspCode.NoConnection or RspCode.RspTimeout) checkAgain = () => Check(type, onSucc);
+            else Fail();
+        }
     }
 
     static void Finish(Action onSucc)

@@ -25,7 +25,7 @@ public partial class DataCruiseEnemy
     public DataCruiseEnemy(Json data) : this(data["id"].Int)
     {
         pvp = data.Find("pvp");
-        if (data.Find("pve") is { Count: > 0 } description) pve = KzCruiseFleetPVEInfo.Load(description);
+        if (data.Find("pve") is { Count: > 0 } description) GameClient.TryRead(() => pve = KzCruiseFleetPVEInfo.Load(description));
         mode = TavoStrReader.ReadEnum(data["mode"].Text, KzCruiseMode._None);
         if (mode == KzCruiseMode._None || isReady) return;
         TavoLog.Error(mode == KzCruiseMode.PVP ? "DataCruiseEnemy: mode=PVP but pvp is null" : "DataCruiseEnemy: mode=PVE but pve is null");

@@ -27,10 +27,9 @@ public class KzCruiseEnemyInfo
     /// <returns>Null without that, and for a fleet that cannot be shown.</returns>
     public static KzCruiseEnemyInfo OfPlayer(Json pvp)
     {
-        if (pvp?.Find("id") is not { } id || !pvp.Has(DataCruiseFleetList.dataTarget)) return null;
-        var enemy = new KzCruiseEnemyInfo { mode = KzCruiseMode.PVP, userId = id.Text, player = new PlayerData() };
-        enemy.player.LoadCruiseFleetPVP(pvp);
-        return enemy.Readied();
+        if (pvp?.Find("id") is not { IsText: true } id || !pvp.Has(DataCruiseFleetList.dataTarget)) return null;
+        if (PlayerData.Readable(player => player.LoadCruiseFleetPVP(pvp)) is not { } owner) return null;
+        return new KzCruiseEnemyInfo { mode = KzCruiseMode.PVP, userId = id.Text, player = owner }.Readied();
     }
 
     KzCruiseEnemyInfo Readied()

@@ -33,7 +33,6 @@ public abstract class FleetModePage : LobbyPagePanel
         Show(null, null, viewLabel, fleetId, newOpenOrGoBack, () =>
         {
             _ShowDefaultPageUI();
-            if (!KzWorldData.isDataOK) return;    // a new login is filling the records, and shows the page again at its end
             try
             {
                 if (subLabel == editLabel) ShowFleetEditPanel(fleetId, 0);

@@ -38,7 +38,7 @@ public partial class LobbyPageManager
             FadeMask(1, 0.5f * switchTime).OnDone(() =>
             {
                 HideCurrentPage();
-                Open(nextPage, subLabel, data, newOpenOrGoBack);
+                OpenUnlessLoggingIn(nextPage, subLabel, data, newOpenOrGoBack);
                 LowerMask(0.4f * switchTime).Delay(0.1f * switchTime);
             });
             return;
@@ -52,7 +52,7 @@ public partial class LobbyPageManager
         ShowLoadingTips();
         Run(nextPage.LoadScene(0.301f, () =>
         {
-            Open(nextPage, subLabel, data, newOpenOrGoBack);
+            OpenUnlessLoggingIn(nextPage, subLabel, data, newOpenOrGoBack);
             LowerMask(0.4f);
         }));
     }
@@ -74,12 +74,17 @@ public partial class LobbyPageManager
 
         curPage = page;
         switchHidden = true;
-        if (!page.needLoad) Reveal();
-        else Run(preloaded ? page.LoadScenePreLoad(Reveal) : page.LoadScene(0, Reveal));
-
-        void Reveal()
+        if (page.needLoad)
         {
-            Open(page, call.subLabel, call.data, newOpenOrGoBack: true);
+            Run(preloaded ? page.LoadScenePreLoad(RevealLater) : page.LoadScene(0, RevealLater));
+            return;
+        }
+        Open(page, call.subLabel, call.data, newOpenOrGoBack: true);
+        LowerMask(0.5f);
+
+        void RevealLater()
+        {
+            OpenUnlessLoggingIn(page, call.subLabel, call.data, newOpenOrGoBack: true);
             LowerMask(0.5f);
         }
     }
@@ -87,6 +92,13 @@ public partial class LobbyPageManager
     void HideCurrentPage()
     {
         if (curPage != null) curPage.Hide();
+    }
+
+    // The line may have broken since the page was asked for. The new login empties the records, and shows the page at its end.
+    void OpenUnlessLoggingIn(LobbyPagePanel page, string subLabel, object data, bool newOpenOrGoBack)
+    {
+        if (GameClient.isLoginDue) curPage = page;
+        else Open(page, subLabel, data, newOpenOrGoBack);
     }
 
     // A page that fails must not leave the player behind the mask.

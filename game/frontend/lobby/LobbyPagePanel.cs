@@ -168,7 +168,7 @@ public partial class LobbyPagePanel : Component
         Tween.After(0.5f, () =>
         {
             block.Hide();
-            open();
+            if (!GameClient.isLoginDue) open();    // a new login shows the page anew
         }).OnRealTime().Tag(LobbyPageManager.instance);
     }
 

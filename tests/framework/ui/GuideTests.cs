@@ -77,6 +77,21 @@ public sealed class GuideTests : DialogTest
         Assert.Equal(["next"], done);
     }
 
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("<Mask mode='All' inputAction='None'/>", true)]
+    public void Popups_stay_only_under_a_step_that_covers_the_screen(string mask, bool stays)
+    {
+        Teach($"<Item>{mask}{enter}<LeaveCondition condition='GameObjectUnactive' value='Start'/></Item>");
+        var template = Box("Popup", Dialogs.panelPrefab.Rect, 0, 0, 300, 400);
+        template.IsOn = false;
+        template.Add<TavoModalDialogPopup>();
+        Dialogs.Show("Popup").Get<TavoModalDialogPopup>().Show(new(100, 2000), true);
+        Pass(0.5f);
+        Tap(900, 1800);
+        Assert.Equal(stays, Dialogs.IsInShown("Popup"));
+    }
+
     sealed class Carried : Component, IBeginDrag, IDrag, IEndDrag
     {
         public static readonly List<string> Told = [];

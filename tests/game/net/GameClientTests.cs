@@ -41,6 +41,19 @@ public sealed class GameClientTests : IDisposable
     }
 
     [Fact]
+    public void A_game_that_the_server_lets_go_of_does_not_wait_for_its_pings_to_find_out()
+    {
+        game.Login();
+        var (isLost, hasTimedOut) = (false, false);
+        var link = GameClient.IOClient.Object.GetBelow<SocketLink>();
+        link.onDisconnect += () => isLost = true;
+        link.onPingTimeout += () => hasTimedOut = true;
+        game.Server.Live.Worker.Post(() => game.Server.Live.Online.Find(DataUser.instance.id).Close(), _ => { });
+        LiveGame.Until(() => isLost, "the loss is seen");
+        Assert.False(hasTimedOut);
+    }
+
+    [Fact]
     public void Queued_requests_go_one_by_one_and_a_failure_stops_the_talk()
     {
         game.Login();

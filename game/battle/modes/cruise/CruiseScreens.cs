@@ -14,9 +14,11 @@ public class KzBattleCruisePlayUI : FleetBattlePlayUI
 public abstract class CruiseResultUI(int star) : FleetResultUI
 {
     protected override string enemyName => KzUtils.GetCruiseFleetName2l(KzBattleCruiseMain.FleetOf(1), KzBattleCruiseMain.OwnerOf(1));
+    protected override TavoRequest result => panelReward.reqMissionComplete;
+    protected override int playState => KzBattleCruiseMain.FleetOf(0).battlePlayState;
 
     public override void PrepareData() => panelReward.MissionCompletePrepareData(_mode, _missionId, _diffcult, star, oldStar: 0);
-    public override void Show() => Appear();
+    protected override void Present() => Appear();
     protected override void Return() => KzBattleCruiseMain.ReturnToFleet();
 }
 

@@ -1,9 +1,20 @@
+using System.Collections;
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
-/// <summary>The end of a battle of two fleets. It names the enemy below the battle.</summary>
+/// <summary>
+/// The end of a battle of two fleets. The server counts one without a result as lost, so a result that has not reached it is sent again.
+/// </summary>
 public abstract class FleetResultUI : BattleResultUI
 {
     protected abstract string enemyName { get; }
+
+    /// <summary>What <see cref="PrepareData"/> has sent.</summary>
+    protected abstract TavoRequest result { get; }
+
+    /// <summary>How the player's fleet has come out of it, by its record.</summary>
+    protected abstract int playState { get; }
 
     public override void Init(KzGameMode mode, int missionId, int diffcult)
     {
@@ -14,5 +25,30 @@ public abstract class FleetResultUI : BattleResultUI
     /// <summary>Sends the result.</summary>
     public abstract void PrepareData();
 
-    public abstract void Show();
+    /// <summary>Waits for the answer, and shows what the battle has brought or that the answer did not come.</summary>
+    protected abstract void Present();
+
+    /// <summary>The answer was lost, but a new login has told how the server has booked the battle.</summary>
+    protected virtual void OnToldByLogin() { }
+
+    public void Show()
+    {
+        Present();
+        Run(SeeItThrough());
+    }
+
+    IEnumerator SeeItThrough()
+    {
+        yield return Wait.Until(() => Answers.IsOver(result));
+        if (result.isRspOK) yield break;
+        yield return Wait.Until(() => !GameClient.isLoginOK);
+        yield return Wait.Until(() => GameClient.isLoginOK);
+        if (playState != KzBattleResult.NoResult)
+        {
+            OnToldByLogin();
+            yield break;
+        }
+        PrepareData();
+        Show();
+    }
 }

@@ -20,11 +20,13 @@ public abstract class P5v5ResultUI(bool isWon) : FleetResultUI
     readonly KzBattleRewardP5v5 battleReward = new();
 
     protected override string enemyName => KzGlobalBattleP5v5.FleetNameOf(1);
+    protected override TavoRequest result => reqMissionComplete;
+    protected override int playState => KzGlobalBattleP5v5.FleetOf(0).battlePlayState;
 
     public override void PrepareData() => reqMissionComplete = battleReward.MissionComplete(_mode, _missionId, _diffcult, isWon);
 
     /// <summary>A defeat is shown at once, a victory when the server has answered.</summary>
-    public override void Show()
+    protected override void Present()
     {
         Cover();
         if (!isWon) Reveal();
@@ -35,20 +37,10 @@ public abstract class P5v5ResultUI(bool isWon) : FleetResultUI
     {
         yield return AwaitAnswer(reqMissionComplete);
         ShowWhetherBooked(reqMissionComplete.isRspOK);
-        if (reqMissionComplete.isRspOK) yield break;
-        TavoLog.Info(GetType().Name + ".Show: reqMissionComplete.isRspFailOrError");
-
-        // The next login tells whether the server has heard it. If not, it would count the battle as lost.
-        yield return Wait.Until(() => !GameClient.isLoginOK);
-        yield return Wait.Until(() => GameClient.isLoginOK);
-        var booked = KzGlobalBattleP5v5.FleetOf(0).battlePlayState;
-        if (booked == KzBattleResult.NoResult)
-        {
-            PrepareData();
-            yield return FollowResult();
-        }
-        else ShowWhetherBooked(booked == (isWon ? KzBattleResult.Win : KzBattleResult.Lose));
+        if (!reqMissionComplete.isRspOK) TavoLog.Info(GetType().Name + ".Show: reqMissionComplete.isRspFailOrError");
     }
+
+    protected override void OnToldByLogin() => ShowWhetherBooked(playState == (isWon ? KzBattleResult.Win : KzBattleResult.Lose));
 
     void ShowWhetherBooked(bool isBooked)
     {
@@ -65,11 +57,11 @@ public class KzBattleP5v5WinUI() : P5v5ResultUI(isWon: true)
 
     public Text textWinPoints, textTips;
 
-    public override void Show()
+    protected override void Present()
     {
         textWinPoints.Content = TavoLocalization.FormatUIType("P5v5", "WinPoints", DataP5v5Fleet.WinPointsOfVictory);
         textTips.Content = TavoLocalization.GetScene("GrowthQuestHelp", "i" + Dice.Looks.Range(0, tipCount));
-        base.Show();
+        base.Present();
     }
 }
 

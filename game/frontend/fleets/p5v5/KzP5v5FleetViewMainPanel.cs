@@ -129,7 +129,10 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
         var seen = answer.dataRsp.Find("oppFleet");
         if (PlayerData.OfP5v5Fleet(seen) is not { } opponent)
         {
-            GameClient.SetRspDataParseError("P5v5Fleet.BattlePlayStart.oppFleet", answer, "no oppFleet field");
+            // The server replaces every fleet that it knows to be broken. This one it has booked, and counts as it does a retreat.
+            TavoLog.Warning("P5v5Fleet.BattlePlayStart.oppFleet: the opponent cannot be shown.");
+            KzUIUtils.PopText(buttonBattle, Say("OpponentUnreadable"));
+            AskRankAfter(fleet.DTRL_BattlePlayReset());
             return;
         }
         KzGlobalBattleP5v5.player0FleetId = _curFleetId;

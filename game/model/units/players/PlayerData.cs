@@ -104,17 +104,24 @@ public class PlayerData
         p5v5Fleets.FillData(pvp);
     });
 
-    /// <summary>The same, ready to be shown and fought; null when the data holds no fleet.</summary>
+    /// <summary>The same, ready to be shown and fought; null when the data holds no fleet that can be.</summary>
     public static PlayerData OfP5v5Fleet(Json pvp)
     {
         if (pvp == null || !pvp.Has(DataP5v5FleetList.dataTarget)) return null;
-        var opponent = new PlayerData();
-        opponent.LoadP5v5FleetPVP(pvp);
-        if (opponent.p5v5Fleets.Get() == null) return null;
+        var opponent = Readable(player => player.LoadP5v5FleetPVP(pvp));
+        if (opponent?.p5v5Fleets.Get() == null) return null;
         opponent.p5v5Fleets.RemoveLostUnits(opponent.customUnits);
         opponent.LoadSourceList();
         opponent.CalcGlobal();
         return opponent;
+    }
+
+    /// <returns>Null for another player whose data is malformed, or who has parts that this version does not know.</returns>
+    public static PlayerData Readable(Action<PlayerData> load)
+    {
+        var player = new PlayerData();
+        var isWhole = GameClient.TryRead(() => load(player)) && player.parts.all.Values.All(part => PartDefine.Exists(part.name));
+        return isWhole ? player : null;
     }
 
     void LoadOpponent(Json pvp, Action loadFleet)

@@ -42,7 +42,8 @@ public sealed class BrokenLineTests : IDisposable
             Assert.Equal((what, OnServer.Money, 1f, false), (what, KzWorldData.account.money, Clock.Scale, Common.pause));
 
             // A line that is soon back costs him nothing of the fight.
-            if (secondsDown == 0 && moment == Moment.Fighting) Assert.Equal((what, player.DoubledPays.Single()), (what, money));
+            if (secondsDown == 0 && moment is Moment.Checking or Moment.Fighting)
+                Assert.Equal((what, player.DoubledPays.Single()), (what, money));
             game.Open("FleetView");
             Assert.False(FullScreenBlockController.instance.inputBlock.shown || GameLoop.IsQuitting, what);
         }

@@ -60,10 +60,10 @@ public sealed class CruiseBattleTests : IDisposable
     {
         Start(KzCruiseMode.Guerrilla);
         Run(1.5f);
-        Assert.Equal(("2", false), (BattleAtSea.uiPlay.textStartTimer.Content, BattleAtSea.uiPlay.textTime.Object.IsOn));
+        Assert.Equal(("2", false), (BattleAtSea.uiPlay.textStartTimer.Content, BattleAtSea.uiPlay.textTime.Object.IsActive));
         KzBattle.gameTimer = 119;
         Run(0.5f);
-        Assert.Equal((1f, true), (TavoTimeScaleManager.gameTimeScale, BattleAtSea.uiPlay.textTime.Object.IsOn));
+        Assert.Equal((1f, true), (TavoTimeScaleManager.gameTimeScale, BattleAtSea.uiPlay.textTime.Object.IsActive));
         Run(0.5f);
         Assert.Equal(1.5f, TavoTimeScaleManager.gameTimeScale);
         KzBattle.gameTimer = 179.5f;
@@ -143,5 +143,37 @@ public sealed class CruiseBattleTests : IDisposable
         game.Change(_ => { });
         Assert.Equal(before + 2, Points);
         game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void A_victory_that_did_not_reach_the_server_is_sent_again_and_paid_once()
+    {
+        var before = Points;
+        Start(KzCruiseMode.Normal);
+        Sink(Ships(1));
+        Run(0.2f);
+        game.Until(() => !GameClient.isInWaiting);
+        game.Line.BreakAfter(0, silently: true);
+        var rewards = BattleAtSea.uiWin.panelReward;
+        game.Until(() => rewards.reqMissionComplete != null, "the result is sent");
+        game.Line.BreakAfter(0);
+        game.Until(() => rewards.panelFailure.IsActive, "the line has broken");
+        var kinds = rewards.battleReward.rewardList.Select(reward => reward.clazz).ToHashSet();
+        game.Line.Mend();
+        game.Until(() => rewards.reqMissionComplete.isRspOK, "it is booked");
+        Assert.Equal(kinds, rewards.battleReward.rewardList.Select(reward => reward.clazz).ToHashSet());
+        game.Return();
+        Assert.Equal((Battles - 1, 1, 2, KzBattleResult.Init), Booked());
+        game.Change(_ => { });
+        Assert.Equal(before + 2, Points);
+    }
+
+    [Fact]
+    public void Small_craft_keep_no_fleet_alive()
+    {
+        Start(KzCruiseMode.Guerrilla);
+        foreach (var ship in Ships(1)) ship.defenceType = DefenceType.Mini;
+        Run(0.2f);
+        Assert.Equal(0, KzBattle.winner);
     }
 }

@@ -223,6 +223,46 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Assert.True(ReadRecord());
     }
 
+    [Fact]
+    public void A_battle_that_outlasts_its_time_is_lost()
+    {
+        game.PublishAllFlagships();
+        game.StartFive();
+        KzBattle.gameTimer = KzBattle.gameTime - 0.5f;
+        Assert.False(WatchFleets().IsWon);
+        Assert.Equal((6, 6), (Fleet(0).Count, Fleet(1).Count));
+        game.Return();
+        Assert.False(ReadRecord());
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void An_opponent_with_a_part_that_nobody_knows_is_replaced()
+    {
+        var rival = game.MeetPublisher(partLevel: 10);
+        game.Server.Live.Worker.Ask(() =>
+        {
+            var her = game.Server.Live.Players.Get(rival.Id);
+            return her.Parts.Find(part => part.Id == her.CustomUnits[0].Slots.Find(slot => slot.Part > 0).Part).Name = "WL_Of_Tomorrow";
+        }).Wait();
+        game.PublishAllFlagships();
+        game.StartFive();
+        Assert.Equal("Echo", Five.uiPlay.panelFleet2.fleetName);
+    }
+
+    [Fact]
+    public void An_opponent_who_cannot_be_read_ends_the_battle_and_not_the_game()
+    {
+        game.PublishAllFlagships();
+        // Alone he meets his own image, and the game knows nothing of this change.
+        game.OnServer(player => player.Parts.Find(part => part.Id == player.CustomUnits[0].RootId).Name = "MF_Of_Tomorrow");
+        Click(FiveView.buttonBattle);
+        game.Until(() => isQuiet && FiveFleet.battlePlayState == KzBattleResult.Init, "the battle is given up");
+        Assert.True(GameClient.isLoginOK && BattleMain.current == null);
+        Assert.Equal(KzBattleResult.Init, game.OnServer(player => player.P5v5Fleets[0].PlayState));
+        Assert.Equal(1, game.Log.Lines.RemoveAll(line => line.Contains("cannot be shown")));
+    }
+
     // ---- the record ----
 
     [Fact]
@@ -266,5 +306,19 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Assert.False(ReadRecord());
         Assert.False(fleet.Object.IsOn);
         game.ExpectNoComplaint();
+    }
+
+    [Fact]
+    public void A_record_can_be_deleted()
+    {
+        int Kept() => game.Server.Live.Worker.Ask(() => game.Server.Live.Store.Value<int>($"SELECT count(*) FROM battles")).Result;
+        game.PublishAllFlagships();
+        game.StartFive();
+        game.Quit();
+        game.Until(() => KzMsgBoxP5v5Result.HasCache(1) && !GameClient.isInWaiting);
+        Assert.Equal(1, Kept());
+        Box.pvpRecordPanel.OnClickDelete();
+        game.Until(() => !GameClient.isInWaiting);
+        Assert.Equal(0, Kept());
     }
 }

@@ -135,6 +135,8 @@ public sealed class CruisePageTests : IDisposable
             ("Boss", """{"nameKey":"Hymn","faction":77,"unitItems":[{"unit":"Alien_Tank","count":2}]}""", false),
             ("Boss", """{"nameKey":"Hymn","faction":2,"unitItems":[]}""", false),
             ("PVP", """{"id":"other"}""", false),
+            ("PVP", """{"id":"other","cruiseFleets":[{"id":"first"}]}""", false),
+            ("PVP", """{"id":"other","cruiseFleets":[],"parts":[{"id":1}],"customUnits":7}""", false),
             ("PVP", $$"""{"id":"other","cruiseFleets":[{"l":0,{{fleet}}}]}""", false),
             ("PVP", $$"""{"id":"other","cruiseFleets":[{"l":1,{{fleet}}}]}""", false),
             ("Boss", """{"nameKey":"Hymn","faction":2,"unitItems":[{"unit":"Alien_Tank","count":2}]}""", true),

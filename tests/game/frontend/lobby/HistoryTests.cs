@@ -124,6 +124,20 @@ public sealed class HistoryTests : IDisposable
     }
 
     [Fact]
+    public void A_page_whose_turn_comes_while_a_login_has_emptied_the_records_waits_for_its_end()
+    {
+        foreach (var page in (string[])["FleetView", "Armory", "Cruise", "Chapter2", "Shop"])
+        {
+            lobby.Pages.Show(page);
+            GameClient.Relogin();
+            lobby.Until(() => KzWorldData.customUnits.all.Count == 0, "the flagships are asked for");
+            GameLoop.Step(LobbyPageManager.switchTime);
+            lobby.Rest();
+            Assert.Equal((page, true), (lobby.Page.Name, lobby.Page.Object.IsActive));
+        }
+    }
+
+    [Fact]
     public void Every_page_opens_and_has_a_way_out()
     {
         foreach (var page in lobby.Pages.Object.OfChildren<LobbyPagePanel>().Where(page => page.Name is not ("UnitView" or "World")).ToList())

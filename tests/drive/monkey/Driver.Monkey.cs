@@ -1,0 +1,89 @@
+using System.Collections;
+using Lampwarden.Engine;
+using Lampwarden.Game;
+using Lampwarden.Server;
+using Lampwarden.Tests.Campaign;
+
+namespace Lampwarden.Tests.Drive;
+
+// Lets the monkey loose, and judges what comes of it.
+sealed partial class Driver
+{
+    const int MonkeyStepsPerPicture = 5;
+    const string LostOnTheLine = "|rsp=null|rspCode=-3|";    // how a request is logged that a cut has failed
+
+    Monkey monkey;    // he goes on after an error, so that one run names them all
+
+    /// <param name="words">For how many real seconds, and a seed.</param>
+    IEnumerable LetMonkeyPlay(string[] words)
+    {
+        var seconds = float.Parse(Environment.GetEnvironmentVariable("MONKEY_SECONDS") ?? words[0]);
+        monkey = new Monkey(int.Parse(Environment.GetEnvironmentVariable("MONKEY_SEED") ?? words[1]), seconds, CutLine);
+        var usualPace = Window.BetweenPictures;
+        Window.BetweenPictures = HurryMonkey;
+        Log.Entry += HearOfMonkey;
+        for (BattleMain battle = null; monkey.Trap == null && !monkey.IsDone;)
+        {
+            if (BattleMain.current != null && BattleMain.current != battle) ForgetLastFreeBattle();
+            battle = BattleMain.current;
+            foreach (var wait in monkey.DoAnything()) yield return wait;
+        }
+        Log.Entry -= HearOfMonkey;
+        Window.BetweenPictures = usualPace;
+
+        TellWhereMonkeyWas();
+        var (trap, lastDeeds) = (monkey.Trap, string.Join('\n', monkey.TakeLastDeeds()));
+        monkey = null;
+        if (trap != null) throw new StepFailed($"{trap} His last deeds:\n{lastDeeds}");
+        if (errors.Count > 0) throw new StepFailed("this was logged:\n" + string.Join('\n', errors.Distinct()));
+    }
+
+    // Not while the server is asked: its answers would seem late.
+    void HurryMonkey()
+    {
+        var steps = monkey.IsBoredOfBattle ? HurriedStepsPerPicture : MonkeyStepsPerPicture;
+        for (var i = 0; i < steps && monkey != null && WholeGame.isQuiet && !GameLoop.IsQuitting; i++) GameLoop.Step(WholeGame.Step);
+    }
+
+    // He is faster than the server believes of battles that cost nothing.
+    static void ForgetLastFreeBattle()
+    {
+        var player = DataUser.instance.id;
+        server.Worker.Ask(() => Logbook.Of(server.Players.Get(player)).LastFreeBattle = default);
+    }
+
+    // The game ends itself after an error that it cannot live with.
+    protected override void Quit()
+    {
+        if (monkey != null) TellWhereMonkeyWas();
+    }
+
+    void TellWhereMonkeyWas()
+    {
+        foreach (var line in monkey.Report()) Console.WriteLine($"  {line}");
+    }
+
+    // The console tells all that is known of a fault, for where the log cannot be had.
+    void HearOfMonkey(string message, string stack, LogType type)
+    {
+        if (!errors.Contains(message)) return;
+        if (monkey.HasLostLineOfLate && message.Contains(LostOnTheLine)) errors.Remove(message);
+        else if (errors.Count(error => error == message) == 1)
+        {
+            var ourCalls = stack.Split('\n').Where(call => call.Contains("Lampwarden.") && !call.Contains("Log.")).Take(12);
+            Console.WriteLine(string.Join('\n', [.. monkey.TakeLastDeeds(), $"LOGGED  {message}", .. ourCalls, ""]));
+        }
+    }
+
+    /// <summary>No monkey would fill five places: the veteran has a fleet at sea, and another ready for five against five.</summary>
+    static IEnumerable MusterFleets() => ChangePlayer(player =>
+    {
+        player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Select(ship => ship.Id)];
+        player.CruiseFleets.Clear();
+        player.CruiseFleets.Add(new()
+        {
+            Id = 1, Level = 1, Battles = 20, SailTime = server.Now, RefreshTime = server.Now,
+            CustomUnits = [player.CustomUnits[0].Id, 0, 0, 0, 0], Units = ["", "Human_Tank", "Human_Fighter", "Human_Flash", "Human_Cruiser"],
+        });
+    });
+}

@@ -1,0 +1,263 @@
+using System.Collections;
+using System.Numerics;
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Tests.Campaign;
+
+namespace Lampwarden.Tests.Drive;
+
+/// <summary>
+/// A player who understands nothing and tries everything. His touches go straight to <see cref="Input"/>, so that they also
+/// arrive in steps that are not drawn. His dice follow a seed, but the frames do not: what he did is in the log.
+/// </summary>
+/// <param name="cutLine">Cuts his connection, and lets so much time pass on the server.</param>
+sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
+{
+    const float SecondsWithNothingInReach = 60;    // real ones
+    const float SecondsBetweenCuts = 6, SecondsOfCut = 30;
+    const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him
+    const int DeedsRemembered = 12;
+
+    static readonly string[] scribbles = ["a", "Aurora", "Mara", "0", "-1", "99999999999", "<b>{0}", "' OR 1=1 --", "灯", "   ", new('W', 200)];
+    static readonly string[] waysOut = ["Close", "GoBack", "Quit", "Return", "Skip", "Later", "OK", "No", "MainLabel", "Guest", "Login"];
+
+    // These throw away what the run is about, and are kept for its end. With every third seed he skips the first battle.
+    readonly string[] lastOfAll = ["SignOut", "QuitTutorialBattle/Box/Quit", .. seed % 3 == 0 ? [] : new[] { "QuitTutorialBattle/Box/Skip" }];
+
+    readonly Random whim = new(seed);
+    readonly Curiosity curiosity = new(new Random(seed));
+    readonly Whereabouts whereabouts = new();
+    readonly Queue<string> lastDeeds = [];
+    readonly float began = Clock.SinceStart;
+    float lastChoice = Clock.SinceStart, lastCut = float.MinValue;
+    int deeds, cuts;
+    bool mayRetreat;    // from this battle; a new player who always does would never get past his first mission
+
+    /// <summary>Why he cannot go on, or null.</summary>
+    public string Trap => whereabouts.Trap is { } trap ? $"{trap} has no way on."
+        : Clock.SinceStart > lastChoice + SecondsWithNothingInReach ? $"nothing can be touched in {whereabouts.Place}." : null;
+
+    /// <summary>His time is up, and he has left any page or dialog that he was trying to leave.</summary>
+    public bool IsDone => Age > seconds && (!whereabouts.IsBored || BattleMain.current != null);
+
+    public bool IsBoredOfBattle => BattleMain.current != null && whereabouts.IsBoredOfRoom;
+
+    /// <summary>At any other time a request without an answer is the server's fault.</summary>
+    public bool HasLostLineOfLate => Clock.SinceStart < lastCut + SecondsOfCut;
+
+    bool IsLeftToCaptain => IsBoredOfBattle && !KzBattle.isGameStop && !TavoModalDialogManager.inModel;
+    float Age => Clock.SinceStart - began;
+
+    /// <summary>Those that have not been told yet.</summary>
+    public IEnumerable<string> TakeLastDeeds()
+    {
+        while (lastDeeds.TryDequeue(out var deed)) yield return deed;
+    }
+
+    public IEnumerable<string> Report() =>
+        [$"seed {seed}: {Age:0} seconds, {deeds} deeds, {cuts} cuts, {curiosity.Report}", .. whereabouts.Report()];
+
+    public IEnumerable DoAnything()
+    {
+        whereabouts.Look();
+        if (IsLeftToCaptain) ShortenBattle();
+        var within = Touchables();
+        if (within.Count > 0) lastChoice = Clock.SinceStart;
+        if (BattleMain.current == null) mayRetreat = whim.Next(4) == 0;
+        within.RemoveAll(IsShunned);
+        foreach (var wait in Choose(within)) yield return wait;
+
+        // Mostly he sees what has come of it. Sometimes he does not wait for that.
+        var isHasty = whim.Next(4) == 0;
+        if (isHasty) curiosity.LoseTrack();
+        yield return Wait.RealSeconds(isHasty ? Between(0, 0.2f) : Between(0.4f, 0.8f));
+    }
+
+    IEnumerable Choose(List<SceneObject> within)
+    {
+        // A new login closes every dialog, and would set him free from one that has no way on.
+        if (whim.Next(40) == 0 && Clock.SinceStart > lastCut + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
+        if (Lights() is { Count: > 0 } lights && whim.Next(3) > 0) return FollowGuide(lights);
+        if (within.Count == 0) return whim.Next(3) == 0 ? Fumble() : Array.Empty<Wait>();
+        if (Pointer.Selected?.Get<TextField>() != null && whim.Next(2) == 0) return Type();
+        if (whereabouts.IsBored && !IsLeftToCaptain && whim.Next(3) > 0) return Tap("looks for a way out at", WayOut(within));
+        return whim.Next(100) switch
+        {
+            < 58 => Tap("taps", Pick(within)),
+            < 66 => TapTwo(Pick(within), null),
+            < 74 => TapTwo(Pick(within), OneOf(within)),
+            < 76 => Tap("holds", Pick(within), held: 1),
+            < 88 => DragSomething(within),
+            _ => Fumble(),
+        };
+    }
+
+    bool IsShunned(SceneObject thing) =>
+        Age < 0.85f * seconds && lastOfAll.Any(thing.Path.Contains) || !mayRetreat && thing.Path.Contains("QuitBattle/Box/Quit");
+
+    // Curiosity would keep him in the pause, where the battle does not get on.
+    SceneObject Pick(List<SceneObject> within) => IsLeftToCaptain ? OneOf(within) : curiosity.Choose(whereabouts.Place, within);
+
+    SceneObject WayOut(List<SceneObject> within)
+    {
+        curiosity.LoseTrack();
+        var likely = within.FindAll(thing => waysOut.Any(thing.Path.Contains));
+        return OneOf(likely.Count > 0 && whim.Next(3) > 0 ? likely : within);
+    }
+
+    // Not in the middle of a lesson, which does not reckon with an end out of the blue.
+    void ShortenBattle()
+    {
+        if (BattleMain.current is Kz2BattleMain) Captain.Board<Captain>();
+        if (KzBattle.gameTimer < SecondsOfBattle || TavoUIGuide.InWorking() || NetProblemGameStop.isInError) return;
+        var isWon = whim.Next(4) > 0;
+        Note(isWon ? "is given the battle" : "is beaten");
+        BattleMain.current.GameEnd(isWon ? 0 : 1);
+    }
+
+    // ---- deeds ----
+
+    IEnumerable Tap(string verb, SceneObject thing, float held = 0)
+    {
+        Note($"{verb} {thing.Path}");
+        return Tap(Driver.PlaceOf(thing), held);
+    }
+
+    /// <param name="second">Null for the same again.</param>
+    IEnumerable TapTwo(SceneObject first, SceneObject second)
+    {
+        Note(second == null ? $"taps twice {first.Path}" : $"taps {first.Path} and at once {second.Path}");
+        var (here, there) = (Driver.PlaceOf(first), Driver.PlaceOf(second ?? first));
+        foreach (var wait in Tap(here)) yield return wait;
+        yield return Wait.RealSeconds(Between(0, 0.2f));
+        foreach (var wait in Tap(there)) yield return wait;
+    }
+
+    IEnumerable DragSomething(List<SceneObject> within)
+    {
+        curiosity.LoseTrack();
+        var (loose, sockets) = (within.FindAll(thing => thing.Get<IBeginDrag>() != null), within.FindAll(thing => thing.Get<IDrop>() != null));
+        var dragged = OneOf(loose.Count > 0 ? loose : within);
+        var socket = sockets.Count > 0 && whim.Next(4) > 0 ? OneOf(sockets) : null;
+        var goal = socket != null ? Driver.PlaceOf(socket) : AnyPoint();
+        Note($"drags {dragged.Path} to {socket?.Path ?? goal.ToString()}");
+        return Drag(Driver.PlaceOf(dragged), goal);
+    }
+
+    IEnumerable FollowGuide(List<Vector2> lights)
+    {
+        curiosity.LoseTrack();
+        Note($"follows the guide to {string.Join(", ", lights)}: {TavoUIGuide.instance.textMain.Content}");
+        return lights is [var from, var to] ? Drag(from, to) : Tap(lights[0]);
+    }
+
+    IEnumerable Fumble()
+    {
+        var (point, other) = (AnyPoint(), AnyPoint());
+        var under = Pointer.HitsAt(point).FirstOrDefault()?.Path ?? "the world";
+        var (what, deed) = whim.Next(10) switch
+        {
+            < 4 => ($"taps {point} on {under}", Tap(point)),
+            < 6 => ($"drags {point} on {under} to {other}", Drag(point, other)),
+            < 8 => ($"turns the wheel over {under}", TurnWheel(point)),
+            _ => ("strikes Escape", Strike(Key.Escape)),
+        };
+        Note(what);
+        return deed;
+    }
+
+    IEnumerable Type()
+    {
+        var (text, key) = (OneOf(scribbles), OneOf([Key.Enter, Key.Tab, Key.Backspace, Key.Left]));
+        Note($"types \"{text}\" and {key}");
+        Input.Type(text);
+        yield return null;
+        foreach (var wait in Strike(key)) yield return wait;
+    }
+
+    // Right after a tap, whose request may be on its way. Now and then it is because his machine has slept.
+    IEnumerable CutLine(List<SceneObject> within)
+    {
+        if (within.Count > 0)
+            foreach (var wait in Tap("taps", Pick(within))) yield return wait;
+        var sleep = TimeSpan.FromHours(whim.Next(3) == 0 ? whim.Next(1, 30) : 0);
+        Note($"loses the line, and {sleep.TotalHours} hours pass");
+        curiosity.LoseTrack();
+        (lastCut, cuts) = (Clock.SinceStart, cuts + 1);
+        cutLine(sleep);
+    }
+
+    void Note(string deed)
+    {
+        var line = $"{Age:0.0} [{whereabouts.Place}] The monkey {deed}";
+        Log.Output.WriteLine(line);
+        Log.Output.Flush();
+        lastDeeds.Enqueue(line);
+        if (lastDeeds.Count > DeedsRemembered) lastDeeds.Dequeue();
+        whereabouts.CountDeed();
+        deeds++;
+    }
+
+    // ---- his hand ----
+
+    IEnumerable Tap(Vector2 point, float held = 0)
+    {
+        if (Pointer.HitsAt(point) is [var top, ..] && IsShunned(top)) yield break;
+        Input.Press(point);
+        yield return null;
+        if (held > 0) yield return Wait.RealSeconds(held);
+        Input.Release(point);
+        yield return null;
+    }
+
+    static IEnumerable Drag(Vector2 from, Vector2 to)
+    {
+        const int steps = 6;
+        Input.Press(from);
+        for (var i = 1; i <= steps; i++)
+        {
+            yield return null;
+            Input.Move(Vector2.Lerp(from, to, (float)i / steps));
+        }
+        yield return null;
+        Input.Release(to);
+    }
+
+    IEnumerable TurnWheel(Vector2 point)
+    {
+        Input.Move(point);
+        Input.Turn(whim.Next(-8, 5));
+        yield return null;
+    }
+
+    static IEnumerable Strike(Key key)
+    {
+        Input.Press(key);
+        Input.Release(key);
+        yield return null;
+    }
+
+    // ---- his eyes ----
+
+    static List<Vector2> Lights() => TavoUIGuide.instance != null ? [.. TavoUIGuide.instance.focusMask.Asked] : [];
+
+    static List<SceneObject> Touchables()
+    {
+        var listeners = Driver.Everywhere<Component>().Where(each => each.On && each is IPointerDown or IPointerClick or IBeginDrag);
+        return [.. listeners.Select(each => each.Object).Distinct().Where(IsWithinReach)];
+    }
+
+    static bool IsWithinReach(SceneObject thing)
+    {
+        if (thing.Rect == null && Camera.Main == null || !Screen.Area.Contains(Driver.PlaceOf(thing))) return false;
+        var top = Pointer.HitsAt(Driver.PlaceOf(thing)).FirstOrDefault();
+        return top == null ? thing.Rect == null : top.IsOrIsBelow(thing);
+    }
+
+    // ---- his dice ----
+
+    T OneOf<T>(IReadOnlyList<T> things) => things[whim.Next(things.Count)];
+    float Between(float least, float most) => least + whim.NextSingle() * (most - least);
+    Vector2 AnyPoint() => new(whim.Next((int)Screen.Width), whim.Next((int)Screen.Height));
+}
