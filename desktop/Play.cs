@@ -26,7 +26,7 @@ public static class Play
             Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
             return 1;
         }
-        if (!Window.DrawsSeldom) Precompiler.Begin();    // a script does not feel a long frame
+        Precompiler.Begin();
         Resources.WatchFiles();
         if (options.Scene != null) Common.InitForScene();
         Scene.Load(options.Scene ?? FirstScene);

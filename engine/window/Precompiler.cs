@@ -14,6 +14,7 @@ public static class Precompiler
     /// <summary>With all that the <see cref="Registry"/> knows by now.</summary>
     public static void Begin()
     {
+        if (Window.DrawsSeldom) return;    // a script does not feel a long frame
         Assembly[] assemblies = [.. Registry.Assemblies];
         new Thread(() => Array.ForEach(assemblies, Compile)) { IsBackground = true, Name = nameof(Precompiler) }.Start();
     }

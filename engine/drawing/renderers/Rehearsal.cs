@@ -9,7 +9,7 @@ namespace Lampwarden.Engine;
 sealed class Rehearsal : Renderer
 {
     /// <summary>What the driver tells textures apart by.</summary>
-    readonly record struct Kind(bool Repeats, bool HasSmallCopies, bool IsWidthRound, bool IsHeightRound);
+    readonly record struct Sort(bool Repeats, bool HasSmallCopies, bool IsWidthRound, bool IsHeightRound);
 
     Texture[] cast = [];
 
@@ -18,10 +18,10 @@ sealed class Rehearsal : Renderer
     public static void Hold(SceneObject place, IEnumerable<Texture> textures)
     {
         if (!Gpu.IsSoftware || Window.DrawsSeldom) return;
-        place.Add<Rehearsal>().cast = [.. textures.Append(GlyphAtlas.FirstPage).Append(Texture.White).DistinctBy(KindOf)];
+        place.Add<Rehearsal>().cast = [.. textures.Append(GlyphAtlas.FirstPage).Append(Texture.White).DistinctBy(SortOf)];
     }
 
-    static Kind KindOf(Texture texture) =>
+    static Sort SortOf(Texture texture) =>
         new(texture.Repeats, texture.HasSmallCopies && texture.Width > 1, int.IsPow2(texture.Width), int.IsPow2(texture.Height));
 
     // A texture alone meets the second one of the run before, so each comes last in its own round.
