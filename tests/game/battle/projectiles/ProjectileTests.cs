@@ -203,7 +203,8 @@ public sealed class ProjectileTests : IDisposable
         long GarbageOfOne()
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            if (Fire(name, packet) is MissileSecondary shell) (shell.flyerTypeName, shell.attackCount, shell.attackDistance2) = ("Shell_S", 6, 300);
+            if (BulletManager.CreateBullet(name, Vector2.UnitY, gunner.position, gunner, packet) is MissileSecondary shell)
+                (shell.flyerTypeName, shell.attackCount, shell.attackDistance2) = ("Shell_S", 6, 300);
             range.Step(6);
             return GC.GetAllocatedBytesForCurrentThread() - before;
         }
