@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 public class CharInfoBlock
 {
     // Sets and the best affixes have colours of their own.
-    const int setQuality = 5, highAffixQuality = 6;
+    const int highAffixQuality = 6;
 
     /// <summary>"Fix", "Quality", "StarUpUnlock.5", "Affix.AB12", "PartSet.Choir" or "Other".</summary>
     public string key = "";
@@ -72,7 +72,7 @@ public class CharInfoBlock
 
     Color BlockColor =>
         Is("Affix") ? Common.qualityColors[quality > 3 ? highAffixQuality : providerQuality]
-        : Is("PartSet") ? Common.qualityColors[setQuality]
+        : Is("PartSet") ? Common.qualityColors[PartQuality.Set8]
         : Is("StarUpUnlock") ? Common.qualityColors[PartQuality.next[providerQuality]]
         : Is("Fix") ? Common.qualityColors[providerQuality]
         : quality < 2 ? Common.normalCharColor
