@@ -29,7 +29,7 @@ public class Shop
     public AmountChange gameCost => refreshController != null ? refreshController.GetGameCost() : infoShopProduct.gameCost;
 
     bool isForVideo => infoShopProduct.costType == ShopCostType.VideoReward;
-    bool opensWithItem => purchaseController is PurchaseChest && infoShopProduct.gameCost is PlayerItemChange;
+    bool opensWithItem => purchaseController is PurchaseChest && gameCost?.clazz == AmountClazz.PlayerItem;
     static OfferTexts texts => OfferTexts.shop;
 
     public Shop(InfoShopProduct info)
