@@ -175,6 +175,7 @@ sealed partial class Driver : Component
         KillStep => Die(),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
+        "errand" => NoteErrand(what),
         "muster" => MusterFleets(),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
