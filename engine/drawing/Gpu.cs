@@ -214,6 +214,9 @@ internal static unsafe class Gpu
         return (pixels, levels);
     }
 
+    /// <summary>Of the way to the next larger copy. Left to itself the card mixes in one that is too small, and ships blur.</summary>
+    const int SharperPercent = -70;
+
     static bool WantsHalf(Texture texture) => texture.HasSmallCopies && Math.Min(texture.Width, texture.Height) >= 256 && Quality.IsLow;
 
     static void Load(Texture texture, (byte[]? Pixels, int Levels) unpacked)
@@ -226,6 +229,7 @@ internal static unsafe class Gpu
         var filter = levels > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MIN_FILTER, filter);
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
+        if (levels > 1) Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, SharperPercent);
         var wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_WRAP_S, wrap);
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_WRAP_T, wrap);

@@ -14,12 +14,12 @@ public static class Answers
 
     public static bool IsOver(TavoRequest request) => HasFailed(request) || request.isRspOK;
 
-    /// <summary>For good news that may wait: at once if the server has agreed already, and never if it does not.</summary>
+    /// <summary>For good news that may wait until the server has agreed. If it does not, the player is told that instead.</summary>
     public static void WhenAgreed(TavoRequest request, Action announce)
     {
         if (request.isRspOK) announce();
         else if (HasFailed(request)) TellFailure(request);
-        else request.AddRspSucc(_ => announce());
+        else request.AddRspSucc(_ => announce()).AddRspFail(_ => TellFailure(request));
     }
 
     /// <summary>Without an answer nobody here knows whether the server has booked it; the next login shows.</summary>

@@ -48,8 +48,10 @@ static class BattleBench
         game.Enter(mission: 100);
         Captain.Board<Captain>();
         for (var i = 0; i < 5; i++) StepAndDraw();    // the mask is still down
-        var frames = Times(1800, () => StepAndDraw(WholeGame.Step));
+        var log = new FrameLog(1800);
+        var frames = Times(1800, () => log.Watch(() => StepAndDraw(WholeGame.Step)));
         Goals.Report("battle: longest frame after the mask lifts against the median", frames[^1] / frames[frames.Length / 2], 3, "x");
+        log.TellTheLongest("battle: the first minute", 14);
         game.Quit();
     }
 
@@ -98,6 +100,9 @@ static class BattleBench
 
     static void TellTheDearest(int ships)
     {
+        var log = new FrameLog(Frames);
+        Times(Frames, () => log.Watch(() => GameLoop.Step(Step)), before: () => Crowd.KeepUp(ships));
+        log.TellTheLongest($"steps with {ships} ships", 12);
         Costs.AreByClass = true;
         Times(Frames, () => GameLoop.Step(Step), before: () => Crowd.KeepUp(ships));
         Costs.AreByClass = false;

@@ -12,28 +12,57 @@ sealed partial class Driver
 {
     const int HurriedStepsPerPicture = 20;
 
-    /// <param name="words">"3", "pirates" or "lesson"; a mission may be followed by "expected".</param>
+    /// <param name="words">"3", "pirates" or "lesson"; a mission may be followed by "expected" or "hard".</param>
     static IEnumerable EnterBattle(string[] words)
     {
         foreach (var wait in Until(() => WholeGame.isInLobby ? LobbyIsBusy() : "he is not in the lobby.")) yield return wait;
         var battle = words[0] switch
         {
-            "pirates" => new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 },
+            "pirates" or "towers" or "own-towers" or "merchants" or "own-merchants" or "hold-out" =>
+                new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 },
             "drill1" or "drill2" => new BattleEnterInfo { mode = KzGameMode.Movie, id = words[0][^1] - '0' },
             "lesson" => new BattleEnterInfo { mode = KzGameMode.Tutorial, id = 1 },
-            _ => new BattleEnterInfo { mode = KzGameMode.Mission, id = int.Parse(words[0]) },
+            _ => new BattleEnterInfo { mode = KzGameMode.Mission, id = int.Parse(words[0]), diffcult = words is [_, "hard"] ? 1 : 0 },
         };
         if (words is [_, "expected"])
             foreach (var wait in BecomeExpected(battle.id)) yield return wait;
+        if (words is [_, "hard"])
+            foreach (var wait in Rebuild(player => ExpectedPlayer.BecomeHardened(player, battle.id))) yield return wait;
+        if (battle.mode == KzGameMode.Pirate) WriteScenario(words[0]);
         Battles.PayAndEnter(battle);
         foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
+    }
+
+    // No button leads to a scenario. It takes the pirates' place in the list of missions.
+    static void WriteScenario(string name)
+    {
+        const int difficulty = 2;
+        var missions = KzMissionDefine.missionList;
+        Action<int, int> write = name switch
+        {
+            "towers" => missions.CreateTower,
+            "own-towers" => missions.CreateMyTower,
+            "merchants" => missions.CreateMerchant,
+            "own-merchants" => missions.CreateMyMerchant,
+            "hold-out" => missions.CreateLeave,
+            _ => null,
+        };
+        write?.Invoke(KzWorldData.playerBase.level, difficulty);
     }
 
     /// <param name="words">The stage at which he stands, and his best.</param>
     static IEnumerable GoIntoTheDark(string[] words) =>
         ChangePlayer(player => ExpectedPlayer.ReachStage(player, int.Parse(words[0]), int.Parse(words[1])));
 
-    static IEnumerable BecomeExpected(int mission) => ChangePlayer(player => ExpectedPlayer.Become(player, mission));
+    static IEnumerable BecomeExpected(int mission) => Rebuild(player => ExpectedPlayer.Become(player, mission));
+
+    // He gets other flagships, so the fleets in which the old ones stood are broken up.
+    static IEnumerable Rebuild(Action<Lampwarden.Server.Player> how) => ChangePlayer(player =>
+    {
+        foreach (var fleet in player.P5v5Fleets) fleet.CustomUnits = [.. fleet.CustomUnits.Select(_ => 0)];
+        foreach (var fleet in player.CruiseFleets) fleet.CustomUnits = [.. fleet.CustomUnits.Select(_ => 0)];
+        how(player);
+    });
 
     static IEnumerable ChangePlayer(Action<Lampwarden.Server.Player> how)
     {
@@ -94,6 +123,18 @@ sealed partial class Driver
             Kz2BattleMain.instance.CreateUnit(side, new DataGenericUnit(name, 1, 0), lane, 100, false, 0, mustCreate: true);
             yield return null;    // the next one looks for room beside it
         }
+    }
+
+    // The captain may have decided it meanwhile.
+    IEnumerable LeaveBattle()
+    {
+        foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
+        TavoModalDialogManager.ExitAllWindow();
+        if (KzBattle.winner == KzBattle.noWinner) BattleMain.current.Quit();
+        else
+            foreach (var wait in KzBattle.winner == 0 ? Collect("") : Tap("Rewards/Return")) yield return wait;
+        foreach (var wait in Until(() => BattleMain.current == null && WholeGame.isInLobby ? null : "the lobby has not come back."))
+            yield return wait;
     }
 
     static IEnumerable DecideBattle(int winner)

@@ -38,9 +38,13 @@ sealed partial class Driver
 
     static IEnumerable CloseDialogs()
     {
+        var managers = Everywhere<TavoModalDialogManager>().ToList();
         TavoModalDialogManager.ExitAllWindow();
         if (LobbyPageManager.instance != null) KzLobbyMain.pageMDManager.ExitAll(enableCallback: true);
-        return Rest(0.4f);
+        foreach (var wait in Rest(0.4f)) yield return wait;
+        foreach (var wait in Until(() => managers.Exists(IsStillSliding) ? "a dialog does not go." : null)) yield return wait;
+
+        static bool IsStillSliding(TavoModalDialogManager manager) => manager != null && manager.panelMDShown.ChildCount > manager.callStack.Count;
     }
 
     static IEnumerable OpenDialog(string name)

@@ -23,6 +23,34 @@ sealed partial class Driver
         foreach (var wait in Picture(name)) yield return wait;
     }
 
+    /// <summary>A dialog that no veteran meets, as it is shown to those who do.</summary>
+    static IEnumerable OpenRare(string dialog)
+    {
+        foreach (var wait in Until(LobbyIsBusy)) yield return wait;
+        switch (dialog)
+        {
+            case "drill":
+                KzMsgBoxBattleTutorialInfo.ShowSubWindow(new BattleEnterInfo { mode = KzGameMode.Movie, id = 1 });
+                break;
+            case "suggestion":
+                KzFleetSuggestFleetUpgradePanel.CheckIsNeedShow();
+                var hasBetterParts = KzFleetSuggestPartChangePanel.CheckIsNeedShow();
+                TavoModalDialogManager.ShowWindow("MessageBoxFleetSuggest").Get<KzMsgBoxFleetSuggest>().Init(hasBetterParts);
+                break;
+            case "pack":
+                var rewards = RewardFactory.Create(ConfigPrivilege.GetVipReward(10));
+                MessageBoxRewardList.ShowWindow(rewards, TavoLocalization.GetUI("Briefing", "Rewards"), Palette.Amber);
+                break;
+            case "purse":
+                TavoModalDialogManager.ShowWindow("MessageBoxOKBig").Get<TavoMessageBox>().Init().ShowMsg("MoneyLimitMsg").ShowOK("OK");
+                break;
+            case "prologue":
+                TavoModalDialogManager.ShowWindow("MessageBoxStory").Get<KzMsgBoxStory>().Init("S0");
+                break;
+            default: throw new StepFailed("there is no such dialog.");
+        }
+    }
+
     static List<(int Letters, Vector2 Place)> Writing() =>
         [.. Everywhere<Text>().Select(text => (text.Content.Length, PlaceOf(text.Object)))];
 }

@@ -9,7 +9,7 @@ namespace Lampwarden.Framework;
 [Needs(typeof(Button))]
 public class TavoButton : Component
 {
-    const float dimmed = 0.3f;
+    const float dimmed = 0.35f;
 
     // What is heard at a click, at one in vain, and when the result has come. A button without sounds of its own clicks like all others.
     [NotAuthored] public Enum clickAudio, errorAudio, clickAsyncResultAudio;
@@ -103,7 +103,7 @@ public class TavoButton : Component
 
     void Dim(Graphic graphic, Color color)
     {
-        if (graphic != null) graphic.Color = _interactable ? color : new Color(color.R * dimmed, color.G * dimmed, color.B * dimmed, color.A);
+        if (graphic != null) graphic.Color = _interactable ? color : color.WithAlpha(color.A * dimmed);
     }
 
     public virtual void UpdateState() => interactable = _onCheck == null || _onCheck(this);

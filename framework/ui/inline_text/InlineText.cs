@@ -10,8 +10,6 @@ namespace Lampwarden.Framework;
 /// </summary>
 public partial class InlineText : IconText
 {
-    static readonly Color defaultHyperColor = new(0, 218 / 255f, 0);
-
     /// <summary>A link was touched: its name and itself.</summary>
     [NotAuthored] public Action<string, HrefInfo, PointerEvent> OnHrefClick;
 
@@ -25,7 +23,7 @@ public partial class InlineText : IconText
         var (kind, body) = (mark.Groups[1].Value, mark.Groups[2].Value);
         if (kind == "H")
         {
-            AddLink(1, mark.Groups[3].Value.Replace("#", ""), body, defaultHyperColor, shown);
+            AddLink(1, mark.Groups[3].Value.Replace("#", ""), body, Palette.Cyan, shown);
             return true;
         }
         var manager = InlineManager.instance;

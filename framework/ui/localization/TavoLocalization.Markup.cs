@@ -20,7 +20,7 @@ public static partial class TavoLocalization
         ("[cq8]", "<color=#ff9800ff>"), ("[cq9]", "<color=#ffe204ff>"), ("[/cq]", "</color>"),
         ("[ck]", "<color=#ff9800ff>"), ("[/ck]", "</color>"), ("[c1]", "<color=#E7E780FF>"), ("[/c1]", "</color>"),
         ("[line]", $"<color=#0096CFFF>{new string('-', 53)}</color>"), ("[bookline]", ""), ("[p]", "    "),
-        ("[c2]", "<color=#A8FAFDFF>"), ("[/c2]", "</color>"), ("[c3]", "<color=#00DA00FF>"), ("[/c3]", "</color>"),
+        ("[c2]", "<color=#A8FAFDFF>"), ("[/c2]", "</color>"), ("[c3]", "<color=#5BE08AFF>"), ("[/c3]", "</color>"),
     ];
 
     [GeneratedRegex(@"\[c=(.+?)\]")] private static partial Regex ColorMark();

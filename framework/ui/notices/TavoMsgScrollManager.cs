@@ -17,6 +17,7 @@ public class TavoMsgScrollManager : Component
     public float showDuration;
 
     SceneObject _itemType;
+    float lifted;
 
     protected override void Created()
     {
@@ -33,6 +34,14 @@ public class TavoMsgScrollManager : Component
     public static void ShowMsg(string msg)
     {
         if (inst != null) inst.Show(msg);
+    }
+
+    /// <summary>For a scene in which their usual place hides something; 0 brings them back.</summary>
+    public static void Lift(float height)
+    {
+        if (inst == null) return;
+        inst.Object.Rect.AnchoredPosition += new Vector2(0, height - inst.lifted);
+        inst.lifted = height;
     }
 
     /// <summary>A text of the scene.</summary>

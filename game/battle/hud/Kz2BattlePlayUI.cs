@@ -1,10 +1,14 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
 /// <summary>The display over a lane battle, with the health of both bases.</summary>
 public class Kz2BattlePlayUI : LaunchHud
 {
+    /// <summary>Notices lie over the enemy's base, and leave the aim and the fight at his turrets in view.</summary>
+    const float noticesLift = 156;
+
     public static Kz2BattlePlayUI instance;
 
     public Image imageMyHpBar, imageEnemyHpBar;
@@ -18,6 +22,8 @@ public class Kz2BattlePlayUI : LaunchHud
     protected override (float First, float Later) questTime => (5, 3);
 
     protected override void Created() => instance = this;
+    protected override void Enabled() => TavoMsgScrollManager.Lift(noticesLift);
+    protected override void Disabled() => TavoMsgScrollManager.Lift(0);
 
     protected override void Destroyed()
     {

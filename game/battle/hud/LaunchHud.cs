@@ -100,8 +100,17 @@ public abstract class LaunchHud : Component
         var stay = _lastQuestInfo == "" ? questTime.First : Math.Max(questTime.Later, questLeavesAt - Clock.Now);
         questLeavesAt = Clock.Now + stay;
         textQuestInfo.Content = _lastQuestInfo = aim;
+        FitPlateToAim();
         Tween.Kill(panelQuestInfo);
         questPlate.MoveX(_questXPos, slideTime);
         if (!questInfoAutoHideDisable) questPlate.MoveX(questHiddenX, slideTime).Delay(stay);
+    }
+
+    // It hides no more of the field than its words need.
+    void FitPlateToAim()
+    {
+        var words = textQuestInfo.Object.Rect;
+        questPlate.Width += MathF.Ceiling(textQuestInfo.PreferredWidth) - words.Width;
+        questPlate.Height += MathF.Ceiling(textQuestInfo.PreferredHeight) - words.Height;
     }
 }

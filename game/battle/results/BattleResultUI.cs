@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -42,8 +43,18 @@ public abstract class BattleResultUI : Component
 
     protected void Reveal()
     {
+        FitPlate();
         content.Interactable = true;
         content.FadeTo(1, fadeTime).OnRealTime();
+    }
+
+    // The plate is as long as what it holds, and all stands in the middle of the screen.
+    void FitPlate()
+    {
+        var (all, emblem, plate) = (content.Object.Rect, content.Object.Find("Emblem").Rect, content.Object.Find("Plate").Rect);
+        if (panelReward != null) plate.OffsetMin += new Vector2(0, panelReward.DropEmptyRow());
+        var (above, below) = (-emblem.OffsetMax.Y, all.Height + plate.OffsetMin.Y);
+        all.AnchoredPosition = new Vector2(0, (above - below) / 2);
     }
 
     /// <summary>Behind the waiting overlay, until the result has been answered or has failed.</summary>

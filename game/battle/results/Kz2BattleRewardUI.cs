@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -69,6 +70,17 @@ public class Kz2BattleRewardUI : Component
         var story = battleReward.mode == KzGameMode.Mission ? KzMsgBoxDialog.Play(KzDialogCondition.BattleWin, battleReward.missionId) : null;
         if (story != null) yield return Closing(story);
         yield return _ShowRewardMsgBox(battleReward.rewardList, onShowReady);
+    }
+
+    /// <summary>There is room for two rows of rewards; it goes where one holds all, a doubling's chest included.</summary>
+    /// <returns>How much shorter it has become.</returns>
+    public float DropEmptyRow()
+    {
+        var grid = panelRewardGridList.gridsNode.Get<GridGroup>();
+        var cells = panelRewardGridList.grids.Count + (doubling == Doubling.None ? 0 : 1);
+        var spare = cells > grid.Columns ? 0 : grid.CellSize.Y + grid.Spacing.Y;
+        Object.Rect.OffsetMin += new Vector2(0, spare);
+        return spare;
     }
 
     string titleSuffix

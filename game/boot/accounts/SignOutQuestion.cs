@@ -12,8 +12,9 @@ public static class SignOutQuestion
             signOut();
             return;
         }
-        TavoModalDialogManager.ShowWindow_MessageBoxYesNo().ShowLabelWithText(TavoLocalization.GetUI("UserButton", "SignOut"))
-            .ShowMsgWithText(TavoLocalization.GetUI("User", "GuestSignOutMsg")).ShowYes("OK").ShowNo("Cancel")
+        var deed = TavoLocalization.GetUI("UserButton", "SignOut");
+        TavoModalDialogManager.ShowWindow_MessageBoxYesNo().ShowLabelWithText(deed)
+            .ShowMsgWithText(TavoLocalization.GetUI("User", "GuestSignOutMsg")).ShowYesWithText(deed).ShowNo("Cancel")
             .SetExitCallback(ModalDialogExitCode.Yes, _ => signOut());
     }
 }

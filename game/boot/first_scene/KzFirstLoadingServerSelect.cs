@@ -51,7 +51,7 @@ public class KzFirstLoadingServerSelectGridPanel : Component
             group.Alpha = 0;
             group.FadeTo(1, 0.1f).OnRealTime();
         }
-        textPlayerBaseLevel.Content = "Lv." + TavoJSONObjectReader.ReadInt(player, "playerBaseLevel", 0);
+        textPlayerBaseLevel.Content = TavoLocalization.Format("LevelText", TavoJSONObjectReader.ReadInt(player, "playerBaseLevel", 0));
         textNickname.Content = TavoJSONObjectReader.ReadStr(player, "nickName", "");
         imageAvatar.Sprite = KzUIUtils.LoadUserAvaterIcon(TavoJSONObjectReader.ReadStr(player, "avatar", ""));
     }

@@ -14,6 +14,10 @@ public class MessageBoxRewardShow : Component, IPointerDown
     public SceneObject closeTips;
     public GridGroup gridLayoutGroup;
 
+    /// <summary>Grows with the lines of rewards.</summary>
+    public SceneObject band;
+    public float heightOfOneLine;
+
     /// <summary>Rewards in a line before another line begins, and the most lines.</summary>
     public int columnCount = 10, maxColumn = 2;
 
@@ -32,6 +36,7 @@ public class MessageBoxRewardShow : Component, IPointerDown
         panelMulti.IsOn = !isSingle;
         Cells.Switch(panelSingle, isSingle);
         StopAll();
+        if (band != null) band.Rect.Height = heightOfOneLine + (LinesFor(rewards.Count) - 1) * (gridLayoutGroup.CellSize.Y + gridLayoutGroup.Spacing.Y);
         if (isSingle)
         {
             if (rewardGridSingle == null) rewardGridSingle = panelSingle.GetBelow<RewardGridPanel>();
@@ -43,12 +48,10 @@ public class MessageBoxRewardShow : Component, IPointerDown
         Run(Reveal(rewards, rewardGrids));
     }
 
+    int LinesFor(int count) => Math.Min(maxColumn, (count - 1) / columnCount + 1);
+
     // The lines are about equally long.
-    int ColumnsFor(int count)
-    {
-        var lines = Math.Min(maxColumn, (count - 1) / columnCount + 1);
-        return (count + lines - 1) / lines;
-    }
+    int ColumnsFor(int count) => (count + LinesFor(count) - 1) / LinesFor(count);
 
     IEnumerator Reveal(IReadOnlyList<IReward> rewards, List<RewardGridPanel> cells)
     {

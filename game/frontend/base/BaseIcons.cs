@@ -77,6 +77,7 @@ public class KzBaseCruiseFleetIcon : LevelMarker
     void ShowState()
     {
         var key = StateOf(fleet);
+        spriteFleetIcon.Color = Styles.Color(fleet == null ? "strongEdge" : "light");
         needsPlayer = key is "StateFailReturn" or "StateBattle";
         textState.Content = TavoLocalization.FormatUIType("Cruise", key, fleet?.battleCount ?? 0);
     }

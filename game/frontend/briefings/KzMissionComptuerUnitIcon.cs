@@ -23,15 +23,17 @@ public class KzMissionComptuerUnitIcon : Component
 
     public void Init(KzMissionList.Mission mission, int idx)
     {
-        unitName = mission.units.ElementAtOrDefault(idx)?.name ?? "None";
+        unitName = mission.units.Select(unit => unit?.name).Distinct().ElementAtOrDefault(idx) ?? "None";
         Object.IsOn = unitName != "None";
         if (!Object.IsOn) return;
         // A ship of the League that commands is a flagship made of parts.
         if (!isLaneShip && unitName.StartsWith("Human_") && unitName.EndsWith(bossEnding)) unitName = unitName[..^bossEnding.Length];
         var nobody = new PlayerData();
         nobody.LoadNone();
+        nobody.faction = mission.faction;
         source = new Kz2GenericSource(ModelExhibitNode.nodeInvisible, nobody, isLaneShip ? GenericType.Unit : GenericType.PrefabUnit, unitName);
-        imageIcon.Sprite = KzUIUtils.LoadSprite("GUI/UnitIcon", unitName) ?? KzUIUtils.LoadSprite("GUI/CommonIconUnitType", "CustomUnit");
+        imageIcon.Sprite = isLaneShip ? Kz2GenericInfoComputer_Icon.IconOf(source, withLooks: true)
+            : KzUIUtils.LoadSprite("GUI/UnitIcon", unitName) ?? KzUIUtils.LoadSprite("GUI/CommonIconUnitType", "CustomUnit");
     }
 
     public void OnClick()

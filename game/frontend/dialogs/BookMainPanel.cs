@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -14,11 +13,7 @@ public class BookMainPanel : Component
     public static void ShowWindow(int langFileId, string type, string name) =>
         TavoModalDialogManager.ShowWindow(windowName).Get<BookMainPanel>().Show(langFileId, type, name);
 
-    public void Show(int langFileId, string type, string name)
-    {
-        text.Content = TavoLocalization.Get(langFileId, type, name);
-        text.Object.GetAbove<ScrollView>().Position = Vector2.One;
-    }
+    public void Show(int langFileId, string type, string name) => text.Content = TavoLocalization.Get(langFileId, type, name);
 }
 
 public class KzBookPage : LobbyPagePanel

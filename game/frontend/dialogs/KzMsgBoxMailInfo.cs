@@ -47,7 +47,7 @@ public class KzMsgBoxMailInfo : TavoModalDialog
         (this.dataMail, this.listPanel) = (dataMail, listPanel);
         textTitle.Content = TavoLocalization.RichTextTransHyper(dataMail.title);
         textText.Type(TavoLocalization.RichTextTransHyper(dataMail.text), -1);
-        textSendTime.Content = $"{TavoLocalization.GetUI("Mail", "SendDate")} {dataMail.sendTime:yyyy/MM/dd}";
+        textSendTime.Content = $"{TavoLocalization.GetUI("Mail", "SendDate")} {dataMail.sendTime:yyyy-MM-dd}";
         textSender.Content = $"{TavoLocalization.GetUI("Mail", "Sender")} {dataMail.sender}";
         textDeleteDay.Content = dataMail.hasUnreadable ? TavoLocalization.GetUI("Mail", "Unreadable") : dataMail.deleteDayText;
         ShowState();

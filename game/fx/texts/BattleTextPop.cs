@@ -10,6 +10,9 @@ public class BattleTextPop : Component
     const float speedCrit = 1500, MOVE_TIME_CRIT = 0.1f, FADE_TIME_CRIT = 1.15f, SHOW_TIME_CRIT = 1.25f;
     const float critScale = 1.25f, pulseTime = 0.4f, depth = -9.5f;
 
+    /// <summary>Of a line's height, how much its letters fill.</summary>
+    const float inkShare = 0.6f;
+
     /// <summary>Above this, texts sink instead: there the display covers the field.</summary>
     const float highestRising = 1400;
 
@@ -32,8 +35,12 @@ public class BattleTextPop : Component
     [NotAuthored] public PopTextGridUse gridUse = PopTextGridUse.invaild;
     [NotAuthored] public bool shown, crit, punch;
 
-    Vector2 dir;
+    Vector2 start, landing, halfSize;
     float timer, moveTime;
+
+    /// <summary>What it covers once it has landed.</summary>
+    Area room => new(landing - halfSize, landing + halfSize);
+    float fadeTime => crit ? FADE_TIME_CRIT : FACE_TIME;
 
     /// <summary>In the colour of its slot.</summary>
     public void Show(Vector3 p, bool crit, string info, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42, float charSize = 12)
@@ -66,20 +73,46 @@ public class BattleTextPop : Component
     {
         (gridUse, crit, timer, shown) = (use, isCritical, 0, true);
         var rises = p.Y <= highestRising;
-        dir = new Vector2(Drift(referenceSize), rises ? 1 : -1);
-        moveTime = NextReach() * (crit ? MOVE_TIME_CRIT : MOVE_TIME);
-        Object.LocalPosition = new Vector3(p.X, rises ? p.Y + 30 : p.Y, depth);
+        start = new Vector2(p.X, rises ? p.Y + 30 : p.Y);
+        Object.LocalPosition = new Vector3(start, depth);
         Object.LocalScale = new Vector2(crit ? critScale : 1);
         (textMesh.Content, textMesh.Size, textMesh.CharacterSize) = (info, fontSize, charSize);
+        halfSize = textMesh.Bounds.Size * new Vector2(1, inkShare) / 2;
+
+        var dir = new Vector2(Drift(referenceSize), rises ? 1 : -1);
+        if (gridUse.isValid) FindRoom(dir);
+        else
+        {
+            Aim(dir, 0.75f + 0.1f * _positionCounter);
+            _positionCounter = (_positionCounter + 1) % 8;
+        }
     }
 
-    /// <summary>How far it flies, as a share of the usual way.</summary>
-    float NextReach()
+    /// <param name="reach">How far it flies, as a share of the usual way.</param>
+    void Aim(Vector2 dir, float reach)
     {
-        if (gridUse.isValid) return 0.5f + 0.4f * gridUse.step;
-        var reach = 0.75f + 0.1f * _positionCounter;
-        _positionCounter = (_positionCounter + 1) % 8;
-        return reach;
+        moveTime = reach * (crit ? MOVE_TIME_CRIT : MOVE_TIME);
+        landing = start + dir * (crit ? speedCrit : speed) * moveTime;
+    }
+
+    // Two texts in one place are both lost. It takes the next free height; where all are taken, those at its own make way.
+    void FindRoom(Vector2 dir)
+    {
+        for (var tried = 0; tried <= PopTextGrid.heights; tried++)
+        {
+            Aim(dir, 0.5f + 0.4f * ((gridUse.step + tried) % PopTextGrid.heights));
+            if (Covered() == null) return;
+        }
+        while (BattleTextPopManager.IsLimited && Covered() is { } older) older.timer = older.fadeTime;
+    }
+
+    /// <summary>A counted text that stays where this one would land.</summary>
+    BattleTextPop Covered()
+    {
+        var own = room;
+        foreach (var other in BattleTextPopManager.Shown)
+            if (other != this && other.gridUse.isValid && other.timer < other.fadeTime && other.room.Overlaps(own)) return other;
+        return null;
     }
 
     /// <summary>Sideways, so that many texts spread over the width of their unit. The few of the limited mode stand in a column.</summary>
@@ -94,13 +127,13 @@ public class BattleTextPop : Component
     {
         if (!shown || Common.pause) return;
         timer += Clock.Delta;
-        var (fadeTime, showTime) = crit ? (FADE_TIME_CRIT, SHOW_TIME_CRIT) : (FACE_TIME, SHOW_TIME);
+        var showTime = crit ? SHOW_TIME_CRIT : SHOW_TIME;
         if (timer > showTime)
         {
             BattleTextPopManager.Free(this);
             return;
         }
-        if (timer < moveTime) Object.LocalPosition += new Vector3(dir * (crit ? speedCrit : speed) * Clock.Delta, 0);
+        if (timer - Clock.Delta < moveTime) Object.LocalPosition = new Vector3(Vector2.Lerp(start, landing, MathF.Min(timer / moveTime, 1)), depth);
 
         var scale = crit ? critScale : 1;
         var sinceArrival = timer - moveTime;

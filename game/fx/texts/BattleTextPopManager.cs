@@ -38,11 +38,13 @@ public class BattleTextPopManager : Component
     static BattleTextPopManager _manager;
 
     readonly Queue<BattleTextPop>[] _recycle = [.. Enumerable.Range(0, slotCount).Select(_ => new Queue<BattleTextPop>())];
+    readonly List<BattleTextPop> shown = [];
     readonly PopTextGrid popGrid = new();
     Template _numberType;
 
     public static int mode { get; private set; }
     internal static bool IsLimited => mode == showLimited;
+    internal static List<BattleTextPop> Shown => _manager.shown;
 
     static bool IsInBattle => _manager != null && Common.isInBattle;
 
@@ -151,6 +153,7 @@ public class BattleTextPopManager : Component
         if (text.gridUse.isValid) _manager.popGrid.Release(text.gridUse);
         text.gridUse = PopTextGridUse.invaild;
         text.shown = text.Object.IsOn = false;
+        _manager.shown.Remove(text);
         _manager._recycle[text.typeIndex].Enqueue(text);
     }
 
@@ -164,6 +167,7 @@ public class BattleTextPopManager : Component
     {
         if (!_recycle[slot].TryDequeue(out var pop)) pop = Make(slot);
         pop.Object.IsOn = true;
+        shown.Add(pop);
         return pop;
     }
 

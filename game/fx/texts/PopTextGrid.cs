@@ -21,7 +21,8 @@ public readonly record struct PopTextGridUse(bool isNumber, int number, int type
 sealed class PopTextGrid
 {
     public const int popCountMapSize = 50, popCountMapGridWidth = 200, startX = -5000, startY = -5000;
-    const int cellCount = popCountMapSize * popCountMapSize, heights = 5;
+    public const int heights = 5;
+    const int cellCount = popCountMapSize * popCountMapSize;
 
     /// <summary>Seconds after which a peak counts only half.</summary>
     const float peakHalfLife = 3;

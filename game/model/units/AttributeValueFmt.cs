@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Game;
 
 /// <summary>
@@ -63,7 +65,7 @@ public static class AttributeValueFmt
 
     // ---- colours ----
 
-    public static string Highlight(string text) => $"<color=#00DA00FF>{text}</color>";
+    public static string Highlight(string text) => Palette.Green.Write(text);
     public static string Highlight2(string text) => $"<color=#A8FAFDFF>{text}</color>";
     public static string Highlight3(string text) => $"<color=#E7E780FF>{text}</color>";
     public static string Highlight_Bright3(string text) => $"<color=#FFFF00FF>{text}</color>";

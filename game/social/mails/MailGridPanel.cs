@@ -22,7 +22,7 @@ public class MailGridPanel : Component
     {
         (dataMail, this.listPanel) = (mail, listPanel);
         textTitle.Content = TavoLocalization.RichTextTransHyper(mail.title);
-        textSendTime.Content = $"{mail.sendTime:yyyy/MM/dd}";
+        textSendTime.Content = $"{mail.sendTime:yyyy-MM-dd}";
         textSender.Content = $"{TavoLocalization.GetUI("Mail", "Sender")} {mail.sender}";
         textDeleteDay.Content = mail.deleteDayText;
         goAttachment.IsOn = mail.hasAttachments;

@@ -20,7 +20,7 @@ public class UIServerMessageGridPanel : Component
     {
         this.message = message;
         textName.Content = message.text;
-        textTime.Content = $"{message.sendTime:yyyy/MM/dd}";
+        textTime.Content = $"{message.sendTime:yyyy-MM-dd}";
         var answers = message is ServerMessageMultiChocie question ? question.chocieNames : [message.ackChocieName];
         for (var i = 0; i < buttonChocies.Length; i++)
         {

@@ -72,5 +72,5 @@ public class DataFleetRankItemInt : RankItemBase
     public static string TagOf(string userId, int fleetId) => $"{userId}#{fleetId}";
 
     public override string tag => TagOf(userId, fleetId);
-    public override string scoreText => Format(score, $"{win}/{lose}");
+    public override string scoreText => Format(score, win, lose);
 }

@@ -29,10 +29,9 @@ sealed class Days(WholeGame game, Lobby lobby)
         PassUntil(Noon);
     }
 
-    /// <summary>For the last comparison: by then the tank is full, and nothing changes in the middle of it.</summary>
+    /// <summary>The last night, wherever in the day he has stopped.</summary>
     public void SleepOnIt()
     {
-        Pass(TimeSpan.FromDays(1));
         PassUntil(Dawn);
         ExpectServerToAgree();
     }
@@ -47,10 +46,19 @@ sealed class Days(WholeGame game, Lobby lobby)
     // The game is started anew, so that it knows only what the server tells it.
     void ExpectServerToAgree()
     {
+        AwaitNextFuel();
         KzWorldData.endless.CheckReduce();    // the next login would
         var own = Records();
         game.Restart();
         WorldCopy.ExpectSame(own, Records());
+    }
+
+    // Then none comes back for some minutes, in the middle of the comparison least of all.
+    void AwaitNextFuel()
+    {
+        lobby.Settle();
+        var next = WorldData.playerInfo.fuelRefreshTime.ToUniversalTime().AddMinutes(ConfigMisc._.FuelIncreaseMinutes);
+        Pass(next - TavoNetworkTime.time.ToUniversalTime() + LiveGame.OffTheStroke);
     }
 
     string[] Records()

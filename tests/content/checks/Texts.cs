@@ -102,7 +102,8 @@ static partial class Texts
         Each<InfoReward>(r => r.name != "" && r.amount > 0, reward => _ = RewardFactory.Create(reward)?.longDesc);
         foreach (var item in InfoPlayerItem.itemDict.Keys)
             foreach (var section in new[] { "PlayerItem", "PlayerItemDesc" }) Tell("content/Data/Define/PlayerItem.xml", () => TavoLocalization.Get(section, item));
-        foreach (var rank in Enum.GetValues<RankType>()) Tell("content", () => _ = TavoLocalization.Get("Rank", $"{rank}") + TavoLocalization.FormatType("Rank", rank + "_ScoreText", 1, 2));
+        foreach (var rank in Enum.GetValues<RankType>())
+            Tell("content", () => _ = TavoLocalization.Get("Rank", $"{rank}") + TavoLocalization.FormatType("Rank", rank + "_ScoreText", 1, 2, 3));
         foreach (var mode in Enum.GetValues<KzGameMode>())
             if (mode != KzGameMode._None) Tell("content", () => KzUtils.GetGameModeText(mode, 0, 1));
 

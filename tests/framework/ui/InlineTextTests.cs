@@ -53,7 +53,7 @@ public class InlineTextTests : InterfaceTest
         var touched = new List<string>();
         var text = Text("Go to [H#the old harbour#3#7] now");
         text.OnHrefClick += (name, link, _) => touched.Add($"{name} {link.Boxes.Count}");
-        Assert.Equal("Go to <color=#00DA00FF>[the old harbour]</color> now", text.text);
+        Assert.Equal("Go to <color=#4DCCFFFF>[the old harbour]</color> now", text.text);
         Tap(20, 25);
         Assert.Empty(touched);
         text.Rect.Place(0, 0, 250, 400);

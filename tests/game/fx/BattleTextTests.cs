@@ -92,6 +92,21 @@ public class BattleTextTests : EffectStage
     }
 
     [Fact]
+    public void No_text_stays_on_top_of_another()
+    {
+        using var tables = LimitsOf(p1: 20, p4: 20);
+        for (var i = 0; i < 8; i++)
+        {
+            DrawDamageUnit(100 + i, i % 2, new Vector3(95 + i * 2, i * 7, 0), false);    // on the border of two cells
+            DrawBadState("Shield down", 0, new Vector3(100, 0, 0), false);
+        }
+        Pass(0.6f);
+        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
+        Assert.InRange(heights.Length, 3, 6);
+        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second - pair.First > 40, string.Join(" ", heights)));
+    }
+
+    [Fact]
     public void A_loss_counts_by_its_size_and_leaves_nothing_in_its_cell()
     {
         using var tables = LimitsOf(p1: 1, p4: 8);

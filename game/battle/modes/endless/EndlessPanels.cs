@@ -29,7 +29,7 @@ public class KzEndlessPlanetState : Component
         var enemies = MissionTexts.Entries(endless.enemyMsgList).Select(key => TavoLocalization.GetScene("MissionEndless", key));
         var weather = MissionTexts.Entries(endless.mission.eventList).Where(line => line.StartsWith(weatherPrefix, StringComparison.Ordinal))
             .Select(name => TavoLocalization.GetScene("Mission", name).Trim());
-        return Say("EnemyMsg") + string.Concat(enemies.Concat(weather).Select(line => "\n* " + line));
+        return Say("EnemyMsg") + string.Concat(enemies.Concat(weather).Select(line => "\n• " + line));
     }
 }
 

@@ -34,7 +34,7 @@ public abstract class FleetBattlePlayUI : Component
         var secondsLeft = (int)MathF.Ceiling(countdown - KzBattle.gameTimer);
         var isCounting = secondsLeft > 0;
         textStartTimer.Object.IsOn = isCounting;
-        textTime.Object.IsOn = !isCounting;
+        textTime.Object.Parent.IsOn = !isCounting;    // with its plate
         if (isCounting) textStartTimer.Content = secondsLeft.ToString();
     }
 }

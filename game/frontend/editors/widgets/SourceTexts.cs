@@ -27,7 +27,7 @@ public class Kz2GenericInfo_NameText : SourceText
 public class Kz2GenericInfo_Name2Text : SourceText
 {
     protected override string TextOf(Kz2GenericSource source) =>
-        source.kindText + (source.isInFleet ? "" : Red($"({TavoLocalization.GetUI("Locked")})"));
+        source.kindText + (source.isInFleet ? "" : Red($" ({TavoLocalization.GetUI("Locked")})"));
 }
 
 public class Kz2GenericInfoComputer_Name2Text : SourceText

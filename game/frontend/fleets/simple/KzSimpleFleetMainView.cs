@@ -42,6 +42,7 @@ public class KzSimpleFleetMainView : Component
     {
         enterBattle = false;
         panelFleetInfo.Init();
+        foreach (var (slot, button) in buttonCustomUnitEdit.Index()) button.Object.IsOn = fleet.customUnits[slot] > 0;
         panelMissionSelect.Init();
         buttonBattle.UpdateState();
     }
@@ -67,8 +68,7 @@ public class KzSimpleFleetMainView : Component
     static void EditFlagship(int slot)
     {
         ClickAway();
-        var id = fleet.customUnits[slot];
-        LobbyPageManager.instance.Show("UnitEditor", "", id < 1 ? null : id);
+        LobbyPageManager.instance.Show("UnitEditor", "", fleet.customUnits[slot]);
     }
 
     void OnClickInfo()
@@ -135,8 +135,12 @@ public class KzSimpleFleetInfoPanel : Component
 
     void Fill(GenericUnitGridButton[] cells, GenericType type)
     {
-        for (var slot = 0; slot < cells.Length; slot++)
-            cells[slot].Show(KzSimpleFleetUIEvent.editor.GetInUseSource(type, slot), false, null, OnDriverWindowOpenOrClose);
+        foreach (var (slot, cell) in cells.Index())
+        {
+            var ship = KzSimpleFleetUIEvent.editor.GetInUseSource(type, slot);
+            if (ship is { isEmpty: false }) cell.Show(ship, false, null, OnDriverWindowOpenOrClose);
+            else cell.Hide();
+        }
     }
 
     public void OnDriverWindowOpenOrClose(bool open) => onDriverWindow?.Invoke(open);

@@ -58,7 +58,7 @@ public class CharInfoBlock
         if (c.scope != CharScope.Self && ScopeLabel(c) is { } label) text += $" [{label}]";
         if (Is("PartSet"))
         {
-            text += $"({Remark("PartSetCount", partSetCharCount[index])})";
+            text += $" ({Remark("PartSetCount", partSetCharCount[index])})";
             color = partSetCharState[index] switch
             {
                 0 => Common.diableCharColor,
@@ -66,7 +66,7 @@ public class CharInfoBlock
                 _ => color,
             };
         }
-        if (Is("StarUpUnlock")) text += $"({Remark("StarUpUnlockStarCount", AfterPoint(c.remark))})";
+        if (Is("StarUpUnlock")) text += $" ({Remark("StarUpUnlockStarCount", AfterPoint(c.remark))})";
         return KzUtils.TextColor(text, color);
     }
 

@@ -170,7 +170,8 @@ public sealed class BreakthroughTests : IDisposable
             Assert.Single(KzSimplePage.instance.center.Object.OfChildren<Unit>());
         }
         Assert.True(view.buttonBattle.interactable);
-        Assert.Equal([true, true, false], view.panelFleetInfo.customUnitButton.Select(cell => cell.isEmpty));
+        Assert.Equal([false, false, true], view.panelFleetInfo.customUnitButton.Select(cell => cell.Object.IsOn));
+        Assert.Equal([false, false, true], view.buttonCustomUnitEdit.Select(button => button.Object.IsOn));
         game.ExpectNoComplaint();
     }
 

@@ -60,10 +60,10 @@ public sealed class CruiseBattleTests : IDisposable
     {
         Start(KzCruiseMode.Guerrilla);
         Run(1.5f);
-        Assert.Equal(("2", false), (BattleAtSea.uiPlay.textStartTimer.Content, BattleAtSea.uiPlay.textTime.Object.IsOn));
+        Assert.Equal(("2", false), (BattleAtSea.uiPlay.textStartTimer.Content, BattleAtSea.uiPlay.textTime.Object.IsActive));
         KzBattle.gameTimer = 119;
         Run(0.5f);
-        Assert.Equal((1f, true), (TavoTimeScaleManager.gameTimeScale, BattleAtSea.uiPlay.textTime.Object.IsOn));
+        Assert.Equal((1f, true), (TavoTimeScaleManager.gameTimeScale, BattleAtSea.uiPlay.textTime.Object.IsActive));
         Run(0.5f);
         Assert.Equal(1.5f, TavoTimeScaleManager.gameTimeScale);
         KzBattle.gameTimer = 179.5f;

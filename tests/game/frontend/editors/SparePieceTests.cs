@@ -66,6 +66,48 @@ public sealed class SparePieceTests : Dockyard
     }
 
     [Fact]
+    public void Widgets_that_are_used_again_keep_nothing_of_the_last_ship()
+    {
+        Open("Item");
+        var panel = new SceneObject("Widgets", LobbyPageManager.CurPage.Object);
+        var marks = new SceneObject("Marks", panel).Add<Kz2GenericInfo_UnitBuildPointPanel>();
+        for (var i = 0; i < 3; i++) _ = new SceneObject("Mark", marks.Object);
+        marks.textSkillPoint = Label();
+        var (score, level) = (Label(), Label());
+        score.Object.Add<Kz2GenericInfo_ScoreText>();
+        level.Object.Add<Kz2GenericInfo_LevelBaseText>().showLock = true;
+
+        var (fighter, commander) = (Roster.GetUnitSource("Human_Fighter"), Roster.GetUnitSource("Human_Boss1"));
+        Assert.Equal((fighter.unitConfig.buildPoint, false, $"{fighter.score}", "28"), Show(fighter));
+        Assert.Equal((0, true, $"{commander.score}", "28"), Show(commander));
+        Assert.Contains("Locked", Show(Roster.turrets.First(turret => !turret.isInFleet)).Level);
+        Assert.Equal((0, false, "", ""), Show(Kz2GenericSource.EMPTY));
+
+        Text Label() => Resources.Load<Template>("GUI/Controls/Label").Copy<Text>(panel);
+
+        (int Marks, bool HasSkillPoints, string Score, string Level) Show(Kz2GenericSource source)
+        {
+            Kz2GenericInfoMainPanel.Broadcast(panel, source);
+            return (marks.Object.Children.Count(mark => mark.IsOn), marks.textSkillPoint.Content != "", score.Content, level.Content);
+        }
+    }
+
+    [Fact]
+    public void A_part_panel_shows_a_cell_of_its_own_only_when_it_is_asked_to()
+    {
+        Open("Item");
+        var part = new PartFilter().SetOnlyNoInstall(true).Get()[0];
+        var panel = PartInfoPopupWindow.Show(part, Screen.Center, true);
+        panel.partGridButton = Resources.Load<Template>("GUI/Parts/PartButton").Copy<PartGridButton>(panel.Object);
+        foreach (var isAsked in new[] { false, true })
+        {
+            panel.showPartGrid = isAsked;
+            panel.Show(part, null, null, PartInfoShowFlag.None, "");
+            Assert.Equal((isAsked, isAsked ? part : null), (panel.partGridButton.Object.IsOn, panel.partGridButton.partData));
+        }
+    }
+
+    [Fact]
     public void A_ship_opens_its_book_at_a_tap_but_not_when_it_is_held()
     {
         Open("Item");

@@ -33,7 +33,7 @@ public class PartAttributeListPanel : Component
         }
         rows.Rect.LayOutNow();
         Get<LayoutElement>().PreferredHeight = Math.Min(mostHeight, rows.Rect.Height);
-        if (reload) scrollView.Position = Vector2.Zero;
+        if (reload) scrollView.Position = Vector2.One;
     }
 
     PartAttributeItem Add(Template row) => PooledRows.Add<PartAttributeItem>(rows, row);
