@@ -266,7 +266,7 @@ sealed class TemplateReader
         else if (ReadWord(thing, member.Type, text, place) is { } value) member.Set(owner, value);
     });
 
-    // sprites="Effect/Fire/*" stands for all of that sheet.
+    // sprites="Effect/Portal/Cyan/*" stands for all of that sheet.
     Sprite[] ReadSheet(string path, string place)
     {
         var frames = Resources.LoadSheet<Sprite>(path);

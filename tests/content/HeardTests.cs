@@ -22,8 +22,10 @@ public class HeardTests
     public void Every_sound_is_there_and_as_loud_as_the_others()
     {
         var clips = Resources.LoadAll<AudioClip>("Audio/Game");
-        string[] unused = [nameof(KzAudio.None), nameof(KzAudio.EffectHitLarge_NoUse), nameof(KzAudio.__Count)];
-        Assert.Equal(Enum.GetNames<KzAudio>().Except(unused).Order(), clips.Select(clip => clip.Name.Split('_')[0]).Distinct().Order());
+        KzAudio[] neverPlayed =
+            [KzAudio.None, KzAudio.EffectHitLarge_NoUse, KzAudio.UIButtonClickMechanical, KzAudio.UIChestGet, KzAudio.UISell, KzAudio.__Count];
+        var played = Enum.GetValues<KzAudio>().Except(neverPlayed).Select(sound => sound.ToString());
+        Assert.Equal(played.Order(), clips.Select(clip => clip.Name.Split('_')[0]).Distinct().Order());
         Assert.Empty(clips.AsParallel().Where(clip => Unpack(clip.Content) is var wave && (Loudness.Peak(wave) > 0.98f || MathF.Abs(Loudness.OfMoment(wave) - Effects.Loud) > 2.5f)).Select(clip => clip.Name));
     }
 

@@ -83,7 +83,7 @@ static class ShotRules
         Add(missile, "Object", ("name", "FlameMain_" + row.Word("flame")), ("at", "0 -" + tail));
 
         // The longer the missile, the thicker its smoke.
-        Add(Add(missile, "Object", ("name", "Smoke"), ("at", "0 -" + tail)), "ParticleSystem", ("sprite", "Effect/Puff/1"), ("rate", "40"),
+        Add(Add(missile, "Object", ("name", "Smoke"), ("at", "0 -" + tail)), "ParticleSystem", ("sprite", "Effect/Puff"), ("rate", "40"),
             ("lifetime", "0.35 0.55"), ("startSpeed", "0 20"), ("startSize", $"{tail} {tail}"), ("startAngle", "0 360"),
             ("size", "0:1.1 1:2.2"), ("alpha", "0:0.4 1:0"), ("startColor", "8C96ACFF"), ("sortingLayer", "Flyer"), ("order", "-5"));
         return missile;

@@ -3,12 +3,24 @@ namespace Lampwarden.Engine;
 /// <summary>On or off. In a group, exactly one is on.</summary>
 public class Toggle : Control, IPointerClick
 {
-    bool isOn;
+    bool isOn, isAwake;
+    ToggleGroup? group;
 
     /// <summary>Seen while the toggle is on, and while it is off; either may be missing.</summary>
     public SceneObject? OnMark { get; set; }
     public SceneObject? OffMark { get; set; }
-    public ToggleGroup? Group { get; set; }
+
+    /// <summary>It joins when it wakes, or at once when it is awake already.</summary>
+    public ToggleGroup? Group
+    {
+        get => group;
+        set
+        {
+            group?.Members.Remove(this);
+            group = value;
+            if (isAwake) group?.Members.Add(this);
+        }
+    }
 
     /// <summary>Told of real changes only.</summary>
     public Action<bool>? ValueChanged;
@@ -38,6 +50,7 @@ public class Toggle : Control, IPointerClick
 
     protected override void Created()
     {
+        isAwake = true;
         Group?.Members.Add(this);
         Show();
     }

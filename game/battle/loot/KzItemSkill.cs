@@ -12,7 +12,7 @@ public class KzItemSkill
 
     public readonly AttackInfo attackInfoBomb = new(), attackInfoMissiles = new();
     public int missilesCount;
-    public string missilesTypeName = "BulletMissile";
+    public string missilesTypeName = "Missile";
     public int faction, playerId;
     public Style style;
     public Unit unitBase;

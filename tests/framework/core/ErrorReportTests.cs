@@ -132,4 +132,30 @@ public class ErrorReportTests : IDisposable
         Pass(3);
         Assert.Equal("", list.ToRichText());
     }
+
+    [Fact]
+    public void A_long_press_shows_the_end_of_the_error_file_which_can_be_cleared_there()
+    {
+        TavoLocalization.Load("en");
+        File.WriteAllText(DataFolder.File("error.log"), new string('.', 30_000) + "torn");
+        var button = scene.Add<TavoErrorLogButton>();
+        foreach (var (seconds, opens) in new[] { (1, false), (3, true) })
+        {
+            button.OnPointerDown(null);
+            Pass(seconds);
+            button.OnPointerUp(null);
+            Pass(1);
+            Assert.Equal(opens, Scene.Find("ErrorLog") != null);
+        }
+
+        var text = Scene.Find("ErrorLog/Page/Content/Text").Get<Text>();
+        Assert.Equal((20_000, true), (text.Content.Length, text.Content.EndsWith("torn")));
+        Scene.Find("ErrorLog/Clear").Get<Button>().Click();
+        Assert.Equal("No Error Log", text.Content);
+
+        static void Pass(int seconds)
+        {
+            for (var i = 0; i < 10 * seconds; i++) GameLoop.Step(0.1f);
+        }
+    }
 }

@@ -99,4 +99,28 @@ public class PoolTests : IDisposable
         }
         Assert.Equal((2, b, a), (stack.countInactive, stack.Get(), stack.Get()));
     }
+
+    sealed record Round(int Calibre) : ITavoRecyclableObject_Id
+    {
+        public int GetTypeId() => Calibre;
+    }
+
+    sealed class Rack : TavoRecyclableObjectPool_MB_MultiId<Round>
+    {
+        protected override Round New(string typeId) => new(int.Parse(typeId));
+        protected override void Reuse(Round obj) { }
+        protected override void Unuse(Round obj) { }
+    }
+
+    [Fact]
+    public void Numbered_shelves_keep_their_kinds_apart_and_know_no_other_number()
+    {
+        var rack = new SceneObject("rack", stage).Add<Rack>();
+        rack.Init(2);
+        var spent = rack.Get(1);
+        rack.Free(spent);
+        Assert.Equal([0, null, null], Array.ConvertAll([0, 2, -1], number => rack.Get(number)?.Calibre));
+        Assert.Same(spent, rack.Get(1));
+        Assert.NotSame(spent, rack.Get(1));
+    }
 }

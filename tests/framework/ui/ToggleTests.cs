@@ -97,4 +97,19 @@ public class ToggleTests : InterfaceTest
         GameLoop.Step(0.02f);
         Assert.Equal("abC..*", State);
     }
+
+    [Fact]
+    public void A_switch_by_itself_goes_on_and_off_and_tells_who_did_it()
+    {
+        var single = Box("single", Screen, 0, 500, 100, 100).Add<TavoSingleToggle>();
+        Begin();
+        told.Clear();
+        single.onValueChanged = (on, why) => told.Add($"{on} {why}");
+        Tap(50, 550);
+        single.SetValue(true, true);
+        single.SetValue(false, false);
+        Tap(50, 550);
+        single.SetValue(false, true);
+        Assert.Equal(["True UIClick", "True UIClick", "False SetState"], told);
+    }
 }

@@ -246,4 +246,77 @@ public class WidgetTests : InterfaceTest
         Pass(0.2f);
         Assert.Equal((true, "OK", true, false), (done, button.title.Content, thing.Get<Button>().Interactable, button.goProgress.IsOn));
     }
+
+    [Fact]
+    public void Plain_tabs_change_the_page_and_take_no_tap_while_they_do()
+    {
+        var tabs = Box("tabs", Screen, 0, 0, 300, 100);
+        var frame = Add<TavoMultiPageFrame>(Box("frame", Screen, 0, 200, 300, 300), f =>
+        {
+            (f.toggleGroup, f.autoInitPageOnEnable) = (tabs.Add<ToggleGroup>(), true);
+            f.toggle = [.. Enumerable.Range(0, 3).Select(i => Box("tab", tabs.Rect, i * 100, 0, 100, 100).Add<Toggle>())];
+            f.panelSub = [.. Enumerable.Range(0, 3).Select(_ => Box("page", f.Object.Rect, 0, 0, 300, 300).Add<TavoMultiPageSub>())];
+        });
+        string Shown() => string.Concat(frame.panelSub.Select(page => page.Object.IsOn ? '*' : '.'));
+
+        Pass(0.1f);
+        Assert.Equal("*..", Shown());
+        Tap(250, 50);
+        Tap(150, 50);
+        Pass(0.3f);
+        Assert.Equal("..*", Shown());
+        Tap(150, 50);
+        Pass(0.3f);
+        Assert.Equal(".*.", Shown());
+    }
+
+    [Fact]
+    public void A_tiled_panel_repeats_its_texture_and_its_edges_leave_room_for_the_corners()
+    {
+        var panel = UiRect.New("panel", Screen.Object);
+        panel.Place(0, 0, 320, 96);
+        var (left, top) = (UiRect.New("Left", panel.Object).Object.Add<RawImage>(), UiRect.New("Top", panel.Object).Object.Add<RawImage>());
+        panel.Object.Add<PanelImageTile>().hasEdgeImage = true;
+        Pass(0.05f);
+        RawImage[] images = [panel.Object.Get<RawImage>(), left, top];
+        Assert.Equal([new(10, 3), new(1, 2), new Vector2(9, 1)], images.Select(image => image.Piece.Size));
+    }
+
+    [Fact]
+    public void Only_the_panels_that_are_meant_for_players_are_left()
+    {
+        var (tool, panel) = (Box("tool", Screen, 0, 0, 9, 9), Box("panel", Screen, 0, 0, 9, 9));
+        tool.Add<DebugPanelSelectOption>().debug = true;
+        panel.Add<DebugPanelSelectOption>().release = true;
+        panel.IsOn = false;
+        Screen.Object.Add<DebugPanelSelector>();
+        Pass(0.05f);
+        Assert.Equal((false, true), (tool.IsOn, panel.IsOn));
+    }
+
+    [Fact]
+    public void A_grid_deletes_all_its_things_of_one_name()
+    {
+        var grid = Screen.Object.Add<KzGridItemPanel>();
+        (grid.content, grid.mpGridItemType) = (Screen.Object, Resources.Load<Template>("GUI/Controls/Icon"));
+        foreach (var name in (string[])["Tank", "Tank", "Medic", "Tank"]) grid.Add(name);
+        grid.Delete("Tank");
+        Pass(0.05f);
+        Assert.Equal("Medic", Assert.Single(grid.content.Children).Name);
+    }
+
+    [Fact]
+    public void Labels_in_the_world_are_translated_and_a_keeping_one_survives_a_missing_text()
+    {
+        TavoLocalization.Load("en");
+        var sign = new SceneObject("sign").Add<WorldText>();
+        Add<TavoTextMeshLocalize>(sign.Object, label => label.text = "UI/Button/Cancel");
+        var kept = Box("kept", Screen, 0, 0, 200, 100).Add<Text>();
+        kept.Content = "Nameless";
+        var keeper = Add<TavoTextLocalizeKN>(kept.Object, label => label.type = "Button");
+        Pass(0.1f);
+        Assert.Equal(("Cancel", "Nameless"), (sign.Content, kept.Content));
+        keeper.Set((int)TextLocalizationType.UI, "Button", "OK", "");
+        Assert.Equal("OK", kept.Content);
+    }
 }

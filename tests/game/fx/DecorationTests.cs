@@ -95,4 +95,59 @@ public class DecorationTests : EffectStage
         Assert.Null(Scene.Find("TextDraw"));
         Assert.False(note.On);
     }
+
+    [Fact]
+    public void Arrows_light_up_in_turn_and_keep_their_place_over_a_stall()
+    {
+        var arrow = Resources.Load<Template>("GUI/Controls/Icon");
+        var row = UiRect.New("Row").Object;
+        row.IsOn = false;
+        var lights = row.Add<ArrowLightAnim>();
+        lights.typeArrowLight1 = lights.typeArrowLight2 = lights.typeArrowLight3 = arrow;
+        row.IsOn = true;
+        string LitAfter(float seconds)
+        {
+            GameLoop.Step(seconds);
+            return string.Concat(row.Children.Select(child => child.Get<Image>().On ? '>' : '.'));
+        }
+
+        Assert.Equal(["...", ">..", ">..", ">>.", ">>>", "..."], Array.ConvertAll([0.1f, 0.25f, 0.7f, 0.25f, 0.25f, 0.25f], LitAfter));
+    }
+
+    [Fact]
+    public void The_inner_dial_of_a_cast_turns_at_its_own_pace_whatever_the_outer_does()
+    {
+        var dial = Nodes("Inner");
+        dial.Add<Kz2SkillCastIndicator>();
+        Pass(0.5f);
+        Assert.Equal(90, dial.Angle, 0.1f);
+        Assert.Equal(22.5f, dial.Child(0).Angle, 0.1f);
+    }
+
+    [Fact]
+    public void Signs_stand_as_their_camera_does_on_a_ship_that_turns()
+    {
+        var camera = new SceneObject("Camera") { Angle = 20 }.Add<Camera>();
+        var (ship, other) = (new SceneObject("Ship"), new SceneObject("Other"));
+        var fixedSign = Authored<CameraBillboard>(sign => sign.targetCamera = camera, ship).Object;
+        var follower = Authored<CameraBillboardFollow>(
+            sign => (sign.targetCamera, sign.target, sign.offset) = (camera, other, new Vector3(0, 50, 0)), ship).Object;
+        (ship.Angle, other.Position2) = (135, new Vector2(300, 100));
+        Pass(frame);
+        Assert.All([fixedSign, follower], sign => Assert.Equal(20, sign.Angle, 0.01f));
+        Assert.InRange(Vector2.Distance(new Vector2(300, 150), follower.Position2), 0, 0.01f);
+    }
+
+    [Fact]
+    public void An_ornament_is_there_only_while_the_picture_is_rich_enough()
+    {
+        var ornament = new SceneObject("Ornament");
+        Authored<DisplayEffectLevelObjectSwitch>(toggle => (toggle.target, toggle.levelRequire) = (ornament, DisplayEffectLevel.Middle));
+        DisplayEffectLevel[] levels = [DisplayEffectLevel.Low, DisplayEffectLevel.Middle, DisplayEffectLevel.PowerSaving, DisplayEffectLevel.High];
+        Assert.Equal([false, true, false, true], Array.ConvertAll(levels, level =>
+        {
+            SetLevel(level);
+            return ornament.IsOn;
+        }));
+    }
 }

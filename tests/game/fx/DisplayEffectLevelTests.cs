@@ -30,4 +30,24 @@ public class DisplayEffectLevelTests
         Assert.True(stack.On);
         camera.Destroy();
     }
+
+    [Theory]
+    [InlineData(false, 0)]
+    [InlineData(true, 2)]
+    public void The_pass_over_effects_lists_the_living_ones_only_when_it_is_switched_on(bool isOn, int listed)
+    {
+        var early = new SceneObject("Early").Add<Light2Effect>();
+        EffectPostProcessingBehaviour.enableEffectPPOnly = isOn;
+        try
+        {
+            new SceneObject("Camera").Add<EffectPostProcessingBehaviour>();
+            var late = new SceneObject("Late").Add<Light2Effect>();
+            Assert.Equal(listed, EffectPostProcessingBehaviour.effects.Count);
+            early.Object.Destroy();
+            late.Object.Destroy();
+            GameLoop.Step(0.02f);
+            Assert.Empty(EffectPostProcessingBehaviour.effects);
+        }
+        finally { EffectPostProcessingBehaviour.enableEffectPPOnly = false; }
+    }
 }

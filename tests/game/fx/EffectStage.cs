@@ -54,6 +54,8 @@ public abstract class EffectStage : IDisposable
         return component;
     }
 
+    protected static SpriteRenderer Picture(Component owner) => new SceneObject("Picture", owner.Object).Add<SpriteRenderer>();
+
     protected static SceneObject Nodes(params string[] names)
     {
         var hull = new SceneObject("Hull");

@@ -66,4 +66,50 @@ public class LightTests : EffectStage
         }
         Assert.Equal(share, bright / 1000f, 0.02f);
     }
+
+    [Fact]
+    public void The_light_in_a_weapon_gathers_while_it_is_about_to_fire_and_begins_anew_each_time()
+    {
+        var light = Authored<FireGuildingEffect>(weapon => (weapon.glow, weapon.core) = (Picture(weapon), weapon.Get<SpriteRenderer>()));
+        for (var shot = 0; shot < 2; shot++)
+        {
+            light.isfire = false;
+            Pass(0.1f);
+            Assert.False(light.glow.On || light.core.On);
+            light.isfire = true;
+            Pass(0.4f);
+            Assert.Equal((true, (0.4f, 0.3f)), (light.core.On, Look(light)));
+        }
+    }
+
+    [Fact]
+    public void A_lamp_with_a_core_keeps_it_brighter_than_its_glow()
+    {
+        var lamp = Authored<LightBlinkEffect2>(light => (light.glow, light.core) = (Picture(light), light.Get<SpriteRenderer>()));
+        lamp.Init(red);
+        Assert.Equal((1.2f, 0.75f), Watch(lamp, 2 * lamp.duration).Max());
+        Assert.Equal(red, lamp.glow.Color.WithAlpha(1));
+        Assert.Equal(lamp.core.Color.A / 3, lamp.glow.Color.A, 0.001f);
+    }
+
+    [Fact]
+    public void A_looping_glow_goes_between_its_two_alphas()
+    {
+        var glow = Authored<SpriteGlowLoop>(loop => (loop.startAlpha, loop.endAlpha, loop.duration) = (0.2f, 0.8f, 0.4f));
+        var alphas = Watch(glow, 0.8f).ConvertAll(look => look.alpha);
+        Assert.Equal((0.8f, 0.2f), (alphas[19], alphas[39]));
+    }
+
+    [Fact]
+    public void The_end_of_a_beam_grows_out_of_nothing_and_then_throbs()
+    {
+        var spot = Authored<HitLinkEffect>(_ => { });
+        Assert.False(spot.Get<SpriteRenderer>().On);
+        spot.Play();
+        var growing = Watch(spot, spot.durationTime);
+        Assert.Equal(growing.Order(), growing);
+        Assert.InRange(growing[0].scale, spot.startScale, 0.4f);
+        var throbbing = Watch(spot, 2 * spot.durationTime);
+        Assert.Equal(((0.8f, 0.8f), (1f, 1f)), (throbbing.Min(), throbbing.Max()));
+    }
 }

@@ -8,12 +8,28 @@ public class UnitBarTests : EffectStage
 {
     Unit ship;
 
-    UnitBars BarsOf(string unitName, string template)
+    void Launch(string unitName)
     {
         ship = UnitManager.CreateSimpleUnitNoReg(new PlayerData { faction = 1 }, unitName, 1, 0, UnitHideFlag.ShowButNoBattle);
         ship.skillList.Clear();
         (ship.state, ship.curHp, ship.hpRps) = (UnitState.Valid, ship.hp, 0);
         if (ship is SimpleUnit { armor: { } plate }) plate.curArmorHp = plate.armorHp;
+    }
+
+    /// <summary>For the kinds that have no template.</summary>
+    static T HullAndShield<T>() where T : UnitBars, new() => Authored<T>(bars =>
+    {
+        bars.panel = new SceneObject("Panel", bars.Object);
+        var bar = Resources.Load<Template>("Prefab/HpBar/Bar");
+        (bars.barHp, bars.barShield) = (Fill(bar.Copy(bars.panel)), Fill(bar.Copy(bars.panel)));
+        bars.iconShield = Picture(bars);
+
+        static SpriteRenderer Fill(SceneObject groove) => groove.Find("Fill").Get<SpriteRenderer>();
+    });
+
+    UnitBars BarsOf(string unitName, string template)
+    {
+        Launch(unitName);
         var bars = Resources.Load<Template>("Prefab/HpBar/" + template).Copy<UnitBars>();
         bars.Init(ship);
         return bars;
@@ -96,5 +112,36 @@ public class UnitBarTests : EffectStage
         hull.IsOn = false;
         hull.IsOn = true;
         Assert.Equal((1f, 0f, true), (picture.Color.R, glow.Color.A, hull.Child(0).IsOn));
+    }
+
+    [Theory]
+    [InlineData(-1000, -850)]
+    [InlineData(1000, 850)]
+    public void Upright_bars_lean_towards_the_middle_of_the_field(float y, float barsY)
+    {
+        Launch("Human_Guard");
+        ship.ResetPosition(new Vector2(0, y), 0);
+        var bars = HullAndShield<UnitHpBarVerticalAdv>();
+        bars.Init(ship);
+        ship.curHp /= 2;
+        Pass(0.2f);
+        Assert.True(bars.panel.IsOn);
+        Assert.InRange(Vector2.Distance(new Vector2(200, barsY), bars.Object.Position2), 0, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(0)]
+    public void Plain_bars_lie_above_a_ship_and_hang_beside_a_turret(int turretOf)
+    {
+        Launch("Human_Guard");
+        var bars = HullAndShield<UnitHpBar>();
+        bars.Init(ship, turretOf);
+        ship.curHp = ship.hp / 2;
+        Pass(1.5f);
+        var (place, isTurret) = (bars.Object.Position2 - ship.Object.Position2, turretOf >= 0);
+        Assert.Equal((isTurret, !isTurret), (place.X < 0, place.Y > ship.bound.Size.Y / 2));
+        Assert.Equal(0, Maths.AngleBetween(isTurret ? -90 : 0, bars.panel.Angle), 0.01f);
+        Assert.Equal(0.5f, bars.barHp.Object.LocalScale.X, 0.01f);
     }
 }

@@ -163,4 +163,27 @@ public sealed class OverlayTests : InterfaceTest
         Tap(200, 150);
         Assert.Equal(2, clicks);
     }
+
+    [Fact]
+    public void A_waiting_panel_is_unseen_until_it_has_a_request_and_goes_with_the_answer()
+    {
+        game.Login();
+        var panel = Resources.Load<Template>("GUI/Network/WaitingPanel").Copy<TavoRTRequestWaitingPanel>(Screen.Object);
+        Assert.False(panel.Object.IsOn);
+        var request = GameClient.ANRequestManager.Add("user.online", GameClient.GenReqJson(), null, null);
+        panel.Show(request, null);
+        Assert.True(panel.Object.IsOn);
+        game.Answered(request);
+        Assert.False(panel.Object.IsOn);
+    }
+
+    [Fact]
+    public void The_state_in_the_corner_counts_the_frames_of_the_last_half_second()
+    {
+        game.Login();
+        var corner = Box("corner", Screen, 0, 0, 300, 200);
+        corner.Add<GameStateShow>().text = corner.Add<Text>();
+        for (var i = 0; i < 30; i++) GameLoop.Step(0.02f);
+        Assert.Matches($@"v{KzConst.version}\nFPS: 5\d\nPING: ", corner.Get<Text>().Content);
+    }
 }

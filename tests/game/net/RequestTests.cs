@@ -99,4 +99,26 @@ public class RequestTests
         queue.OnUpdate();
         Assert.Equal(end, outcome);
     }
+
+    [Theory]
+    [InlineData("user.online", "first, second, done")]
+    [InlineData("no.suchThing", "first, failed")]
+    public void A_list_of_requests_runs_in_turn_until_one_fails(string second, string expected)
+    {
+        using var log = new LogWatch();
+        using var game = new LiveGame();
+        game.Login();
+        List<string> heard = [];
+        var list = new TavoRequestTaskList(GameClient.IOClient);
+        list.AddTask("user.online", () => GameClient.GenReqJson(), _ => heard.Add("first"));
+        list.AddTask(second, () => GameClient.GenReqJson(), _ => heard.Add("second"));
+        list.SetFinish(() => heard.Add("done"), _ => heard.Add("failed"));
+        LiveGame.Until(() =>
+        {
+            list.OnUpdate();
+            return list.isDone || list.isErrorOrFail;
+        });
+        list.OnUpdate();
+        Assert.Equal(expected, string.Join(", ", heard));
+    }
 }

@@ -71,6 +71,7 @@ public class KzUnitAI_Fortress : KzUnitAI
         if (_DetectTarget(null, attackDistance) != null || IsFrontOf(_destPos, -_offset))
         {
             BeginChange(Form.Unfolding, cannons, wings);
+            KzAudioPlayer.Play(KzAudio.EffectFortress);
             return;
         }
         unit.MoveTo(new Vector2(x, _destPos));

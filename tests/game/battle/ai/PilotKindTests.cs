@@ -45,6 +45,7 @@ public sealed class PilotKindTests : IDisposable
     [InlineData("KzUnitAI_BossH4", -1900, true)]
     [InlineData("KzUnitAI_BossH5", -1700, true)]
     [InlineData("KzUnitAI_Boss", -1700, false)]
+    [InlineData("KzUnitAI_BossAttack", -1700, false)]    // he fires straight ahead, and the enemy lies abeam
     [InlineData("KzUnitAI_BossAttackTarget", -1700, true)]
     [InlineData("KzUnitAI_BossSmallAttackTarget", -1400, true)]
     [InlineData("KzUnitAI_CarrierBoss", -1700, true)]

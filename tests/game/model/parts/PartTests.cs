@@ -130,4 +130,17 @@ public class PartTests(Drydock dock) : IClassFixture<Drydock>
         part.id = ship.Find("T_Gun").id;
         if (quality == PartQuality.Unique9) Assert.True(Part.InstallCheck_WhenInit(part, ship.Unit));
     }
+
+    [Theory]
+    [InlineData(GameState.UnitEditor, true)]
+    [InlineData(GameState.Lobby, false)]
+    public void A_loose_part_shows_its_plug_in_the_editor(GameState state, bool shows)
+    {
+        Common.InitScene(state, "");
+        var part = Shipyard.OnShelf("T_Gun");
+        part.Object.IsOn = true;
+        GameLoop.Step(0.02f);
+        Common.InitScene(GameState.Lobby, "");
+        Assert.Equal(shows, part.Object.Find("PlugSprite") != null);
+    }
 }

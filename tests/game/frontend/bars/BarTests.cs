@@ -66,4 +66,12 @@ public sealed class BarTests : IDisposable
         purse.RefreshFuelAdd();
         Assert.Equal((3, 1, began.AddMinutes(20)), (purse.fuel, purse.fuelPriceAdd, purse.fuelPriceReduceTime));
     }
+
+    [Fact]
+    public void A_lesson_can_open_the_menu()
+    {
+        new SceneObject("Step").Add<Function_MainMenuOpen>().Show([]);
+        lobby.Pass(1);
+        Assert.True(KzLobbyMenu.instance.Get<MenuResizer>().isMax);
+    }
 }

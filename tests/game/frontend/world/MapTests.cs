@@ -239,4 +239,15 @@ public sealed class MapTests
         lobby.StartBattle();
         Assert.Equal((diffcult, diffcult == 1), (Kz2BattleMain.instance.diffcult, KzSetting.IsHard()));
     }
+
+    [Theory]
+    [InlineData("8", false)]
+    [InlineData("9", true)]
+    public void What_bars_the_way_goes_with_its_mission(string mission, bool stays)
+    {
+        using var lobby = new TestLobby(player => WinUpTo(player, 8));
+        var barrier = new SceneObject(mission).Add<KzMissionIcon_Front>().Object;
+        lobby.Pass(0.1f);
+        Assert.Equal(stays, barrier.IsOn);
+    }
 }

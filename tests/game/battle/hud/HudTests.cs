@@ -121,4 +121,33 @@ public sealed class HudTests : IDisposable
         game.Drill();
         Assert.Equal(0, KzBattleReportButton.reportCount);
     }
+
+    [Fact]
+    public void A_developer_can_hurry_a_battle_change_its_look_and_win_it_with_loot()
+    {
+        game.Drill();
+        Run(0.5f);
+        var speed = DeveloperButton<Kz2BattleTestSpeed>();
+        speed.text = speed.Get<Text>();
+        speed.Get<Button>().Click();
+        Assert.Equal((2, true), (Clock.Scale, speed.text.Content.EndsWith("x 2.0")));
+        speed.Get<Button>().Click();
+        Assert.Equal(1, Clock.Scale);
+
+        var (looks, stack) = (DeveloperButton<Kz2BattleTestPPEffect>(), Camera.Main.Object.GetOrAdd<PostProcessing>());
+        looks.pf = ["Plain", "Rich"];
+        foreach (var profile in (string[])["Rich", "Plain"])
+        {
+            looks.Get<Button>().Click();
+            Assert.Equal((profile, profile), (stack.Profile, looks.Get<Text>().Content));
+        }
+
+        DeveloperButton<Kz2BattleTestWin>().Get<Button>().Click();
+        Assert.Equal(2, KzBattle.loot.lootHQDict.Count);
+        game.Until(() => KzBattle.isGameStop, "the battle is over");
+        Assert.Equal(0, KzBattle.winner);
+        game.ExpectNoComplaint();
+
+        static T DeveloperButton<T>() where T : BattleOptionButton, new() => UiRect.New("Button").Object.Add<Text>().Object.Add<T>();
+    }
 }

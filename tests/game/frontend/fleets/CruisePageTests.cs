@@ -329,7 +329,12 @@ public sealed class CruisePageTests : IDisposable
     public void The_editor_for_cruises_alone_leaves_other_fleets_their_ships_and_sends_only_a_change()
     {
         game.Cruise(Level, battles: 0, player => player.CruiseFleets.Add(new() { Id = 2, Level = 1 }));
-        var panel = new SceneObject("Editor", KzCruisePage.instance.Object).Add<KzCruiseFleetEditPanel>();
+        var panel = Resources.Load<Template>("GUI/Cruise/OwnEditor").Copy<KzCruiseFleetEditPanel>(KzCruisePage.instance.Object);
+        panel.Init(1);
+        var shown = panel.Object.AllBelow<Kz2FleetInUseSlot>().Where(slot => slot.type == GenericType.Unit);
+        Assert.Equal(FleetAtSea.GetUnitNames(), shown.Select(slot => slot.itemButton.source.name));
+        panel.Free();
+
         panel.Init(2);
         panel.editor.ChangeItemType(GenericType.Unit);
         var away = panel.editor.Listed().Single(ship => ship.name == "Human_Flash");

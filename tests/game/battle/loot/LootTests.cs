@@ -1,3 +1,5 @@
+using System.Numerics;
+using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
@@ -88,5 +90,43 @@ public sealed class LootTests : IDisposable
         });
         Assert.Equal([0, 0, 1], drops.ToArray());
         Assert.Equal((250, 0, ""), (Loot.lootDict[KzBattleLoot.money].count, KzItemDropper.curDropPoints, KzItemDropper.categorySpecified));
+    }
+
+    [Fact]
+    public void A_pickup_waits_for_its_collector_and_catches_up_with_him()
+    {
+        var thing = new SceneObject("Pickup");
+        var icon = new SceneObject("Icon", thing).Add<SpriteRenderer>();
+        var item = thing.Add<Item>();
+        item.moneySprite = Resources.Load<Sprite>("GUI/DropItemIcon/" + KzBattleLoot.money);
+        item.itemData = new ItemData { type = ItemType.Money };
+        lane.Step(1);
+        Assert.Equal((Vector2.Zero, item.moneySprite), (thing.Position2, icon.Sprite));
+
+        var ship = lane.Friend(y: 1200);
+        ship.boundRadius = 1;
+        item.pick(ship.Object);
+        Assert.Equal(1.3f, lane.Until(() => item == null), 0.05f);    // 400 a second would take three
+    }
+
+    [Fact]
+    public void An_items_bomb_strikes_where_it_is_dropped_and_its_missiles_go_up_one_lane()
+    {
+        var skill = new KzItemSkill { missilesCount = 12 };
+        skill.Init(KzBattle.GetBase(0, 1), 0);
+        (skill.attackInfoBomb.attack, skill.attackInfoBomb.aoeEffect, skill.attackInfoBomb.aoeRadius) = (100, "AOE", 200);
+        (skill.attackInfoMissiles.attack, skill.attackInfoMissiles.bulletDistance, skill.attackInfoMissiles.bulletSpeed) = (10, 3000, 1000);
+        var (left, right) = (lane.Foe(hp: 1000, x: -800, y: -1200), lane.Foe(hp: 1000, x: 800, y: -1200));
+
+        skill.CreateBomb(left.position);
+        lane.Step(0.4f);
+        Assert.Equal(1000, left.curHp);
+        lane.Step(1);
+        Assert.Equal((true, 1000), (left.curHp < 1000, right.curHp));
+
+        var afterBomb = left.curHp;
+        skill.CreateMissiles(new Vector2(600, 0));
+        lane.Step(6);
+        Assert.Equal((afterBomb, true), (left.curHp, right.curHp < 1000));
     }
 }
