@@ -106,10 +106,13 @@ public sealed class FiveAgainstFiveTests : IDisposable
     {
         game.PublishAllFlagships();
         var score = FiveView.panelFleet.textScoreValue.Content;
+        game.Open("ShopP5v5");
+        FiveView.panelFleet.textScoreValue.Content = "";
         GameClient.Relogin();
         game.Until(() => KzWorldData.customUnits.count == 0, "the records are being filled anew");
-        KzP5v5Page.instance.Show("", null, true);
+        LobbyPageManager.instance.Show("P5v5");
         game.AwaitLobby();
+        game.Until(() => FiveView.panelFleet.textScoreValue.Content != "", "the fleet is shown");
         Assert.Equal(score, FiveView.panelFleet.textScoreValue.Content);
         game.ExpectNoComplaint();
     }
