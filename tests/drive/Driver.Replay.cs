@@ -27,7 +27,7 @@ sealed partial class Driver
         Outcome? outcome = null;
         Window.BetweenPictures = () =>
         {
-            outcome = FightOnFixedSteps(seed);
+            outcome = FightOnFixedSteps(CampaignRun.DiceOf(mission, seed));
             Window.BetweenPictures = null;
         };
         while (outcome == null || !report.IsCompleted) yield return null;
