@@ -75,7 +75,7 @@ public static partial class KzWorldData
             settlement.Check();
             playerInfo.Check();
             endless = KzEndlessData.Load();
-            endless.CheckReduce();
+            if (BattleMain.current == null) endless.CheckReduce();    // a stage that is being fought must not fall away under it
             return Loaded(dailyQuests.OnDataLoaded(), nameof(dailyQuests)) && Loaded(normalQuests.OnDataLoaded(), nameof(normalQuests));
         }
         catch (Exception error)

@@ -66,6 +66,7 @@ sealed partial class Driver
 
     static IEnumerable MakeDue(string lesson)
     {
+        if (GameClient.isLoginOK) KzWorldData.LazyPush();
         foreach (var wait in Until(LobbyIsBusy)) yield return wait;
         foreach (var wait in UntilQuiet()) yield return wait;
         var change = server.Worker.Ask(() =>

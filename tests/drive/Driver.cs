@@ -176,6 +176,7 @@ sealed partial class Driver : Component
         KillStep => Die(),
         "win" => DecideBattle(0),
         "lose" => DecideBattle(1),
+        "errand" => NoteErrand(what),
         "leave" => LeaveBattle(),
         "muster" => MusterFleets(),
         "monkey" => LetMonkeyPlay(what.Split(' ')),

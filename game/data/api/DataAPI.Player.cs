@@ -82,8 +82,10 @@ public static partial class DataAPI
     // ---- stories and VIP levels ----
 
     public static TavoRequest UserState_DialogAdd(string name) => Tell("userState.dialogAdd", body => KzWorldData.userState.AS_DialogAdd(name, body));
-    public static TavoRequest UserState_TutorialAdd(string name) =>
-        Change("userState.tutorialAdd", body => KzWorldData.userState.AS_TutorialAdd(name, body), How.RefusalIsFine);
+
+    /// <summary>A lesson also ends when a lost line ends its battle. Then it is not noted, and comes once more.</summary>
+    public static TavoRequest UserState_TutorialAdd(string name) => GameClient.isLoginError ? new TavoRequestError()
+        : Change("userState.tutorialAdd", body => KzWorldData.userState.AS_TutorialAdd(name, body), How.RefusalIsFine);
 
     public static TavoRequest TopUp_VipLevelRewardClaim(int vipLevel) =>
         Change("topUp.vipLevelRewardClaim", body => KzWorldData.topUp.AS_VipLevelRewardClaim(vipLevel, body), How.AtOnce | How.RefusalIsRequest);

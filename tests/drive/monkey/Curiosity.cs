@@ -18,13 +18,14 @@ sealed partial class Curiosity(Random whim)
     readonly Dictionary<string, Dictionary<string, string>> ways = [];    // by place and thing: where it has led, if anywhere
     (string Place, string Thing) last;
 
-    public string Report => $"{timesTouched.Count} kinds of things touched, of {ways.Values.SelectMany(way => way.Keys).Distinct().Count()} seen";
+    public string Report => $"{timesTouched.Count} kinds of things touched";
 
     public SceneObject Choose(string place, List<SceneObject> within)
     {
         if (last.Place != null) ways[last.Place][last.Thing] = place == last.Place ? null : place;
         if (!ways.TryGetValue(place, out var here)) here = ways[place] = [];
         var kinds = within.ToLookup(KindOf);
+        foreach (var gone in here.Keys.Where(thing => !kinds.Contains(thing) && here[thing] == null).ToList()) here.Remove(gone);
         foreach (var each in kinds) here.TryAdd(each.Key, null);
 
         var promise = PromiseOfPlaces();

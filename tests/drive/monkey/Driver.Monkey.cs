@@ -12,13 +12,20 @@ sealed partial class Driver
     const int MonkeyStepsPerPicture = 5;
     const string LostOnTheLine = "|rsp=null|rspCode=-3|";    // how a request is logged that a cut has failed
 
+    readonly Dictionary<string, Func<IEnumerable>> errands = [];
     Monkey monkey;    // he goes on after an error, so that one run names them all
+
+    IEnumerable NoteErrand(string step)
+    {
+        errands[step] = () => Do(step.Split(' ', 2)[0], step.Split(' ', 2)[1]);
+        yield break;
+    }
 
     /// <param name="words">For how many real seconds, and a seed.</param>
     IEnumerable LetMonkeyPlay(string[] words)
     {
         var seconds = float.Parse(Environment.GetEnvironmentVariable("MONKEY_SECONDS") ?? words[0]);
-        monkey = new Monkey(int.Parse(Environment.GetEnvironmentVariable("MONKEY_SEED") ?? words[1]), seconds, CutLine);
+        monkey = new Monkey(int.Parse(Environment.GetEnvironmentVariable("MONKEY_SEED") ?? words[1]), seconds, errands, CutLine);
         var usualPace = Window.BetweenPictures;
         Window.BetweenPictures = HurryMonkey;
         Log.Entry += HearOfMonkey;

@@ -11,13 +11,14 @@ namespace Lampwarden.Tests.Drive;
 /// A player who understands nothing and tries everything. His touches go straight to <see cref="Input"/>, so that they also
 /// arrive in steps that are not drawn. His dice follow a seed, but the frames do not: what he did is in the log.
 /// </summary>
+/// <param name="errands">Steps that now and then bring him where he would seldom get by himself.</param>
 /// <param name="cutLine">Cuts his connection, and lets so much time pass on the server.</param>
-sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
+sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable>> errands, Action<TimeSpan> cutLine)
 {
     const float SecondsWithNothingInReach = 60;    // real ones
     const float SecondsBetweenCuts = 6, SecondsOfCut = 30;
     const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him
-    const int DeedsRemembered = 12;
+    const int DeedsRemembered = 12, LastMissionOfFirstLessons = 3;
 
     static readonly string[] scribbles = ["a", "Aurora", "Mara", "0", "-1", "99999999999", "<b>{0}", "' OR 1=1 --", "灯", "   ", new('W', 200)];
     static readonly string[] waysOut = ["Close", "GoBack", "Quit", "Return", "Skip", "Later", "OK", "No", "MainLabel", "Guest", "Login"];
@@ -28,10 +29,12 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
     readonly Random whim = new(seed);
     readonly Curiosity curiosity = new(new Random(seed));
     readonly Whereabouts whereabouts = new();
+    readonly Dictionary<string, int> timesSent = [];
     readonly Queue<string> lastDeeds = [];
     readonly float began = Clock.SinceStart;
     float lastChoice = Clock.SinceStart, lastCut = float.MinValue;
     int deeds, cuts;
+    string lastRoom;
     bool mayRetreat;    // from this battle; a new player who always does would never get past his first mission
 
     /// <summary>Why he cannot go on, or null.</summary>
@@ -47,6 +50,7 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
     public bool HasLostLineOfLate => Clock.SinceStart < lastCut + SecondsOfCut;
 
     bool IsLeftToCaptain => IsBoredOfBattle && !KzBattle.isGameStop && !TavoModalDialogManager.inModel;
+    bool MayBeSent => errands.Count > 0 && KzWorldData.missionPass.IsPassNormal(LastMissionOfFirstLessons);
     float Age => Clock.SinceStart - began;
 
     /// <summary>Those that have not been told yet.</summary>
@@ -78,9 +82,11 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
     {
         // A new login closes every dialog, and would set him free from one that has no way on.
         if (whim.Next(40) == 0 && Clock.SinceStart > lastCut + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
+        if (within.Count > 0 && HasJustChangedPage() && MayBeSent && whim.Next(3) == 0) return RunErrand();
         if (Lights() is { Count: > 0 } lights && whim.Next(3) > 0) return FollowGuide(lights);
         if (within.Count == 0) return whim.Next(3) == 0 ? Fumble() : Array.Empty<Wait>();
         if (Pointer.Selected?.Get<TextField>() != null && whim.Next(2) == 0) return Type();
+        if (within.Find(LeadsToBattle) is { } start && whim.Next(6) == 0) return Tap("is keen on", start);
         if (whereabouts.IsBored && !IsLeftToCaptain && whim.Next(3) > 0) return Tap("looks for a way out at", WayOut(within));
         return whim.Next(100) switch
         {
@@ -92,6 +98,18 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
             _ => Fumble(),
         };
     }
+
+    // He is only ever taken from a page that he has not yet had to find his way out of.
+    bool HasJustChangedPage()
+    {
+        var (before, now) = (lastRoom, lastRoom = whereabouts.Room);
+        return before != now && $"{before} {now}".Split(' ') is ["page", _, "page", _] && whereabouts.IsInBareRoom && WholeGame.isQuiet;
+    }
+
+    // A battle is one thing to try among hundreds, but it is how he gets on.
+    static bool LeadsToBattle(SceneObject thing) =>
+        thing.Name is "Start" or "Fight" || thing.Parent?.Name == "Missions" && int.TryParse(thing.Name, out var mission) &&
+        KzWorldData.missionPass.IsOpen(mission, 0) && !KzWorldData.missionPass.IsPassNormal(mission);
 
     bool IsShunned(SceneObject thing) =>
         Age < 0.85f * seconds && lastOfAll.Any(thing.Path.Contains) || !mayRetreat && thing.Path.Contains("QuitBattle/Box/Quit");
@@ -152,6 +170,16 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
         return lights is [var from, var to] ? Drag(from, to) : Tap(lights[0]);
     }
 
+    IEnumerable RunErrand()
+    {
+        var step = errands.Keys.MinBy(each => timesSent.GetValueOrDefault(each) + whim.NextDouble());
+        timesSent[step] = timesSent.GetValueOrDefault(step) + 1;
+        Note($"is sent: {step}");
+        curiosity.LoseTrack();
+        lastRoom = null;
+        return errands[step]();
+    }
+
     IEnumerable Fumble()
     {
         var (point, other) = (AnyPoint(), AnyPoint());
@@ -203,11 +231,11 @@ sealed class Monkey(int seed, float seconds, Action<TimeSpan> cutLine)
 
     IEnumerable Tap(Vector2 point, float held = 0)
     {
-        if (Pointer.HitsAt(point) is [var top, ..] && IsShunned(top)) yield break;
         Input.Press(point);
         yield return null;
         if (held > 0) yield return Wait.RealSeconds(held);
-        Input.Release(point);
+        var slipsOff = Pointer.HitsAt(point) is [var top, ..] && IsShunned(top);
+        Input.Release(slipsOff ? Vector2.Zero : point);
         yield return null;
     }
 

@@ -10,12 +10,13 @@ sealed class Whereabouts
     const int DeedsInRoom = 70, DeedsInDialog = 25, DeedsInBattle = 40, DeedsAtTitle = 8;    // until he wants to leave
     const int DeedsUntilTrapped = 150;    // from then on
     const float SecondsUntilTrapped = 30;    // real ones as well: a crowded machine loads and answers slowly
+    const float DeedUnderDialog = 0.3f;
     const string Guide = "guide";
 
     sealed class Stay(string name, int deedsUntilBored)
     {
         public readonly string Name = name;
-        public int DeedsLeft = deedsUntilBored;
+        public float DeedsLeft = deedsUntilBored;
         public float BoredSince;
     }
 
@@ -25,6 +26,9 @@ sealed class Whereabouts
 
     /// <summary>The page or battle, and the dialogs over it from the bottom up.</summary>
     public string Place => string.Join(" > ", stays.Select(stay => stay.Name));
+
+    public string Room => stays[0].Name;
+    public bool IsInBareRoom => stays.Count == 1;
 
     public bool IsBored => stays.Exists(stay => stay.DeedsLeft < 0);
     public bool IsBoredOfRoom => stays[0].DeedsLeft < 0;
@@ -42,8 +46,12 @@ sealed class Whereabouts
     public void CountDeed()
     {
         Count(stays[^1].Name, deeds: 1);
+        var inUse = stays.FindLast(stay => stay.Name != Guide);
         foreach (var stay in stays)
-            if (--stay.DeedsLeft == -1) stay.BoredSince = Clock.SinceStart;
+        {
+            if (stay.DeedsLeft >= 0) stay.BoredSince = Clock.SinceStart;
+            stay.DeedsLeft -= stay == inUse || stay == stays[^1] ? 1 : DeedUnderDialog;
+        }
     }
 
     Stay Arrive(Stay stay)

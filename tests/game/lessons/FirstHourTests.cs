@@ -183,6 +183,21 @@ public sealed class FirstHourTests : IDisposable
     }
 
     [Fact]
+    public void The_first_battle_comes_again_for_one_whom_a_lost_line_has_sent_back_to_the_title()
+    {
+        game.Until(() => isQuiet && TavoUIGuide.instance.isShown, "the guide speaks");
+        game.Line.BreakAfter(0);
+        TavoNetworkTime.SyncAtOnce();
+        game.Until(() => GameClient.errorHandlingType == ErrorHandlingType.ReturnToFirstMenu, "the loss is seen");
+        game.Line.Mend();
+        NetProblemGameStop.instance.OnClickQuit();
+        game.Until(() => KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Battle == null, "the title is back");
+        Scene.Find("Panels/Server").Get<KzFirstLoadingMainPanel>().OnClickLogin();
+        game.Until(() => Battle != null && Battle.initBattleOK, "the battle begins again");
+        Assert.DoesNotContain(game.Log.All, line => line.Contains("GameClient error"));
+    }
+
+    [Fact]
     public void A_guest_is_asked_before_he_leaves_the_first_battle_and_with_it_the_game()
     {
         var guest = DataUser.instance.id;

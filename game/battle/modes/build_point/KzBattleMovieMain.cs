@@ -50,7 +50,6 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
     {
         instance = this;
         KzBattle.gameTime = clockLimit;
-        KzBattle.onEnemy1BossCreate = _BossIn;
 
         // Nothing shall distract from the lesson.
         KzOption.battleShowPopMode.Override(0);

@@ -46,6 +46,14 @@ public sealed class DrillTests : IDisposable
     }
 
     [Fact]
+    public void The_second_drill_does_not_tell_the_second_missions_story_which_nobody_could_close_under_its_block()
+    {
+        game.Load(new BattleEnterInfo { mode = KzGameMode.Movie, id = 2 });
+        game.Until(() => Drill.initBattleOK && KzBattle.gameTimer > 1 || TavoModalDialogManager.inModel, "its boss is there");
+        Assert.Equal((true, false), (IsInputBlocked, TavoModalDialogManager.inModel));
+    }
+
+    [Fact]
     public void The_first_drill_waits_for_one_ship_and_five_and_is_won_with_the_flagship()
     {
         (KzOption.battleShowHpBar.value, KzOption.battleShowPopMode.value) = (true, 1);
@@ -77,6 +85,7 @@ public sealed class DrillTests : IDisposable
         Enter(2);
         AwaitStep(1);
         Assert.True(Drill.uiPlay.buttonSkill.canCast);
+        Dice.Seed(1);    // the rays fall where the dice say
         Drill.player0Skill.Cast();
         AwaitStep(2);
         Assert.True(KzBattle.statistics.enemy1Dead > 0);

@@ -99,6 +99,22 @@ public sealed class EndlessTests : IDisposable
     }
 
     [Fact]
+    public void A_stage_that_is_being_fought_outlasts_a_login_on_the_next_day()
+    {
+        StandAt(46, best: 45);
+        game.Enter(new BattleEnterInfo { mode = KzGameMode.Endless, id = 46 });
+        var yesterday = TavoNetworkTime.time.AddDays(-1).ToString("yyyy-MM-dd");
+        game.OnServer(player => Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Text = yesterday);
+        GameClient.Relogin();
+        game.Until(() => WholeGame.isQuiet, "he has logged in again");
+        WholeGame.Battle.GameWin();
+        game.AwaitResult();
+        game.Until(() => WholeGame.isQuiet, "the victory is booked");
+        Assert.Equal((47, 46), OnServer);
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
     public void A_jump_ends_ten_stages_before_the_best()
     {
         StandAt(30, best: 45);

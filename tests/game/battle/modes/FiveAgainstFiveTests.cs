@@ -106,9 +106,11 @@ public sealed class FiveAgainstFiveTests : IDisposable
     {
         game.PublishAllFlagships();
         var score = FiveView.panelFleet.textScoreValue.Content;
+        game.Open("World");
+        LobbyPageManager.instance.Show("P5v5");
         GameClient.Relogin();
-        game.Until(() => KzWorldData.customUnits.count == 0, "the records are being filled anew");
-        KzP5v5Page.instance.Show("", null, true);
+        while (KzWorldData.customUnits.count > 0) GameLoop.Step(0);
+        GameLoop.Step(LobbyPageManager.switchTime);
         game.AwaitLobby();
         Assert.Equal(score, FiveView.panelFleet.textScoreValue.Content);
         game.ExpectNoComplaint();
