@@ -82,10 +82,11 @@ sealed partial class Driver
         }
     }
 
-    /// <summary>No monkey would fill five places: the veteran has a fleet at sea, and another ready for five against five.</summary>
+    /// <summary>No monkey would fill five places: the veteran has a fleet at sea, and those of the other modes are ready.</summary>
     static IEnumerable MusterFleets() => ChangePlayer(player =>
     {
         player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Select(ship => ship.Id)];
+        player.FleetSimpleInUse.CustomUnits = [.. player.FleetInUse.CustomUnits];
         player.CruiseFleets.Clear();
         player.CruiseFleets.Add(new()
         {
