@@ -78,7 +78,8 @@ public class Captain : Component
     static bool HasTurret(int side, int lane) => Turret(side, lane) != null;
 
     /// <summary>None when it has fallen.</summary>
-    protected static Unit Turret(int side, int lane) => KzBattle.GetBaseTurret(side, lane) is var turret && turret != null && turret.isAlive ? turret : null;
+    protected static Unit Turret(int side, int lane) =>
+        KzBattle.GetBaseTurret(side, lane) is var turret && turret != null && turret.isAlive ? turret : null;
 
     // No turret falls while a boss lives, and no boss while it is being mended: so he hunts those first, one lane after another.
     int? LaneWith(Func<KzUnitAI, bool> isPrey) =>

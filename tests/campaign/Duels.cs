@@ -54,7 +54,7 @@ static class Duels
         return unfair.Length == 0 && hunts.Length - upsets.Length >= hunts.Length * TriangleShare && !log.Lines.Any() ? 0 : 1;
 
         string[] HuntsBetween(float above, float upTo) =>
-            [.. hunts.Where(duel => duel.Value > above && duel.Value <= upTo).Select(duel => $"{duel.Key.Ship} {Signed(duel.Value)} {duel.Key.Enemy}")];
+            [.. from duel in hunts where duel.Value > above && duel.Value <= upTo select $"{duel.Key.Ship} {Signed(duel.Value)} {duel.Key.Enemy}"];
 
         float Mean(string ship, IEnumerable<string> enemies) => enemies.Where(enemy => enemy != ship).Average(enemy => results[(ship, enemy)]);
     }

@@ -23,6 +23,9 @@ public static class Freshman
 
         switch (lesson)
         {
+            case "GrowthQuestClaimTips":
+                player.Parts.ForEach(part => part.Level = 1);    // the first task is still to be done
+                break;
             case "UseFuelBox":
                 player.Info.Fuel = 12;
                 Give(PlayerItemName.FuelBox, 30);

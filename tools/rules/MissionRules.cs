@@ -63,8 +63,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var events = plan.Events.Select(line => WithFaction(line, prefix)).ToArray();
 
         var mission = RowOf(id).Begets("Mission");
-        Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / missionsPerHardStar),
-            ("Recommend", Level(id)));
+        Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("Recommend", Level(id)));
+        Set(mission, ("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / missionsPerHardStar));
         WriteQuest(mission.New("Quest"), id, plan.Stars);
         Set(mission.New("AIPreference"), ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
         Set(mission.New("Build"), ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", incomeBesideBoss));
@@ -83,7 +83,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     readonly record struct Plan(string[] Ships, string[] Stars, string[] Events, string Income, bool IsCinders, int Cheat, int Rush);
 
     // A mission that has a row of its own.
-    static Plan Told(XmlNode row) => new(row.Words("ships"), Stars(row, "stars"), Lines(row.Word("event")), row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
+    static Plan Told(XmlNode row) =>
+        new(row.Words("ships"), Stars(row, "stars"), Lines(row.Word("event")), row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
 
     Plan Followed(int id)
     {
@@ -157,18 +158,21 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     static IEnumerable<string> Shown(string[] ships, string[] events, string prefix)
     {
         var roster = ships.Select(s => prefix + s).Concat(Enumerable.Repeat("None", 3 - ships.Length)).ToArray();
-        var others = events.Select(e => e.Split(',')).Where(f => f.Length > 2).SelectMany(f => f[1].Split('/')).Where(n => n.StartsWith(prefix)).Distinct().Except(roster);
+        var others = events.Select(e => e.Split(',')).Where(f => f.Length > 2).SelectMany(f => f[1].Split('/'))
+            .Where(n => n.StartsWith(prefix)).Distinct().Except(roster);
         return [.. roster.Concat(others).Concat(Enumerable.Repeat("None", unitSlots)).Take(unitSlots)];
     }
 
     // The first star is for winning. Whoever hunts a boss gets two minutes more.
     static void WriteQuest(XmlNode quest, int id, string[] stars) => Set(quest,
         ("quest1", "DestroyBase"), ("quest2", stars[0]), ("questParam2", stars[1]), ("quest3", stars[2]), ("questParam3", stars[3]),
-        ("missionMode", "H" + id), ("loseQuest1", "DestroyBase"), ("loseQuest2", "WinInTime"), ("loseQuestParam2", stars.Contains("EnemyBossKill") ? 600 : 480));
+        ("missionMode", "H" + id), ("loseQuest1", "DestroyBase"),
+        ("loseQuest2", "WinInTime"), ("loseQuestParam2", stars.Contains("EnemyBossKill") ? 600 : 480));
 
     // ---- what they bring ----
 
-    string Find(int id) => rows.ChildrenNamed("Finds").First(f => f.Word("chapter") == Chapter(id).ToString()).Words("planets")[(Planet(id) - 1) % planetsInChapter];
+    string Find(int id) =>
+        rows.ChildrenNamed("Finds").First(f => f.Word("chapter") == Chapter(id).ToString()).Words("planets")[(Planet(id) - 1) % planetsInChapter];
 
     /// <summary>Ships and commanders are found as blueprints, everything else as it is.</summary>
     XmlNode? Amount(string find) => rows.ChildrenNamed("Amount").FirstOrDefault(a => a.Word("of") == find);
@@ -185,7 +189,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
         var hard = drops.New("Drop");
         Set(hard, ("missionId", id), ("diffcult", 1));
-        Set(hard.New("Reward"), ("class", "PlayerItem"), ("name", rows.Child("Otherwise")!.Word("drop")), ("amount", rows.Child("Hard")!.Word("amount")));
+        Set(hard.New("Reward"), ("class", "PlayerItem"), ("name", rows.Child("Otherwise")!.Word("drop")),
+            ("amount", rows.Child("Hard")!.Word("amount")));
     }
 
     void WriteFind(XmlNode parent, string find, string amount)
@@ -202,7 +207,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var quest = RowOf(id).Begets("Quest");
         Set(quest, ("quest", "MissionFirstPass"), ("missionId", id));
         Set(quest.New("Reward"), ("class", "Account"), ("name", "Money"), ("amount", Number("money") + id * Number("moneyPerMission")));
-        Set(quest.New("Reward"), ("class", "PlayerBaseExp"), ("amount", Math.Min(Number("mostExp"), Number("exp") + id / rule.Divisor("missionsPerExp"))));
+        Set(quest.New("Reward"), ("class", "PlayerBaseExp"),
+            ("amount", Math.Min(Number("mostExp"), Number("exp") + id / rule.Divisor("missionsPerExp"))));
 
         if (Place(id) == missionsOnPlanet - 1)
         {

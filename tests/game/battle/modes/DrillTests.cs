@@ -85,6 +85,7 @@ public sealed class DrillTests : IDisposable
         Enter(2);
         AwaitStep(1);
         Assert.True(Drill.uiPlay.buttonSkill.canCast);
+        Dice.Seed(1);    // the rays fall where the dice say
         Drill.player0Skill.Cast();
         AwaitStep(2);
         Assert.True(KzBattle.statistics.enemy1Dead > 0);
