@@ -41,6 +41,7 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
 
         void Clean()
         {
+            Scene.GiveUpLoads();
             foreach (var thing in Scene.All.SelectMany(scene => scene.Roots).ToArray()) thing.Destroy();
             TavoTimeScaleManager.Clear(1);
             TavoPauseManager.Clear(false);

@@ -26,6 +26,8 @@ public sealed partial class Scene
         loads.RemoveAll(static l => l.IsOver);
     }
 
+    internal static void GiveUpLoads() => loads.ForEach(load => load.GiveUp());
+
     internal static void EndAllBut(Scene scene)
     {
         foreach (var other in all.ToArray())

@@ -83,8 +83,12 @@ public sealed class LobbyLessonTests : IDisposable
         game.Until(() => Pupil.IsThere("MessageBoxStory"), "the story is told");
         Pupil.Pass(3);
         Assert.True(WholeGame.Battle == null);
-        Pupil.Tap("MessageBoxStory/Skip");
-        game.Until(() => WholeGame.Battle != null, "the battle has come");
+        game.Until(() =>
+        {
+            // The lobby goes on behind the story, and may cover it for a moment with its guide or while it waits for the server.
+            if (Pupil.IsThere("MessageBoxStory/Skip")) Pupil.Tap("MessageBoxStory/Skip");
+            return WholeGame.Battle != null;
+        }, "the battle has come");
         Assert.Equal((KzGameMode.Tutorial, 1), (KzBattle.gameMode, KzBattle.missionId));
     }
 }
