@@ -9,7 +9,7 @@ namespace Lampwarden.Engine;
 sealed class Rehearsal : Renderer
 {
     /// <summary>What the driver tells textures apart by.</summary>
-    readonly record struct Sort(bool Repeats, bool HasSmallCopies, bool IsWidthRound, bool IsHeightRound);
+    readonly record struct Sort(bool Repeats, bool HasSmallCopies, bool IsWidthRound, bool IsHeightRound, bool IsOnePixel);
 
     Texture[] cast = [];
 
@@ -22,7 +22,7 @@ sealed class Rehearsal : Renderer
     }
 
     static Sort SortOf(Texture texture) =>
-        new(texture.Repeats, texture.HasSmallCopies && texture.Width > 1, int.IsPow2(texture.Width), int.IsPow2(texture.Height));
+        new(texture.Repeats, texture.HasSmallCopies, int.IsPow2(texture.Width), int.IsPow2(texture.Height), texture.Size == Vector2.One);
 
     // A texture alone meets the second one of the run before, so each comes last in its own round.
     protected override void Draw(Batch batch)
