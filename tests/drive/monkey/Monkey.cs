@@ -18,7 +18,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     const float SecondsWithNothingInReach = 60;    // real ones
     const float SecondsBetweenCuts = 6, SecondsOfCut = 30, SecondsBetweenBattles = 20;
     const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him
-    const int DeedsRemembered = 12, LastMissionOfFirstLessons = 3;
+    const int DeedsRemembered = 12;
 
     static readonly string[] scribbles = ["a", "Aurora", "Mara", "0", "-1", "99999999999", "<b>{0}", "' OR 1=1 --", "灯", "   ", new('W', 200)];
     static readonly string[] waysOut = ["Close", "GoBack", "Quit", "Return", "Skip", "Later", "OK", "No", "MainLabel", "Guest", "Login"];
@@ -50,7 +50,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     public bool HasLostLineOfLate => Clock.SinceStart < lastCut + SecondsOfCut;
 
     bool IsLeftToCaptain => IsBoredOfBattle && !KzBattle.isGameStop && !TavoModalDialogManager.inModel;
-    bool MayBeSent => errands.Count > 0 && KzWorldData.missionPass.IsPassNormal(LastMissionOfFirstLessons);
+    bool MayBeSent => errands.Count > 0 && KzWorldData.missionPass.IsPassNormal(1);
     float Age => Clock.SinceStart - began;
 
     /// <summary>Those that have not been told yet.</summary>
