@@ -24,7 +24,7 @@ public static class Freshman
         switch (lesson)
         {
             case "GrowthQuestClaimTips":
-                player.Parts.ForEach(part => part.Level = 1);    // the first task is still to be done
+                player.CustomUnits.ForEach(ship => ship.Slots.RemoveAll(slot => slot.Name == "H1"));    // fitting a heavy gun is the task
                 break;
             case "UseFuelBox":
                 player.Info.Fuel = 12;
