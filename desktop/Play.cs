@@ -26,6 +26,7 @@ public static class Play
             Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
             return 1;
         }
+        Precompiler.Begin();
         Resources.WatchFiles();
         if (options.Scene != null) Common.InitForScene();
         Scene.Load(options.Scene ?? FirstScene);

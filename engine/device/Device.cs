@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Net.NetworkInformation;
 using System.Runtime.InteropServices;
 using System.Text;
 
@@ -25,8 +24,6 @@ public static class Device
     public static string AppVersion => typeof(Device).Assembly.GetName().Version!.ToString(3);
     public const string AppIdentifier = "game.lampwarden";
 
-    public static TimeZoneInfo TimeZone => TimeZoneInfo.Local;
-    public static bool HasNetwork => NetworkInterface.GetIsNetworkAvailable();
     public static SystemLanguage Language { get; internal set; } = Languages.OfSystem();
 
     /// <summary>Opens a web address (or a folder) in whatever the player uses for it.</summary>

@@ -81,6 +81,9 @@ public sealed partial class Batch
 
     public void End() => Flush();
 
+    /// <summary>What follows shares no call with what came before.</summary>
+    internal void BeginRun() => isNewRun = true;
+
     /// <summary>What waits to be drawn.</summary>
     public ReadOnlySpan<Corner> Corners => corners.AsSpan(0, quads * 4);
 

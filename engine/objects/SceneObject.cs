@@ -128,7 +128,6 @@ public sealed partial class SceneObject : Mortal
         }
     }
 
-    public void MakeFirst() => SiblingIndex = 0;
     public void MakeLast() => SiblingIndex = int.MaxValue;
     List<SceneObject> Siblings => Parent is not null ? Parent.children : Scene?.RootList ?? [];
 

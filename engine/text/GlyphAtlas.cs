@@ -30,6 +30,8 @@ internal static class GlyphAtlas
     static readonly Dictionary<Key, Picture?> pictures = [];
     static readonly List<Page> pages = [new()];
 
+    public static Texture FirstPage => pages[0].Texture;
+
     /// <summary>Rises when all pictures have become void.</summary>
     public static int Version { get; private set; }
 

@@ -24,9 +24,6 @@ public static class ObjectTweens
     public static Tween ScaleTo(this SceneObject thing, Vector2 scale, float duration) =>
         Vector(thing, () => thing.LocalScale, v => thing.LocalScale = v, scale, duration);
 
-    /// <summary>To a multiple of the scale that it has now.</summary>
-    public static Tween ScaleBy(this SceneObject thing, float factor, float duration) => thing.ScaleTo(thing.LocalScale * factor, duration);
-
     /// <summary>Turns to an angle, the shorter way round.</summary>
     public static Tween TurnTo(this SceneObject thing, float angle, float duration) =>
         new ValueTween(() => Tween.Four(angle + Maths.AngleBetween(angle, thing.LocalAngle)), v => thing.LocalAngle = v.X,
@@ -44,14 +41,6 @@ public static class ObjectTweens
 
     public static Tween MoveY(this UiRect rect, float anchoredY, float duration) =>
         Tween.To(rect.Object, () => rect.AnchoredPosition.Y, v => rect.AnchoredPosition = rect.AnchoredPosition with { Y = v }, anchoredY, duration);
-
-    /// <summary>The rectangle's offsets from its lower and its upper anchor.</summary>
-    public static Tween OffsetsTo(this UiRect rect, Vector2 min, Vector2 max, float duration) =>
-        new ValueTween(() => new Vector4(rect.OffsetMin, rect.OffsetMax.X, rect.OffsetMax.Y), v =>
-        {
-            rect.OffsetMin = new Vector2(v.X, v.Y);
-            rect.OffsetMax = new Vector2(v.Z, v.W);
-        }, new Vector4(min, max.X, max.Y), duration) { Target = rect.Object };
 
     static ValueTween Vector(SceneObject thing, Func<Vector2> read, Action<Vector2> write, Vector2 to, float duration) =>
         new(() => Tween.Four(read()), v => write(Tween.Two(v)), Tween.Four(to), duration) { Target = thing };

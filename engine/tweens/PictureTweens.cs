@@ -25,7 +25,4 @@ public static class PictureTweens
 
     public static Tween ScrollTo(this ScrollView view, Vector2 position, float duration) =>
         new ValueTween(() => Tween.Four(view.Position), v => view.Position = Tween.Two(v), Tween.Four(position), duration) { Target = view };
-
-    public static Tween VolumeTo(this AudioSource source, float volume, float duration) =>
-        Tween.To(source, () => source.Volume, v => source.Volume = v, volume, duration);
 }

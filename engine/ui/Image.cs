@@ -17,12 +17,6 @@ public class Image : Graphic, IMeasured
     public float LeastAlong(int axis) => 0;
     public float WantedAlong(int axis) => Sprite is { HasBorder: false } sprite ? sprite.Area.Size[axis] : 0;
 
-    /// <summary>Makes the rectangle as large as the picture.</summary>
-    public void TakeSpriteSize()
-    {
-        if (Sprite is not null) Rect.Size = Sprite.Area.Size;
-    }
-
     internal override void Draw(Batch batch, in Matrix3x2 place, Color shade)
     {
         if (KeepsShape && Sprite is null) return;

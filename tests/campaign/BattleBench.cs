@@ -19,6 +19,7 @@ static class BattleBench
     {
         Registry.Add(typeof(TavoBehaviour).Assembly);
         Registry.Add(typeof(KzBattle).Assembly);
+        Precompiler.Begin();    // as the program does
         if (!Window.Open("Bench", (486, 972))) return 1;
         GameLoop.Draw = null;
         using var game = new WholeGame();

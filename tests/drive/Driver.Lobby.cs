@@ -38,13 +38,13 @@ sealed partial class Driver
 
     static IEnumerable CloseDialogs()
     {
-        var managers = Everywhere<TavoModalDialogManager>().ToList();
+        var open = Everywhere<TavoModalDialog>().Where(dialog => dialog.shown).ToList();
         TavoModalDialogManager.ExitAllWindow();
         if (LobbyPageManager.instance != null) KzLobbyMain.pageMDManager.ExitAll(enableCallback: true);
         foreach (var wait in Rest(0.4f)) yield return wait;
-        foreach (var wait in Until(() => managers.Exists(IsStillSliding) ? "a dialog does not go." : null)) yield return wait;
+        foreach (var wait in Until(() => open.Exists(IsStillSliding) ? "a dialog does not go." : null)) yield return wait;
 
-        static bool IsStillSliding(TavoModalDialogManager manager) => manager != null && manager.panelMDShown.ChildCount > manager.callStack.Count;
+        static bool IsStillSliding(TavoModalDialog dialog) => dialog != null && !dialog.shown && dialog.Object.IsOn;
     }
 
     static IEnumerable OpenDialog(string name)

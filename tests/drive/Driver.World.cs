@@ -87,6 +87,7 @@ sealed partial class Driver
             ["gives", "fuel"] => rival.GiveFuel(me),
             ["writes", var text] => rival.Write(me, text),
             ["sails"] => rival.Sail(RivalScore),
+            ["takes", "squadrons"] => rival.TakeSquadrons(),
             ["publishes"] => rival.Publish(RivalScore),
             ["attacks"] => rival.AttackAndLose(RivalScore),
             ["scores"] => rival.Score(),

@@ -55,6 +55,13 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
         await Say("cruiseFleets.sail", new Json { { "cruiseSail", sailing }, { "cruiseEnemyClear", FirstFleet } });
     }
 
+    /// <summary>The fleet that she has at sea becomes a flagship and four squadrons.</summary>
+    public Task TakeSquadrons() => Change(player =>
+    {
+        player.CruiseFleets[0].CustomUnits = [player.CustomUnits[0].Id, 0, 0, 0, 0];
+        player.CruiseFleets[0].Units = ["", "Human_SmallTank", "Human_Fighter", "Human_Cruiser", "Human_Flash"];
+    });
+
     /// <summary>Her six flagships, for five against five.</summary>
     public async Task Publish(int score)
     {

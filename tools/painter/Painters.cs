@@ -10,7 +10,7 @@ static class Painters
     {
         ["draw"] = (1, Drawing.Paint),
         ["livery"] = (1, (order, _, _) => throw order.Wishes.Error("a livery is no picture.")),
-        ["ship"] = (4, Ship.Paint),
+        ["ship"] = (5, Ship.Paint),
         ["effect"] = (3, Effect.Paint),
         ["sky"] = (1, Sky.Paint),
         ["planet"] = (4, Planet.Paint),

@@ -9,8 +9,14 @@ public sealed class Preload : Component
     /// <summary>How the paths of the pictures begin, such as "Effect/".</summary>
     public string[] pictures = [];
 
-    protected override void Start() => Pictures(pictures);
+    protected override void Start()
+    {
+        Pictures(pictures);
+        Rehearsal.Hold(Object, PagesOf(pictures));
+    }
 
     /// <summary>For what a scene knows only when it has been set up.</summary>
-    public static void Pictures(params string[] starts) => Gpu.Preload(starts.SelectMany(PaintedSprites.Current.PagesOf));
+    public static void Pictures(params string[] starts) => Gpu.Preload(PagesOf(starts));
+
+    static IEnumerable<Texture> PagesOf(string[] starts) => starts.SelectMany(PaintedSprites.Current.PagesOf);
 }

@@ -56,6 +56,17 @@ public partial class AttackInfo
     /// <summary>The copy shares the anti factors and everything else that the packet points to.</summary>
     public AttackInfo Copy() => (AttackInfo)MemberwiseClone();
 
+    /// <summary>The same into a packet that is there already.</summary>
+    public void CopyTo(AttackInfo dst)
+    {
+        MiniCopyTo(dst);
+        (dst.damageType, dst.damageMode, dst.attackModeDesc, dst.hsType) = (damageType, damageMode, attackModeDesc, hsType);
+        (dst.antiList, dst.dsc, dst.armorDestroyAddPercent, dst.missileType) = (antiList, dsc, armorDestroyAddPercent, missileType);
+        (dst.hitEffect, dst.aoeEffect, dst.infoAE, dst.infoOrign) = (hitEffect, aoeEffect, infoAE, infoOrign);
+        (dst.targetLocked, dst.positionDest) = (targetLocked, positionDest);
+        (dst.srcPart, dst.srcSkill, dst.srcBuff, dst.genericLevel) = (srcPart, srcSkill, srcBuff, genericLevel);
+    }
+
     /// <summary>Copies what buffs can change.</summary>
     public void MiniCopyTo(AttackInfo dst)
     {

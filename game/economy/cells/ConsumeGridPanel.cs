@@ -52,7 +52,7 @@ public class ConsumeGridPanel : Component
         Cells.DrawIcon(imageIcon, consume.image, consume.name);
         if (imageIcon != null) imageIcon.Material = isCovered ? ownMaterial : matDisable;
         if (textState != null) textState.Content = consume.stateText;
-        Cells.Write(textAmount, isCovered ? consume.amountStr : $"<color=red>{consume.amountStr}</color>");
+        Cells.Write(textAmount, isCovered ? consume.amountStr : Palette.Red.Write(consume.amountStr));
     }
 
     public void OnClickShowButton()

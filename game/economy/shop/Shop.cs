@@ -29,6 +29,7 @@ public class Shop
     public AmountChange gameCost => refreshController != null ? refreshController.GetGameCost() : infoShopProduct.gameCost;
 
     bool isForVideo => infoShopProduct.costType == ShopCostType.VideoReward;
+    bool opensWithItem => purchaseController is PurchaseChest && gameCost?.clazz == AmountClazz.PlayerItem;
     static OfferTexts texts => OfferTexts.shop;
 
     public Shop(InfoShopProduct info)
@@ -78,7 +79,8 @@ public class Shop
     public bool IsShow() => refreshController?.IsShow() ?? true;
     public string GetStateDesc() => refreshController?.GetStateDesc() ?? "";
     public string GetCornerMark() => refreshController?.GetCornerMark() ?? "";
-    public string GetButtonTitle() => texts.Get(!isForVideo ? "Buy" : ConfigPrivilege.disableAds ? "Get" : "ViewViedo");
+    public string GetButtonTitle() =>
+        texts.Get(isForVideo && !ConfigPrivilege.disableAds ? "ViewViedo" : isForVideo || opensWithItem ? "Get" : "Buy");
 
     // ---- buying ----
 

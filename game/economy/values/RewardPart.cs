@@ -105,6 +105,9 @@ public class RewardPart : RewardBase
 
     public override string desc => nameText;
 
+    /// <summary>Quality and kind, which a name such as "Reed" does not tell; null while it is yet to be drawn.</summary>
+    public string kindText => isValid && !isDrawn ? KzUtils.PartQualitySubText(quality, PartDefine.GetSub(name), isShort: true) : null;
+
     public override string longDesc
     {
         get

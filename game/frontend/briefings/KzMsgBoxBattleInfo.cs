@@ -126,7 +126,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
 
         int most = rules.MissionBattleCount;
         var limit = $"{TavoLocalization.GetUI("BattleInfoLimit")} <b>{Math.Min(battlesToday, most)}/{most}</b>";
-        textLimit.Content = battlesLeft > 0 ? limit : $"<color=red>{limit}</color>";
+        textLimit.Content = battlesLeft > 0 ? limit : Palette.Red.Write(limit);
     }
 
     protected override void Frame()

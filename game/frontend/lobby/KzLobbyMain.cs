@@ -137,7 +137,7 @@ public partial class KzLobbyMain : Component
         SystemOptionHelper.ApplyDisplayEffectLevel(false);
         CallScript("LobbyGoBack");
         Welcome();
-        OnlineSystem.serverMessageManager.Load();
+        if (GameClient.isLoginOK) OnlineSystem.serverMessageManager.Load();    // or the new login brings them
     }
 
     // A client that is logged in answers Login at once, with OnGameRecalc.

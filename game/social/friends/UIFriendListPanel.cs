@@ -37,7 +37,7 @@ public class UIFriendListPanel : TavoView
         goWaiting.IsOn = true;
         textEmpty.Object.IsOn = false;
         textTitle.Content = title;
-        yield return Wait.Until(() => friends.isOK);
+        yield return Wait.Until(() => friends.isOK && GameClient.isLoginOK);
         var request = friends.Refresh();
         yield return Wait.Until(() => Answers.IsOver(request));
         yield return Wait.Until(() => friends.isOK);    // a new login may have emptied the list meanwhile

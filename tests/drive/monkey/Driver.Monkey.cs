@@ -82,9 +82,11 @@ sealed partial class Driver
         }
     }
 
-    /// <summary>No monkey would fill five places: the veteran has a fleet at sea, and another ready for five against five.</summary>
+    /// <summary>No monkey would fill five places: the veteran has a fleet at sea, and others ready for five against five and breakthroughs.</summary>
     static IEnumerable MusterFleets() => ChangePlayer(player =>
     {
+        player.FleetSimpleInUse.Units = [.. player.FleetInUse.Units];
+        player.FleetSimpleInUse.CustomUnits = [.. player.FleetInUse.CustomUnits];
         player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Select(ship => ship.Id)];
         player.CruiseFleets.Clear();
         player.CruiseFleets.Add(new()

@@ -16,9 +16,9 @@ namespace Lampwarden.Tests.Drive;
 sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable>> errands, Action<TimeSpan> cutLine)
 {
     const float SecondsWithNothingInReach = 60;    // real ones
-    const float SecondsBetweenCuts = 6, SecondsOfCut = 30;
+    const float SecondsBetweenCuts = 6, SecondsOfCut = 30, SecondsBetweenBattles = 20;
     const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him
-    const int DeedsRemembered = 12, LastMissionOfFirstLessons = 3;
+    const int DeedsRemembered = 12;
 
     static readonly string[] scribbles = ["a", "Aurora", "Mara", "0", "-1", "99999999999", "<b>{0}", "' OR 1=1 --", "灯", "   ", new('W', 200)];
     static readonly string[] waysOut = ["Close", "GoBack", "Quit", "Return", "Skip", "Later", "OK", "No", "MainLabel", "Guest", "Login"];
@@ -32,7 +32,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     readonly Dictionary<string, int> timesSent = [];
     readonly Queue<string> lastDeeds = [];
     readonly float began = Clock.SinceStart;
-    float lastChoice = Clock.SinceStart, lastCut = float.MinValue;
+    float lastChoice = Clock.SinceStart, lastCut = float.MinValue, lastBattle;
     int deeds, cuts;
     string lastRoom;
     bool mayRetreat;    // from this battle; a new player who always does would never get past his first mission
@@ -50,7 +50,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     public bool HasLostLineOfLate => Clock.SinceStart < lastCut + SecondsOfCut;
 
     bool IsLeftToCaptain => IsBoredOfBattle && !KzBattle.isGameStop && !TavoModalDialogManager.inModel;
-    bool MayBeSent => errands.Count > 0 && KzWorldData.missionPass.IsPassNormal(LastMissionOfFirstLessons);
+    bool MayBeSent => errands.Count > 0 && KzWorldData.missionPass.IsPassNormal(1);
     float Age => Clock.SinceStart - began;
 
     /// <summary>Those that have not been told yet.</summary>
@@ -69,6 +69,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         var within = Touchables();
         if (within.Count > 0) lastChoice = Clock.SinceStart;
         if (BattleMain.current == null) mayRetreat = whim.Next(4) == 0;
+        else lastBattle = Age;
         within.RemoveAll(IsShunned);
         foreach (var wait in Choose(within)) yield return wait;
 
@@ -107,9 +108,16 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     }
 
     // A battle is one thing to try among hundreds, but it is how he gets on.
-    static bool LeadsToBattle(SceneObject thing) =>
-        thing.Name is "Start" or "Fight" || thing.Parent?.Name == "Missions" && int.TryParse(thing.Name, out var mission) &&
-        KzWorldData.missionPass.IsOpen(mission, 0) && !KzWorldData.missionPass.IsPassNormal(mission);
+    bool LeadsToBattle(SceneObject thing) => (thing.Parent?.Name, thing.Name) switch
+    {
+        (_, "Start" or "Fight") => true,
+        ("Missions", var name) => int.TryParse(name, out var mission) && IsNext(mission),
+        ("MainLabels", "World") => Age > lastBattle + SecondsBetweenBattles && LobbyMainLabelInfo.curMainLabel != LobbyMainLabel.World,
+        ("World", "Chapter1") => Age > lastBattle + SecondsBetweenBattles,
+        _ => false,
+    };
+
+    static bool IsNext(int mission) => KzWorldData.missionPass.IsOpen(mission, 0) && !KzWorldData.missionPass.IsPassNormal(mission);
 
     bool IsShunned(SceneObject thing) =>
         Age < 0.85f * seconds && lastOfAll.Any(thing.Path.Contains) || !mayRetreat && thing.Path.Contains("QuitBattle/Box/Quit");
@@ -234,12 +242,11 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         Input.Press(point);
         yield return null;
         if (held > 0) yield return Wait.RealSeconds(held);
-        var slipsOff = Pointer.HitsAt(point) is [var top, ..] && IsShunned(top);
-        Input.Release(slipsOff ? Vector2.Zero : point);
+        LetGo(point);
         yield return null;
     }
 
-    static IEnumerable Drag(Vector2 from, Vector2 to)
+    IEnumerable Drag(Vector2 from, Vector2 to)
     {
         const int steps = 6;
         Input.Press(from);
@@ -249,8 +256,11 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
             Input.Move(Vector2.Lerp(from, to, (float)i / steps));
         }
         yield return null;
-        Input.Release(to);
+        LetGo(to);
     }
+
+    // What he shuns may have slid under his finger.
+    void LetGo(Vector2 point) => Input.Release(Pointer.Selected is { } pressed && IsShunned(pressed) ? Vector2.Zero : point);
 
     IEnumerable TurnWheel(Vector2 point)
     {

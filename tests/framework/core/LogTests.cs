@@ -51,4 +51,16 @@ public class LogTests : IDisposable
         Assert.Equal("[Error]it *broke*/ [N] ", message);
         Assert.Equal("a\nc\n", TavoLog.SkipStack(" a\nxb\nc", ["x"]));
     }
+
+    [Fact]
+    public void Warnings_stand_on_the_screen_for_a_while_and_notes_only_when_asked_for()
+    {
+        var text = UiRect.New("Log").Object.Add<TavoLogUIText>().Get<Text>();
+        Log.Info("a note");
+        Log.Warning("torn");
+        GameLoop.Step(0.1f);
+        Assert.Matches("^<color=#[0-9A-F]+>torn</color>\n$", text.Content);
+        for (var i = 0; i < 30; i++) GameLoop.Step(0.1f);
+        Assert.Equal("", text.Content);
+    }
 }

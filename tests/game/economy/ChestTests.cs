@@ -132,7 +132,7 @@ public sealed class ChestTests : Market
     {
         var chest = new SceneObject().Add<KzChestAnim>();
         chest.image = chest.Object.Add<Image>();
-        chest.sprites_Normal = [.. "Money Bill Key Fuel".Split(' ').Select(name => Resources.Load<Sprite>("GUI/Icon/" + name))];
+        chest.sprites_Normal = [.. "Pause Layers Power Medal".Split(' ').Select(name => Resources.Load<Sprite>("GUI/Icon/" + name))];
         chest.Init(normalChest: true);
         var seen = new List<int>();
         for (var i = 0; i < 8; i++)

@@ -142,6 +142,8 @@ sealed partial class Ship
         Vector3[] close = Soften(glow, 0.9f * reach), wide = Soften(glow, 2.4f * reach), far = Soften(glow, 5.5f * reach);
         // A soft dark seam keeps the ship apart from nebulae and from its neighbours.
         var seam = Blur.Soften(cover, width, height, 1.3f * density);
+        // In a battle that is less than a pixel. A whole ship has a wider one as well, or escorts would melt into their flagship.
+        var gloom = shadow > 0 ? null : Blur.Soften(cover, width, height, 4 * density);
         var below = shadow > 0 ? Blur.Soften(cover, width, height, 2.2f * density) : null;
         int shadowX = (int)(2.2f * density * sun.X / 0.6f), shadowY = (int)(2.2f * density * sun.Y / 0.6f);
 
@@ -161,6 +163,7 @@ sealed partial class Ship
             color += Tone.ToScreen(Tone.Film(halo * (1.15f * (1 - 0.72f * solid))));
 
             var dark = Clamp(seam[i] * 1.25f) * 0.5f;
+            if (gloom != null) dark = MathF.Max(dark, Clamp(gloom[i] * 2.4f - 0.05f) * 0.8f);
             if (below != null)
                 dark = MathF.Max(dark,
                     below[Math.Clamp(y + shadowY, 0, height - 1) * width + Math.Clamp(x + shadowX, 0, width - 1)] * 0.75f * shadow);

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>A button of a breakthrough. A tap uses it; holding it decides whether it acts by itself whenever it is ready.</summary>
 public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
 {
-    const float longPress = 0.5f, flashTime = 0.2f, notPressed = -1;
+    const float longPress = 0.5f, flashTime = 0.2f, dimShare = 0.45f, notPressed = -1;
     protected static readonly Color waitingMask = new(0.15f, 0.15f, 0.15f, 0.85f);
 
     public Image imageIcon, imageLight, imageFrame, imageMask;
@@ -57,6 +57,7 @@ public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
     protected void Show(bool isReady, Sprite frame, Color mask, float covered)
     {
         (imageFrame.Sprite, imageMask.Color, imageMask.FillAmount) = (frame, mask, isReady ? 0 : covered);
+        imageIcon.Alpha = isReady || mask != waitingMask ? 1 : dimShare;
         if (isReady && !lastReadyState && !autoCast) imageLight.FadeTo(1, flashTime).Loop(LoopKind.BackAndForth, 2);
         lastReadyState = isReady;
     }

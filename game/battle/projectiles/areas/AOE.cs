@@ -99,10 +99,14 @@ public class AOE2 : Blast
 /// <summary>Also sets off the demolition charges of its own side, and those the next ones.</summary>
 public class AOEDemolition : AOE
 {
+    static Hit[] near = new Hit[64];
+
     protected override void _TakeAttack()
     {
         base._TakeAttack();
-        foreach (var hit in Collisions.Circle(Object.Position2, m_Info.aoeRadius, LayerManager.GetLayer(m_PlayerId).unitMask))
+        int ownSide = LayerManager.GetLayer(m_PlayerId).unitMask, count;
+        while ((count = Collisions.Circle(Object.Position2, m_Info.aoeRadius, ownSide, near)) == near.Length) near = new Hit[2 * count];
+        foreach (var hit in near.AsSpan(0, count))
             if (hit.Collider.Get<AOEHolder>() != null && hit.Collider.Get<SimpleUnit>() is { isAlive: true } charge) charge.Die();
     }
 }

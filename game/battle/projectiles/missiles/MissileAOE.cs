@@ -157,17 +157,19 @@ public class MissileSecondary : Missile
     public int attackCount;
     public float speed2 = 1000, attack2scale = 0.5f, attackDistance2;
 
+    // One packet for all pieces, as for all shots of a gun. Each reads its distance when it sets off.
+    readonly AttackInfo piece = new();
+
     public override void OnFree() => attackCount = 0;
     public override void Touched(Hit hit) => collided = true;
 
     public override void SelfDestory()
     {
         Burst(attackInfo.aoeEffect, attackInfo);
+        attackInfo.CopyTo(piece);
+        (piece.bulletSpeed, piece.attack) = (speed2, (int)(attack2scale * piece.attack));
         for (var i = 0; i < attackCount && myUnit != null; i++)
         {
-            var piece = attackInfo.Copy();
-            piece.bulletSpeed = speed2;
-            piece.attack = (int)(attack2scale * piece.attack);
             piece.bulletDistance = attackDistance2 * Dice.Range(0.8f, 1.2f);
             BulletManager.CreateBullet(flyerTypeName, KzUtils.AngleToDir(360f / attackCount * i), position, myUnit, piece);
         }

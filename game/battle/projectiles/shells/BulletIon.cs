@@ -14,7 +14,7 @@ public class BulletIon : Bullet
 
     public string aoeName = "AOE";
     readonly AreaSweep sweep = new();
-    AttackInfo m_Info, m_AOEInfo;
+    readonly AttackInfo m_Info = new(), m_AOEInfo = new();
     Vector2 m_DestPos;
     bool m_Arrive;
     float m_Angle, m_Timer, m_AttackCDTimer;
@@ -39,11 +39,7 @@ public class BulletIon : Bullet
     public override void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info)
     {
         base.OnInit(p, dir, fromUnit, playerId, info);
-        m_Info = info.Copy();
-        m_AOEInfo = info.Copy();
-        m_AOEInfo.aoeEffect = aoeName;
-        m_AOEInfo.aoeRadius *= 1.5f;
-        m_AOEInfo.attack *= 2;
+        info.CopyTo(m_Info);
         baseAttack = info.attack;
         skillAttackDown = fromUnit.skillList.Get("AttackDown") as SkillAttackDown;
 
@@ -73,7 +69,7 @@ public class BulletIon : Bullet
         if (m_Arrive && m_Timer > BurstsAt)
         {
             collided = true;
-            Burst(aoeName, m_AOEInfo);
+            Explode();
             Free();
             return;
         }
@@ -88,6 +84,14 @@ public class BulletIon : Bullet
         if (m_AttackCDTimer >= 0) return;
         m_AttackCDTimer += m_Info.dsc;
         Pulse(radius);
+    }
+
+    // Its packet is filled only now: the blast reads it a moment later, when this ball may be on its next flight.
+    void Explode()
+    {
+        m_Info.CopyTo(m_AOEInfo);
+        (m_AOEInfo.aoeEffect, m_AOEInfo.aoeRadius, m_AOEInfo.attack) = (aoeName, m_Info.aoeRadius * 1.5f, baseAttack * 2);
+        Burst(aoeName, m_AOEInfo);
     }
 
     float RadiusShare()

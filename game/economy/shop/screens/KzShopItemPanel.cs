@@ -77,7 +77,7 @@ public class KzShopItemPanel : Component
     {
         var contents = rewards.Count == 0 ? null : OfferTexts.shop.Get("RewardListStr_Get", string.Join(' ', rewards.Select(reward => reward.desc)));
         if (contents != null) attrDict["desc"] = contents;
-        descText = TextOf("ShopDesc") ?? contents ?? "";
+        descText = TextOf("ShopDesc") ?? (rewards is [RewardPart part] ? part.kindText : null) ?? contents ?? "";
         textDesc.Content = descText != "" ? descText : textName.Content;
     }
 

@@ -39,11 +39,14 @@ public class GenericUnitDriverListView : Component
 
 public class GenericUnitDriverListViewGrid : DriverFace
 {
+    public SceneObject portrait;
+
     public void Init(DataGenericUnitEx ship, int slot)
     {
         var driver = ship.GetDriverSlotInstall(slot);
         ShowDriver(driver);
+        portrait.IsOn = driver != null;
         var name = driver != null ? NameWithLevel(driver) : TavoLocalization.Get("DriverNoInstall");
-        textName.Content = $"[{TavoLocalization.Get("DriverSlot")} {slot + 1}] {name}";
+        textName.Content = $"{TavoLocalization.Get("DriverSlot")} {slot + 1} · {name}";
     }
 }

@@ -19,7 +19,7 @@ public class AssembleUnitInfo_UnitName : AssembleUnitText
     protected override string TextOf(AssembleUnit unit)
     {
         var name = TavoLocalization.GetCore("MainFrameUnit", unit.rootPart.Name);
-        if (showLevel) name += " " + TavoLocalization.Format("LevelText", unit.level);
+        if (showLevel) name += " · " + TavoLocalization.Format("LevelText", unit.level);
         if (showStar && unit.star > 0) name += " " + (showStarLabel ? TavoLocalization.Format("StarText", unit.star) : "+" + unit.star);
         return name;
     }

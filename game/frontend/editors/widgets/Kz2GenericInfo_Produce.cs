@@ -41,11 +41,11 @@ public class Kz2GenericInfo_Produce : Component, IShowSource
 
     static string StateOf(int mission)
     {
-        if (!IsOpen(mission)) return $"<color=red>{TavoLocalization.GetUI("MissionLocked")}</color>";
+        if (!IsOpen(mission)) return Palette.Red.Write(TavoLocalization.GetUI("MissionLocked"));
         int most = ConfigMisc._.MissionBattleCount;
         var fought = Math.Min(most, WorldData.missionCounters.Get(KzUtils.GetBigMissionId(KzGameMode.Mission, 0, mission)));
         var count = $"{TavoLocalization.GetUI("BattleInfoLimitShort")} {fought}/{most}";
-        return fought < most ? count : $"<color=red>{count}</color>";
+        return fought < most ? count : Palette.Red.Write(count);
     }
 
     static void GoTo(int mission, Button button)

@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 public class CharInfoBlock
 {
     // Sets and the best affixes have colours of their own.
-    const int setQuality = 5, highAffixQuality = 6;
+    const int highAffixQuality = 6;
 
     /// <summary>"Fix", "Quality", "StarUpUnlock.5", "Affix.AB12", "PartSet.Choir" or "Other".</summary>
     public string key = "";
@@ -53,7 +53,7 @@ public class CharInfoBlock
         var c = chars[index];
         var text = TavoLocalization.FormatCore("Char", c.type.ToString(), CharTypeValueHelper.Format(c));
         var color = BlockColor;
-        if (key == "Other") return KzUtils.TextColor($"{text} [{TavoLocalization.Get("CharScope", "From")}{c.provider.GetCharProviderName()}]", color);
+        if (key == "Other") return KzUtils.TextColor($"{text} [{TavoLocalization.Get("CharScope", "From")} {c.provider.GetCharProviderName()}]", color);
 
         if (c.scope != CharScope.Self && ScopeLabel(c) is { } label) text += $" [{label}]";
         if (Is("PartSet"))
@@ -72,7 +72,7 @@ public class CharInfoBlock
 
     Color BlockColor =>
         Is("Affix") ? Common.qualityColors[quality > 3 ? highAffixQuality : providerQuality]
-        : Is("PartSet") ? Common.qualityColors[setQuality]
+        : Is("PartSet") ? Common.qualityColors[PartQuality.Set8]
         : Is("StarUpUnlock") ? Common.qualityColors[PartQuality.next[providerQuality]]
         : Is("Fix") ? Common.qualityColors[providerQuality]
         : quality < 2 ? Common.normalCharColor

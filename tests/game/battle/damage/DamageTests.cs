@@ -1,4 +1,6 @@
 using System.Numerics;
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -17,6 +19,28 @@ public sealed class DamageTests : IDisposable
         var packet = Packet(attack, kind);
         packet.armorDeflectionIgnore = true;
         return packet;
+    }
+
+    // A field that is added to the packet and forgotten there would stay as the last shot has left it.
+    [Fact]
+    public void A_packet_that_is_filled_anew_takes_every_field()
+    {
+        var (full, copy) = (new AttackInfo(), new AttackInfo());
+        var fields = typeof(AttackInfo).GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic);
+        var ship = range.Target(0, 0);
+        object[] samples = [7, 7f, "other", Vector2.One, new AntiList(), new AttackInfo(), ship];
+        foreach (var field in fields)
+            field.SetValue(full, field.GetValue(full) switch
+            {
+                bool flag => !flag,
+                Enum => Enum.ToObject(field.FieldType, 77),
+                _ => Array.Find(samples, field.FieldType.IsInstanceOfType) ?? AnyOf(field.FieldType),
+            });
+        full.CopyTo(copy);
+        Assert.Empty(fields.Where(field => !Equals(field.GetValue(full), field.GetValue(copy))).Select(field => field.Name));
+
+        static object AnyOf(Type type) =>
+            RuntimeHelpers.GetUninitializedObject(type.Assembly.GetTypes().First(kind => kind.IsAssignableTo(type) && !kind.IsAbstract));
     }
 
     [Theory]

@@ -50,6 +50,21 @@ public sealed class BrokenLineTests : IDisposable
         Assert.DoesNotContain(game.Log.All, line => line.StartsWith(nameof(LogType.Exception)));
     }
 
+    [Fact]
+    public void The_lobby_asks_for_nothing_when_the_line_was_lost_behind_the_curtain()
+    {
+        game.Drill();
+        Battle.Quit();
+        game.Until(() => ScreenLoading.instance.Object.IsActive && isQuiet, "the curtain falls");
+        game.Line.BreakAfter(0);
+        TavoNetworkTime.SyncAtOnce();
+        while (GameClient.isLoginOK) GameLoop.Step(0);
+        game.Until(() => KzLobbyMain.instance.Object.IsActive, "the lobby is awake");
+        game.Line.Mend();
+        game.AwaitLobby();
+        Assert.DoesNotContain(game.Log.All, line => line.Contains("GameClient error"));
+    }
+
     /// <summary>Goes through one battle, and uses only the ways on that the screen offers him.</summary>
     sealed class Traveller(Server.BadLine line, Moment cutAt, bool doesRequestArrive, float secondsDown)
     {

@@ -190,6 +190,26 @@ public sealed class ProjectileTests : IDisposable
         Assert.Equal((200, 100), (Lost(rim), packet.attack));
     }
 
+    [Theory]
+    [InlineData("Ion")]
+    [InlineData("MissileShort")]
+    [InlineData("AOE_Demolition")]
+    public void What_bursts_leaves_no_garbage(string name)
+    {
+        var packet = Shot(reach: 100);
+        range.Friend(50, 0);
+        Assert.Equal(0, Enumerable.Range(0, 4).Min(_ => GarbageOfOne()));    // the first ones fill the pools
+
+        long GarbageOfOne()
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            if (BulletManager.CreateBullet(name, Vector2.UnitY, gunner.position, gunner, packet) is MissileSecondary shell)
+                (shell.flyerTypeName, shell.attackCount, shell.attackDistance2) = ("Shell_S", 6, 300);
+            range.Step(6);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        }
+    }
+
     // ---- areas ----
 
     [Theory]

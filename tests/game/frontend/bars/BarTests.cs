@@ -39,7 +39,7 @@ public sealed class BarTests : IDisposable
         var menu = KzLobbyMenu.instance.Get<MenuResizer>();
         lobby.Tap("MenuButton");
         Assert.True(menu.isMax && Scene.Find("List/Fleet/ToDo/Ring") != null);
-        lobby.Tap("World/Mode");
+        lobby.Tap("World/Edges/Mode");
         Assert.False(menu.IsInShown());
 
         lobby.Change(player => player.ShipTypes.ForEach(type => type.Blueprints = 0));

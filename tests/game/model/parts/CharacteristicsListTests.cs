@@ -155,8 +155,8 @@ public class CharacteristicsListTests(Drydock dock) : IClassFixture<Drydock>
         Assert.Equal(
         [
             Paint(2, "Sturdy"), Paint(2, "Hull +100"), Paint(2, "Hull defence +5"),
-            Paint(3, "Opened by stars"), Paint(3, "Dodge +3%(5 stars)"), Paint(3, "Attack +4 [all weapons](7 stars)"),
-            Tint(Common.normalCharColor, "From others"), Tint(Common.normalCharColor, "Hull +6.5% [from:Driver]"), Tint(Common.normalCharColor, "Hull +7 [from:Talents]"),
+            Paint(3, "Opened by stars"), Paint(3, "Dodge +3% (5 stars)"), Paint(3, "Attack +4 [all weapons] (7 stars)"),
+            Tint(Common.normalCharColor, "From others"), Tint(Common.normalCharColor, "Hull +6.5% [from Driver]"), Tint(Common.normalCharColor, "Hull +7 [from Talents]"),
         ], lines);
         part.Object.Destroy();
 
