@@ -16,9 +16,11 @@ public sealed class Order : ITestCollectionOrderer, ITestCaseOrderer
 {
     static readonly string seed = Environment.GetEnvironmentVariable("TEST_ORDER");
 
-    public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> classes) => classes.OrderBy(c => Place(c.DisplayName), StringComparer.Ordinal);
+    public IEnumerable<ITestCollection> OrderTestCollections(IEnumerable<ITestCollection> classes) =>
+        classes.OrderBy(c => Place(c.DisplayName), StringComparer.Ordinal);
 
-    public IEnumerable<T> OrderTestCases<T>(IEnumerable<T> cases) where T : ITestCase => cases.OrderBy(c => Place(c.DisplayName), StringComparer.Ordinal);
+    public IEnumerable<T> OrderTestCases<T>(IEnumerable<T> cases) where T : ITestCase =>
+        cases.OrderBy(c => Place(c.DisplayName), StringComparer.Ordinal);
 
     static string Place(string name) => string.IsNullOrEmpty(seed) ? name : Convert.ToHexString(MD5.HashData(Encoding.UTF8.GetBytes(seed + name)));
 }

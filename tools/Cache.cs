@@ -21,14 +21,18 @@ sealed class Cache
 
     public string FileOf(string digest) => Path.Combine(folder, digest[..2], digest);
 
-    /// <summary>Makes what is missing, or all of it anew, in the given order and on all cores, and tells how many that were. Throws all faults of the recipes at once.</summary>
+    /// <summary>
+    /// Makes what is missing, or all of it anew, in the given order and on all cores, and tells how many that were.
+    /// Throws all faults of the recipes at once.
+    /// </summary>
     public int Fill<T>(IEnumerable<T> wanted, Func<T, string> digest, Func<T, Action<Stream>> make, bool again = false)
     {
         var missing = Missing();
         if (missing.Length == 0) return 0;
         using var alone = Lock();
         missing = Missing();
-        if (missing.Length > 200) Console.WriteLine($"{missing.Length} pictures or sounds are to be made. This happens once and takes a minute or two.");
+        if (missing.Length > 200)
+            Console.WriteLine($"{missing.Length} pictures or sounds are to be made. This happens once and takes a minute or two.");
         var faults = new ConcurrentBag<string>();
         // A large ship takes a hundred megabytes while it is painted: a dozen at once keep within two gigabytes.
         var cores = new ParallelOptions { MaxDegreeOfParallelism = Math.Min(Environment.ProcessorCount, 12) };

@@ -33,7 +33,8 @@ static class CruiseBattles
     {
         if (request.Server.CruiseSettle) return;
         var (id, mode, description) = request.Read<ComputerEnemy>("cruisePreparePVE");
-        if (MissionEvents.Word<KzCruiseMode>(mode) is not (KzCruiseMode.Guerrilla or KzCruiseMode.Normal or KzCruiseMode.Boss)) throw new Refusal($"No enemy is a {mode}.");
+        if (MissionEvents.Word<KzCruiseMode>(mode) is not (KzCruiseMode.Guerrilla or KzCruiseMode.Normal or KzCruiseMode.Boss))
+            throw new Refusal($"No enemy is a {mode}.");
         if (!IsSound(description)) throw new Refusal("Not an enemy.");
         Meet(request.Player, new CruiseEnemy { Id = CruiseRecords.Fleet(request.Player, id).Id, Mode = mode, Pve = description.Clone() });
     }
@@ -52,7 +53,8 @@ static class CruiseBattles
     {
         var fleet = CruiseRecords.Fleet(request.Player, request.Read<CruiseRecords.OneFleet>("cruisePreparePVP").Id);
         var score = request.Player.CruiseFleetScores.Find(s => s.Id == fleet.Id)?.Score ?? 0;
-        if (request.Server.CruiseSettle || Opponents.Find(request, DuelKind.Cruise, score) is not var (player, theirs)) throw new Refusal("Nobody is out there.", RspCode.PVPError_NoPlayerMatched);
+        if (request.Server.CruiseSettle || Opponents.Find(request, DuelKind.Cruise, score) is not var (player, theirs))
+            throw new Refusal("Nobody is out there.", RspCode.PVPError_NoPlayerMatched);
         var seen = Opponents.Show(request.Server, player, CruiseRecords.Fleet(request.Server.Players.Get(player), theirs));
         Meet(request.Player, new CruiseEnemy { Id = fleet.Id, Mode = nameof(KzCruiseMode.PVP), Pvp = seen });
         request.Answer("pvp", seen);
@@ -77,7 +79,8 @@ static class CruiseBattles
         var (fuel, enemy) = (ConfigMisc._.BattleCruiseFuelCost, player.CruiseEnemies.Find(e => e.Id == fleet.Id));
         if (fuel > 0 && request.Read<Tank.Cost>("fuelCost").FuelCost < fuel) throw new Refusal("Too little fuel.");
         if (enemy == null && !request.Server.CruiseSettle) throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
-        if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id) throw new Refusal($"A battle of cruise fleet {use.Id}.");
+        if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id)
+            throw new Refusal($"A battle of cruise fleet {use.Id}.");
 
         var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "" };
         fleet.WasAgainstPlayer = enemy?.Pvp != null;
@@ -107,7 +110,8 @@ static class CruiseBattles
         request.MayOnlySet("GoodLuckN_Battle_");
         var (player, change, isWon) = (request.Player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet"), mission.Star > 0);
         if (Running(player).Find(b => b.Fleet == change.Id) is not { } battle) throw Logbook.NoSuchBattle(request);
-        if (battle.Mode != "" && battle.Mode != mission.CruiseMode || change.Value != (isWon ? Duels.Won : Duels.Lost)) throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
+        if (battle.Mode != "" && battle.Mode != mission.CruiseMode || change.Value != (isWon ? Duels.Won : Duels.Lost))
+            throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
         Running(player).Remove(battle);
         if (battle.Duel > 0) Duels.Close(request.Server, battle.Duel, change.Value);
 
@@ -123,11 +127,13 @@ static class CruiseBattles
     {
         var (misc, tables, level) = (ConfigMisc._, ConfigCruiseDrop._, request.Player.Base.Level);
         Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
-        if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count) throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
+        if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count)
+            throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
         KzCruiseMode[] modes = [KzCruiseMode.Guerrilla, KzCruiseMode.Normal, KzCruiseMode.Boss];
         var points = count * modes.Max(ConfigCruise.GetWinPoint);
         request.MayCount(count, points);
-        return Loot.OfSweep(count, tables.QuestPlayerBaseExp, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)), [tables.FastRewardRandom, tables.FastRewardNormalRandom, tables.FastRewardBossRandom])
+        return Loot.OfSweep(count, tables.QuestPlayerBaseExp, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)),
+            [tables.FastRewardRandom, tables.FastRewardNormalRandom, tables.FastRewardBossRandom])
             .Item(PlayerItemName.CruiseWinPoint, points);
     }
 }

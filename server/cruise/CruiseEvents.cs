@@ -19,7 +19,8 @@ static class CruiseEvents
     static void Unlock(Request request)
     {
         var (player, id) = (request.Player, request.Read<CruiseRecords.OneFleet>("cruiseFleetUnlock").Id);
-        if (id < 1 || id > ConfigCruise._.FleetCount || !Vip.Has(player, PrivilegeType.CruiseFleetUnlock, id)) throw new Refusal($"Cruise fleet {id} is not granted.");
+        if (id < 1 || id > ConfigCruise._.FleetCount || !Vip.Has(player, PrivilegeType.CruiseFleetUnlock, id))
+            throw new Refusal($"Cruise fleet {id} is not granted.");
         if (!player.CruiseFleets.Exists(f => f.Id == id)) player.CruiseFleets.Add(new CruiseFleet { Id = id, Level = 1 });
     }
 
@@ -29,7 +30,8 @@ static class CruiseEvents
         var (player, wanted) = (request.Player, request.Read<Units>("cruiseFleetUnits"));
         var fleet = CruiseRecords.Fleet(player, wanted.Id);
         if (fleet.IsAtSea) throw new Refusal($"Cruise fleet {fleet.Id} is at sea.");
-        Fleets.Fill(fleet.Units, wanted.U, slots, "", name => name == "" || Fleets.HasType(player, name, GenericType.Unit) && Fleets.MayJoin(player, fleet.Units, name, f => f.Units, ""));
+        Fleets.Fill(fleet.Units, wanted.U, slots, "",
+            name => name == "" || Fleets.HasType(player, name, GenericType.Unit) && Fleets.MayJoin(player, fleet.Units, name, f => f.Units, ""));
         Fleets.Fill(fleet.CustomUnits, wanted.C, slots, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
         SetScore(request, fleet, wanted.R);
     }
@@ -81,9 +83,11 @@ static class CruiseEvents
         request.Expect(fleet.Battles, gathered.OldBattle, $"battles of cruise fleet {fleet.Id}");
         if (fleet.RefreshTime.Time is not { } since) throw new Refusal($"Cruise fleet {fleet.Id} lies in the dock.");
         // By the game's own rule, for a clock that is a little ahead.
-        var most = DataCruiseFleet.Gathered(new DataCruiseFleet(fleet.Id) { refreshTime = since, battleCount = fleet.Battles }, request.Now + Request.ClockDifference)?.Battles ?? 0;
+        var most = DataCruiseFleet.Gathered(new DataCruiseFleet(fleet.Id) { refreshTime = since, battleCount = fleet.Battles },
+            request.Now + Request.ClockDifference)?.Battles ?? 0;
         var until = request.NotAhead(gathered.RefreshTimeTS);
-        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most || until.Time < since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes) - Request.ClockDifference)
+        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most ||
+            until.Time < since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes) - Request.ClockDifference)
             throw new Refusal($"{gathered.BattleAdd} battles for cruise fleet {fleet.Id} since {since}.");
         fleet.Battles += gathered.BattleAdd;
         fleet.RefreshTime = until;
@@ -94,7 +98,8 @@ static class CruiseEvents
     {
         if (request.Server.CruiseSettle) return;
         var fleet = CruiseRecords.Fleet(request.Player, request.Read<Return>("cruiseReturn").Id);
-        if (fleet.SailTime.IsAfter(request.Now.AddDays(-ConfigCruise._.ReturnCooldownDays) + Request.ClockDifference)) throw new Refusal($"Cruise fleet {fleet.Id} sails since {fleet.SailTime.Time}.");
+        if (fleet.SailTime.IsAfter(request.Now.AddDays(-ConfigCruise._.ReturnCooldownDays) + Request.ClockDifference))
+            throw new Refusal($"Cruise fleet {fleet.Id} sails since {fleet.SailTime.Time}.");
         Reset(fleet);
         Opponents.Withdraw(request, DuelKind.Cruise, fleet.Id);
     }

@@ -16,12 +16,14 @@ static class CruiseRecords
     internal record PlayState(int Id, int Old, int Value);
     internal record OneFleet(int Id);
 
-    public static CruiseFleet Fleet(Player player, int id) => player.CruiseFleets.Find(f => f.Id == id) ?? throw new Refusal($"There is no cruise fleet {id}.");
+    public static CruiseFleet Fleet(Player player, int id) =>
+        player.CruiseFleets.Find(f => f.Id == id) ?? throw new Refusal($"There is no cruise fleet {id}.");
 
     /// <summary>Refuses the result of a battle that counts for more than this.</summary>
     public static void MayCount(this Request request, int wins, int points)
     {
-        if (request.Find<Step>("cruiseWinCountAdd")?.Amount > wins || request.Find<Step>("cruiseWinPointAdd")?.Amount > points) throw new Refusal($"More than {wins} victories or {points} points for a cruise fleet.");
+        if (request.Find<Step>("cruiseWinCountAdd")?.Amount > wins || request.Find<Step>("cruiseWinPointAdd")?.Amount > points)
+            throw new Refusal($"More than {wins} victories or {points} points for a cruise fleet.");
     }
 
     /// <summary>False for a change that the end of the week has overtaken.</summary>
@@ -37,25 +39,30 @@ static class CruiseRecords
     {
         var fleet = Fleet(request.Player, use.Id);
         if (!request.Stands(fleet.Battles, use.Old, $"battles of cruise fleet {use.Id}")) return;
-        fleet.Battles -= ChangeRecords.CheckedAmount(use.BattleUseCount) <= fleet.Battles ? use.BattleUseCount : throw new Refusal($"{use.BattleUseCount} battles of {fleet.Battles}.");
+        fleet.Battles -= ChangeRecords.CheckedAmount(use.BattleUseCount) <= fleet.Battles
+            ? use.BattleUseCount
+            : throw new Refusal($"{use.BattleUseCount} battles of {fleet.Battles}.");
     }
 
     [Record("cruiseBattlePlaySet")]
     static void SetPlayState(Request request, PlayState change)
     {
         var fleet = Fleet(request.Player, change.Id);
-        if (request.Stands(fleet.PlayState, change.Old, $"battle of cruise fleet {change.Id}")) fleet.PlayState = change.Value is >= 0 and <= 3 ? change.Value : throw new Refusal($"A battle in state {change.Value}.");
+        if (request.Stands(fleet.PlayState, change.Old, $"battle of cruise fleet {change.Id}"))
+            fleet.PlayState = change.Value is >= 0 and <= 3 ? change.Value : throw new Refusal($"A battle in state {change.Value}.");
     }
 
     [Record("cruiseWinCountAdd")]
     static void Win(Request request, Step gain)
     {
         var fleet = Fleet(request.Player, gain.Id);
-        if (request.Stands(fleet.Wins, gain.Old, $"victories of cruise fleet {gain.Id}")) fleet.Wins = ChangeRecord.Sum(fleet.Wins, ChangeRecords.CheckedAmount(gain.Amount));
+        if (request.Stands(fleet.Wins, gain.Old, $"victories of cruise fleet {gain.Id}"))
+            fleet.Wins = ChangeRecord.Sum(fleet.Wins, ChangeRecords.CheckedAmount(gain.Amount));
     }
 
     [Record("cruiseWinPointAdd")]
-    static void GainPoints(Request request, Step gain) => ChangePoints(request, gain, gain.Amount >= 0 ? gain.Amount : throw new Refusal($"{gain.Amount} points."));
+    static void GainPoints(Request request, Step gain) =>
+        ChangePoints(request, gain, gain.Amount >= 0 ? gain.Amount : throw new Refusal($"{gain.Amount} points."));
 
     [Record("cruiseWinPointReduce")]
     static void LosePoints(Request request, Step loss) => ChangePoints(request, loss, -ChangeRecords.CheckedAmount(loss.Amount));

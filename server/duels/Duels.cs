@@ -9,7 +9,8 @@ namespace Lampwarden.Server;
 /// <param name="Type">What the game calls it, where it wants to know.</param>
 sealed record DuelKind(string Name, RankType Rank, int Attacked, string? Type)
 {
-    public static readonly DuelKind Cruise = new("cruise", RankType.CruiseFleetPVPWeek, KzPVPRecordReadState.Notice, nameof(KzCruisePVPType.CruiseMatch));
+    public static readonly DuelKind Cruise = new("cruise", RankType.CruiseFleetPVPWeek, KzPVPRecordReadState.Notice,
+        nameof(KzCruisePVPType.CruiseMatch));
     public static readonly DuelKind P5v5 = new("p5v5", RankType.P5v5WLScoreWeek, KzPVPRecordReadState.New, null);
 }
 
@@ -24,9 +25,13 @@ static class Duels
     static readonly TimeSpan longest = TimeSpan.FromMinutes(30);
 
     // The columns of the two sides, and the member in which a game names records of its player on that side.
-    static readonly (FormattableString Who, FormattableString Read, string Ids)[] sides = [($"attacker", $"attackerRead", "offenceRecordIds"), ($"defender", $"defenderRead", "defenceRecordIds")];
+    static readonly (FormattableString Who, FormattableString Read, string Ids)[] sides =
+    [
+        ($"attacker", $"attackerRead", "offenceRecordIds"), ($"defender", $"defenderRead", "defenceRecordIds"),
+    ];
 
-    public sealed record Record(string Id, string UserId, int FleetId, string UserIdOpp, int FleetIdOpp, Moment TimeTS, JsonElement FleetData, JsonElement FleetDataOpp,
+    public sealed record Record(string Id, string UserId, int FleetId, string UserIdOpp, int FleetIdOpp,
+        Moment TimeTS, JsonElement FleetData, JsonElement FleetDataOpp,
         int Result, int ReadState, int ReadStateOpp, string? PvpType);
 
     // ---- beginning and end ----
@@ -42,21 +47,25 @@ static class Duels
     }
 
     /// <summary>The fleet's battle was broken off.</summary>
-    public static void CloseOpen(Request request, DuelKind kind, int fleet) => CloseAsLost(request.Server, $"attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet}");
+    public static void CloseOpen(Request request, DuelKind kind, int fleet) =>
+        CloseAsLost(request.Server, $"attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet}");
 
     /// <summary>Battles whose result has not come for so long, or all that are open.</summary>
-    public static void CloseOverdue(GameServer server, bool all = false) => CloseAsLost(server, $"time <= {Moment.Unix(all ? DateTime.MaxValue : server.Now - longest)}");
+    public static void CloseOverdue(GameServer server, bool all = false) =>
+        CloseAsLost(server, $"time <= {Moment.Unix(all ? DateTime.MaxValue : server.Now - longest)}");
 
     static void CloseAsLost(GameServer server, FormattableString which)
     {
-        foreach (var id in server.Store.Rows($"SELECT id FROM battles WHERE result = {open} AND {which}", row => row.GetInt64(0))) Close(server, id, Lost);
+        foreach (var id in server.Store.Rows($"SELECT id FROM battles WHERE result = {open} AND {which}", row => row.GetInt64(0)))
+            Close(server, id, Lost);
     }
 
     /// <returns>Whether it was open: the first end counts.</returns>
     public static bool Close(GameServer server, long id, int result)
     {
         if (server.Store.Run($"UPDATE battles SET result = {result} WHERE id = {id} AND result = {open}") == 0) return false;
-        foreach (var (isCruise, attacker, fleet, defender, defenderFleet) in server.Store.Rows($"SELECT mode = {DuelKind.Cruise.Name}, attacker, attackerFleet, defender, defenderFleet FROM battles WHERE id = {id}",
+        foreach (var (isCruise, attacker, fleet, defender, defenderFleet) in server.Store.Rows(
+            $"SELECT mode = {DuelKind.Cruise.Name}, attacker, attackerFleet, defender, defenderFleet FROM battles WHERE id = {id}",
             row => (row.GetBoolean(0), row.GetString(1), row.GetInt32(2), row.GetString(3), row.GetInt32(4))))
         {
             var rank = (isCruise ? DuelKind.Cruise : DuelKind.P5v5).Rank;
@@ -72,7 +81,8 @@ static class Duels
     static void Forget(GameServer server, string player)
     {
         foreach (var (who, read, _) in sides)
-            server.Store.Run($"UPDATE battles SET {read} = {deleted} WHERE {who} = {player} AND id IN (SELECT id FROM battles WHERE attacker = {player} OR defender = {player} ORDER BY id DESC LIMIT -1 OFFSET {kept})");
+            server.Store.Run(
+                $"UPDATE battles SET {read} = {deleted} WHERE {who} = {player} AND id IN (SELECT id FROM battles WHERE attacker = {player} OR defender = {player} ORDER BY id DESC LIMIT -1 OFFSET {kept})");
         DropUnread(server, player);
     }
 
@@ -84,34 +94,41 @@ static class Duels
 
     /// <summary>The number of the fleet's last battle; 0 when there was none.</summary>
     public static long LastId(Request request, DuelKind kind, int fleet) =>
-        request.Store.Value<long>($"SELECT id FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet} ORDER BY id DESC LIMIT 1");
+        request.Store.Value<long>(
+            $"SELECT id FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet} ORDER BY id DESC LIMIT 1");
 
     public static string? LastOpponent(Request request, DuelKind kind) =>
-        request.Store.Value<string>($"SELECT defender FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} ORDER BY id DESC LIMIT 1");
+        request.Store.Value<string>(
+            $"SELECT defender FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} ORDER BY id DESC LIMIT 1");
 
     /// <summary>The fleet's last battle. Who asks is out of it, so that it has ended, whatever was reported.</summary>
     public static Record LastOf(Request request, DuelKind kind)
     {
         var fleet = request.Read<int>("fleetId");
         CloseOpen(request, kind, fleet);
-        return Read(request, kind, $"id = {LastId(request, kind, fleet)}").FirstOrDefault() ?? throw new Refusal($"Fleet {fleet} has met nobody.", RspCode.PVPError);
+        return Read(request, kind, $"id = {LastId(request, kind, fleet)}").FirstOrDefault() ??
+            throw new Refusal($"Fleet {fleet} has met nobody.", RspCode.PVPError);
     }
 
     public static List<Record> Kept(Request request, DuelKind kind) =>
-        Read(request, kind, $"(attacker = {request.PlayerId} AND attackerRead <> {deleted} OR defender = {request.PlayerId} AND defenderRead <> {deleted})");
+        Read(request, kind,
+            $"(attacker = {request.PlayerId} AND attackerRead <> {deleted} OR defender = {request.PlayerId} AND defenderRead <> {deleted})");
 
     public static List<Record> Notices(Request request) => Read(request, DuelKind.Cruise, IsNotice(request));
     public static int NoticeCount(Request request) => request.Store.Value<int>($"SELECT count(*) FROM battles WHERE {IsNotice(request)}");
 
-    static FormattableString IsNotice(Request request) => $"defender = {request.PlayerId} AND defenderRead = {KzPVPRecordReadState.Notice} AND result <> {open}";
+    static FormattableString IsNotice(Request request) =>
+        $"defender = {request.PlayerId} AND defenderRead = {KzPVPRecordReadState.Notice} AND result <> {open}";
 
     static List<Record> Read(Request request, DuelKind kind, FormattableString which) => request.Store.Rows(
         $"""
         SELECT id, attacker, attackerFleet, defender, defenderFleet, time, attackerData, defenderData, result, attackerRead, defenderRead
         FROM battles WHERE mode = {kind.Name} AND result <> {open} AND {which} ORDER BY id DESC LIMIT {kept}
         """,
-        row => new Record(row.GetInt64(0).ToString(), row.GetString(1), row.GetInt32(2), row.GetString(3), row.GetInt32(4), Moment.At(row.GetInt64(5)),
-            WireFormat.Read<JsonElement>(row.GetString(6)), WireFormat.Read<JsonElement>(row.GetString(7)), row.GetInt32(8), row.GetInt32(9), row.GetInt32(10), kind.Type));
+        row =>
+            new Record(row.GetInt64(0).ToString(), row.GetString(1), row.GetInt32(2), row.GetString(3), row.GetInt32(4), Moment.At(row.GetInt64(5)),
+            WireFormat.Read<JsonElement>(row.GetString(6)), WireFormat.Read<JsonElement>(row.GetString(7)),
+                row.GetInt32(8), row.GetInt32(9), row.GetInt32(10), kind.Type));
 
     /// <summary>Whether the asking player came out of it as the winner.</summary>
     public static bool IsWonBy(this Record record, string player) => record.Result == (record.UserId == player ? Won : Lost);
@@ -134,7 +151,8 @@ static class Duels
     {
         foreach (var (who, read, ids) in sides)
             foreach (var id in request.Read<string[]>(ids).Select(Mails.Number))
-                request.Store.Run($"UPDATE battles SET {read} = {deleted} WHERE id = {id} AND {who} = {request.PlayerId} AND mode = {kind.Name} AND result <> {open}");
+                request.Store.Run(
+                    $"UPDATE battles SET {read} = {deleted} WHERE id = {id} AND {who} = {request.PlayerId} AND mode = {kind.Name} AND result <> {open}");
         DropUnread(request.Server, request.PlayerId);
     }
 }

@@ -14,7 +14,8 @@ static class Opponents
     // ---- being met ----
 
     public static void Enlist(Request request, DuelKind kind, int fleet, int score) =>
-        request.Store.Run($"INSERT INTO targets VALUES ({kind.Name}, {request.PlayerId}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
+        request.Store.Run(
+            $"INSERT INTO targets VALUES ({kind.Name}, {request.PlayerId}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
 
     public static void Withdraw(Request request, DuelKind kind, int fleet) => Withdraw(request.Server, kind, request.PlayerId, fleet);
 
@@ -42,7 +43,8 @@ static class Opponents
     public static JsonElement Show(GameServer server, string id, CruiseFleet fleet)
     {
         var player = server.Players.Get(id);
-        return Show(new(id, Named(player, NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits), Ships(player, fleet.CustomUnits),
+        return Show(new(id, Named(player, NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits),
+            Ships(player, fleet.CustomUnits),
             player.ShipTypes.Where(type => fleet.Units.Contains(type.Name)), CruiseFleets: [fleet]));
     }
 
@@ -50,13 +52,15 @@ static class Opponents
     public static JsonElement Show(GameServer server, string id, P5v5Fleet fleet, (string Id, string Name)? @as = null)
     {
         var player = server.Players.Get(id);
-        return Show(new(@as?.Id ?? id, Named(player, @as?.Name ?? NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits), Ships(player, fleet.CustomUnits), P5v5Fleets: [fleet]));
+        return Show(new(@as?.Id ?? id, Named(player, @as?.Name ?? NickName(server, id)), player.TalentTech,
+            Parts(player, fleet.CustomUnits), Ships(player, fleet.CustomUnits), P5v5Fleets: [fleet]));
     }
 
     static JsonElement Show(Opponent opponent) => JsonSerializer.SerializeToElement(opponent, WireFormat.Options);
 
     static string NickName(GameServer server, string id) => server.Store.Value<string>($"SELECT nickName FROM players WHERE id = {id}") ?? "";
-    static Standing Named(Player player, string name) => new() { Level = player.Base.Level, Exp = player.Base.Exp, TalentTechPoint = player.Base.TalentTechPoint, NickName = name };
+    static Standing Named(Player player, string name) =>
+        new() { Level = player.Base.Level, Exp = player.Base.Exp, TalentTechPoint = player.Base.TalentTechPoint, NickName = name };
     static IEnumerable<CustomShip> Ships(Player player, List<int> ids) => player.CustomUnits.Where(ship => ids.Contains(ship.Id));
 
     public static IEnumerable<OwnedPart> Parts(Player player, List<int> ships)

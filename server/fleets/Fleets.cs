@@ -9,7 +9,8 @@ static class Fleets
 
     /// <summary>The slots for the player's own ships in all his fleets.</summary>
     public static IEnumerable<List<int>> ShipSlots(Player player) =>
-        [player.FleetInUse.CustomUnits, player.FleetSimpleInUse.CustomUnits, .. player.CruiseFleets.Select(f => f.CustomUnits), .. player.P5v5Fleets.Select(f => f.CustomUnits)];
+        [player.FleetInUse.CustomUnits, player.FleetSimpleInUse.CustomUnits, .. player.CruiseFleets.Select(f => f.CustomUnits),
+            .. player.P5v5Fleets.Select(f => f.CustomUnits)];
 
     [Event("fleetInUse.push", IsAutomatic = true)]
     static void Push(Request request)
@@ -64,5 +65,6 @@ static class Fleets
     public static bool HasShip(Player player, int id) => player.CustomUnits.Exists(u => u.Id == id);
 
     public static bool HasType(Player player, string? name, GenericType kind) =>
-        player.ShipTypes.Exists(t => t.Name == name && t.Level > 0) && InfoGenericUnitResearch.researchDict.TryGetValue(name!, out var research) && research.genericType == kind;
+        player.ShipTypes.Exists(t => t.Name == name && t.Level > 0) && InfoGenericUnitResearch.researchDict.TryGetValue(name!, out var research) &&
+            research.genericType == kind;
 }

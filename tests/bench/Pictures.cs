@@ -44,7 +44,8 @@ static class Pictures
         var bare = new (Sprite Sprite, Vector2 Place, Vector2 Speed, float Angle)[Count];
         for (var i = 0; i < Count; i++)
         {
-            bare[i] = (kinds[i % kinds.Length], new Vector2(dice.Next(-1200, 1200), dice.Next(-2500, 2500)), Maths.Direction(dice.Next(360)) * 300, 0);
+            bare[i] = (kinds[i % kinds.Length], new Vector2(dice.Next(-1200, 1200), dice.Next(-2500, 2500)),
+                Maths.Direction(dice.Next(360)) * 300, 0);
             var thing = new SceneObject("", root) { LocalPosition = new Vector3(bare[i].Place, 0), LocalScale = new Vector2(Size) };
             thing.Add<SpriteRenderer>().Sprite = bare[i].Sprite;
             thing.Add<Flyer>().speed = bare[i].Speed;

@@ -11,7 +11,8 @@ static class ModesRun
 
     static Mode[] ModesOf(WholeGame game) =>
     [
-        new("simple", ConfigMisc._.ShopBlackMarketOpenLevelCondition, 1, KzMissionSimpleDefine.misssionCount, game.EnterBreakthrough, WholeGame.FightBreakthrough),
+        new("simple", ConfigMisc._.ShopBlackMarketOpenLevelCondition, 1, KzMissionSimpleDefine.misssionCount,
+            game.EnterBreakthrough, WholeGame.FightBreakthrough),
         new("endless", ConfigMisc._.EndlessModeOpenLevelCondition, 1, 100, game.EnterStage, WholeGame.Fight),
         new("pirates", ConfigMisc._.PirateModeOpenLevelCondition, 0, 4, game.EnterPirates, WholeGame.Fight),
         new("cruise", ConfigMisc._.CruiseModeOpenLevelCondition, 1, WholeGame.CruiseEnemies.Length, game.EnterCruise, WholeGame.WatchFleets),

@@ -18,9 +18,11 @@ public class BalanceTests
         {
             var (young, old) = (Numbers(1), Numbers(highest));
             for (var i = 0; i < young.Length; i++)
-                if (young[i] > 0) Assert.True(MathF.Abs(old[i] / young[i] / 6.9f - 1) < 0.03f, $"{name}: {young[i]} at level 1, {old[i]} at {highest}");
+                if (young[i] > 0)
+                    Assert.True(MathF.Abs(old[i] / young[i] / 6.9f - 1) < 0.03f, $"{name}: {young[i]} at level 1, {old[i]} at {highest}");
 
-            float[] Numbers(int level) => Roster.Try(name, level, unit => new float[] { unit.hp, unit.defence, unit.weapon?.attackInfo?.attack ?? 0 }) ?? new float[3];
+            float[] Numbers(int level) =>
+                Roster.Try(name, level, unit => new float[] { unit.hp, unit.defence, unit.weapon?.attackInfo?.attack ?? 0 }) ?? new float[3];
         }
     }
 
@@ -70,7 +72,8 @@ public class BalanceTests
         var part = new DataPart { name = "WL_Gun", baseValue = 100 };
         long cost = 0;
         for (var from = 1; from < needed; from++)
-            cost += 4 * ConfigPrice.GetUnitLevelUpMoneyCost(from, 1.2f) + ConfigPrice.GetSkillLevelUpMoneyCost(from) + ConfigPrice.GetTurretLevelUpMoneyCost(from)
+            cost += 4 * ConfigPrice.GetUnitLevelUpMoneyCost(from, 1.2f) + ConfigPrice.GetSkillLevelUpMoneyCost(from) +
+                ConfigPrice.GetTurretLevelUpMoneyCost(from)
                 + 10 * ConfigPartPrice.GetPartLevelUpMoneyCost(part, from);
         Assert.True(player.Money > cost, $"Level {needed} takes {cost}, but only {player.Money} came in.");
     }

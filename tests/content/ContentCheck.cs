@@ -44,7 +44,9 @@ static partial class ContentCheck
 
     // The build has found these while it made the tables.
     static string[] RuleMistakes() =>
-        Resources.Roots.Select(root => Path.Combine(root, Lampwarden.Tools.Rules.MistakesFile)).FirstOrDefault(File.Exists) is { } file ? File.ReadAllLines(file) : [];
+        Resources.Roots.Select(root => Path.Combine(root, Lampwarden.Tools.Rules.MistakesFile)).FirstOrDefault(File.Exists) is { } file
+            ? File.ReadAllLines(file)
+            : [];
 
     // Whatever somebody noticed about a name that nothing defines, or about the place of another mistake, goes away with that one.
     static bool FollowsFrom(List<string> told, string line) =>

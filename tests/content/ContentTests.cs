@@ -24,7 +24,8 @@ public class ContentTests
             content.Write("Data/Lang/zh/Book.xml", "<Lang><Default><M1>{0}</M1></Default></Lang>");
             content.Write("Lua/PlayerItemUse.lua", "PlayerItemUse = {\nfor");
             content.Write("GUI/MessageBox/MessageBoxOK.xml", "<Object name='MessageBoxOK'><Lable text='UI/Button/OK'/></Object>");
-            content.Write("Data/Define/PrefabUnit/Human_S0308.xml", "<Unit><Root name='MF_Lance'/>\n<Slot slotName='H7' name='WH_Beam'/><Slot slotName='H1' name='WH_Baem'/></Unit>");
+            content.Write("Data/Define/PrefabUnit/Human_S0308.xml",
+                "<Unit><Root name='MF_Lance'/>\n<Slot slotName='H7' name='WH_Beam'/><Slot slotName='H1' name='WH_Baem'/></Unit>");
             content.Write("Data/Info/Skill/Haste.xml", "<Skill>\n<Generic class='SkillRogeu'/><Target finder='Nobody'/></Skill>");
             content.Write("Data/Info/Skill/Ranger.xml", """
                 <Skill><Generic class="SkillSelfBuff"/><Info buff="AttackUp" textShwo="LightUp"/>

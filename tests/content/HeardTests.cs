@@ -26,7 +26,9 @@ public class HeardTests
             [KzAudio.None, KzAudio.EffectHitLarge_NoUse, KzAudio.UIButtonClickMechanical, KzAudio.UIChestGet, KzAudio.UISell, KzAudio.__Count];
         var played = Enum.GetValues<KzAudio>().Except(neverPlayed).Select(sound => sound.ToString());
         Assert.Equal(played.Order(), clips.Select(clip => clip.Name.Split('_')[0]).Distinct().Order());
-        Assert.Empty(clips.AsParallel().Where(clip => Unpack(clip.Content) is var wave && (Loudness.Peak(wave) > 0.98f || MathF.Abs(Loudness.OfMoment(wave) - Effects.Loud) > 2.5f)).Select(clip => clip.Name));
+        Assert.Empty(clips.AsParallel().Where(clip =>
+            Unpack(clip.Content) is var wave && (Loudness.Peak(wave) > 0.98f || MathF.Abs(Loudness.OfMoment(wave) - Effects.Loud) > 2.5f))
+                .Select(clip => clip.Name));
     }
 
     [Fact]
@@ -56,7 +58,8 @@ public class HeardTests
     [Fact]
     public void Music_is_long_and_even_and_goes_round_without_a_seam()
     {
-        var music = new[] { "Main", "Battle", "Boss", "BossField", "Menu", "Win", "Loss" }.Select(name => (Name: name, Clip: Resources.Load<AudioClip>("Audio/Music/" + name)!)).ToArray();
+        var music = new[] { "Main", "Battle", "Boss", "BossField", "Menu", "Win", "Loss" }.Select(name =>
+            (Name: name, Clip: Resources.Load<AudioClip>("Audio/Music/" + name)!)).ToArray();
         Assert.Empty(music.AsParallel().SelectMany(piece => Faults(Unpack(piece.Clip)).Select(fault => $"{piece.Name}: {fault}")));
     }
 

@@ -3,7 +3,9 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>Leads a mistake from where it showed, in a table that the build has made or at no line at all, to the line that a person has to edit.</summary>
+/// <summary>
+/// Leads a mistake from where it showed, in a table that the build has made or at no line at all, to the line that a person has to edit.
+/// </summary>
 static partial class Sources
 {
     public static string Project => Path.GetDirectoryName(Resources.Roots[^1]);
@@ -33,7 +35,8 @@ static partial class Sources
 
     // What the game logs about the thing that a faulty row makes goes away with the row's mistake.
     static bool NamesOneOf(HashSet<string> rows, string logged) => rows.Count > 0 && Lines()
-        .Where(line => rows.Contains(line.Place)).Select(line => RowName().Match(line.Text)).Any(name => name.Success && logged.Contains(name.Groups[1].Value));
+        .Where(line => rows.Contains(line.Place)).Select(line => RowName().Match(line.Text))
+        .Any(name => name.Success && logged.Contains(name.Groups[1].Value));
 
     static string PlaceOf(string shownAt, string what)
     {
@@ -76,7 +79,8 @@ static partial class Sources
     }
 
     static IEnumerable<(string Place, string Text)> Lines() => Written
-        .Where(file => file.Extension == ".xml" && (file.Path.StartsWith("Rules/") || file.Path.StartsWith("Data/") && !file.Path.StartsWith("Data/Lang/")))
+        .Where(file =>
+            file.Extension == ".xml" && (file.Path.StartsWith("Rules/") || file.Path.StartsWith("Data/") && !file.Path.StartsWith("Data/Lang/")))
         .SelectMany(file => file.ReadText().Split('\n').Select((text, i) => ($"{file.Place}:{i + 1}", text)));
 
     [GeneratedRegex(@"^build/([^:]+):(\d+)$")] private static partial Regex MadeFile();

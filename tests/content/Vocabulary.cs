@@ -4,7 +4,9 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>The words that kinds of projectiles understand. They are read when one flies, which no check can try out; a new kind brings its words here.</summary>
+/// <summary>
+/// The words that kinds of projectiles understand. They are read when one flies, which no check can try out; a new kind brings its words here.
+/// </summary>
 static class Vocabulary
 {
     static readonly string[] shared = Words("""

@@ -295,7 +295,8 @@ sealed partial class Driver : Component
         for (var resting = 0; resting < 5;)
         {
             var area = Find(goal).Rect.Area.Placed(Find(goal).World);
-            if (area.Min.Y >= 0 && area.Max.Y <= Screen.Height || area.Min.Y < 0 && area.Max.Y is > Screen.Height - 150 and <= Screen.Height) yield break;
+            if (area.Min.Y >= 0 && area.Max.Y <= Screen.Height || area.Min.Y < 0 && area.Max.Y is > Screen.Height - 150 and <= Screen.Height)
+                yield break;
             resting = area == last ? resting + 1 : 0;
             last = area;
             hand.Turn(up: area.Max.Y > Screen.Height);
@@ -379,7 +380,8 @@ sealed partial class Driver : Component
     static IEnumerable<string> TextsOnScreen()
     {
         var onPlates = Everywhere<Text>().Where(t => t.Color.A > 0 && t.Rect.Area.Placed(t.Object.World).Overlaps(Screen.Area));
-        var inSpace = Everywhere<WorldText>().Where(t => t.On && t.Color.A > 0 && Camera.Main != null && Screen.Area.Contains(Camera.Main.ToScreen(t.Object.Position)));
+        var inSpace = Everywhere<WorldText>()
+            .Where(t => t.On && t.Color.A > 0 && Camera.Main != null && Screen.Area.Contains(Camera.Main.ToScreen(t.Object.Position)));
         return onPlates.Select(t => t.Content).Concat(inSpace.Select(t => t.Content)).Where(text => text != "");
     }
 

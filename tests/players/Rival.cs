@@ -76,7 +76,8 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
     public async Task AttackAndLose(int score)
     {
         await Change(player => player.CruiseFleets[0].Battles = 5);
-        await Say("cruiseEnemies.preparePVP", Json.Parse($$"""{"cruisePreparePVP":{"id":1,"playerLevel":{{Veteran.Level}},"mode":"PVP","score":{{score}}} }"""));
+        await Say("cruiseEnemies.preparePVP",
+            Json.Parse($$"""{"cruisePreparePVP":{"id":1,"playerLevel":{{Veteran.Level}},"mode":"PVP","score":{{score}}} }"""));
         await Say("cruiseFleets.battlePlayStart", Json.Parse("""
             {"cruiseBattleUse":{"id":1,"old":5,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},
              "isPVP":true,"cruisePVPRecordAdd":{"id":1,"enemyUserId":""} }

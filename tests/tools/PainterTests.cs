@@ -103,7 +103,8 @@ public class PainterTests
             var (badge, dot) = (Written("Test"), Written("GUI.Dot"));
             Assert.Equal(1, Build(Badge + Dot.Replace("8 8", "9 9") + Star));
             Assert.Equal((badge, true), (Written("Test"), Written("GUI.Dot") > dot));
-            Assert.Equal(["GUI/Badge 20", "GUI/Dot 9"], File.ReadLines(output.Path + "/sprites.tsv").Select(row => row.Split('\t')).Select(row => $"{row[0]} {row[4]}"));
+            Assert.Equal(["GUI/Badge 20", "GUI/Dot 9"],
+                File.ReadLines(output.Path + "/sprites.tsv").Select(row => row.Split('\t')).Select(row => $"{row[0]} {row[4]}"));
         }
         finally
         {
@@ -118,7 +119,8 @@ public class PainterTests
         var (spots, sheets) = Atlas.Arrange(pictures);
         for (var i = 0; i < pictures.Length; i++)
         {
-            Assert.True(spots[i].X + pictures[i].Width <= sheets[spots[i].Sheet].Width && spots[i].Y + pictures[i].Height <= sheets[spots[i].Sheet].Height);
+            Assert.True(spots[i].X + pictures[i].Width <= sheets[spots[i].Sheet].Width &&
+                spots[i].Y + pictures[i].Height <= sheets[spots[i].Sheet].Height);
             for (var j = 0; j < i; j++)
                 Assert.False(spots[i].Sheet == spots[j].Sheet
                     && spots[i].X < spots[j].X + pictures[j].Width + 4 && spots[j].X < spots[i].X + pictures[i].Width + 4

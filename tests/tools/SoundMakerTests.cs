@@ -27,7 +27,8 @@ public class SoundMakerTests
     [InlineData("lamp", "62 69 71")]
     [InlineData("r f r' f,", "62 69 74 57")]
     public void Notes_are_keys_of_the_piano(string notes, string keys) =>
-        Assert.Equal(keys, string.Join(' ', Score("key=D", $"voice harp\npart A 1\nharp {notes}\nform A").Voices.Single().Strokes.Select(stroke => stroke.Key)));
+        Assert.Equal(keys,
+            string.Join(' ', Score("key=D", $"voice harp\npart A 1\nharp {notes}\nform A").Voices.Single().Strokes.Select(stroke => stroke.Key)));
 
     [Fact]
     public void A_voice_moves_as_little_as_it_can_from_chord_to_chord()
@@ -70,8 +71,10 @@ public class SoundMakerTests
     [Fact]
     public void A_voice_is_as_loud_as_its_level_whatever_it_plays_on()
     {
-        var book = Book(Hum + Hiss + "music Song tempo=60\nvoice hum level=-3 room=0\nvoice hiss level=-9 room=0\npart A 1\nhum 1:4\nhiss x:4\nform A");
-        Assert.Equal(6, Loudness.OfAll(Band.Mix(book.Pieces.Single(), book, "hum")) - Loudness.OfAll(Band.Mix(book.Pieces.Single(), book, "hiss")), 0.1f);
+        var book = Book(Hum + Hiss +
+            "music Song tempo=60\nvoice hum level=-3 room=0\nvoice hiss level=-9 room=0\npart A 1\nhum 1:4\nhiss x:4\nform A");
+        Assert.Equal(6, Loudness.OfAll(Band.Mix(book.Pieces.Single(), book, "hum")) - Loudness.OfAll(Band.Mix(book.Pieces.Single(), book, "hiss")),
+            0.1f);
     }
 
     [Theory]

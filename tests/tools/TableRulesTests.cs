@@ -22,7 +22,9 @@ public class TableRulesTests
     [InlineData("<Each n='1 2'><Each n='{n * 10} 5'><A v='{n}'/></Each></Each>", "A(v=10) A(v=5) A(v=20) A(v=5)")]
     [InlineData("<Use name='Two' words='a b'/><B/>", "A(v=a) A(v=b) B()")]
     public void Patterns_become_rows(string pattern, string rows) =>
-        Assert.Equal(rows, Written($"<Table path='Data/X'><Root>{pattern}</Root></Table><Shared name='Two'><Each word='{{words}}'><A v='{{word}}'/></Each></Shared>"));
+        Assert.Equal(rows,
+            Written(
+                $"<Table path='Data/X'><Root>{pattern}</Root></Table><Shared name='Two'><Each word='{{words}}'><A v='{{word}}'/></Each></Shared>"));
 
     [Fact]
     public void Mistakes_have_their_place()

@@ -17,7 +17,8 @@ static class AffixRules
     {
         var ranks = affixes.Child("Ranks")!;
         var (ilvls, qualities, weights) = (List(ranks, "ilvl"), List(ranks, "quality"), List(ranks, "weight"));
-        var table = new StringBuilder("# active,id,version,name,cate,quality,ilvl,weight,type,char1,value1,scope1,char2,value2,scope2," + string.Join(',', kinds) + "\n");
+        var table = new StringBuilder("# active,id,version,name,cate,quality,ilvl,weight,type,char1,value1,scope1,char2,value2,scope2," +
+            string.Join(',', kinds) + "\n");
         foreach (var group in affixes.Children)
         {
             if (group.Name is not ("Prefix" or "Suffix")) continue;
@@ -32,7 +33,8 @@ static class AffixRules
             // Every weapon is heavy or light, and that is enough to allow it.
             var switches = kinds.Select(kind => on.Contains(kind) || kind is "Heavy" or "Light" && on.Contains("Weapon") ? "Y" : "");
             var values = List(group, "values");
-            if (values.Length != ilvls.Length || !values.All(v => float.TryParse(v, out _))) mistakes.Add(group.Place, $"\"values\" are {ilvls.Length} numbers, one for each rank.");
+            if (values.Length != ilvls.Length || !values.All(v => float.TryParse(v, out _)))
+                mistakes.Add(group.Place, $"\"values\" are {ilvls.Length} numbers, one for each rank.");
             for (var rank = 0; rank < Math.Min(values.Length, ilvls.Length); rank++)
             {
                 var name = group.Word("name") + (isPrefix ? $"{rank + 1}" : $"_{rank + 1:00}");

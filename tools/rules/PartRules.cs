@@ -49,7 +49,8 @@ static class PartRules
             case "Module": yield return (name, "ModuleNormal"); break;
             case "Skill": yield return (name, "ModuleSkill"); break;
             case "Armor":
-                foreach (var side in row.Word("sides", "LRB")) yield return ($"{name}_{side}", side switch { 'L' => "ArmorLeft", 'R' => "ArmorRight", _ => "ArmorBack" });
+                foreach (var side in row.Word("sides", "LRB"))
+                    yield return ($"{name}_{side}", side switch { 'L' => "ArmorLeft", 'R' => "ArmorRight", _ => "ArmorBack" });
                 break;
         }
     }

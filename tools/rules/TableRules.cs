@@ -57,7 +57,8 @@ sealed partial class TableRules(XmlNode file, Mistakes mistakes)
     Dictionary<string, string> Given(XmlNode node, Dictionary<string, string> values)
     {
         foreach (var value in node.Values) value.WasRead = true;
-        return node.Values.Where(v => v.Name != "if").ToDictionary(v => v.Name, v => Formula().Replace(v.Text, f => Written(Reckon(v, f.Groups[1].Value, values))));
+        return node.Values.Where(v => v.Name != "if").ToDictionary(v => v.Name,
+            v => Formula().Replace(v.Text, f => Written(Reckon(v, f.Groups[1].Value, values))));
     }
 
     static Dictionary<string, string> With(Dictionary<string, string> outer, Dictionary<string, string> inner) =>

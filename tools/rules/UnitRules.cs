@@ -19,9 +19,12 @@ static class UnitRules
     // What is the same for all bosses of a kind. "speed" is a boss's slowest virtue.
     static readonly Dictionary<string, string> bossKinds = new()
     {
-        ["Great"] = "price=47 size=VeryLarge hp=5000 defence=50 speed=40 rotateSpeed=15 weapon=NormalShooterTogether attack=60 fireRate=1 range=650 ai=KzUnitAI_BossAttackTarget",
-        ["Lane"] = "price=15 size=Large hp=1400 defence=40 speed=50 rotateSpeed=25 weapon=NormalShooterTogether attack=40 fireRate=0.7 range=560 ai=KzUnitAI_BossSmallAttackTarget",
-        ["Small"] = "price=5 size=Middle hp=900 defence=30 speed=60 rotateSpeed=40 weapon=NormalShooter attack=50 fireRate=0.9 range=500 ai=KzUnitAI_BossSmallAttackTarget",
+        ["Great"] =
+            "price=47 size=VeryLarge hp=5000 defence=50 speed=40 rotateSpeed=15 weapon=NormalShooterTogether attack=60 fireRate=1 range=650 ai=KzUnitAI_BossAttackTarget",
+        ["Lane"] =
+            "price=15 size=Large hp=1400 defence=40 speed=50 rotateSpeed=25 weapon=NormalShooterTogether attack=40 fireRate=0.7 range=560 ai=KzUnitAI_BossSmallAttackTarget",
+        ["Small"] =
+            "price=5 size=Middle hp=900 defence=30 speed=60 rotateSpeed=40 weapon=NormalShooter attack=50 fireRate=0.9 range=500 ai=KzUnitAI_BossSmallAttackTarget",
     };
     const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_Guided";
     const float skillCostsRate = 0.8f;

@@ -22,7 +22,8 @@ static class Effects
         var vary = heading.Number("vary", 0.04f) * (variants == 1 ? 0 : 2f * variant / (variants - 1) - 1);
         var wave = book.Layers(recipe).Play(new Note(1, 0, 1, 1 + vary), new Random(recipe.Name.Sum(letter => letter * 31) + variant));
         if (heading.Number("echo", 0) is > 0 and var echo)
-            wave = new Room(echo, heading.Number("size", 0.4f), heading.Number("dark", 5000)).Around(wave, Wave.FromDecibels(heading.Number("wet", -12)));
+            wave = new Room(echo, heading.Number("size", 0.4f), heading.Number("dark", 5000)).Around(wave,
+                Wave.FromDecibels(heading.Number("wet", -12)));
         heading.Has("volume");    // stands in the name
         heading.ExpectAllRead();
         wave = WithoutSilence(wave);

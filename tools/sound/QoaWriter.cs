@@ -12,7 +12,8 @@ static class QoaWriter
         var guessers = channels.Select(_ => Qoa.Guesser.New).ToArray();
         // Music goes round: it begins with what was learnt at its end, or the first notes would crackle.
         for (var c = 0; c < channels.Length; c++)
-            for (var at = Math.Max(0, wave.Length - Qoa.FrameLength); at < wave.Length; at += Qoa.Slice) Pack(SliceAt(channels[c], at), ref guessers[c]);
+            for (var at = Math.Max(0, wave.Length - Qoa.FrameLength); at < wave.Length; at += Qoa.Slice)
+                Pack(SliceAt(channels[c], at), ref guessers[c]);
         Write(stream, 0x716F6166u, (uint)wave.Length);
         for (var start = 0; start < wave.Length; start += Qoa.FrameLength)
         {

@@ -18,7 +18,8 @@ sealed class SoundBook
 
     public Instrument Instrument(string name, string place) => Layers(Find("instrument", name, place));
 
-    public Instrument Layers(Recipe recipe) => recipe.Lines.Count > 1 ? new([.. recipe.Steps], this) : throw recipe.Heading.Error($"\"{recipe.Name}\" has no layers.");
+    public Instrument Layers(Recipe recipe) =>
+        recipe.Lines.Count > 1 ? new([.. recipe.Steps], this) : throw recipe.Heading.Error($"\"{recipe.Name}\" has no layers.");
 
     public Step? Tune(string name) => recipes.GetValueOrDefault("tune " + name)?.Heading;
 
@@ -35,7 +36,8 @@ sealed class SoundBook
             {
                 lines = [];
                 var name = step.Items.FirstOrDefault() ?? throw step.Error($"this {step.Word} has no name.");
-                if (!recipes.TryAdd($"{step.Word} {name}", new Recipe(step.Word, name, lines))) throw step.Error($"there is a {step.Word} \"{name}\" already.");
+                if (!recipes.TryAdd($"{step.Word} {name}", new Recipe(step.Word, name, lines)))
+                    throw step.Error($"there is a {step.Word} \"{name}\" already.");
             }
             else if (lines == null) throw step.Error($"\"{step.Word}\" begins no recipe.");
             lines!.Add((text, place));

@@ -61,7 +61,8 @@ static class Sounds
             for (var i = 0; i < Effects.Variants(sound); i++)
             {
                 var variant = i;
-                yield return new Clip("Audio/Game/" + Effects.FileName(sound, i), RecipeBook.Hash($"{code}{i}{book.Digest(sound)}"), () => Effects.Make(sound, variant, book));
+                yield return new Clip("Audio/Game/" + Effects.FileName(sound, i), RecipeBook.Hash($"{code}{i}{book.Digest(sound)}"),
+                    () => Effects.Make(sound, variant, book));
             }
     }
 }

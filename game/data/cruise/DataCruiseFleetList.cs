@@ -44,7 +44,8 @@ public partial class DataCruiseFleetList : IPulledData, ISettledData
         init = true;
     }
 
-    public void FillData_Score(ITavoRequest request) => KzWorldData.FillEach(request.dataRsp, dataTargetScore, "DataCruiseFleetList.FillData_Score(OneData)", entry =>
+    public void FillData_Score(ITavoRequest request) => KzWorldData.FillEach(request.dataRsp, dataTargetScore,
+        "DataCruiseFleetList.FillData_Score(OneData)", entry =>
     {
         if (Get(entry["id"].Int) is { } fleet) fleet.score = fleet.scoreRemote = entry["r"].Int;
     });

@@ -30,7 +30,10 @@ public abstract class DataFleet(string dataTarget) : IPulledData
 
     public void DP_Save(Json reqData)
     {
-        var fleet = new Json { { "units", Json.Array(units.Select(name => (Json)name)) }, { "customUnits", Json.Array(customUnits.Select(id => (Json)id)) } };
+        var fleet = new Json
+        {
+            { "units", Json.Array(units.Select(name => (Json)name)) }, { "customUnits", Json.Array(customUnits.Select(id => (Json)id)) },
+        };
         Write(fleet);
         reqData[dataTarget] = fleet;
         dirty = false;
@@ -76,7 +79,8 @@ public abstract class DataFleet(string dataTarget) : IPulledData
 
     public DataGenericUnitEx GetUnit(DataGenericUnitList dataUnits, int slot) => units[slot] == "" ? null : dataUnits.Get(units[slot]);
     public virtual List<string> GetUnitNames() => units.FindAll(name => name != "");
-    public List<int> GetUnitIds(DataGenericUnitList dataUnits) => [.. GetUnitNames().Select(dataUnits.Get).OfType<DataGenericUnitEx>().Select(unit => unit.id)];
+    public List<int> GetUnitIds(DataGenericUnitList dataUnits) =>
+        [.. GetUnitNames().Select(dataUnits.Get).OfType<DataGenericUnitEx>().Select(unit => unit.id)];
     public List<int> GetCustomUnitIds() => customUnits.FindAll(id => id != 0);
     public List<int> GetCustomUnitPartIds() => FleetSlots.PartIds(customUnits);
     public bool IsUnitInUse(string name) => units.Contains(name);

@@ -56,7 +56,8 @@ public partial class DataP5v5Fleet
     public static int extraBattleCount => ConfigP5v5._.ExtraBattleCountBillCost.Length;
 
     /// <summary>In bills, for the next battle when the day's own are used up; null when it cannot be bought.</summary>
-    public static int? ExtraBattlePrice(int battleCount) => battleCount < 1 && -battleCount < extraBattleCount ? ConfigP5v5._.ExtraBattleCountBillCost[-battleCount].value : null;
+    public static int? ExtraBattlePrice(int battleCount) =>
+        battleCount < 1 && -battleCount < extraBattleCount ? ConfigP5v5._.ExtraBattleCountBillCost[-battleCount].value : null;
 
     public bool canExtraBattle => ExtraBattlePrice(battleCount) != null;
     public ConsumeAccount extraBattleCountCost => ExtraBattlePrice(battleCount) is { } price ? new(AccountType.Bill, price, -1) : null;

@@ -36,7 +36,8 @@ public class MessageBoxRewardShow : Component, IPointerDown
         panelMulti.IsOn = !isSingle;
         Cells.Switch(panelSingle, isSingle);
         StopAll();
-        if (band != null) band.Rect.Height = heightOfOneLine + (LinesFor(rewards.Count) - 1) * (gridLayoutGroup.CellSize.Y + gridLayoutGroup.Spacing.Y);
+        if (band != null)
+            band.Rect.Height = heightOfOneLine + (LinesFor(rewards.Count) - 1) * (gridLayoutGroup.CellSize.Y + gridLayoutGroup.Spacing.Y);
         if (isSingle)
         {
             if (rewardGridSingle == null) rewardGridSingle = panelSingle.GetBelow<RewardGridPanel>();

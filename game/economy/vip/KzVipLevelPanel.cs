@@ -30,7 +30,8 @@ public class KzVipLevelPanel : Component
         mainPanel.IsOn = true;
         descColor ??= textDesc.Color;
         (textTitle.Content, textTitle.Color) = ($"{TavoLocalization.Get("VipLevel")} {vipLevel}", isReached ? Palette.Amber : Palette.Faint);
-        (textState.Content, textState.Color) = (TavoLocalization.GetUI("Vip", isReached ? "Unlock" : "Locked"), isReached ? Palette.Cyan : Palette.Faint);
+        (textState.Content, textState.Color) =
+            (TavoLocalization.GetUI("Vip", isReached ? "Unlock" : "Locked"), isReached ? Palette.Cyan : Palette.Faint);
         (textDesc.Content, textDesc.Color) = (ConfigPrivilege.GetVipPrivilegeDescText(vipLevel), isReached ? descColor.Value : Palette.Faint);
         ShowPoints();
         panelRewards.Show(RewardFactory.Create(ConfigPrivilege.GetVipReward(vipLevel)));

@@ -108,7 +108,8 @@ public class KzBaseCruiseFleetIcon : LevelMarker
     static void AskToRegister()
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIError);
-        TavoModalDialogManager.ShowWindow("MessageBoxRegisterGuideErrorTips").SetExitCallback(ModalDialogExitCode.Yes, _ => KzMsgBoxUserInfo.ShowWindow())
+        TavoModalDialogManager.ShowWindow("MessageBoxRegisterGuideErrorTips").SetExitCallback(ModalDialogExitCode.Yes,
+            _ => KzMsgBoxUserInfo.ShowWindow())
             .Get<TavoMessageBox>().ShowMsgWithText(TavoLocalization.GetUI("User", "CruiseRegisterGuideTitle"));
     }
 }

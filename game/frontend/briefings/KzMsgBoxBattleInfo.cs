@@ -103,7 +103,8 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     {
         var isFreed = placeOnPlanet == missionsOfPlanet - 1 && stars > 0;
         for (var i = 0; i < missionsOfPlanet; i++)
-            imageCircles[i].Color = imageStage[i].Color = isFreed || i < placeOnPlanet ? Palette.Cyan : i == placeOnPlanet ? Palette.Amber : Palette.Faint;
+            imageCircles[i].Color = imageStage[i].Color = isFreed || i < placeOnPlanet ? Palette.Cyan
+                : i == placeOnPlanet ? Palette.Amber : Palette.Faint;
     }
 
     void ShowDrop()

@@ -17,7 +17,8 @@ public class KzMsgBoxFleetSuggest : TavoModalDialog
         if (WorldData.playerBase.level > maxShowLevel) return;
         var hasUpgrade = KzFleetSuggestFleetUpgradePanel.CheckIsNeedShow();
         var hasBetterParts = KzFleetSuggestPartChangePanel.CheckIsNeedShow();
-        if (hasUpgrade || hasBetterParts) TavoModalDialogManager.ShowWindow("MessageBoxFleetSuggest").Get<KzMsgBoxFleetSuggest>().Init(hasBetterParts);
+        if (hasUpgrade || hasBetterParts)
+            TavoModalDialogManager.ShowWindow("MessageBoxFleetSuggest").Get<KzMsgBoxFleetSuggest>().Init(hasBetterParts);
     }
 
     public void Init(bool partChangeShow)

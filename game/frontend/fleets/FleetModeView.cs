@@ -104,6 +104,7 @@ public abstract class FleetModeView : Component
         }
     }
 
-    protected void OrderToEdit(TavoNetButton button) => Order(button, () => page.ShowFleetEditPanel(_curFleetId, FleetModePage.slideTime), () => null);
+    protected void OrderToEdit(TavoNetButton button) =>
+        Order(button, () => page.ShowFleetEditPanel(_curFleetId, FleetModePage.slideTime), () => null);
     protected void CheckOrders() => orders.ForEach(button => button.UpdateState());
 }

@@ -34,7 +34,8 @@ public partial class KzLobbyMain
     public static void Utils_GetBattleReturnPage(KzGameMode mode, int missionId, int diffcult, bool openBattleInfoWindow,
         bool openBattlePirateInfoWindow, out bool isScenePage, out string sceneName, out string page, out string subLabel, out object data)
     {
-        Utils_GetBattleGotoPage(mode, missionId, diffcult, openBattleInfoWindow, false, out isScenePage, out sceneName, out page, out subLabel, out data);
+        Utils_GetBattleGotoPage(mode, missionId, diffcult, openBattleInfoWindow, false, out isScenePage,
+            out sceneName, out page, out subLabel, out data);
         if (mode is KzGameMode.Pirate or KzGameMode.Endless) (page, subLabel, data) = ("", "", null);
     }
 

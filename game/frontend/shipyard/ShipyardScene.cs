@@ -23,8 +23,10 @@ public class ShipyardScene : Component
         Common.InitConfigNow();
         pages =
         [
-            ("Flagships", 1700, () => ShowFlagships(1, PrefabUnitDefine.GetAllPrefabUnitsName().Where(n => n.StartsWith("Human") && !n.EndsWith("_Boss")))),
-            ("Prizes", 1700, () => ShowFlagships(3, PrefabUnitDefine.GetAllPrefabUnitsName().Where(n => n.StartsWith("Alien") || n.EndsWith("_Boss")))),
+            ("Flagships", 1700, () =>
+                ShowFlagships(1, PrefabUnitDefine.GetAllPrefabUnitsName().Where(n => n.StartsWith("Human") && !n.EndsWith("_Boss")))),
+            ("Prizes", 1700, () =>
+                ShowFlagships(3, PrefabUnitDefine.GetAllPrefabUnitsName().Where(n => n.StartsWith("Alien") || n.EndsWith("_Boss")))),
             ("Empty hulls", 1700, ShowHulls),
             ("Lines", 2700, ShowLines),
             ("Alliance", 2700, () => ShowUnits(1, "Human_")),
@@ -86,7 +88,11 @@ public class ShipyardScene : Component
     // Where the bases of both sides stand in a battle, close together.
     void ShowLines()
     {
-        foreach (var (faction, line, kinds) in new[] { (2, -300, "Alien_Base Alien_Redoubt Alien_Outpost"), (3, -1300, "Human_Redoubt"), (1, -2900, "Human_Base"), (1, -4200, "Human_Outpost Human_Redoubt Human_Base") })
+        foreach (var (faction, line, kinds) in new[]
+        {
+            (2, -300, "Alien_Base Alien_Redoubt Alien_Outpost"), (3, -1300, "Human_Redoubt"), (1, -2900, "Human_Base"),
+            (1, -4200, "Human_Outpost Human_Redoubt Human_Base"),
+        })
             for (var lane = 0; lane < 3; lane++)
             {
                 var names = kinds.Split(' ');
@@ -144,7 +150,8 @@ public class ShipyardScene : Component
             unit.mainFrame.ShowFlames();
             unit.mainFrame.flameCtrl.Start(FlameCtrl.MAIN);
         }
-        Caption($"{caption}\n{area.Size.X:0} x {area.Size.Y:0}", new Vector2(middle.X, faction == 1 ? y + captionHeight / 2 : y - area.Size.Y - captionHeight / 2), width / 90);
+        Caption($"{caption}\n{area.Size.X:0} x {area.Size.Y:0}",
+            new Vector2(middle.X, faction == 1 ? y + captionHeight / 2 : y - area.Size.Y - captionHeight / 2), width / 90);
         x += Math.Max(area.Size.X, 120) + gap;
         rowHeight = Math.Max(rowHeight, area.Size.Y);
     }

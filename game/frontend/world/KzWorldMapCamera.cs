@@ -114,7 +114,8 @@ public class KzWorldMapCamera : Component
                 (lastPosition, inTouching) = (touch.Position, true);
                 if (touch.Phase == TouchPhase.Ended) finger = noFinger;
             }
-            else if (finger == noFinger && touch.Phase == TouchPhase.Began && IsOnMap(touch.Position)) (finger, lastPosition) = (touch.Finger, touch.Position);
+            else if (finger == noFinger && touch.Phase == TouchPhase.Began && IsOnMap(touch.Position))
+                (finger, lastPosition) = (touch.Finger, touch.Position);
         }
         if (Input.Touches.Count == 0) finger = noFinger;
     }

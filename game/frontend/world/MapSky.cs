@@ -69,7 +69,8 @@ public class KzWorldMapNebula2 : Component
         var x = Object.Position.X + speed * Clock.Delta;
         Object.Position = Object.Position with { X = x > edge ? -edge : x };
         var time = Clock.Now + phase;
-        Get<SpriteRenderer>().Color = Color.Lerp(color1, color2, Maths.PingPong(time, 10) / 10).WithAlpha(alpha * (0.35f + 0.35f * Maths.PingPong(time, 3) / 3));
+        Get<SpriteRenderer>().Color = Color.Lerp(color1, color2, Maths.PingPong(time, 10) / 10)
+            .WithAlpha(alpha * (0.35f + 0.35f * Maths.PingPong(time, 3) / 3));
     }
 }
 

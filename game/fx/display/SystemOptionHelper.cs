@@ -72,7 +72,8 @@ public static class SystemOptionHelper
         observer.OnLevelChange(displayEffectLevel);
     }
 
-    public static void RemoveDisplayEffectLevelChangeObserver(IDisplayEffectLevelChangeObserver observer) => displayEffectLevelChangeObserverList.Remove(observer);
+    public static void RemoveDisplayEffectLevelChangeObserver(IDisplayEffectLevelChangeObserver observer) =>
+        displayEffectLevelChangeObserverList.Remove(observer);
 }
 
 /// <summary>Something that is only there while the picture is rich enough.</summary>

@@ -4,7 +4,8 @@ namespace Lampwarden.Game;
 
 public partial class KzAudioPlayer
 {
-    public const int BGM_MAIN = 0, BGM_BATTLE = 1, BGM_BATTLE_BOSS = 2, BGM_BATTLE_BOSS_COM = 2, BGM_BATTLE_WIN = 3, BGM_BATTLE_LOSS = 4, BGM_MENU = 5;
+    public const int BGM_MAIN = 0, BGM_BATTLE = 1, BGM_BATTLE_BOSS = 2, BGM_BATTLE_BOSS_COM = 2, BGM_BATTLE_WIN = 3,
+        BGM_BATTLE_LOSS = 4, BGM_MENU = 5;
 
     const float fadeTime = 5;
 

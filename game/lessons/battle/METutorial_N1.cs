@@ -210,7 +210,10 @@ public class METutorial_N1 : LaneLesson
     /// <summary>They keep the enemy's base standing until the player has had a battle.</summary>
     static IEnumerator Defenders()
     {
-        (int[] Lanes, int Count, float Pause)[] ranks = [([middle, left, right], 2, 3), ([left, right], 1, 1), ([left, right], 2, 1), ([left, right], 1, 0)];
+        (int[] Lanes, int Count, float Pause)[] ranks =
+        [
+            ([middle, left, right], 2, 3), ([left, right], 1, 1), ([left, right], 2, 1), ([left, right], 1, 0),
+        ];
         foreach (var rank in ranks)
         {
             foreach (var lane in rank.Lanes) yield return Send(enemy, "Alien_Tank", rank.Count, lane, level: 10);

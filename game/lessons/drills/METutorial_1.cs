@@ -177,7 +177,8 @@ public class METutorial_1_Backup : DrillLesson
     {
         (_state, _unitBuildCount) = (state, 0);
         Say(stage, 6);
-        yield return Practise("UnitBuild", stage, speed, () => _unitBuildCount >= count, () => building.point = Math.Max(building.point, leastPoints));
+        yield return Practise("UnitBuild", stage, speed, () => _unitBuildCount >= count,
+            () => building.point = Math.Max(building.point, leastPoints));
     }
 
     IEnumerator AskForCommander()

@@ -12,7 +12,8 @@ static class Agreements
     static ILookup<object, string> places;
 
     /// <summary>Each looks at tables of its own, so one that is missing costs only its group.</summary>
-    public static readonly Action<Mistakes>[] All = [.. new Action[] { Wholeness, Missions, Loot, Prices, Quests, Talents, Demands }.Select(group => new Action<Mistakes>(all =>
+    public static readonly Action<Mistakes>[] All = [.. new Action[] { Wholeness, Missions, Loot, Prices, Quests, Talents, Demands }.Select(group =>
+        new Action<Mistakes>(all =>
     {
         (mistakes, places) = (all, XmlReview.Things<object>().ToLookup(t => t.Thing, t => t.Place, ReferenceEqualityComparer.Instance));
         group();
@@ -38,11 +39,14 @@ static class Agreements
 
     static void Missions()
     {
-        For<KzMissionList>((list, _) => Must(list.missions.Select((m, i) => m.id == i).All(fits => fits), list, "Missions are found by their place, so their numbers go from 0 without a gap."));
+        For<KzMissionList>((list, _) =>
+            Must(list.missions.Select((m, i) => m.id == i).All(fits => fits), list,
+                "Missions are found by their place, so their numbers go from 0 without a gap."));
         For<KzMissionList.Mission>((mission, _) =>
         {
             var goals = new[] { mission.quest.quest2, mission.quest.quest3 };
-            Must(!goals.Any(g => g is MissionQuestType.EnemyBossKill or MissionQuestType.EnemyBossKillLeast) || BringsBoss(mission.eventList), mission, "No boss comes that could be destroyed.");
+            Must(!goals.Any(g => g is MissionQuestType.EnemyBossKill or MissionQuestType.EnemyBossKillLeast) || BringsBoss(mission.eventList),
+                mission, "No boss comes that could be destroyed.");
         });
     }
 
@@ -51,11 +55,15 @@ static class Agreements
         foreach (var chest in typeof(ConfigChest).GetFields().Where(f => f.FieldType == typeof(ConfigChest.Item[])))
         {
             var rows = (ConfigChest.Item[])chest.GetValue(ConfigChest._);
-            Must(rows.Length > 0 && rows[^1] is { prob: < 0, showMax: < 0 }, ConfigChest._, $"The last row of {chest.Name} takes the rest: prob=\"-1\" showMax=\"-1\".");
-            Must(Enumerable.Range(0, 101).All(level => rows.Any(r => r.IsOpen(level))), ConfigChest._, $"{chest.Name} is empty at some content level.");
+            Must(rows.Length > 0 && rows[^1] is { prob: < 0, showMax: < 0 }, ConfigChest._,
+                $"The last row of {chest.Name} takes the rest: prob=\"-1\" showMax=\"-1\".");
+            Must(Enumerable.Range(0, 101).All(level => rows.Any(r => r.IsOpen(level))), ConfigChest._,
+                $"{chest.Name} is empty at some content level.");
         }
-        For<ConfigRewardRandom>((loot, _) => Must(loot.GetCategory("Account.Money") != null, loot, "There is always some money: a category \"Account.Money\" is missing."));
-        For<ConfigRewardRandomCategory>((category, _) => Must(category.items.Any(i => i is { MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category, "One item must be open at every level."));
+        For<ConfigRewardRandom>((loot, _) =>
+            Must(loot.GetCategory("Account.Money") != null, loot, "There is always some money: a category \"Account.Money\" is missing."));
+        For<ConfigRewardRandomCategory>((category, _) =>
+            Must(category.items.Any(i => i is { MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category, "One item must be open at every level."));
     }
 
     static void Prices()
@@ -69,36 +77,47 @@ static class Agreements
         {
             var isOpen = place.Contains("RandomQuestTemplate") || place.Contains("PartPrice");     // filled in later
             Must(isOpen || reward.clazz == RewardClazz.Part || reward.amount > 0, reward, "The amount is missing.");
-            if (reward.clazz != RewardClazz.Part || reward.quality >= 0 && reward.partMode == RewardPartMode._Error) return;     // or loot of this quality
+            // Or loot of this quality.
+            if (reward.clazz != RewardClazz.Part || reward.quality >= 0 && reward.partMode == RewardPartMode._Error) return;
             Must(reward.partMode != RewardPartMode._Error, reward, "A part needs its partMode.");
-            Must(reward.partMode != RewardPartMode.Random || reward.quality < PartQuality.Rare5, reward, "From quality 5 on parts are given by name: partMode=\"Special\".");
+            Must(reward.partMode != RewardPartMode.Random || reward.quality < PartQuality.Rare5, reward,
+                "From quality 5 on parts are given by name: partMode=\"Special\".");
             Must(reward.partMode != RewardPartMode.Special || reward.name != "", reward, "Which part?");
         });
         For<InfoShopProduct>((product, _) => Must(product.costType != ShopCostType.Game || product.gameCost != null, product, "What does it cost?"));
         For<KzUnitConfig>((unit, _) => Must(unit.buildPoint != unit.buildSkillPoint, unit, "A unit costs either build points or skill points."));
-        Must(new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" }.All(name => InfoShopProduct.shopProductList.products.Any(p => p.name == name && p.showColumn == "Chest")),
+        Must(new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" }.All(name =>
+            InfoShopProduct.shopProductList.products.Any(p => p.name == name && p.showColumn == "Chest")),
             InfoShopProduct.shopProductList, "Lessons and keys lead to Chest_Vedio, Chest_EpicPart and Chest_EpicBlueprint in the column \"Chest\".");
         foreach (var rarity in new[] { UnitRarity.Normal, UnitRarity.Radiant, UnitRarity.Elite })
-            Must(InfoGenericUnitResearch.researchDict.Values.Any(r => r.rarity == rarity && r.prob > 0), InfoGenericUnitResearch.researchDict, $"No blueprint of the rarity {rarity} can be found.");
+            Must(InfoGenericUnitResearch.researchDict.Values.Any(r => r.rarity == rarity && r.prob > 0),
+                InfoGenericUnitResearch.researchDict, $"No blueprint of the rarity {rarity} can be found.");
     }
 
     static void Quests()
     {
-        For<InfoDailyQuestList>((list, _) => Must(list.list.Select((q, i) => q.id == i).All(fits => fits), list, "Daily quests are numbered from 0 without a gap."));
-        for (var level = 2; level <= ConfigCommon._.PlayerBaseMaxLevel; level++) Must(InfoMajorQuestList.GetBaseLevel(level) != null, null, $"The chain of levels has no quest for {level}.");
-        for (var mission = 1; mission <= KzMissionDefine.misssionCount; mission++) Must(InfoMajorQuestList.GetMission(0, mission) != null, null, $"The chain of missions has no quest for {mission}.");
+        For<InfoDailyQuestList>((list, _) =>
+            Must(list.list.Select((q, i) => q.id == i).All(fits => fits), list, "Daily quests are numbered from 0 without a gap."));
+        for (var level = 2; level <= ConfigCommon._.PlayerBaseMaxLevel; level++)
+            Must(InfoMajorQuestList.GetBaseLevel(level) != null, null, $"The chain of levels has no quest for {level}.");
+        for (var mission = 1; mission <= KzMissionDefine.misssionCount; mission++)
+            Must(InfoMajorQuestList.GetMission(0, mission) != null, null, $"The chain of missions has no quest for {mission}.");
         for (var step = 1; step <= InfoMajorQuestList.GetGrowthCount(); step++)
             Must(InfoMajorQuestList.GetGrowth(step).paramInt == step, InfoMajorQuestList.GetGrowth(step), $"This is step {step}.");
-        foreach (var kind in new[] { QuestType.Mission3Star, QuestType.AnyBattleLoot, QuestType.MissionBattleLoot, QuestType.MissionBattleWin, QuestType.AnyMissionBattleWin,
+        foreach (var kind in new[] { QuestType.Mission3Star, QuestType.AnyBattleLoot, QuestType.MissionBattleLoot,
+            QuestType.MissionBattleWin, QuestType.AnyMissionBattleWin,
             QuestType.PirateBattleWin, QuestType.EndlessBattleWin, QuestType.CruiseBossWin, QuestType.CruiseNormalWin, QuestType.CruisePVPWin })
             Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, null, $"There is no template for random quests of the kind {kind}.");
-        For<InfoRankRewardList>((ranks, _) => Must(ranks.bands.Count > 0 && ranks.bands.Zip(ranks.bands.Skip(1)).All(b => b.First.rank < b.Second.rank), ranks, "Ranks rise from band to band."));
+        For<InfoRankRewardList>((ranks, _) =>
+            Must(ranks.bands.Count > 0 && ranks.bands.Zip(ranks.bands.Skip(1)).All(b => b.First.rank < b.Second.rank),
+                ranks, "Ranks rise from band to band."));
     }
 
     static void Talents()
     {
         var techs = XmlReview.Things<InfoTalentTech>().ToList();
-        var fronts = techs.Select(t => t.Thing.type.ToString()).Concat(Enum.GetNames<KzTalentTechClassify>().Append("All").Select(branch => "Classify" + branch)).ToList();
+        var fronts = techs.Select(t => t.Thing.type.ToString())
+            .Concat(Enum.GetNames<KzTalentTechClassify>().Append("All").Select(branch => "Classify" + branch)).ToList();
         foreach (var (number, (place, tech)) in techs.Index())
         {
             Must(tech.id == number, tech, $"Talents are found by their place: this is number {number}.");
@@ -112,10 +131,12 @@ static class Agreements
     {
         foreach (var item in typeof(PlayerItemName).GetFields(BindingFlags.Public | BindingFlags.Static))
             Must(InfoPlayerItem.itemDict.ContainsKey((string)item.GetValue(null)), null, $"There is no player item {item.GetValue(null)}.");
-        Must(ConfigPrivilege.GetVipPrivilege(0).Any(p => p is { type: PrivilegeType.CruiseFleetUnlock, value: 1 }), ConfigPrivilege._, "Everybody has the first cruise fleet.");
+        Must(ConfigPrivilege.GetVipPrivilege(0).Any(p => p is { type: PrivilegeType.CruiseFleetUnlock, value: 1 }),
+            ConfigPrivilege._, "Everybody has the first cruise fleet.");
         Must(ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.ForgeBatch, 0) >= 0, ConfigPrivilege._, "Some VIP level forges in batches.");
         Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
-        Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._, "There is an entry for each fleet, and one before them.");
+        Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._,
+            "There is an entry for each fleet, and one before them.");
         foreach (var ship in InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Unit))
         {
             var count = KzUtils.GetArrayCount(ship.name, ConfigCruise._.ArrayBuildPointBase.Get(1, 0));

@@ -44,27 +44,31 @@ static class DocumentNames
         void Look(XmlNode node)
         {
             foreach (var (element, attribute, kind, known) in names)
-                if (node.Name == element && node.Find(attribute) is { Text: not "" } value) mistakes.UnlessKnown(value.Place, kind, value.Text, known);
+                if (node.Name == element && node.Find(attribute) is { Text: not "" } value)
+                    mistakes.UnlessKnown(value.Place, kind, value.Text, known);
             foreach (var child in node.Children) Look(child);
         }
 
         void CheckModel(XmlNode part)
         {
-            if (part.Child("ModelRef")?.Find("name") is { } model && InfoModel.GetIfHas(model.Text) == null && !Resources.Has("Model/" + model.Text, ".xml"))
+            if (part.Child("ModelRef")?.Find("name") is { } model && InfoModel.GetIfHas(model.Text) == null &&
+                !Resources.Has("Model/" + model.Text, ".xml"))
                 mistakes.Unknown(model.Place, "Model", model.Text, InfoModel.types.Concat(ModelsBeside(model.Text)));
         }
 
         void CheckShip(XmlNode ship)
         {
             var hull = PartOf(ship.Child("Root"));
-            var slots = hull == null || PartDefine.GetModelRefName(hull) is not { Length: > 0 } model || Resources.Load<Template>("Model/" + model) is not { } body
+            var slots = hull == null || PartDefine.GetModelRefName(hull) is not { Length: > 0 } model ||
+                Resources.Load<Template>("Model/" + model) is not { } body
                 ? [] : body.Original.AllBelow<Slot>(inactiveToo: true).ToDictionary(slot => slot.Name);
             foreach (var entry in ship.ChildrenNamed("Slot"))
             {
                 if (PartOf(entry) is not { } part || slots.Count == 0) continue;
                 var place = entry.Find("slotName")?.Text ?? "";
                 if (!slots.TryGetValue(place, out var slot)) mistakes.Unknown(entry.Place, "Slot", place, slots.Keys);
-                else if (slot.slotEnable != PartDefine.GetSub(part)) mistakes.Add(entry.Place, $"Slot \"{place}\" takes {slot.slotEnable}, and \"{part}\" is {PartDefine.GetSub(part)}.");
+                else if (slot.slotEnable != PartDefine.GetSub(part))
+                    mistakes.Add(entry.Place, $"Slot \"{place}\" takes {slot.slotEnable}, and \"{part}\" is {PartDefine.GetSub(part)}.");
             }
         }
 
@@ -79,5 +83,6 @@ static class DocumentNames
         }
     }
 
-    static IEnumerable<string> ModelsBeside(string path) => path.Split('/')[0] is var folder ? Resources.NamesIn("Model/" + folder, ".xml").Select(name => $"{folder}/{name}") : [];
+    static IEnumerable<string> ModelsBeside(string path) =>
+        path.Split('/')[0] is var folder ? Resources.NamesIn("Model/" + folder, ".xml").Select(name => $"{folder}/{name}") : [];
 }

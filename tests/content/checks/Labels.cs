@@ -19,7 +19,8 @@ static class Labels
         var hulls = PartDefine.Names.Where(n => PartDefine.GetType(n) == PartType.MainFrame).ToArray();
         foreach (var section in new[] { "MainFrameUnit", "MainFrameSubMark", "MainFrameDefaultUnitAgent" }) yield return (section, hulls);
         foreach (var section in new[] { "Skill", "SkillDesc" }) yield return (section, InfoSkill.Names);
-        foreach (var section in new[] { "TalentTech", "TalentTechDesc" }) yield return (section, KzTalentTechDefine.inst.techs.Select(t => $"{t.type}"));
+        foreach (var section in new[] { "TalentTech", "TalentTechDesc" })
+            yield return (section, KzTalentTechDefine.inst.techs.Select(t => $"{t.type}"));
         yield return ("Affix", InfoAffix.Ids.Select(id => InfoAffix.Get(id).name).Distinct());
         yield return ("Driver", InfoDriver.Names);
         yield return ("PartSet", InfoPartSet.Names);
@@ -38,7 +39,11 @@ static class Labels
         .. InfoPlayerCollection.itemDict.Keys.Select(n => "GUI/PlayerCollectionIcon/" + n),
         .. ConfigUserAvatar._.avatars.Select(a => "GUI/UserAvatar/" + a.name),
         .. Enum.GetNames<PrivilegeType>().Select(n => "GUI/CommonIcon/PrivilegeType/" + n),
-        .. new[] { InfoShopProduct.shopProductList, InfoShopProduct.shopCruiseProductList, InfoShopProduct.shopEndlessProductList, InfoShopProduct.shopP5v5ProductList }
+        .. new[]
+        {
+            InfoShopProduct.shopProductList, InfoShopProduct.shopCruiseProductList, InfoShopProduct.shopEndlessProductList,
+            InfoShopProduct.shopP5v5ProductList,
+        }
             .SelectMany(shop => shop.products).Where(p => p.icon != "").Select(p => "GUI/ShopIcon/" + p.icon),
         .. new[] { ConfigBattleDrop._.DropRandom, ConfigBattleDrop._.BossDropRandom, ConfigBattleDrop._.GoodLuckDropRandom }
             .SelectMany(loot => loot.CategoryList).Select(c => "GUI/DropItemIcon/" + c.category),
@@ -57,8 +62,10 @@ static class Labels
             TavoLocalization.Load(language);
             foreach (var (section, keys) in Texts())
                 foreach (var key in keys)
-                    if (TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, section, key) == "") mistakes.Add($"content/Data/Lang/{language}/Core.xml", $"{section}/{key} is missing.");
-            foreach (var (skill, number) in UnknownNumbers()) mistakes.Add($"content/Data/Lang/{language}/Core.xml", $"SkillDesc/{skill} asks for \"{number}\", which the skill does not have.");
+                    if (TavoLocalization.GetEmptyIfNull(TavoLocalization.Core, section, key) == "")
+                        mistakes.Add($"content/Data/Lang/{language}/Core.xml", $"{section}/{key} is missing.");
+            foreach (var (skill, number) in UnknownNumbers())
+                mistakes.Add($"content/Data/Lang/{language}/Core.xml", $"SkillDesc/{skill} asks for \"{number}\", which the skill does not have.");
         }
         TavoLocalization.Load(languages[0]);
     }

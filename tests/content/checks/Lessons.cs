@@ -13,7 +13,8 @@ static partial class Lessons
         if (ContentXml.Read(mistakes, file) is not { } lessons) return;
         var guide = Resources.Load<Template>("GUI/Controls/Guide").Original.Get<TavoUIGuide>();
         var pointers = guide.nodePointer.Children.Select(pointer => pointer.Name).ToList();
-        var kinds = Registry<TavoUIGuideFunction>.Names.Select(name => name.Replace("Function_", "")).Concat(guide.nodeFunction.Children.Select(c => c.Name)).ToList();
+        var kinds = Registry<TavoUIGuideFunction>.Names.Select(name => name.Replace("Function_", ""))
+            .Concat(guide.nodeFunction.Children.Select(c => c.Name)).ToList();
         var objects = ObjectNames(file);
 
         foreach (var part in lessons.Children.SelectMany(stage => stage.Children).SelectMany(step => step.Children))
@@ -38,7 +39,8 @@ static partial class Lessons
     // Objects are named by templates and tables, or by the code that makes them. A misspelt name stands in none of these.
     static HashSet<string> ObjectNames(ContentFile lessons)
     {
-        var content = Resources.Roots.SelectMany(Resources.FilesBelow).Where(f => f.Extension == ".xml" && f.Path != lessons.Path).Select(f => f.Path + " " + f.ReadText());
+        var content = Resources.Roots.SelectMany(Resources.FilesBelow).Where(f => f.Extension == ".xml" && f.Path != lessons.Path)
+            .Select(f => f.Path + " " + f.ReadText());
         var code = Directory.EnumerateFiles(Path.Combine(Sources.Project, "game"), "*.cs", SearchOption.AllDirectories).Select(File.ReadAllText);
         return [.. content.Concat(code).SelectMany(text => Word().Matches(text)).Select(word => word.Value)];
     }

@@ -22,12 +22,14 @@ static class MissionScripts
         ("MEMerchant MEMyMerchant", "number number number whole ship"),
         ("MEEnPulse MEEnSuperStar", "number number whole"),
         ("MEEnDistortion MEEnDust MEEnEle MEEnGamma MEEnMagnetic MEEnNeutron MEEnOmega MEEnProton MEEnRay MEEnStar MEEnWind0 MEEnWind1 MEEnWind2 MEEnX", ""),
-        ("MEDestroy MELeave MEPirate MERick METutorial_1 METutorial_2 METutorial_N1 METutorial_Mission1 METutorial_Mission2 METutorial_Mission6", ""));
+        ("MEDestroy MELeave MEPirate MERick METutorial_1 METutorial_2 METutorial_N1 METutorial_Mission1 METutorial_Mission2 METutorial_Mission6",
+            ""));
 
     static readonly Dictionary<string, string[]> simpleForms = Forms(("MESWaveBoss MESWaveTime", "ship whole number number whole"));
 
     static Dictionary<string, string[]> Forms(params (string Kinds, string Fields)[] rows) =>
-        rows.SelectMany(r => r.Kinds.Split(' ').Select(kind => (kind, Fields: r.Fields.Split(' ', StringSplitOptions.RemoveEmptyEntries)))).ToDictionary(r => r.kind, r => r.Fields);
+        rows.SelectMany(r => r.Kinds.Split(' ').Select(kind => (kind, Fields: r.Fields.Split(' ', StringSplitOptions.RemoveEmptyEntries))))
+            .ToDictionary(r => r.kind, r => r.Fields);
 
     public static void Check(Mistakes mistakes)
     {
@@ -49,7 +51,8 @@ static class MissionScripts
             else if (fields.Length <= form.Length) mistakes.Add(place, $"\"{line}\" needs {form.Length} words behind the first.");
             else
                 for (var i = 0; i < form.Length; i++)
-                    if (!Fits(mistakes, place, form[i], fields[i + 1], fields[i])) mistakes.Add(place, $"\"{line}\": \"{fields[i + 1]}\" should be of the kind \"{form[i]}\".");
+                    if (!Fits(mistakes, place, form[i], fields[i + 1], fields[i]))
+                        mistakes.Add(place, $"\"{line}\": \"{fields[i + 1]}\" should be of the kind \"{form[i]}\".");
         }
     }
 
@@ -63,7 +66,9 @@ static class MissionScripts
         "flagship" => IsKnown(mistakes, place, text, PrefabUnitDefine.GetAllPrefabUnitsName()),
         "ships" => text.Split('/').All(ship => IsKnown(mistakes, place, ship, KzUnitConfigDefine.Names)),
         // The medics beside a boss are not counted.
-        "counts" => text.Split('/') is var counts && counts.All(c => int.TryParse(c, out _)) && (counts.Length == 1 || counts.Length == before.Split('/').Length),
+        "counts" =>
+            text.Split('/') is var counts && counts.All(c => int.TryParse(c, out _)) &&
+                (counts.Length == 1 || counts.Length == before.Split('/').Length),
         _ => true,
     };
 

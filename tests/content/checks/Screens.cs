@@ -13,16 +13,19 @@ static class Screens
     {
         var areTextsReadable = Texts.AreReadable;
         foreach (var file in Resources.Roots.SelectMany(Resources.FilesBelow).Where(IsTemplate).DistinctBy(f => f.Path))
-            foreach (var label in Resources.Load<Template>(file.Path)?.Original.AllBelow<TextLocalize>(inactiveToo: true).Where(l => l.text != "") ?? [])
+            foreach (var label in Resources.Load<Template>(file.Path)?.Original.AllBelow<TextLocalize>(inactiveToo: true).Where(l => l.text != "") ??
+                [])
                 CheckText(file.Place, label.text);
         foreach (var (name, lesson) in TavoResourceLoad.LoadXmlData<TavoUIGuideInfo>("Data/Info/UIGuide"))
             foreach (var key in lesson.items.SelectMany(i => new[] { i.mask?.textKey, i.pointer?.textKey }))
-                if (!string.IsNullOrEmpty(key)) CheckText($"content/Data/Info/UIGuide.xml, {name}", key.Contains('.') ? "UI/" + key.Replace('.', '/') : "UI/UIGuide/" + key);
+                if (!string.IsNullOrEmpty(key))
+                    CheckText($"content/Data/Info/UIGuide.xml, {name}", key.Contains('.') ? "UI/" + key.Replace('.', '/') : "UI/UIGuide/" + key);
 
         void CheckText(string place, string path)
         {
             if (!areTextsReadable) return;
-            if (path.Split('/') is not [var file, var section, var key] || TavoLocalization.GetNullIfNull(TavoLocalization.langFileNames.IndexOf(file), section, key) == null)
+            if (path.Split('/') is not [var file, var section, var key] ||
+                TavoLocalization.GetNullIfNull(TavoLocalization.langFileNames.IndexOf(file), section, key) == null)
                 mistakes.Add(place, $"There is no text \"{path}\".");
         }
     }

@@ -27,7 +27,9 @@ static partial class Texts
     }
 
     /// <summary>While a file is broken, its texts are missing everywhere.</summary>
-    public static bool AreReadable => languages.SelectMany(language => Resources.FilesIn("Data/Lang/" + language, ".xml")).All(file => ContentXml.Read(new Mistakes(), file) != null);
+    public static bool AreReadable =>
+        languages.SelectMany(language => Resources.FilesIn("Data/Lang/" + language, ".xml"))
+            .All(file => ContentXml.Read(new Mistakes(), file) != null);
 
     // ---- one language against the other ----
 
@@ -45,8 +47,10 @@ static partial class Texts
             for (var other = 0; other < languages.Length; other++)
                 // A language without a word for a single one leaves it out.
                 foreach (var (key, entry) in texts[i].Where(t => !t.Value.Section.EndsWith("One")))
-                    if (!texts[other].TryGetValue(key, out var theirs)) mistakes.Add(entry.Node.Place, $"{key} has no text in \"{languages[other]}\".");
-                    else if (other > i && theirs.Marks != entry.Marks) mistakes.Add(theirs.Node.Place, $"{key} has \"{theirs.Marks}\", but \"{entry.Marks}\" in \"{languages[i]}\".");
+                    if (!texts[other].TryGetValue(key, out var theirs)) mistakes.Add(entry.Node.Place,
+                        $"{key} has no text in \"{languages[other]}\".");
+                    else if (other > i && theirs.Marks != entry.Marks)
+                        mistakes.Add(theirs.Node.Place, $"{key} has \"{theirs.Marks}\", but \"{entry.Marks}\" in \"{languages[i]}\".");
     }
 
     static Dictionary<string, Entry> Read(Mistakes mistakes, string language, string file)
@@ -83,8 +87,10 @@ static partial class Texts
             TavoLocalization.GetScene("Mission", mission.quest.missionMode);
             foreach (var kind in mission.eventList.Split(';').Select(line => line.Trim().Split(',')[0]))
                 if (kind.StartsWith("MEEn")) TavoLocalization.GetScene("Mission", kind);
-            foreach (var goal in new[] { mission.quest.quest1, mission.quest.quest2, mission.quest.quest3 }) TavoLocalization.FormatType("QuestType", $"{goal}", 1);
-            foreach (var end in new[] { mission.quest.loseQuest1, mission.quest.loseQuest2 }) TavoLocalization.FormatType("LoseQuestType", $"{end}", 1);
+            foreach (var goal in new[] { mission.quest.quest1, mission.quest.quest2, mission.quest.quest3 })
+                TavoLocalization.FormatType("QuestType", $"{goal}", 1);
+            foreach (var end in new[] { mission.quest.loseQuest1, mission.quest.loseQuest2 })
+                TavoLocalization.FormatType("LoseQuestType", $"{end}", 1);
         });
         Each<InfoQuest>(_ => true, quest => quest.GetDesc(quest switch
         {
@@ -93,7 +99,8 @@ static partial class Texts
             _ => "Normal",
         }));
         for (var step = 1; step <= InfoMajorQuestList.GetGrowthCount(); step++)
-            foreach (var section in new[] { "GrowthQuestHelp", "GrowthQuestStory" }) Tell("content", () => TavoLocalization.GetScene(section, "i" + step));
+            foreach (var section in new[] { "GrowthQuestHelp", "GrowthQuestStory" })
+                Tell("content", () => TavoLocalization.GetScene(section, "i" + step));
         Each<InfoShopProduct>(p => p.infoPurchaseController.name is "PurchaseChest" or "PurchaseVideoChest", product =>
         {
             foreach (var section in new[] { "Shop", "ShopDesc" }) TavoLocalization.Get(5, section, product.name);
@@ -101,7 +108,8 @@ static partial class Texts
         Each<InfoPrivilege>(_ => true, privilege => _ = privilege.nameText + privilege.descText);
         Each<InfoReward>(r => r.name != "" && r.amount > 0, reward => _ = RewardFactory.Create(reward)?.longDesc);
         foreach (var item in InfoPlayerItem.itemDict.Keys)
-            foreach (var section in new[] { "PlayerItem", "PlayerItemDesc" }) Tell("content/Data/Define/PlayerItem.xml", () => TavoLocalization.Get(section, item));
+            foreach (var section in new[] { "PlayerItem", "PlayerItemDesc" })
+                Tell("content/Data/Define/PlayerItem.xml", () => TavoLocalization.Get(section, item));
         foreach (var rank in Enum.GetValues<RankType>())
             Tell("content", () => _ = TavoLocalization.Get("Rank", $"{rank}") + TavoLocalization.FormatType("Rank", rank + "_ScoreText", 1, 2, 3));
         foreach (var mode in Enum.GetValues<KzGameMode>())

@@ -34,7 +34,8 @@ sealed class Whereabouts
     public bool IsBoredOfRoom => stays[0].DeedsLeft < 0;
 
     /// <summary>What he has tried to leave for too long, or null.</summary>
-    public string Trap => stays.FindLast(stay => stay.DeedsLeft < -DeedsUntilTrapped && Clock.SinceStart > stay.BoredSince + SecondsUntilTrapped)?.Name;
+    public string Trap =>
+        stays.FindLast(stay => stay.DeedsLeft < -DeedsUntilTrapped && Clock.SinceStart > stay.BoredSince + SecondsUntilTrapped)?.Name;
 
     public void Look()
     {

@@ -62,12 +62,14 @@ public sealed class StartTests : IDisposable
         var patience = Stopwatch.StartNew();
         Frame();
         Frame();
-        while (KzFirstLoading.state is not (KzFirstLoading.State.OK or KzFirstLoading.State.UserSignInput) && !KzFirstLoading.isGameStartError && !KzFirstLoading.stateDesc.Contains("Trying again"))
+        while (KzFirstLoading.state is not (KzFirstLoading.State.OK or KzFirstLoading.State.UserSignInput) &&
+            !KzFirstLoading.isGameStartError && !KzFirstLoading.stateDesc.Contains("Trying again"))
         {
             Assert.True(patience.Elapsed.TotalSeconds < 20, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
             Frame();
             // Whoever has been here before is asked for his server first.
-            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel) panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
+                panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
         }
         Frame();
         if (KzFirstLoading.state == KzFirstLoading.State.UserSignInput) return "sign in";

@@ -38,8 +38,10 @@ public sealed class LoadingTests : IDisposable
     public void Tables_that_must_not_be_empty_say_so()
     {
         Assert.False(tables.Set("Data/Define/Driver", "<TavoXmlDictionary_Item/>", InfoDriver.Init));
-        Assert.False(tables.Set("Data/Define/DailyQuest", "<DailyQuestList><QuestList><Quest/></QuestList></DailyQuestList>", InfoDailyQuestList.Init));
-        Assert.False(tables.Set("Data/Define/PlayerItem", "<PlayerItemList><PlayerItem name='A' id='1'/><PlayerItem name='B' id='1'/></PlayerItemList>", InfoPlayerItem.Init));
+        Assert.False(tables.Set("Data/Define/DailyQuest", "<DailyQuestList><QuestList><Quest/></QuestList></DailyQuestList>",
+            InfoDailyQuestList.Init));
+        Assert.False(tables.Set("Data/Define/PlayerItem",
+            "<PlayerItemList><PlayerItem name='A' id='1'/><PlayerItem name='B' id='1'/></PlayerItemList>", InfoPlayerItem.Init));
         Assert.Contains(log.Lines, l => l.Contains("InfoDriver Init fail(null)"));
         Assert.Contains(log.Lines, l => l.Contains("InfoDailyQuestList Init fail(null)"));
         Assert.Contains(log.Lines, l => l.Contains("InfoPlayerItem Init fail: "));

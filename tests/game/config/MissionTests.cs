@@ -13,7 +13,8 @@ public sealed class MissionTests : IDisposable
     [Fact]
     public void A_list_is_sorted_and_every_mission_gets_five_slots_at_its_level()
     {
-        var list = new KzMissionList { missions = [new() { id = 3 }, new() { id = 1, level = 12, units = [new("A", 30, 9), new("", 1, 1), new("None", 0, 0)] }] };
+        var list = new KzMissionList { missions = [new() { id = 3 },
+            new() { id = 1, level = 12, units = [new("A", 30, 9), new("", 1, 1), new("None", 0, 0)] }] };
         list.Check();
         var first = list.missions[0];
         Assert.Equal((1, 5, 12, 1), (first.id, first.units.Count, first.units[0].level, first.units[0].star));
@@ -30,7 +31,8 @@ public sealed class MissionTests : IDisposable
         mission.starHard = 4;
         KzMissionDefine.missionList.SetRandomLevel(20, 0, 0, 4);
         KzMissionDefine.SetDiffcult(isHard: true);
-        Assert.Equal((60, 4, 60, MissionQuestType.EnemyBossKill), (mission.level, mission.units[0].star, mission.baseInfo.level, mission.quest.quest3));
+        Assert.Equal((60, 4, 60, MissionQuestType.EnemyBossKill),
+            (mission.level, mission.units[0].star, mission.baseInfo.level, mission.quest.quest3));
         Assert.Equal(11, Generated.level);
         KzMissionDefine.SetDiffcult(isHard: false);
         Assert.Equal((3, 0, MissionQuestType.WinInTime), (mission.level, mission.units[0].star, mission.quest.quest3));
@@ -58,7 +60,8 @@ public sealed class MissionTests : IDisposable
         KzMissionDefine.missionList.CreateTower(99, 2);
         Assert.Equal((25, "Human_TurretAOE", "Human_Base"), (Generated.level, Generated.turret, Generated.baseInfo.unitName));
         Assert.Equal(["Human_Cruiser", "Human_Tank", "Human_BattleShip", "Human_Boss3"], Ships);
-        Assert.EndsWith("MEWaves_Phalanx_2,Human_BattleShip/Human_Boss3,2/1,0,1,35,1,1,no,R;MEWaves_Phalanx_2,Human_Tank/Human_Cruiser,2/7,0,0,35,1,1,no,R;MEWaves_Phalanx_2,Human_Tank/Human_Cruiser,2/7,0,2,35,1,1,no,R;", Generated.eventList);
+        Assert.EndsWith(
+            "MEWaves_Phalanx_2,Human_BattleShip/Human_Boss3,2/1,0,1,35,1,1,no,R;MEWaves_Phalanx_2,Human_Tank/Human_Cruiser,2/7,0,0,35,1,1,no,R;MEWaves_Phalanx_2,Human_Tank/Human_Cruiser,2/7,0,2,35,1,1,no,R;", Generated.eventList);
         KzMissionDefine.missionList.CreateMerchant(1, 0);
         Assert.StartsWith("MEMerchant,-300,15,15,-1,Alien_Merchant;", Generated.eventList);
         Assert.Equal("Alien_Bomber", Ships[0]);

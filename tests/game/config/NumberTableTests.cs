@@ -71,14 +71,16 @@ public sealed class NumberTableTests : IDisposable
     [InlineData(-1, 13)]
     public void Blueprints_come_in_steps(int align, int count)
     {
-        tables.Set("Data/Config/BlueprintRandom", $"<BlueprintRandom><RewardCount><Quality min='13' max='13' clevelMinExp='13' clevelMaxExp='13' align='{align}'/></RewardCount></BlueprintRandom>", ConfigBlueprintRandom.Init);
+        tables.Set("Data/Config/BlueprintRandom",
+            $"<BlueprintRandom><RewardCount><Quality min='13' max='13' clevelMinExp='13' clevelMaxExp='13' align='{align}'/></RewardCount></BlueprintRandom>", ConfigBlueprintRandom.Init);
         Assert.Equal(count, ConfigBlueprintRandom.RandomGet_RewardCount(0, 50));
     }
 
     [Fact]
     public void A_random_kind_of_part_needs_its_quality()
     {
-        string Kinds(string first, string second) => $"<PartRandom><ProbRType><RType weight='{first}' qualityRequire='2'/><RType weight='{second}' qualityRequire='1'/></ProbRType></PartRandom>";
+        string Kinds(string first, string second) =>
+            $"<PartRandom><ProbRType><RType weight='{first}' qualityRequire='2'/><RType weight='{second}' qualityRequire='1'/></ProbRType></PartRandom>";
         tables.Set("Data/Config/PartRandom", Kinds("5", "0"), ConfigPartRandom.Init);
         Assert.Equal(PartRType.WeaponHeavy, ConfigPartRandom.RandomGet_RType(0));     // nobody qualifies
         Assert.Equal(PartRType.WeaponLight, ConfigPartRandom.RandomGet_RType(1));     // alone, it comes at weight 0

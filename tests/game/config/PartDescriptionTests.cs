@@ -17,7 +17,9 @@ public sealed class PartDescriptionTests : IDisposable
 
     [Fact]
     public void Only_eight_affixes_are_told() =>
-        Assert.EndsWith("|PA01PA02PA03PA04PA05PA06PA07PA08", new InfoPartData(new DataPart { name = "WL_Gun", affixIds = [.. Enumerable.Range(1, 10).Select(i => $"PA{i:00}")] }).ToSimpleString(true));
+        Assert.EndsWith("|PA01PA02PA03PA04PA05PA06PA07PA08",
+            new InfoPartData(new DataPart { name = "WL_Gun", affixIds = [.. Enumerable.Range(1, 10).Select(i => $"PA{i:00}")] })
+                .ToSimpleString(true));
 
     [Theory]
     [InlineData(6, 40, 0)]
@@ -33,7 +35,8 @@ public sealed class PartDescriptionTests : IDisposable
     public void Affixes_that_do_not_fit_are_left_out()
     {
         var affixes = InfoAffix.Ids.Select(InfoAffix.Get).ToList();
-        var (hull, gun) = (affixes.First(a => a.enableFlag == InfoAffix.enableMainFrame), affixes.First(a => (a.enableFlag & InfoAffix.enableWeaponLight) != 0));
+        var (hull, gun) = (affixes.First(a => a.enableFlag == InfoAffix.enableMainFrame),
+            affixes.First(a => (a.enableFlag & InfoAffix.enableWeaponLight) != 0));
         Assert.Equal([gun.id], new InfoPartData { n = "WL_Gun", q = 3, a1 = hull.id, a2 = gun.id, a3 = gun.id }.Create().affixIds);
     }
 

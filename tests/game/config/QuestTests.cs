@@ -75,7 +75,8 @@ public sealed class QuestTests : IDisposable
     public void The_growth_chain_begins_again_behind_its_end()
     {
         var last = InfoMajorQuestList.GetGrowthCount();
-        Assert.Equal((last, 1, 1), (InfoMajorQuestList.GetGrowth(last).paramInt, InfoMajorQuestList.GetGrowth(last + 1).paramInt, InfoMajorQuestList.GetNextGrowth(0).paramInt));
+        Assert.Equal((last, 1, 1), (InfoMajorQuestList.GetGrowth(last).paramInt, InfoMajorQuestList.GetGrowth(last + 1).paramInt,
+            InfoMajorQuestList.GetNextGrowth(0).paramInt));
         Assert.Null(InfoMajorQuestList.GetNextGrowth(last));
     }
 }

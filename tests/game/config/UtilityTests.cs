@@ -19,7 +19,8 @@ public sealed class UtilityTests : IDisposable
     [InlineData(KzGameMode.P5v5, 0, 5, "P5v5")]
     [InlineData(KzGameMode.Movie, 0, 2, "Movie-2")]
     [InlineData(KzGameMode.SimpleMission, 0, 4, "Simple-4")]
-    public void Missions_have_a_label(KzGameMode mode, int diffcult, int id, string label) => Assert.Equal(label, KzUtils.GetMissionStr(mode, diffcult, id));
+    public void Missions_have_a_label(KzGameMode mode, int diffcult, int id, string label) =>
+        Assert.Equal(label, KzUtils.GetMissionStr(mode, diffcult, id));
 
     [Theory]
     [InlineData(60, "Chapter1", "1-60")]
@@ -66,7 +67,8 @@ public sealed class UtilityTests : IDisposable
     {
         using (var content = new ContentFolder())
         {
-            var words = string.Concat(new[] { "Day", "Hour", "Minute", "Second" }.Select(u => $"<{u}>{u[0]}{{0}}</{u}><{u}Short>{char.ToLower(u[0])}{{0}}</{u}Short><{u}0>{u[0]}-</{u}0><{u}0Short>{char.ToLower(u[0])}-</{u}0Short>"));
+            var words = string.Concat(new[] { "Day", "Hour", "Minute", "Second" }.Select(u =>
+                $"<{u}>{u[0]}{{0}}</{u}><{u}Short>{char.ToLower(u[0])}{{0}}</{u}Short><{u}0>{u[0]}-</{u}0><{u}0Short>{char.ToLower(u[0])}-</{u}0Short>"));
             content.Write("Data/Lang/test/Common.xml", $"<Lang><Default>{words}</Default></Lang>");
             TavoLocalization.Load("test");
             test();

@@ -13,7 +13,8 @@ public sealed class CruiseEnemyTests : SignedIn
 
     public CruiseEnemyTests()
     {
-        KzWorldData.cruiseFleets.FillData(Json.Parse("""{"cruiseFleets":[{"id":1,"l":1,"b":3,"p":0,"w":0,"y":0,"u":["A","B","C","D","E"],"c":[]}]}"""));
+        KzWorldData.cruiseFleets.FillData(
+            Json.Parse("""{"cruiseFleets":[{"id":1,"l":1,"b":3,"p":0,"w":0,"y":0,"u":["A","B","C","D","E"],"c":[]}]}"""));
         fleet = KzWorldData.cruiseFleets.Get(1);
         fleet.refreshTime = TavoNetworkTime.time;
         TavoURConfig.devMode = true;
@@ -41,7 +42,8 @@ public sealed class CruiseEnemyTests : SignedIn
 
         enemy.inPrepare = false;
         var met = enemy.CreateEnemyInfo();
-        Assert.Equal((1, 5, PlayerType.Computer, enemy.pve.nameKey), (met.fleetId, met.player.cruiseFleets.Get().counts.Count, met.player.playerType, met.nameKey));
+        Assert.Equal((1, 5, PlayerType.Computer, enemy.pve.nameKey),
+            (met.fleetId, met.player.cruiseFleets.Get().counts.Count, met.player.playerType, met.nameKey));
         Assert.True(met.player.cruiseFleets.Get().LM_GetScore(met.player) > 0);
     }
 

@@ -26,7 +26,8 @@ public sealed class FleetRecordTests : Records
 
         var body = new Json();
         fleet.DP_Save(body);
-        Assert.Equal("""{"units":["Human_Cruiser","","",""],"customUnits":[0,0,0],"turret":"Human_TurretMissile","skill":"Gone"}""", body["fleetInUse"].ToString());
+        Assert.Equal("""{"units":["Human_Cruiser","","",""],"customUnits":[0,0,0],"turret":"Human_TurretMissile","skill":"Gone"}""",
+            body["fleetInUse"].ToString());
         Assert.False(fleet.dirty);
     }
 
@@ -69,7 +70,8 @@ public sealed class FleetRecordTests : Records
         KzWorldData.account.bill = 40;
         var (fleet, body) = (Rivals(), new Json());
         Assert.True(fleet.AS_BattleUse(body) && fleet.AS_BattleUse(body));
-        Assert.Equal((5, -2, "[10,25]"), (KzWorldData.account.bill, fleet.battleCount, Json.Array(body["accountCosts"].Select(cost => cost["amount"])).ToString()));
+        Assert.Equal((5, -2, "[10,25]"),
+            (KzWorldData.account.bill, fleet.battleCount, Json.Array(body["accountCosts"].Select(cost => cost["amount"])).ToString()));
         Assert.False(fleet.AS_BattleUse(body));
         Assert.Equal("DataP5v5Fleet.AS_BattleUse: Exception to data control: consume == null:1:-2", Complaint);
 
@@ -134,7 +136,9 @@ public sealed class FleetRecordTests : Records
             $"{body["cruiseBattleUse"]} {body["cruiseWinPointAdd"]} {body.Has("cruiseWinPointReduce")}");
         var stamp = TavoDateTime.DateTimeToTimestamp(fleet.sailTime);
         Assert.True(cruises.AS_Return(fleet, body));
-        Assert.Equal($$"""{"id":7,"oldBattle":0,"oldWin":0,"oldPoint":30,"oldBattlePlay":0,"oldRefreshTimeTS":"{{stamp}}","oldSailTimeTS":"{{stamp}}"}""", body["cruiseReturn"].ToString());
+        Assert.Equal(
+            $$"""{"id":7,"oldBattle":0,"oldWin":0,"oldPoint":30,"oldBattlePlay":0,"oldRefreshTimeTS":"{{stamp}}","oldSailTimeTS":"{{stamp}}"}""",
+            body["cruiseReturn"].ToString());
         Assert.Equal((0, false), (fleet.winPoint, fleet.isInCruising));
         log.Expect("DataCruiseFleetList.AS_Unlock: Exception to data control", "DataCruiseFleetList.AS_BattleUse: Exception to data control:7:0");
     }

@@ -46,7 +46,9 @@ public sealed class LuckTests : SignedIn
     [InlineData(95, 100, 15)]      // the window ends at 100
     [InlineData(150, 100, 0)]      // and may have no width
     public void Harder_battles_give_more_points(int own, int battle, int step) =>
-        Assert.Equal(step, DtrlPlayerStateGoodLuckBattleDrop.Step(new() { stepMin = 5, stepMax = 15, CLevelRelativeReqMin = -10, CLevelRelativeMax = 20 }, own, battle));
+        Assert.Equal(step,
+            DtrlPlayerStateGoodLuckBattleDrop.Step(new() { stepMin = 5, stepMax = 15, CLevelRelativeReqMin = -10, CLevelRelativeMax = 20 },
+                own, battle));
 
     [Fact]
     public void Battles_without_luck_have_none()

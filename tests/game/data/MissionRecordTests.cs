@@ -41,7 +41,8 @@ public sealed class MissionRecordTests : Records
         var body = new Json();
         Assert.True(pass.AS_SetStar(125, 0, 2, body));
         var star = body["missionPassStar"];
-        Assert.Equal(("normal2", "###01", 120, "###02" + "0"), (star["diffcult"].Text, star["old"].Text, star["value"].Text.Length, star["value"].Text[..6]));
+        Assert.Equal(("normal2", "###01", 120, "###02" + "0"),
+            (star["diffcult"].Text, star["old"].Text, star["value"].Text.Length, star["value"].Text[..6]));
 
         Assert.True(pass.AS_SetStar(125, 0, 2, body = new Json()));
         Assert.False(pass.AS_SetStar(0, 0, 3, body) || pass.AS_SetStar(361, 0, 3, body));

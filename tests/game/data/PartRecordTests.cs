@@ -45,7 +45,8 @@ public sealed class PartRecordTests : Records
     [InlineData("1", DataPart.UserFlag_Lock, '1', "11")]
     [InlineData("11", DataPart.UserFlag_New, '0', "01")]
     [InlineData("", DataPart.UserFlag_New, '0', "0")]
-    public void Flags_keep_their_places(string before, int flag, char value, string after) => Assert.Equal(after, new DataPart { userFlag = before }.CalcUserFlag(flag, value));
+    public void Flags_keep_their_places(string before, int flag, char value, string after) =>
+        Assert.Equal(after, new DataPart { userFlag = before }.CalcUserFlag(flag, value));
 
     [Theory]
     [InlineData(3, "", true)]

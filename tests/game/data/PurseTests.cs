@@ -33,13 +33,15 @@ public sealed class PurseTests : Records
         Assert.True(boxes.CheckBalance("FuelBox", 9) && boxes.AS_Cost(new("FuelBox", 9), body));
         Assert.False(boxes.AS_Cost(new("FuelBox", 1), body));
         var id = InfoPlayerItem.Get("FuelBox").id;
-        Assert.Equal($$"""{"accountCosts":[{"type":"money","amount":30},{"type":"money","amount":70}],"accountAdds":[{"type":"money","amount":12},{"type":"bill","amount":1}],"playerItemAdds":[{"id":{{id}},"old":3,"amount":6}],"playerItemCosts":[{"id":{{id}},"old":9,"amount":9}]}""", body.ToString());
+        Assert.Equal(
+            $$"""{"accountCosts":[{"type":"money","amount":30},{"type":"money","amount":70}],"accountAdds":[{"type":"money","amount":12},{"type":"bill","amount":1}],"playerItemAdds":[{"id":{{id}},"old":3,"amount":6}],"playerItemCosts":[{"id":{{id}},"old":9,"amount":9}]}""", body.ToString());
     }
 
     [Fact]
     public void A_price_of_several_things_is_paid_whole_or_not_at_all()
     {
-        var price = AmountChangeList.Create([AmountChange.Create(AmountClazz.Account, "Money", 60), AmountChange.Create(AmountClazz.PlayerItem, "FuelBox", 1), AmountChange.Create(AmountClazz.Account, "Money", 60)]);
+        var price = AmountChangeList.Create([AmountChange.Create(AmountClazz.Account, "Money", 60),
+            AmountChange.Create(AmountClazz.PlayerItem, "FuelBox", 1), AmountChange.Create(AmountClazz.Account, "Money", 60)]);
         Assert.False(price.AS_Cost(body));
         Assert.Equal((100, 3, "{}"), (KzWorldData.account.money, KzWorldData.items["FuelBox"], body.ToString()));
         KzWorldData.account.money = 120;
@@ -103,7 +105,8 @@ public sealed class PurseTests : Records
     [Fact]
     public void Vip_rewards_are_taken_once_and_only_when_the_server_offers_them()
     {
-        static string TopUp(string claimed) => $$"""  "topUp":{"vipLevel":2,"topUpPoint":90,"contract1":false,"contract2":false,"contract1CanSign":true,"contract2CanSign":true,"contract1Point":0,"contract2Point":0,"contract1EndTS":"","contract2EndTS":"","vipLevelRewardClaim":[{{claimed}}]}  """;
+        static string TopUp(string claimed) =>
+            $$"""  "topUp":{"vipLevel":2,"topUpPoint":90,"contract1":false,"contract2":false,"contract1CanSign":true,"contract2CanSign":true,"contract1Point":0,"contract2Point":0,"contract1EndTS":"","contract2EndTS":"","vipLevelRewardClaim":[{{claimed}}]}  """;
         var topUp = KzWorldData.topUp;
         topUp.FillData(Reply(TopUp("true,false,false")));
         Assert.True(topUp.AS_VipLevelRewardClaim(1, body));

@@ -12,7 +12,8 @@ public sealed class QuestRecordTests : SignedIn
 
     void Today(params (QuestType Kind, string Target, int Count, int Progress)[] quests)
     {
-        daily.FillDataFromRsp(Reply($"\"dailyQuests\":[{string.Join(',', quests.Select((q, id) => $$"""{"id":{{id}},"p":{{q.Progress}},"c":false}"""))}]"));
+        daily.FillDataFromRsp(
+            Reply($"\"dailyQuests\":[{string.Join(',', quests.Select((q, id) => $$"""{"id":{{id}},"p":{{q.Progress}},"c":false}"""))}]"));
         foreach (var (quest, (kind, target, count, _)) in daily.GetQuestList().OrderBy(q => ((DataDailyQuest)q).id).Zip(quests))
             quest.info = new InfoQuest { quest = kind, target = target, count = count, rewards = money };
         Said();
@@ -67,7 +68,8 @@ public sealed class QuestRecordTests : SignedIn
     [InlineData("2026-03-04 00:00", "2026-03-05 00:00", true)]
     [InlineData("2026-03-05 00:00", "2026-03-04 12:00", true)]
     [InlineData("1888-08-08", "2026-03-04 12:00", true)]
-    public void The_day_turns_at_midnight(string begun, string now, bool isNew) => Assert.Equal(isNew, DataDailyQuestList.IsNewDay(DateTime.Parse(begun), DateTime.Parse(now)));
+    public void The_day_turns_at_midnight(string begun, string now, bool isNew) =>
+        Assert.Equal(isNew, DataDailyQuestList.IsNewDay(DateTime.Parse(begun), DateTime.Parse(now)));
 
     [Fact]
     public void A_new_day_begins_with_nothing_done()
@@ -79,7 +81,8 @@ public sealed class QuestRecordTests : SignedIn
         daily.Check();
         Assert.Equal("dailyQuests.reset", Said());
         Assert.Equal((0, "0,0,0", TavoNetworkTime.time.Date),
-            (daily.GetQuestList()[0].progress, KzWorldData.states.GetStr(DataDailyQuestList.stateDailyQuestProgressRewardClaim), KzWorldData.playerInfo.dailyQuestTime));
+            (daily.GetQuestList()[0].progress, KzWorldData.states.GetStr(DataDailyQuestList.stateDailyQuestProgressRewardClaim),
+                KzWorldData.playerInfo.dailyQuestTime));
     }
 
     // ---- the long chains ----
@@ -189,7 +192,8 @@ public sealed class QuestRecordTests : SignedIn
         Set("MajorQuestMission", "0,1,0,0");
         Places(Place(0, 0), Place(1, 99));
         normal.OnDataLoaded();
-        Assert.Equal([normal.majorBaseLevel, KzWorldData.randomQuests.list[1], normal.majorMission, KzWorldData.randomQuests.list[0]], normal.GetQuestList());
+        Assert.Equal([normal.majorBaseLevel, KzWorldData.randomQuests.list[1], normal.majorMission, KzWorldData.randomQuests.list[0]],
+            normal.GetQuestList());
     }
 
     [Fact]

@@ -55,5 +55,6 @@ public abstract class Records : IDisposable
         list.FillDataEnd();
     }
 
-    protected static DataPart Part(string name, int quality = 0, int level = 1, int star = 0) => new() { name = name, quality = quality, level = level, star = star };
+    protected static DataPart Part(string name, int quality = 0, int level = 1, int star = 0) =>
+        new() { name = name, quality = quality, level = level, star = star };
 }

@@ -27,7 +27,8 @@ public sealed class RivalRecordTests : Records
     public void Each_side_reads_the_record_its_own_way(string attacker, int result, bool isWin, int myFleet, string opponent)
     {
         var record = new DataCruisePVPRecord(Json.Parse(Entry("r", attacker, result)));
-        Assert.Equal((isWin, myFleet, opponent, KzCruisePVPType.CruiseMatch), (record.isWin, record.myFleetId, record.oppPVPFleetData.ToString(), record.pvpType));
+        Assert.Equal((isWin, myFleet, opponent, KzCruisePVPType.CruiseMatch),
+            (record.isWin, record.myFleetId, record.oppPVPFleetData.ToString(), record.pvpType));
     }
 
     [Fact]
@@ -37,7 +38,8 @@ public sealed class RivalRecordTests : Records
         Assert.False(records.AS_NewRead(new Json()));
         Assert.Equal("DataCruisePVPRecord.AS_NewRead: Exception to data control,Count <= 0", Complaint);
 
-        records.FillDataFromRsp(Reply($"\"win\":5,\"cruisePVPRecords\":[{Entry("a", "me", 2, 8, 9)},{Entry("b", "other", 2, 8, 9)},{Entry("c", "other", 2, 0, 8)}]"));
+        records.FillDataFromRsp(
+            Reply($"\"win\":5,\"cruisePVPRecords\":[{Entry("a", "me", 2, 8, 9)},{Entry("b", "other", 2, 8, 9)},{Entry("c", "other", 2, 0, 8)}]"));
         Assert.Equal((5, 0, true), (records.totalWin, records.totolLose, records.init));
         Assert.Equal("""["a","b"]""", Written(records.AS_DefenceNoticeAck, "recordIds"));
         Assert.Equal("""["c"]["a"]""", Written(records.AS_NewRead, "defenceRecordIds", "offenceRecordIds"));

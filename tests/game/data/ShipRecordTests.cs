@@ -10,7 +10,8 @@ public sealed class ShipRecordTests : Records
     static string Type(int id, string name, int level = 1, string installed = "", string slots = "", string drivers = "") =>
         $$"""{"id":{{id}},"n":"{{name}}","l":{{level}},"s":0,"b":30,"i":[{{installed}}],"sl":[{{slots}}],"d":[{{drivers}}]}""";
 
-    static string Driver(int id, string name = "Gunner", int quality = 0, int level = 1) => $$"""{"id":{{id}},"n":"{{name}}","q":{{quality}},"l":{{level}},"s":0}""";
+    static string Driver(int id, string name = "Gunner", int quality = 0, int level = 1) =>
+        $$"""{"id":{{id}},"n":"{{name}}","q":{{quality}},"l":{{level}},"s":0}""";
 
     [Theory]
     [InlineData("5,7", "1", "5", "1,0,0", "5,0,0")]      // the second slot is closed
@@ -28,7 +29,8 @@ public sealed class ShipRecordTests : Records
     [InlineData("2,4", 3)]
     public void A_new_driver_takes_the_highest_gap(string ids, int next)
     {
-        var ship = new DataGenericUnitEx(Json.Parse(Type(1, "Human_Cruiser", drivers: string.Join(',', ids.Split(',').Select(id => Driver(int.Parse(id)))))));
+        var ship = new DataGenericUnitEx(
+            Json.Parse(Type(1, "Human_Cruiser", drivers: string.Join(',', ids.Split(',').Select(id => Driver(int.Parse(id)))))));
         var driver = new DataDriver();
         ship.AddInList(driver);
         Assert.Equal(next, driver.id);
@@ -48,7 +50,8 @@ public sealed class ShipRecordTests : Records
     public void Scores_grow_with_levels_stars_and_drivers()
     {
         var (unit, driver) = (ConfigGenericUnit._, ConfigDriver._);
-        (unit.ScoreUnitBase.value, unit.ScoreLevelAddRate.value, unit.ScoreDriverAddPercent.value, unit.ScoreDriverLevelAddPercent.value) = (100, 0.1f, 10, 2);
+        (unit.ScoreUnitBase.value, unit.ScoreLevelAddRate.value, unit.ScoreDriverAddPercent.value, unit.ScoreDriverLevelAddPercent.value) =
+            (100, 0.1f, 10, 2);
         (unit.ScoreComputerUnitBase.value, driver.SlotLevelUpAttrAdd.value, driver.ValueFactor[1].value) = (200, 0.5f, 2);
         ConfigPartGrowth.starUpAddFactor = 0.5f;
 

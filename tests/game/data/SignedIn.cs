@@ -14,8 +14,10 @@ public abstract class SignedIn : Records
     {
         typeof(GameClient).GetField("_loginState", BindingFlags.Instance | BindingFlags.NonPublic)!
             .SetValue(GameClient.gameObject.Get<GameClient>(), LoginState.OK);
-        KzWorldData.items.FillData(Reply($"\"playerItems\":[{string.Join(',', InfoPlayerItem.itemDictById.Keys.Select(id => $$"""{"id":{{id}},"a":0}"""))}]"));
-        KzWorldData.states.FillData(Reply($"\"playerStates\":[{string.Join(',', InfoPlayerState.stateDictById.Keys.Select(id => $$"""{"id":{{id}},"i":0,"s":""}"""))}]"));
+        KzWorldData.items.FillData(
+            Reply($"\"playerItems\":[{string.Join(',', InfoPlayerItem.itemDictById.Keys.Select(id => $$"""{"id":{{id}},"a":0}"""))}]"));
+        KzWorldData.states.FillData(
+            Reply($"\"playerStates\":[{string.Join(',', InfoPlayerState.stateDictById.Keys.Select(id => $$"""{"id":{{id}},"i":0,"s":""}"""))}]"));
         KzWorldData.isDataOK = true;
         GameClient.ANRequestManager.Add("first", new Json(), null, null);    // on its way for ever, the others wait behind it
         log.Lines.Clear();

@@ -33,7 +33,8 @@ public sealed class TradeRecordTests : Records
         record.count = 4;
         record.data = "today";
         forge.DP_Save([record, forge.Get("B")], body);
-        Assert.Equal("""[{"id":1,"d":"today","oldData":"","c":4,"oldCount":3},{"id":0,"n":"B","d":"","c":0,"new":true}]""", body["forgeRecords"].ToString());
+        Assert.Equal("""[{"id":1,"d":"today","oldData":"","c":4,"oldCount":3},{"id":0,"n":"B","d":"","c":0,"new":true}]""",
+            body["forgeRecords"].ToString());
     }
 
     sealed class Sent() : DataTradeRecordList<DataForgeRecord>("any")

@@ -41,7 +41,8 @@ public sealed class ChestTests : Market
         var prizes = openChest.Object.AllBelow<KzChestItem>().ConvertAll(cell => cell.reward);
         int Shown(RewardClazz clazz) => prizes.Where(prize => prize.clazz == clazz).Sum(prize => prize.amount);
         Assert.Equal(10, prizes.Count);
-        Assert.Equal((blueprints + Shown(RewardClazz.Blueprint), money - 7200 + Shown(RewardClazz.Account)), (Blueprints(), KzWorldData.account.money));
+        Assert.Equal((blueprints + Shown(RewardClazz.Blueprint), money - 7200 + Shown(RewardClazz.Account)),
+            (Blueprints(), KzWorldData.account.money));
     }
 
     [Theory]
@@ -115,7 +116,8 @@ public sealed class ChestTests : Market
         static ConfigChest.Item Row(int hundreds, float prob, int from = 0, int showMax = 0) =>
             new() { type = "Money", min = hundreds * 100, max = hundreds * 100, prob = prob, CLevelReq = from, showMax = showMax };
         static int[] Percents(Func<IReward> draw) =>
-            [.. Enumerable.Range(0, 5000).Select(_ => draw().amount).CountBy(amount => amount).OrderBy(row => row.Key).Select(row => (int)Math.Round(row.Value / 500.0) * 10)];
+            [.. Enumerable.Range(0, 5000).Select(_ => draw().amount).CountBy(amount => amount).OrderBy(row => row.Key)
+                .Select(row => (int)Math.Round(row.Value / 500.0) * 10)];
 
         ConfigChest.Item[] list = [Row(1, 30), Row(2, 50, from: 40), Row(3, -1, showMax: -1)];
         Assert.Equal([30, 50, 20], Percents(() => ChestDraws.One(list, 40)));

@@ -129,7 +129,8 @@ public sealed class ProgressionTests : Market
         var table = KzTalentTechDefine.inst.techs;
         Change(player => player.Base.TalentTechPoint = table.Sum(tech => tech.maxLevel) - player.Base.Level);
         var talents = KzWorldData.talentTech;
-        while (table.Find(tech => talents.IsTechEnable(tech.type) && talents.GetTech(tech.type) < tech.maxLevel) is { } next) talents.LevelUpTech(next.type);
+        while (table.Find(tech => talents.IsTechEnable(tech.type) && talents.GetTech(tech.type) < tech.maxLevel) is { } next)
+            talents.LevelUpTech(next.type);
         Assert.Equal(0, talents.techPointLeft);
         talents.LazyPush();
         Restart();
@@ -182,7 +183,8 @@ public sealed class ProgressionTests : Market
         Change(player => player.Account.Money = money);
         var before = KzWorldData.items["MoneyToken"];
         PlayerItemUse_MoneyToken.CheckMoneyLimit();
-        Assert.Equal((money - tokens * worth, before + tokens, tokens > 0), (KzWorldData.account.money, KzWorldData.items["MoneyToken"], TavoModalDialogManager.inModel));
+        Assert.Equal((money - tokens * worth, before + tokens, tokens > 0),
+            (KzWorldData.account.money, KzWorldData.items["MoneyToken"], TavoModalDialogManager.inModel));
 
         var button = new SceneObject().Add<TavoNetButton>();
         new PlayerItemUse_MoneyToken().Use(button);

@@ -70,7 +70,8 @@ public sealed class RewardTests : Records
     [Fact]
     public void A_summary_names_each_thing_once()
     {
-        var list = new RewardList([new RewardAccount("Money", 5, 0), null, new RewardPlayerItem("FuelBox", 1, 0), new RewardPart().Init_Special("SH_S_Rp", 0), new RewardAccount("Money", 7, 0), new RewardAccount("Bill", 1, 0)]);
+        var list = new RewardList([new RewardAccount("Money", 5, 0), null, new RewardPlayerItem("FuelBox", 1, 0),
+            new RewardPart().Init_Special("SH_S_Rp", 0), new RewardAccount("Money", 7, 0), new RewardAccount("Bill", 1, 0)]);
         list.Summary();
         Assert.Equal(["Money 12", "FuelBox 1", "Bill 1"], list.Select(reward => $"{reward.name} {reward.amount}"));
     }

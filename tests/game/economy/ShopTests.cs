@@ -145,7 +145,8 @@ public sealed class ShopTests : Market
             new() { clazz = RewardClazz.PlayerItem, name = "StarCore", amount = 2 },
             new() { clazz = RewardClazz.TopUpPoint, amount = 5 },
         ]));
-        var shown = ((KzShopItemGiftPanel)ShopMain.GetItemPanel(shop)).panelRewardList.grids.ConvertAll(cell => (cell.reward, Had: cell.reward.balance));
+        var shown = ((KzShopItemGiftPanel)ShopMain.GetItemPanel(shop)).panelRewardList.grids.ConvertAll(cell =>
+            (cell.reward, Had: cell.reward.balance));
         Buy(shop);
         Assert.Equal([3, 2, 5], shown.Select(cell => cell.reward.balance - cell.Had));
         Restart();

@@ -36,7 +36,8 @@ public sealed class TestLobby : IDisposable
 
     public void Dispose()
     {
-        var errors = log.All.Where(entry => entry.StartsWith("Error") || entry.StartsWith("Exception") || entry.Contains("lang dict no found")).ToArray();
+        var errors = log.All.Where(entry => entry.StartsWith("Error") || entry.StartsWith("Exception") || entry.Contains("lang dict no found"))
+            .ToArray();
         log.Lines.Clear();
         KzSetting.SetHardMode(false);
         GameClient.FreeNetwork();

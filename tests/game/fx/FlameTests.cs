@@ -101,7 +101,8 @@ public class FlameTests : EffectStage
     public void The_shifting_flame_goes_from_thrust_through_idle_to_dark()
     {
         var flame = new SceneObject("Flame").Add<FlameGlowShift>();
-        (float, float) Look() => (MathF.Round(flame.Object.LocalScale.Y, 2), MathF.Round(flame.Get<Renderer>().Material.Number("_BrightnessFlame"), 2));
+        (float, float) Look() =>
+            (MathF.Round(flame.Object.LocalScale.Y, 2), MathF.Round(flame.Get<Renderer>().Material.Number("_BrightnessFlame"), 2));
 
         flame.Thrust();
         Pass(1.2f);

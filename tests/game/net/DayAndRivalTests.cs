@@ -35,7 +35,10 @@ public sealed class DayAndRivalTests : IDisposable
         }
         player.P5v5Fleets[0].CustomUnits = [100, 101, 102, 103, 0, 0];
         player.CruiseFleets.RemoveAll(fleet => fleet.Id == 1);
-        player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Units = ["Human_Fighter", "Human_Flash", "Human_Cruiser", "Human_SmallTank", ""], CustomUnits = [0, 0, 0, 0, 104] });
+        player.CruiseFleets.Add(new CruiseFleet
+        {
+            Id = 1, Level = 1, Units = ["Human_Fighter", "Human_Flash", "Human_Cruiser", "Human_SmallTank", ""], CustomUnits = [0, 0, 0, 0, 104],
+        });
     }
 
     // ---- a new day ----
@@ -54,7 +57,8 @@ public sealed class DayAndRivalTests : IDisposable
         Pass(TimeSpan.FromDays(1));
         KzWorldData.missionCounters.Refresh();
         game.ExpectServerToAgree();
-        Assert.Equal((0, 0, false), (KzWorldData.missionCounters.Get(mission), KzWorldData.dailyQuests.completeCount, KzWorldData.dailyQuests.IsProgressRewardClaimed(0)));
+        Assert.Equal((0, 0, false),
+            (KzWorldData.missionCounters.Get(mission), KzWorldData.dailyQuests.completeCount, KzWorldData.dailyQuests.IsProgressRewardClaimed(0)));
     }
 
     [Fact]
@@ -89,14 +93,16 @@ public sealed class DayAndRivalTests : IDisposable
 
         DataPart hull() => KzWorldData.parts.Get(100);
         Do(() => DataAPI.FleetSuggest_LevelUpAll([new("Human_Cruiser", 1)], [new(hull(), 2)],
-            new(AccountType.Money, ConfigPrice.GetUnitLevelUpMoneyCost(1, 1) + Enumerable.Range(1, 2).Sum(level => ConfigPartPrice.GetPartLevelUpMoneyCost(hull(), level)))));
+            new(AccountType.Money, ConfigPrice.GetUnitLevelUpMoneyCost(1, 1) +
+                Enumerable.Range(1, 2).Sum(level => ConfigPartPrice.GetPartLevelUpMoneyCost(hull(), level)))));
         Assert.Equal((2, 3), (KzWorldData.units.Get("Human_Cruiser").level, hull().level));
         Do(() =>
         {
             var ship = KzWorldData.customUnits.Get(100);
             ship.spAdds[0] = 1;
             ship.DP_DirtySpAdd();
-            return DataAPI.FleetSuggest_PartChange([new(hull(), "01")], [new(hull(), 1)], [ship], new(AccountType.Money, ConfigPartPrice.GetPartLevelUpMoneyCost(hull(), 3)));
+            return DataAPI.FleetSuggest_PartChange([new(hull(), "01")], [new(hull(), 1)], [ship],
+                new(AccountType.Money, ConfigPartPrice.GetPartLevelUpMoneyCost(hull(), 3)));
         });
         Assert.Equal((4, 1), (hull().level, KzWorldData.customUnits.Get(100).spAdds[0]));
     }
@@ -133,7 +139,10 @@ public sealed class DayAndRivalTests : IDisposable
 
         using var rival = await game.Server.Guest("another device");
         Change(Arm, rival.Id);
-        Assert.Equal(0, await rival.Code("cruiseFleets.sail", new Json { { "cruiseSail", new Json { { "id", 1 }, { "score", 50 }, { "sailTimeTS", new Moment(game.Server.Now).ToString() } } }, { "cruiseEnemyClear", new Json { { "id", 1 } } } }));
+        Assert.Equal(0,
+            await rival.Code("cruiseFleets.sail",
+                new Json { { "cruiseSail", new Json { { "id", 1 }, { "score", 50 }, { "sailTimeTS", new Moment(game.Server.Now).ToString() } } },
+                    { "cruiseEnemyClear", new Json { { "id", 1 } } } }));
         Pass(TimeSpan.FromHours(5));
         cruise.DTCL_Refresh().MoveNext();
         game.ExpectServerToAgree();
@@ -167,8 +176,12 @@ public sealed class DayAndRivalTests : IDisposable
             Arm(player);
             (player.CruiseFleets[0].Battles, player.CruiseFleets[0].SailTime) = (5, game.Server.Now);
         });
-        Assert.Equal(0, await rival.Code("cruiseEnemies.preparePVP", Json.Parse("""{"cruisePreparePVP":{"id":1,"playerLevel":1,"mode":"PVP","score":500} }""")));
-        Assert.Equal(0, await rival.Code("cruiseFleets.battlePlayStart", Json.Parse("""{"cruiseBattleUse":{"id":1,"old":5,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,"cruisePVPRecordAdd":{"id":1,"enemyUserId":""} }""")));
+        Assert.Equal(0,
+            await rival.Code("cruiseEnemies.preparePVP", Json.Parse("""{"cruisePreparePVP":{"id":1,"playerLevel":1,"mode":"PVP","score":500} }""")));
+        Assert.Equal(0,
+            await rival.Code("cruiseFleets.battlePlayStart",
+                Json.Parse(
+                    """{"cruiseBattleUse":{"id":1,"old":5,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,"cruisePVPRecordAdd":{"id":1,"enemyUserId":""} }""")));
         Assert.Equal(0, await rival.Code("cruiseFleets.battlePlayReset", Json.Parse("""{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }""")));
 
         var news = new DataCruisePVPRecordList();

@@ -102,10 +102,12 @@ public sealed class GameClientTests : IDisposable
         game.Login();
         GameClient.Init(null, null, null, null, () =>
         {
-            for (var i = 0; i < 5; i++) GameClient.ANRequestManager.Add("helper.battleReport", new Json { { "v", "1.9.8a" }, { "msg", $"change {i}" } }, null, null);
+            for (var i = 0; i < 5; i++)
+                GameClient.ANRequestManager.Add("helper.battleReport", new Json { { "v", "1.9.8a" }, { "msg", $"change {i}" } }, null, null);
         });
         GameLoop.Close();
-        LiveGame.Until(() => game.Server.Live.Worker.Ask(() => game.Server.Live.Online.Find(DataUser.instance.id) == null).Result, "the server has seen him go");
+        LiveGame.Until(() => game.Server.Live.Worker.Ask(() => game.Server.Live.Online.Find(DataUser.instance.id) == null).Result,
+            "the server has seen him go");
         var reports = File.ReadAllLines(Path.Combine(game.Server.Folder, "battles.log"));
         Assert.Equal(["change 0", "change 1", "change 2", "change 3", "change 4"], reports.Select(line => line[^8..]));
     }

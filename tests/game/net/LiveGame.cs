@@ -70,12 +70,15 @@ public sealed class LiveGame : IDisposable
     public void AwaitLogin()
     {
         Until(() => GameClient.isLoginOK || GameClient.isLoginError, "the login is done");
-        Assert.True(GameClient.isLoginOK, $"{GameClient.errorMsg} {GameClient.errorRspCode} {GameClient.stateDebugMsg}\n{string.Join('\n', Server.Complaints())}");
+        Assert.True(GameClient.isLoginOK,
+            $"{GameClient.errorMsg} {GameClient.errorRspCode} {GameClient.stateDebugMsg}\n{string.Join('\n', Server.Complaints())}");
     }
 
     // ---- with all that a player has ----
 
-    /// <summary>A new guest in front of the lobby: <c>using var game = LiveGame.Begin(); game.Do(() => DataAPI.UserState_TutorialAdd("T1"));</c></summary>
+    /// <summary>
+    /// A new guest in front of the lobby: <c>using var game = LiveGame.Begin(); game.Do(() => DataAPI.UserState_TutorialAdd("T1"));</c>
+    /// </summary>
     public static LiveGame Begin()
     {
         Tables.Load();

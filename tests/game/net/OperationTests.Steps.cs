@@ -9,17 +9,20 @@ public sealed partial class OperationTests
     // ---- helpers that read like a screen ----
 
     static DataPart Part(string name) => KzWorldData.parts.all.Values.First(part => part.name == name && !part.isInstalled);
-    static DataPart[] Parts(int quality, int count) => [.. KzWorldData.parts.all.Values.Where(part => part.quality == quality && !part.isInstalled).Take(count)];
+    static DataPart[] Parts(int quality, int count) =>
+        [.. KzWorldData.parts.all.Values.Where(part => part.quality == quality && !part.isInstalled).Take(count)];
     static DataCustomUnit ship => KzWorldData.customUnits.Get(1);
     static DataCruiseFleet cruise => KzWorldData.cruiseFleets.Get(1);
     static DataP5v5Fleet flagships => KzWorldData.p5v5Fleets.Get();
 
     static AccountChange Money(long amount) => new(AccountType.Money, (int)amount);
     static PlayerItemChange Item(string name, int amount) => new(name, amount);
-    static IReward Reward(RewardClazz clazz, string name, int amount) => RewardFactory.Create(new InfoReward { clazz = clazz, name = name, amount = amount });
+    static IReward Reward(RewardClazz clazz, string name, int amount) =>
+        RewardFactory.Create(new InfoReward { clazz = clazz, name = name, amount = amount });
     static IReward Experience(int amount) => new RewardPlayerBaseExp(amount);
     static IReward Pay(int amount) => new RewardAccount(AccountType.Money, amount, -1);
-    static AccountChange LevelUpPrice(DataPart part, int levels) => Money(Enumerable.Range(part.level, levels).Sum(level => ConfigPartPrice.GetPartLevelUpMoneyCost(part, level)));
+    static AccountChange LevelUpPrice(DataPart part, int levels) =>
+        Money(Enumerable.Range(part.level, levels).Sum(level => ConfigPartPrice.GetPartLevelUpMoneyCost(part, level)));
 
     static InfoShopProduct Product(string name) => InfoShopProduct.shopProductList.products.Find(p => p.name == name);
 
@@ -31,7 +34,8 @@ public sealed partial class OperationTests
         return record;
     }
 
-    static TavoRequest Buy(string name) => DataAPI.Shop_CommonReward(Product(name), Bought(Product(name)), [.. RewardFactory.Create(Product(name).rewardList)], Product(name).gameCost);
+    static TavoRequest Buy(string name) =>
+        DataAPI.Shop_CommonReward(Product(name), Bought(Product(name)), [.. RewardFactory.Create(Product(name).rewardList)], Product(name).gameCost);
 
     static TavoRequest OpenChest(string name, params IReward[] drawn) =>
         DataAPI.Shop_Chest(Product(name), Bought(Product(name)), drawn, default, Product(name).gameCost, null);
@@ -58,7 +62,9 @@ public sealed partial class OperationTests
     (string What, Func<TavoRequest> Do)[] steps =>
     [
         ("a part is improved", () => DataAPI.Parts_LevelUp(Part("SH_S_Rp"), 3, LevelUpPrice(Part("SH_S_Rp"), 3))),
-        ("two parts are improved", () => DataAPI.Parts_LevelUp([new(Part("SH_S_Rp"), 2), new(Part("MS_MCL"), 1)], Money(LevelUpPrice(Part("SH_S_Rp"), 2).amount + LevelUpPrice(Part("MS_MCL"), 1).amount))),
+        ("two parts are improved", () =>
+            DataAPI.Parts_LevelUp([new(Part("SH_S_Rp"), 2), new(Part("MS_MCL"), 1)],
+                Money(LevelUpPrice(Part("SH_S_Rp"), 2).amount + LevelUpPrice(Part("MS_MCL"), 1).amount))),
         ("a part is locked", () => DataAPI.Parts_UserFlagSet(Part("MS_MCL"), "01")),
         ("a part is unlocked", () => DataAPI.Parts_UserFlagSet(Part("MS_MCL"), "00")),
         ("a part gets a star", () =>
@@ -72,22 +78,32 @@ public sealed partial class OperationTests
             return DataAPI.Parts_ResolveStarUpSQ(part, new AccountChange(AccountType.Bill, ConfigPartPrice.GetResolveBillCost(part)), null);
         }),
         ("a plain part is improved", () => DataAPI.Parts_LevelUp(Part("MS_MCL"), 9, LevelUpPrice(Part("MS_MCL"), 9))),
-        ("a plain part gets a star", () => DataAPI.Parts_StarUp(Part("MS_MCL"), ConsumeFactory.Create(ConfigPartPrice.GetStarUpConsumes(Part("MS_MCL")), 0, 0, Part("MS_MCL")))),
+        ("a plain part gets a star", () =>
+            DataAPI.Parts_StarUp(Part("MS_MCL"), ConsumeFactory.Create(ConfigPartPrice.GetStarUpConsumes(Part("MS_MCL")), 0, 0, Part("MS_MCL")))),
         ("it is taken apart", () =>
         {
             var (part, material) = (Part("MS_MCL"), ConfigPartPrice.GetResolveMaterial(Part("MS_MCL")));
-            return DataAPI.Parts_ResolveStarUpRQ(part, new AccountChange(AccountType.Bill, ConfigPartPrice.GetResolveBillCost(part)), new RewardPlayerItem(material.name, material.amount, -1));
+            return DataAPI.Parts_ResolveStarUpRQ(part, new AccountChange(AccountType.Bill, ConfigPartPrice.GetResolveBillCost(part)),
+                new RewardPlayerItem(material.name, material.amount, -1));
         }),
         ("a part is sold", () => DataAPI.Parts_Sell(Part("SH_S_Rp"), Money(ConfigPartPrice.GetPartSellMoney(Part("SH_S_Rp"))))),
-        ("parts are taken apart", () => DataAPI.Parts_Resolve([Part("MS_MCL")], RewardFactory.Create(ConfigPartPrice._.Resolve[Part("MS_MCL").quality].rewards))),
+        ("parts are taken apart", () =>
+            DataAPI.Parts_Resolve([Part("MS_MCL")], RewardFactory.Create(ConfigPartPrice._.Resolve[Part("MS_MCL").quality].rewards))),
 
         ("a ship type is unlocked", () => DataAPI.GenericUnits_Unlock("Human_Frigate", 100, Money(1500))),
-        ("a ship type is improved", () => DataAPI.GenericUnits_LevelUp("Human_Frigate", 2, Money(ConfigPrice.GetUnitLevelUpMoneyCost(1, 1) + ConfigPrice.GetUnitLevelUpMoneyCost(2, 1)))),
-        ("drivers need an experienced ship", () => DataAPI.GenericUnits_LevelUp("Human_Cruiser", 24, Money(Enumerable.Range(1, 24).Sum(level => ConfigPrice.GetUnitLevelUpMoneyCost(level, 1))))),
+        ("a ship type is improved", () =>
+            DataAPI.GenericUnits_LevelUp("Human_Frigate", 2,
+                Money(ConfigPrice.GetUnitLevelUpMoneyCost(1, 1) + ConfigPrice.GetUnitLevelUpMoneyCost(2, 1)))),
+        ("drivers need an experienced ship", () =>
+            DataAPI.GenericUnits_LevelUp("Human_Cruiser", 24,
+                Money(Enumerable.Range(1, 24).Sum(level => ConfigPrice.GetUnitLevelUpMoneyCost(level, 1))))),
         ("a driver's seat is opened", () => DataAPI.GenericUnits_DriverSlotUnlock("Human_Cruiser", 0, ConfigDriver._.SlotUnlockCost[0])),
 
-        ("a driver comes on board", () => DataAPI.GenericUnits_DriverAddAndInstall("Human_Cruiser", 0, Driver("Human_Cruiser"), ConfigDriver._.CreateRandomCost)),
-        ("he is trained", () => DataAPI.GenericUnits_DriverLevelUp("Human_Cruiser", Driven("Human_Cruiser"), 2, ConfigDriver._.LevelUpCost.Get(1, 1).Add(ConfigDriver._.LevelUpCost.Get(2, 1)))),
+        ("a driver comes on board", () =>
+            DataAPI.GenericUnits_DriverAddAndInstall("Human_Cruiser", 0, Driver("Human_Cruiser"), ConfigDriver._.CreateRandomCost)),
+        ("he is trained", () =>
+            DataAPI.GenericUnits_DriverLevelUp("Human_Cruiser", Driven("Human_Cruiser"), 2,
+                ConfigDriver._.LevelUpCost.Get(1, 1).Add(ConfigDriver._.LevelUpCost.Get(2, 1)))),
         ("he learns something else", () =>
         {
             var driver = Driven("Human_Cruiser");
@@ -102,7 +118,8 @@ public sealed partial class OperationTests
             ship.DP_DirtyName();
             return DataAPI.CustomUnits_PushSub([ship]);
         }),
-        ("its hull is improved", () => DataAPI.Parts_LevelUp(KzWorldData.parts.Get(ship.rootId), 5, LevelUpPrice(KzWorldData.parts.Get(ship.rootId), 5))),
+        ("its hull is improved", () =>
+            DataAPI.Parts_LevelUp(KzWorldData.parts.Get(ship.rootId), 5, LevelUpPrice(KzWorldData.parts.Get(ship.rootId), 5))),
         ("stat points are spent", () =>
         {
             ship.spAdds[1] = 2;
@@ -180,19 +197,24 @@ public sealed partial class OperationTests
             return DataAPI.RandomQuest_Refresh([KzWorldData.randomQuests.list[0]]);
         }),
         ("an endless stage's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleEndlessFuelCost)),
-        ("an endless stage is won", () => Win(KzGameMode.Endless, 0, KzWorldData.endless.curLevel, 1, 11, Experience(10), Pay(100), new RewardPlayerItem(PlayerItemName.EndlessWinPoint, 11, -1))),
+        ("an endless stage is won", () =>
+            Win(KzGameMode.Endless, 0, KzWorldData.endless.curLevel, 1, 11, Experience(10), Pay(100),
+                new RewardPlayerItem(PlayerItemName.EndlessWinPoint, 11, -1))),
         ("a lesson is lost", () => Lose(KzGameMode.Tutorial, 0, 1, Experience(10))),
         ("a simple mission is won", () =>
         {
             game.Server.Now += TimeSpan.FromMinutes(1);    // it takes its time
             return Win(KzGameMode.SimpleMission, 0, 1, 1, 0, Experience(ConfigSimpleDrop._.QuestPlayerBaseExp), Pay(50));
         }),
-        ("missions are won in passing", () => DataAPI.Mission_FastFight(KzGameMode.Mission, 1, 0, "Mission-Normal-1", 3, [Experience(30), Pay(600)], Item(PlayerItemName.FastFightToken, 3), 3 * ConfigMisc._.BattleFuelCost, null)),
+        ("missions are won in passing", () =>
+            DataAPI.Mission_FastFight(KzGameMode.Mission, 1, 0, "Mission-Normal-1", 3, [Experience(30), Pay(600)],
+                Item(PlayerItemName.FastFightToken, 3), 3 * ConfigMisc._.BattleFuelCost, null)),
 
         ("a cruise fleet is granted", () => DataAPI.CruiseFleets_Unlock(1)),
         ("it gets its ships", () =>
         {
-            foreach (var (name, slot) in new[] { "Human_Fighter", "Human_Flash", "Human_Cruiser", "Human_SmallTank", "Human_Frigate" }.Select((name, slot) => (name, slot))) cruise.LM_SetUnitInUse(name, slot);
+            foreach (var (name, slot) in new[] { "Human_Fighter", "Human_Flash", "Human_Cruiser", "Human_SmallTank",
+                "Human_Frigate" }.Select((name, slot) => (name, slot))) cruise.LM_SetUnitInUse(name, slot);
             return DataAPI.CruiseFleets_PushOneUnits(cruise);
         }),
         ("it sails", () => DataAPI.CruiseFleets_Sail(cruise, cruise.cruiseEnemy)),
@@ -205,11 +227,17 @@ public sealed partial class OperationTests
         }),
         ("it meets somebody", () => Meet(KzCruiseMode.Guerrilla)),
         ("the battle begins", () => DataAPI.CruiseFleets_BattlePlayStart(cruise, cruise.cruiseEnemy, 0)),
-        ("and is won", () => DataAPI.Mission_Complete(KzGameMode.Cruise, 0, 1, 1, "Cruise-Guerrilla-0", [Experience(ConfigCruiseDrop._.QuestPlayerBaseExp), new RewardPlayerItem(PlayerItemName.CruiseWinPoint, 1, -1)], cruise, 1, KzCruiseMode.Guerrilla, "", 1, "", null)),
+        ("and is won", () =>
+            DataAPI.Mission_Complete(KzGameMode.Cruise, 0, 1, 1, "Cruise-Guerrilla-0",
+                [Experience(ConfigCruiseDrop._.QuestPlayerBaseExp), new RewardPlayerItem(PlayerItemName.CruiseWinPoint, 1, -1)],
+                cruise, 1, KzCruiseMode.Guerrilla, "", 1, "", null)),
         ("the player is back from it", () => DataAPI.CruiseFleets_BattlePlayReset(cruise)),
         ("it meets a boss", () => Meet(KzCruiseMode.Boss)),
         ("and lets it go", () => DataAPI.CruiseFleets_GivpUp(cruise, cruise.cruiseEnemy, 0, 2)),
-        ("battles are won in passing", () => DataAPI.Mission_FastFight(KzGameMode.Cruise, 1, 1, "Cruise-Guerrilla-1", 5, [Experience(5 * ConfigCruiseDrop._.QuestPlayerBaseExp), Pay(900), new RewardPlayerItem(PlayerItemName.CruiseWinPoint, 7, -1)], Item(PlayerItemName.FastFightToken, 5), 0, cruise, 7, null)),
+        ("battles are won in passing", () =>
+            DataAPI.Mission_FastFight(KzGameMode.Cruise, 1, 1, "Cruise-Guerrilla-1", 5,
+                [Experience(5 * ConfigCruiseDrop._.QuestPlayerBaseExp), Pay(900), new RewardPlayerItem(PlayerItemName.CruiseWinPoint, 7, -1)],
+                Item(PlayerItemName.FastFightToken, 5), 0, cruise, 7, null)),
         ("the fleet comes home", () =>
         {
             game.Server.Now += TimeSpan.FromDays(1);
@@ -219,7 +247,8 @@ public sealed partial class OperationTests
 
         ("flagships gather", () =>
         {
-            foreach (var (unit, slot) in KzWorldData.customUnits.all.Values.Where(unit => unit.id >= 50).Select((unit, slot) => (unit, slot))) flagships.LM_SetCustomUnitInUse(unit.id, slot);
+            foreach (var (unit, slot) in KzWorldData.customUnits.all.Values.Where(unit => unit.id >= 50).Select((unit, slot) => (unit, slot)))
+                flagships.LM_SetCustomUnitInUse(unit.id, slot);
             return DataAPI.P5v5Fleet_PushOneUnit(flagships);
         }),
         ("others may meet them", () => DataAPI.P5v5Fleet_Publish(flagships)),
@@ -236,7 +265,8 @@ public sealed partial class OperationTests
     ];
 
     static TavoRequest Meet(KzCruiseMode mode) =>
-        DataAPI.CruiseEnemies_PreparePVE(cruise, cruise.cruiseEnemy, mode, new KzCruiseFleetPVEInfo { nameKey = "Raiders", faction = 3, unitItems = [new() { unit = "Human_Fighter", count = 4 }] });
+        DataAPI.CruiseEnemies_PreparePVE(cruise, cruise.cruiseEnemy, mode,
+            new KzCruiseFleetPVEInfo { nameKey = "Raiders", faction = 3, unitItems = [new() { unit = "Human_Fighter", count = 4 }] });
 
     static TavoRequest Claim(DataQuestBase quest)
     {

@@ -4,7 +4,9 @@ using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 
-/// <summary>One player does everything that there is to do, as the screens would. After each step his game and the server must know the same of him.</summary>
+/// <summary>
+/// One player does everything that there is to do, as the screens would. After each step his game and the server must know the same of him.
+/// </summary>
 public sealed partial class OperationTests : IDisposable
 {
     readonly LiveGame game = LiveGame.Begin();
@@ -19,11 +21,19 @@ public sealed partial class OperationTests : IDisposable
         player.Items.ForEach(item => item.Amount = 10_000);
         player.ShipTypes.ForEach(type => type.Blueprints = 500);
         player.States.Find(state => state.Id == InfoPlayerState.Get(DataMajorQuestGrowth.stateMajorQuest).id)!.Text = "2,0,0";    // five ship types
-        foreach (var name in new[] { "SH_S_Rp", "SH_S_Rp", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MF_Citadel", "MF_Citadel", "MF_Citadel", "MF_Citadel" })
+        foreach (var name in new[]
         {
-            var part = new OwnedPart { Id = player.Parts.Count + 100, Name = name, Quality = PartDefine.GetDefaultQuality(name), ItemLevel = PartDefine.GetItem(name).ilvl, Potential = PartDefine.GetItem(name).potential, Level = 1 };
+            "SH_S_Rp", "SH_S_Rp", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MS_MCL", "MF_Citadel", "MF_Citadel", "MF_Citadel", "MF_Citadel",
+        })
+        {
+            var part = new OwnedPart
+            {
+                Id = player.Parts.Count + 100, Name = name, Quality = PartDefine.GetDefaultQuality(name),
+                ItemLevel = PartDefine.GetItem(name).ilvl, Potential = PartDefine.GetItem(name).potential, Level = 1,
+            };
             player.Parts.Add(part);
-            if (name.StartsWith("MF_")) player.CustomUnits.Add(new CustomShip { Id = 50 + player.CustomUnits.Count, RootId = part.Id, NickName = name });
+            if (name.StartsWith("MF_"))
+                player.CustomUnits.Add(new CustomShip { Id = 50 + player.CustomUnits.Count, RootId = part.Id, NickName = name });
         }
     }
 

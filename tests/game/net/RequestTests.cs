@@ -89,7 +89,8 @@ public class RequestTests
         {
             var left = step.StartsWith("wait") ? int.Parse(step[5..]) : 0;
             queue.AddTask(left > 0
-                ? new LoadTaskSimpleUpdateSync($"{at}", () => --left > 0 ? LoadTaskSimpleUpdateSync.State.Doing : LoadTaskSimpleUpdateSync.State.Complete)
+                ? new LoadTaskSimpleUpdateSync($"{at}",
+                    () => --left > 0 ? LoadTaskSimpleUpdateSync.State.Doing : LoadTaskSimpleUpdateSync.State.Complete)
                 : new LoadTaskSimpleSync($"{at}", () => step == "throw" ? throw new InvalidDataException("odd") : step == "ok"));
         }
         queue.SetFinish(() => outcome = "done", (name, code) => outcome = $"failed {name} {code}");

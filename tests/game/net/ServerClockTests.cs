@@ -13,7 +13,10 @@ public sealed class ServerClockTests
         public Reply(double secondsAgo, double hoursAhead)
         {
             timeReq = DateTime.Now.AddSeconds(-secondsAgo);
-            dataRsp = new Json { { "time", Stamp(now) }, { "zoneCheckTime", Stamp(new DateTime(2020, 1, 2, 0, 0, 0, DateTimeKind.Utc).AddHours(-hoursAhead)) } };
+            dataRsp = new Json
+            {
+                { "time", Stamp(now) }, { "zoneCheckTime", Stamp(new DateTime(2020, 1, 2, 0, 0, 0, DateTimeKind.Utc).AddHours(-hoursAhead)) },
+            };
         }
 
         static string Stamp(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds().ToString();

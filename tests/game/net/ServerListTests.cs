@@ -16,7 +16,9 @@ public class ServerListTests
             "serverUrl":{"main":"wss://${host}/main/","lite":"https://${host}/lite/"}},"servers":[]}
             """);
         foreach (var server in servers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split(':')))
-            reply["servers"].Add(Json.Parse($$$"""{"id":"{{{server[0]}}}","name":{"Default":"Haven"},"state":{{{server[1]}}},"recommond":{{{server[2]}}},"host":{"main":"s{{{server[0]}}}.example"}}"""));
+            reply["servers"].Add(
+                Json.Parse(
+                    $$$"""{"id":"{{{server[0]}}}","name":{"Default":"Haven"},"state":{{{server[1]}}},"recommond":{{{server[2]}}},"host":{"main":"s{{{server[0]}}}.example"}}"""));
         var request = new EntryInfoRequest();
         request.data.Load(reply);
         return request;
@@ -34,7 +36,8 @@ public class ServerListTests
     public void The_list_tells_all_addresses()
     {
         var (info, server) = (Read("7:0:1").data, Read("7:0:1").FindOrRecommended("gone"));
-        Assert.Equal(("https://files.example/urdata/", "https://news.example/news/", "https://people.example/user/", 3), (info.urdataURL, info.announcementURL, info.userURL, info.urDownloadConcurrency));
+        Assert.Equal(("https://files.example/urdata/", "https://news.example/news/", "https://people.example/user/", 3),
+            (info.urdataURL, info.announcementURL, info.userURL, info.urDownloadConcurrency));
         Assert.Equal(("Haven", "wss://s7.example/main/", "https://s7.example/lite/"), (server.name, server.mainURL, server.liteURL));
     }
 }

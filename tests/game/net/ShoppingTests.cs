@@ -7,7 +7,10 @@ namespace Lampwarden.Tests.Game;
 public sealed class ShoppingTests : IDisposable
 {
     readonly LiveGame game = LiveGame.Begin();
-    readonly InfoShopProduct product = new() { name = "Special", shopMainTypeName = "Main", gameCost = AmountChange.Create(AmountClazz.Account, "Money", 10) };
+    readonly InfoShopProduct product = new()
+    {
+        name = "Special", shopMainTypeName = "Main", gameCost = AmountChange.Create(AmountClazz.Account, "Money", 10),
+    };
 
     public ShoppingTests()
     {
@@ -53,7 +56,9 @@ public sealed class ShoppingTests : IDisposable
     public void Counters_that_the_game_turns_by_itself_turn_on_both_sides()
     {
         var today = TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
-        game.DoAndCompare(() => DataAPI.ShopRecords_Push([Turned(KzWorldData.shopRecords.Get("Main.FuelBox", true)), Turned(KzWorldData.shopRecords.Get("Main.Money", true))]));
+        game.DoAndCompare(() =>
+            DataAPI.ShopRecords_Push(
+                [Turned(KzWorldData.shopRecords.Get("Main.FuelBox", true)), Turned(KzWorldData.shopRecords.Get("Main.Money", true))]));
         game.DoAndCompare(() => DataAPI.ForgeRecords_Push([Turned(KzWorldData.forgeRecords.Get("Normal.Token1"))]));
         Assert.Equal((today, today), (KzWorldData.shopRecords.Get("Main.Money", true).data, KzWorldData.forgeRecords.Get("Normal.Token1").data));
 

@@ -84,7 +84,8 @@ public sealed class SocialTests : IDisposable
     public async Task A_friend_is_found_by_his_name_and_lost_again()
     {
         using var ben = await game.Server.Guest("ben");
-        var name = (await game.Server.Post("/lite/query/user/baseInfo", $$"""{"id":"{{ben.Id}}","loginToken":"{{ben.LoginToken}}"}"""))["userBaseInfo"]["nickName"].Text;
+        var name = (await game.Server.Post("/lite/query/user/baseInfo",
+            $$"""{"id":"{{ben.Id}}","loginToken":"{{ben.LoginToken}}"}"""))["userBaseInfo"]["nickName"].Text;
         Assert.Equal(RspCode.SocialError_NoUserFound, game.Answered(friends.Require("Nobody")).rspCode);
         game.Do(() => friends.Require(name));
         Assert.Equal(RspCode.SocialError_FriendRequireAlready, game.Answered(friends.Require(name)).rspCode);
@@ -156,10 +157,13 @@ public sealed class SocialTests : IDisposable
     {
         game.Do(() => DataAPI.PlayerStates_SetIntOne(KzEndlessData.stateEndlessCurrentLevel, 1));
         game.Do(() => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleEndlessFuelCost));
-        game.Do(() => DataAPI.Mission_Complete(KzGameMode.Endless, 1, 0, 1, KzUtils.GetMissionStr(KzGameMode.Endless, 0, 1), [new RewardPlayerItem(PlayerItemName.EndlessWinPoint, 11, -1)], 11, null));
+        game.Do(() =>
+            DataAPI.Mission_Complete(KzGameMode.Endless, 1, 0, 1, KzUtils.GetMissionStr(KzGameMode.Endless, 0, 1),
+                [new RewardPlayerItem(PlayerItemName.EndlessWinPoint, 11, -1)], 11, null));
         for (var group = 0; group <= DataUserRank.RankQueryType_Max; group++) KzWorldData.rank.DTRL_GetRequest(group, false);
         game.Settle();
-        Assert.Equal((1, 0), (KzWorldData.rank.GetRank(RankType.EndlessWinPointWeek).rank, KzWorldData.rank.GetRank(RankType.CruiseWinPointWeek).rank));
+        Assert.Equal((1, 0),
+            (KzWorldData.rank.GetRank(RankType.EndlessWinPointWeek).rank, KzWorldData.rank.GetRank(RankType.CruiseWinPointWeek).rank));
         Assert.True(Array.TrueForAll(KzWorldData.rank.init, isThere => isThere));
 
         var row = game.Do(() => DataAPI.UserRank_GetRankList(RankType.EndlessWinPointWeek)).dataRsp["rankList"][0];

@@ -20,7 +20,8 @@ public static class WorldCopy
     // What is only there to know what is still to be sent, or to be worked out anew.
     static readonly string[] notes =
     [
-        "init", "lastSendTime", "dirty", "dirtyUnit", "dirtySlots", "dirtyRoot", "dirtyNickName", "dirtySpAdds", "score", "scoreNew", "scoreOld", "scoreRemote",
+        "init", "lastSendTime", "dirty", "dirtyUnit", "dirtySlots", "dirtyRoot", "dirtyNickName", "dirtySpAdds",
+        "score", "scoreNew", "scoreOld", "scoreRemote",
         "lockRefreshEnemy", "inPrepare", "nextModeSuggest", "__lastRefreshId", "__lastRefresh20Id",
         "dataFields",    // stars as they travel; the stars themselves are compared
     ];
@@ -29,7 +30,8 @@ public static class WorldCopy
     {
         var lines = new List<string>();
         KzWorldData.settlement.Refresh();    // as the lobby does every second
-        for (var fleet = 1; fleet <= ConfigCruise._.FleetCount; fleet++) KzWorldData.cruiseEnemies.Get(fleet);    // nobody is made when he is asked for
+        // Nobody is made when he is asked for.
+        for (var fleet = 1; fleet <= ConfigCruise._.FleetCount; fleet++) KzWorldData.cruiseEnemies.Get(fleet);
         foreach (var record in typeof(KzWorldData).GetFields(BindingFlags.Static | BindingFlags.Public))
             if (!record.IsLiteral && !passing.Contains(record.Name)) Write(record.Name, record.GetValue(null), lines);
         return [.. lines];
@@ -44,7 +46,8 @@ public static class WorldCopy
             // To the second: the game's clock is some milliseconds away from the server's.
             case DateTime time: lines.Add($"{path} = {TavoDateTime.DateTimeToString(time)}"); break;
             case IDictionary all:
-                foreach (var key in all.Keys.Cast<object>().OrderBy(key => $"{key}", StringComparer.Ordinal)) Write($"{path}[{key}]", all[key], lines);
+                foreach (var key in all.Keys.Cast<object>().OrderBy(key => $"{key}", StringComparer.Ordinal))
+                    Write($"{path}[{key}]", all[key], lines);
                 break;
             case HashSet<string> all: lines.Add($"{path} = {string.Join(' ', all.Order())}"); break;
             case IEnumerable all:

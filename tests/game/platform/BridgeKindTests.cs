@@ -125,7 +125,8 @@ public sealed class BridgeKindTests : IDisposable
         share.Open("title", "text", "link", "");
         share.Open("title", "text", "link", "a.png");
         utils.ShowMessage("hello");
-        Assert.Equal(["A.openSystemShareDialog(title|text\nlink)", "A.openSystemShareDialogWithImagePath(title|text\nlink|a.png)", "B.say(hello)"], calls);
+        Assert.Equal(["A.openSystemShareDialog(title|text\nlink)", "A.openSystemShareDialogWithImagePath(title|text\nlink|a.png)", "B.say(hello)"],
+            calls);
     }
 
     [Theory]

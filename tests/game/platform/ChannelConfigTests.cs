@@ -38,7 +38,8 @@ public class ChannelConfigTests
         cfg.LoadAppConfigJson(Json.Parse("""{"text":"v","number":3,"flag":true,"thing":{"a":1},"on":"yes"}"""));
         Assert.Equal("x=1 flags=10 z=a text=v number=3 flag=true on=yes", string.Join(' ', cfg.appConfig.Select(s => $"{s.Key}={s.Value}")));
         Assert.Equal([true, false, true, true], cfg.GetAppConfigBoolFlag("flags", "0111"));
-        Assert.Equal((true, true, false), (cfg.GetAppConfigBool("flag", false), cfg.GetAppConfigBool("on", false), cfg.GetAppConfigBool("text", true)));
+        Assert.Equal((true, true, false),
+            (cfg.GetAppConfigBool("flag", false), cfg.GetAppConfigBool("on", false), cfg.GetAppConfigBool("text", true)));
         Assert.Equal((3, 7), (cfg.GetAppConfigInt("number", 7), cfg.GetAppConfigInt("text", 7)));
     }
 }

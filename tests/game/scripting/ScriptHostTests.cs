@@ -153,7 +153,8 @@ public class ScriptHostTests
         Tables.Load();
         using var scripts = new ScriptFolder();
         Assert.True(scripts.Value<bool>($"not pcall(function() {change} end)"));
-        Assert.Equal(InfoSkill.Get("BaseLaser").attrBase.GetInt("attack", 0), scripts.Value<int>("InfoSkill.Get('BaseLaser').attrBase:GetInt('attack', 0)"));
+        Assert.Equal(InfoSkill.Get("BaseLaser").attrBase.GetInt("attack", 0),
+            scripts.Value<int>("InfoSkill.Get('BaseLaser').attrBase:GetInt('attack', 0)"));
     }
 
     [Fact]

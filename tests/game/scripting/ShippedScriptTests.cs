@@ -46,7 +46,8 @@ public sealed class ShippedScriptTests : IDisposable
         host.DoFile("Battle");
         host.DoFile("MissionEvent/MEPrefabUnit");
         var wave = host.CreateLuaObject("MEPrefabUnit");
-        wave.GetFunction("OnStart").Call(wave, new KzMissionList.Mission { level = 7, star = 0 }, "Lua_MEPrefabUnit,Human_S0308_Boss,2,0,1,1,0.5,2,yes,F");
+        wave.GetFunction("OnStart").Call(wave, new KzMissionList.Mission { level = 7, star = 0 },
+            "Lua_MEPrefabUnit,Human_S0308_Boss,2,0,1,1,0.5,2,yes,F");
         Assert.Equal(4, wave.GetFunction("GetBossCount").Invoke<int>(wave));
 
         Step(0.4f);
@@ -72,7 +73,9 @@ public sealed class ShippedScriptTests : IDisposable
             var enemy = new KzCruiseFleetPVEInfo();
             host.GetFunction("CruiseFleetPVECreate." + mode).Call(player, null, enemy, false);
             Assert.Equal(5, enemy.unitItems.Count);
-            Assert.All(enemy.unitItems, slot => Assert.True(slot.count >= 1 && slot.level == shipLevel && SimpleUnitDefine.Names.Contains(slot.unit) | PrefabUnitDefine.GetAllPrefabUnitsName().Contains(slot.prefabUnit)));
+            Assert.All(enemy.unitItems, slot =>
+                Assert.True(slot.count >= 1 && slot.level == shipLevel &&
+                    SimpleUnitDefine.Names.Contains(slot.unit) | PrefabUnitDefine.GetAllPrefabUnitsName().Contains(slot.prefabUnit)));
             if (flagships != "") Assert.Contains(enemy.unitItems[0].prefabUnit, flagships.Split(' '));
             Assert.NotEqual("", enemy.nameKey);
         }
@@ -83,7 +86,8 @@ public sealed class ShippedScriptTests : IDisposable
     [InlineData("BlueprintChest", "Chest_Blueprint_Found")]
     public void Chests_are_opened_in_the_shop(string item, string product)
     {
-        content.Write("Lua/Lobby.lua", "LobbyPageManager = { instance = { Show = function(_, page, tab, place) shown = page .. ' ' .. tab .. ' ' .. place end } } function Shown() return shown end");
+        content.Write("Lua/Lobby.lua",
+            "LobbyPageManager = { instance = { Show = function(_, page, tab, place) shown = page .. ' ' .. tab .. ' ' .. place end } } function Shown() return shown end");
         host.DoFile("Main/Main");
         host.DoFile("Lobby");
         Assert.True(host.GetFunction($"PlayerItemUse.{item}_UseCheck").Invoke<bool>());

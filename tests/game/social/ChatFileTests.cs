@@ -22,7 +22,8 @@ public sealed class ChatFileTests : IDisposable
         return DataChatPersonRecord.Load(friend);
     }
 
-    static string[] Lines(DataChatPersonRecord record) => [.. record.recordList.Select(line => $"{(line.sendOrReceive ? '>' : '<')}{line.ts}:{line.msg}")];
+    static string[] Lines(DataChatPersonRecord record) =>
+        [.. record.recordList.Select(line => $"{(line.sendOrReceive ? '>' : '<')}{line.ts}:{line.msg}")];
 
     [Theory]
     [InlineData("7", "你好: 🚀\n>8:00", "7")]

@@ -51,7 +51,8 @@ static class Band
             // Who plays higher leans into it.
             var force = Math.Clamp(stroke.Force * (1 + (stroke.Key - middle) * 0.012f + Sources.Spread(random, 0.07f)), 0.1f, 1.2f);
             var sound = instrument.Play(new Note(Piano.Hertz(stroke.Key), stroke.Seconds, force), random);
-            alone.Add(sound.Left, sound.Right, Wave.Samples(stroke.At + random.NextSingle() * voice.Loose), Wave.FromDecibels(stroke.Level), 0, isRound);
+            alone.Add(sound.Left, sound.Right, Wave.Samples(stroke.At + random.NextSingle() * voice.Loose),
+                Wave.FromDecibels(stroke.Level), 0, isRound);
         }
         alone.Scale(Wave.FromDecibels(LeadingVoice + voice.Level - Loudness.OfAll(alone)));
     }

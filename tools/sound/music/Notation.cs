@@ -18,7 +18,8 @@ sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
         foreach (var item in line.Items)
             if (item == "|")
             {
-                if (Math.Abs(at / beatsInBar - MathF.Round(at / beatsInBar)) > 0.001f) throw line.Error($"a bar line stands {at % beatsInBar:0.##} beats into a bar.");
+                if (Math.Abs(at / beatsInBar - MathF.Round(at / beatsInBar)) > 0.001f)
+                    throw line.Error($"a bar line stands {at % beatsInBar:0.##} beats into a bar.");
             }
             else if (findTune(item) is { } tune) Add(Read(tune.Rest()));
             else
@@ -55,7 +56,8 @@ sealed class Notation(Scale scale, int beatsInBar, Func<string, Step?> findTune)
             "x" => [place],
             "r" => [chord.Bass + place],
             "f" => [chord.Fifth + place],
-            [var letter and >= 'a' and <= 'd'] when letter - 'a' is var n => [voice.Laid![n % voice.Laid.Length] + n / voice.Laid.Length * 12 + octaves],
+            [var letter and >= 'a' and <= 'd'] when letter - 'a' is var n =>
+                [voice.Laid![n % voice.Laid.Length] + n / voice.Laid.Length * 12 + octaves],
             ['b', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] - 1 + place],
             ['^', var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + 1 + place],
             [var digit and >= '1' and <= '7'] => [scale[digit - '0' + up] + place],

@@ -113,7 +113,8 @@ sealed class Score
     static (float First, float Last) Ends(Step line, string name, string otherwise)
     {
         var ends = line.Text(name, otherwise).Split('>');
-        return float.TryParse(ends[0], CultureInfo.InvariantCulture, out var first) && float.TryParse(ends[^1], CultureInfo.InvariantCulture, out var last)
+        return float.TryParse(ends[0], CultureInfo.InvariantCulture, out var first) &&
+            float.TryParse(ends[^1], CultureInfo.InvariantCulture, out var last)
             ? (first, last) : throw line.Error($"\"{name}\" wants a number, or two as in 1>2.");
     }
 }

@@ -24,7 +24,9 @@ sealed class Curve
         }
         if (values.Length > 1 && values.Any(value => value <= 0)) throw step.Error($"\"{name}\" moves by ratio and cannot pass 0.");
 
-        float Parse(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw step.Error($"\"{text}\" is no number.");
+        float Parse(string text) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : throw step.Error($"\"{text}\" is no number.");
     }
 
     public float Highest => values.Max();

@@ -139,7 +139,8 @@ static class Sources
     static float[] Struck(Step step, Note note, int length, Random random)
     {
         var body = step.Items.FirstOrDefault() ?? "bar";
-        if (!bodies.TryGetValue(body, out var ratios)) throw step.Error($"nothing is made like a \"{body}\". There are {string.Join(", ", bodies.Keys)}.");
+        if (!bodies.TryGetValue(body, out var ratios))
+            throw step.Error($"nothing is made like a \"{body}\". There are {string.Join(", ", bodies.Keys)}.");
         var pitch = new Curve(step, "pitch", "1x", note).At(0, 1);
         var ring = step.Number("ring", 1);
         var hardness = step.Number("hard", 0.5f) * (0.5f + 0.5f * note.Force);

@@ -25,7 +25,8 @@ public partial class Kz3PlayerAI
     /// <summary>A slot whose ship has this role first, else second; or -1.</summary>
     public int GetUnit(KzUnitPosition position) => OneOf(positionUnitIdx.Contains(position) ? positionUnitIdx[position] : position2UnitIdx[position]);
     public int GetUnitFromAll(KzUnitPosition position) => OneOf(positionAllUnitIdx[position]);
-    public bool HasUnit(KzUnitPosition position, bool onlyMainPosition) => (onlyMainPosition ? positionUnitIdx : positionAllUnitIdx).Contains(position);
+    public bool HasUnit(KzUnitPosition position, bool onlyMainPosition) =>
+        (onlyMainPosition ? positionUnitIdx : positionAllUnitIdx).Contains(position);
 
     int AnySlot() => OneOf(Enumerable.Range(0, building.unitInfos.Count));
     int SlotOrAny(KzUnitPosition position) => HasUnit(position, false) ? GetUnit(position) : AnySlot();

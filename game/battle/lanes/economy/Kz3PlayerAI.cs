@@ -45,7 +45,8 @@ public partial class Kz3PlayerAI
             rushLevel = aiPreference.rushLevel switch { <= 0 => aiPreference.rushLevel, 1 => Roll(0, 1), _ => Roll(1, 2) },
         };
         if (cheatLevel > 0) building.buffSkillRecoverSpeedAdd += KzConst.battleAICheatSkillPointSpeedAdd * cheatLevel;
-        if (KzSetting.IsHard()) (building.recoverSpeed, building.point) = (KzConst.battleHardModeBuildPointSpeed, KzConst.battleHardModeInitBuildPoint);
+        if (KzSetting.IsHard())
+            (building.recoverSpeed, building.point) = (KzConst.battleHardModeBuildPointSpeed, KzConst.battleHardModeInitBuildPoint);
 
         SetNextRushBuild(0);
         SetNextCheatBuild();

@@ -48,7 +48,8 @@ public class PartAttributeIntArray : PartAttributeEntries
 
     public int GetTotal(int i) => baseArray[i] + charArray[i];
 
-    public void LoadChar(Part part, int index, CharType charAdd, CharType charAdd2) => charArray[index] = part.charList.GetCharGain2Int(charAdd, charAdd2);
+    public void LoadChar(Part part, int index, CharType charAdd, CharType charAdd2) =>
+        charArray[index] = part.charList.GetCharGain2Int(charAdd, charAdd2);
     public void LoadChar(Part part, int index, CharType charAdd) => charArray[index] = part.charList.GetCharGainInt(charAdd);
 
     public void Clear()
@@ -86,7 +87,8 @@ public class PartAttributePercentArray : PartAttributeEntries
         return limit > 0 && sum > limit ? limit : sum;
     }
 
-    public void LoadChar(Part part, int index, CharType charAdd, CharType charAdd2) => charArray[index] = part.charList.GetCharGain2Float(charAdd, charAdd2);
+    public void LoadChar(Part part, int index, CharType charAdd, CharType charAdd2) =>
+        charArray[index] = part.charList.GetCharGain2Float(charAdd, charAdd2);
     public void LoadChar(Part part, int index, CharType charAdd) => charArray[index] = part.charList.GetCharGainFloat(charAdd);
 
     public void Clear()

@@ -26,7 +26,8 @@ public class PartAttributeFloat(string name, string descKey, float limit) : Part
 
     public virtual void LoadSp(Unit unit, StatGainType stType) => sp = unit.statPoint.GetGainFloat(base_ + sub, stType);
 
-    public virtual void LoadChar(Part part, CharType charTypeAdd, CharType charTypeAddPercent = CharType.Error, CharType charTypeAddMaxPercent = CharType.Error) =>
+    public virtual void LoadChar(Part part, CharType charTypeAdd, CharType charTypeAddPercent = CharType.Error,
+        CharType charTypeAddMaxPercent = CharType.Error) =>
         part.charList.GetCharGain(charTypeAdd, charTypeAddPercent, charTypeAddMaxPercent, out charAdd, out charAddPercent, out charAddMaxPercent);
 
     public void SumChar(float maxValue) =>

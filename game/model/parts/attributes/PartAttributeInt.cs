@@ -29,7 +29,8 @@ public class PartAttributeInt(string name, string descKey, int limit) : PartAttr
     public void LoadSp(Unit unit, StatGainType stType) => sp = unit.statPoint.GetGainInt(baseIncludeSub, stType);
     public void LoadSpAttack(Unit unit, DamageType dt) => sp = unit.statPoint.GetAttackGain(baseIncludeSub, dt);
 
-    public void LoadChar(Part part, CharType charTypeAdd, CharType charTypeAddPercent = CharType.Error, CharType charTypeAddMaxPercent = CharType.Error) =>
+    public void LoadChar(Part part, CharType charTypeAdd, CharType charTypeAddPercent = CharType.Error,
+        CharType charTypeAddMaxPercent = CharType.Error) =>
         part.charList.GetCharGain(charTypeAdd, charTypeAddPercent, charTypeAddMaxPercent, out charAdd, out charAddPercent, out charAddMaxPercent);
 
     /// <summary>Stacks another pair on what was loaded; None where a pair has no flat half.</summary>
@@ -74,7 +75,8 @@ public class PartAttributeIntInfo(string name, string descKey, int limit) : Part
 }
 
 /// <summary>How many projectiles a skill sends: its count, from each of its fire points.</summary>
-public class PartAttributeSkillAttackCount(string name, string firePointCountNameInInfo, string descKey, int limit) : PartAttributeInt(name, descKey, limit)
+public class PartAttributeSkillAttackCount(string name, string firePointCountNameInInfo, string descKey, int limit)
+    : PartAttributeInt(name, descKey, limit)
 {
     public readonly string firePointCountNameInInfo = firePointCountNameInInfo;
 

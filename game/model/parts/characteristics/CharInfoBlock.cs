@@ -53,7 +53,8 @@ public class CharInfoBlock
         var c = chars[index];
         var text = TavoLocalization.FormatCore("Char", c.type.ToString(), CharTypeValueHelper.Format(c));
         var color = BlockColor;
-        if (key == "Other") return KzUtils.TextColor($"{text} [{TavoLocalization.Get("CharScope", "From")} {c.provider.GetCharProviderName()}]", color);
+        if (key == "Other")
+            return KzUtils.TextColor($"{text} [{TavoLocalization.Get("CharScope", "From")} {c.provider.GetCharProviderName()}]", color);
 
         if (c.scope != CharScope.Self && ScopeLabel(c) is { } label) text += $" [{label}]";
         if (Is("PartSet"))

@@ -59,7 +59,8 @@ public partial class CharacteristicsList
                 TavoLog.Debug($"Load_Affix: affix not found or unactive: {dataPart.id}:{id}");
                 continue;
             }
-            if (affix.type != InfoAffix.Type.Characteristics || !AddAffix(affix, affix.charType1, affix.baseValue1, affix.scope1, dataPart, part)) continue;
+            if (affix.type != InfoAffix.Type.Characteristics || !AddAffix(affix, affix.charType1, affix.baseValue1, affix.scope1, dataPart, part))
+                continue;
             if (affix.charType2 != CharType.None) AddAffix(affix, affix.charType2, affix.baseValue2, affix.scope2, dataPart, part);
         }
     }

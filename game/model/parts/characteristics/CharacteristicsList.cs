@@ -130,7 +130,9 @@ public partial class CharacteristicsList(ICharProvider provider)
             >= CharType.SkillDamageLevelAdd and <= CharType.SkillAttackEffectLevelAdd =>
                 category == SkillCategory.Damage + (c.type - CharType.SkillDamageLevelAdd) ? CharType.SkillLevelAdd : CharType.None,
             >= CharType.SkillDamageCooldownReducePoint and <= CharType.SkillModifyCooldownReducePoint =>
-                category == SkillCategory.Damage + (c.type - CharType.SkillDamageCooldownReducePoint) ? CharType.SkillCooldownReducePoint : CharType.None,
+                category == SkillCategory.Damage + (c.type - CharType.SkillDamageCooldownReducePoint)
+                    ? CharType.SkillCooldownReducePoint
+                    : CharType.None,
             >= CharType.SkillDamageAttrAddPercent and <= CharType.SkillAttackEffectAttrAddPercent =>
                 category == SkillCategory.Damage + (c.type - CharType.SkillDamageAttrAddPercent) ? CharType.SkillAttrAddPercent : CharType.None,
             _ => c.type,

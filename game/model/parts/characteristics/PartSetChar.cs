@@ -65,7 +65,8 @@ public class PartSetChar : ICharProvider
     public int GetStar() => 0;
     public int GetPotential() => 0;
     public int GetQuality() => 0;
-    public string GetCharProviderName() => TavoLocalization.FormatType("CharRemark", "PartSet", TavoLocalization.GetCore("PartSet", infoPartSet.name));
+    public string GetCharProviderName() =>
+        TavoLocalization.FormatType("CharRemark", "PartSet", TavoLocalization.GetCore("PartSet", infoPartSet.name));
 }
 
 /// <summary>The sets of which a unit carries members, in the order in which they were met.</summary>

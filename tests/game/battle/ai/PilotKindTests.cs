@@ -79,7 +79,8 @@ public sealed class PilotKindTests : IDisposable
             var ship = lane.Launch(0, "Human_Assassin");
             ship.curHp = ship.hp / 3;
             lane.Step(0.2f);
-            Assert.Equal((KzUnitAI_Assassin.SelfDestruction, 2 * ship.engine.moveSpeed), (ship.Get<KzUnitAI>().PeekCmd(), ship.engine.moveSpeedBuffed));
+            Assert.Equal((KzUnitAI_Assassin.SelfDestruction, 2 * ship.engine.moveSpeed),
+                (ship.Get<KzUnitAI>().PeekCmd(), ship.engine.moveSpeedBuffed));
             Assert.Single(ship.buffList.buffs.OfType<BuffAssassin>());
             ship.curHp = ship.hp;
             lane.Step(0.2f);

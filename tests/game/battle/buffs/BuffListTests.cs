@@ -11,7 +11,8 @@ public class BuffListTests : SkillRange
     Skill Slower(int level, string generic = "")
     {
         if (!InfoSkill.Names.Contains(slow))
-            Define(slow, nameof(SkillAttackDown), generic, attr: "speedDownPercent='10' effectTime='2'", more: "<AttrLevelUp speedDownPercent='10'/>");
+            Define(slow, nameof(SkillAttackDown), generic, attr: "speedDownPercent='10' effectTime='2'",
+                more: "<AttrLevelUp speedDownPercent='10'/>");
         return Learn(lane.Foe(), slow, level);
     }
 

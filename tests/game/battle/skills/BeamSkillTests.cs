@@ -20,7 +20,8 @@ public class BeamSkillTests : SkillRange
         var (ship, foe) = (lane.Friend(), lane.Foe(100000));
         SimpleUnit[] spared = [lane.Foe(1000, x: 420), lane.Foe(1000, y: 700)];    // in the next lane, and too far
         AddPoints(ship, "LancePoint", -20, 20);
-        Teach(ship, kind, Triggered(9), $"avoidAttackSameUnitLevel='{sharing}'", "attack='10' attackCount='2' lanceCount='2' firePointCount='2'", reach);
+        Teach(ship, kind, Triggered(9), $"avoidAttackSameUnitLevel='{sharing}'",
+            "attack='10' attackCount='2' lanceCount='2' firePointCount='2'", reach);
         lane.Step(2);
         Assert.Equal(burning, Lances(ship).Count(lance => lance.inAttack && lance.target == foe));
         Assert.All(spared, other => Assert.Equal(1000, other.curHp));
@@ -56,7 +57,8 @@ public class BeamSkillTests : SkillRange
         var boss = lane.Friend();
         SimpleUnit[] foes = [lane.Foe(1000, x: -150, y: 200), lane.Foe(1000, y: 300), lane.Foe(1000, x: 200, y: 400)];
         AddPoints(boss, "Eye", 0, 0, 0);
-        Teach(boss, nameof(SkillBossFlash), "duration='4' cooldown='6'", "skillPointName='Eye' damageType='Real' bulletDistance='900'", "attack='10'", reach);
+        Teach(boss, nameof(SkillBossFlash), "duration='4' cooldown='6'", "skillPointName='Eye' damageType='Real' bulletDistance='900'",
+            "attack='10'", reach);
         lane.Step(5.9f);
         Assert.Equal([990, 1000, 1000], foes.Select(foe => foe.curHp));
         lane.Step(1.5f);

@@ -9,7 +9,8 @@ public class ScriptedKindTests(SkillRange.Gear gear) : SkillRange
     void Scripts(params (string Name, string Text)[] files)
     {
         TavoURConfig.devMode = true;
-        gear.Content.Write("Lua/Main/Main.lua", "function Class() local c = {} c.__index = c function c:New() return setmetatable({}, c) end return c end");
+        gear.Content.Write("Lua/Main/Main.lua",
+            "function Class() local c = {} c.__index = c function c:New() return setmetatable({}, c) end return c end");
         foreach (var (name, text) in files) gear.Content.Write($"Lua/{name}.lua", text);
         new SceneObject("scripts").Add<TavoLuaManager>().Init();
     }

@@ -24,7 +24,10 @@ public class SupportSkillTests : SkillRange
     public void Beams_leave_the_healthy_for_the_nearest_hurt_and_end_with_their_medic(string kind, string info)
     {
         var medic = lane.Friend();
-        SimpleUnit[] friends = [lane.Friend(1000, x: 200, y: -50), lane.Friend(1000, x: -250, y: -200), lane.Friend(1000, y: 350), lane.Friend(1000, 1, y: -450)];
+        SimpleUnit[] friends =
+        [
+            lane.Friend(1000, x: 200, y: -50), lane.Friend(1000, x: -250, y: -200), lane.Friend(1000, y: 350), lane.Friend(1000, 1, y: -450),
+        ];
         Teach(medic, kind, info: info, attr: "count='1' radius='500' hpRecoverPerSec='20' value='20'");
         lane.Step(1);
         Assert.Equal([false, false, true, false], friends.Select(IsLinked));
@@ -81,7 +84,8 @@ public class SupportSkillTests : SkillRange
     {
         Dictionary<string, SimpleUnit> ships = new()
         {
-            ["self"] = lane.Friend(), ["near"] = lane.Friend(y: -200), ["far"] = lane.Friend(y: -900), ["aside"] = lane.Friend(x: 450), ["foe"] = lane.Foe(),
+            ["self"] = lane.Friend(), ["near"] = lane.Friend(y: -200), ["far"] = lane.Friend(y: -900),
+            ["aside"] = lane.Friend(x: 450), ["foe"] = lane.Foe(),
         };
         Define("AuraAttackSpeedUp", nameof(SkillAuraBuff), info: area, attr: "speedUpPercent='10'");
         Learn(ships["self"], "AuraAttackSpeedUp");

@@ -5,7 +5,8 @@ namespace Lampwarden.Tests.Game;
 
 public class CharacteristicTests : IClassFixture<Drydock>
 {
-    static Characteristic Make(ICharProvider provider, CharType type, float value, float levelUp = 0, float starUp = 0, float factor = 1, bool fixedStar = false) =>
+    static Characteristic Make(ICharProvider provider, CharType type, float value, float levelUp = 0,
+        float starUp = 0, float factor = 1, bool fixedStar = false) =>
         new(provider, type, value, levelUp, starUp, factor, CharScope.Self, "Fix", -1, "", fixedStar);
 
     [Theory]
@@ -18,7 +19,8 @@ public class CharacteristicTests : IClassFixture<Drydock>
     [InlineData(3, 2, 10, 2, 0, 0, false, 14.3f, 14)]
     [InlineData(3, 2, 10, 2, 5, 1, false, 32.6f, 32)]
     [InlineData(3, 2, 10, 2, 5, 1, true, 14, 14)]
-    public void Its_value_follows_level_and_stars(int level, int star, float value, float levelUp, float starUp, float factor, bool fixedStar, float expected, int whole)
+    public void Its_value_follows_level_and_stars(int level, int star, float value, float levelUp, float starUp,
+        float factor, bool fixedStar, float expected, int whole)
     {
         var c = Make(new VirtualPartProperty(level, star), HpAddPercent, value, levelUp, starUp, factor, fixedStar);
         Assert.Equal((expected, whole), (c.valueFloat, c.valueInt));
@@ -36,7 +38,8 @@ public class CharacteristicTests : IClassFixture<Drydock>
     [Fact]
     public void Types_are_whole_numbers_switches_or_real_numbers()
     {
-        var types = Enum.GetValues<CharType>().Where(t => t > 0 && !Enum.GetNames<CharType>().Any(n => n[0] == '_' && Enum.Parse<CharType>(n) == t)).ToArray();
+        var types = Enum.GetValues<CharType>().Where(t => t > 0 && !Enum.GetNames<CharType>().Any(n => n[0] == '_' && Enum.Parse<CharType>(n) == t))
+            .ToArray();
         Assert.Equal(184, types.Length);
         var provider = new VirtualPartProperty(1, 0);
         Assert.Equal((62, 30, 92), (

@@ -66,8 +66,10 @@ public class CharacteristicsListTests(Drydock dock) : IClassFixture<Drydock>
 
         var gains = new (string Text, float Value)[]
         {
-            ("level {0}", skill.levelCharAdd), ("star {0}", skill.starCharAdd), ("cooldown {0}", skill.cdReducePointChar), ("gain {0}", skill.attrAddPercentChar),
-            ("count {0}", skill.attackCountAddChar), ("duration {0}", skill.durationAddChar), ("special {0}", skill.specialUp), ("special {0}%", skill.specialAddPercent),
+            ("level {0}", skill.levelCharAdd), ("star {0}", skill.starCharAdd), ("cooldown {0}", skill.cdReducePointChar),
+            ("gain {0}", skill.attrAddPercentChar),
+            ("count {0}", skill.attackCountAddChar), ("duration {0}", skill.durationAddChar),
+            ("special {0}", skill.specialUp), ("special {0}%", skill.specialAddPercent),
         };
         Assert.Equal(gain, string.Join(", ", gains.Where(g => g.Value != 0).Select(g => string.Format(g.Text, g.Value))));
     }
@@ -122,7 +124,8 @@ public class CharacteristicsListTests(Drydock dock) : IClassFixture<Drydock>
         PartDefine.Init();
         using var log = new LogWatch();
         var part = Shipyard.OnShelf("T_Wrong", 2, 1, 0, "TH01", "TG01", "TX01", "none");
-        log.Expect("part[T_Wrong] cannot apply char[HpAdd]", "part[T_Wrong.0] cannot apply char[HpAdd][Sturdy1]", "part[T_Wrong.0] cannot apply char[HpAdd][Keen1]");
+        log.Expect("part[T_Wrong] cannot apply char[HpAdd]", "part[T_Wrong.0] cannot apply char[HpAdd][Sturdy1]",
+            "part[T_Wrong.0] cannot apply char[HpAdd][Keen1]");
         Assert.Equal(["Fix HpAdd 50 q-1", "Affix.TG01 WeaponAttackAddPercent 8 q1"], part.charList.charList.Select(Show));
         part.Object.Destroy();
     }
@@ -133,7 +136,8 @@ public class CharacteristicsListTests(Drydock dock) : IClassFixture<Drydock>
         var hull = Shipyard.OnShelf("T_Hull", 2, 1, 0, "TH01");
         Assert.Equal(["Affix.TH01 HpAdd 100 q1", "Affix.TH01 DefenceAdd 5 q1"], hull.charList.charList.Select(Show));
         var module = Shipyard.OnShelf("T_Skills", 2, 1, 0, "TV01");
-        Assert.Equal(("T_Volley", 3, "Affix.TV01", 2), (module.skillInfoList[2].name, module.skillInfoList[2].level, module.skillInfoList[2].remark, module.skillInfoList[2].quality));
+        Assert.Equal(("T_Volley", 3, "Affix.TV01", 2),
+            (module.skillInfoList[2].name, module.skillInfoList[2].level, module.skillInfoList[2].remark, module.skillInfoList[2].quality));
         hull.Object.Destroy();
         module.Object.Destroy();
     }
@@ -156,7 +160,8 @@ public class CharacteristicsListTests(Drydock dock) : IClassFixture<Drydock>
         [
             Paint(2, "Sturdy"), Paint(2, "Hull +100"), Paint(2, "Hull defence +5"),
             Paint(3, "Opened by stars"), Paint(3, "Dodge +3% (5 stars)"), Paint(3, "Attack +4 [all weapons] (7 stars)"),
-            Tint(Common.normalCharColor, "From others"), Tint(Common.normalCharColor, "Hull +6.5% [from Driver]"), Tint(Common.normalCharColor, "Hull +7 [from Talents]"),
+            Tint(Common.normalCharColor, "From others"), Tint(Common.normalCharColor, "Hull +6.5% [from Driver]"),
+            Tint(Common.normalCharColor, "Hull +7 [from Talents]"),
         ], lines);
         part.Object.Destroy();
 

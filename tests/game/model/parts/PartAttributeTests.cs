@@ -5,7 +5,10 @@ namespace Lampwarden.Tests.Game;
 public class PartAttributeTests : IClassFixture<Drydock>
 {
     static readonly string[] kinds = ["Kinetic", "Energy", "Explosive", "Particle", "Quantum"];
-    static readonly string[] targets = ["AntiHull", "AntiMini", "AntiLight", "AntiMiddle", "AntiHeavy", "AntiSuper", "AntiBuilding", "AntiShield", "AntiArmor"];
+    static readonly string[] targets =
+    [
+        "AntiHull", "AntiMini", "AntiLight", "AntiMiddle", "AntiHeavy", "AntiSuper", "AntiBuilding", "AntiShield", "AntiArmor",
+    ];
 
     public PartAttributeTests()
     {

@@ -41,7 +41,8 @@ public class PartTests(Drydock dock) : IClassFixture<Drydock>
         part.dataPart.star = 7;
         part.SetStar(7);
         part.Reload();
-        Assert.Equal(["T_Volley StarUpUnlock.5 1", "T_Mend StarUpUnlock.7 3"], part.skillInfoList.skillInfos.Select(s => $"{s.name} {s.remark} {s.level}"));
+        Assert.Equal(["T_Volley StarUpUnlock.5 1", "T_Mend StarUpUnlock.7 3"],
+            part.skillInfoList.skillInfos.Select(s => $"{s.name} {s.remark} {s.level}"));
         part.Object.Destroy();
     }
 

@@ -18,7 +18,8 @@ public class RandomPartTests
         foreach (var name in PartDefine.Names.Where(n => PartDefine.GetDefaultQuality(n) == 0))
         {
             var part = PartRandom.CreatePart_NameQuality(name, quality, -1);
-            Assert.Equal((name, quality, 1, 0, 0, ConfigPartRandom.IlvlMax(quality)), (part.name, part.quality, part.level, part.star, part.potential, part.ilvl));
+            Assert.Equal((name, quality, 1, 0, 0, ConfigPartRandom.IlvlMax(quality)),
+                (part.name, part.quality, part.level, part.star, part.potential, part.ilvl));
             Assert.Equal(affixes, part.affixIds.Select(id => id[..2]).Distinct().Count());
         }
         log.Expect();

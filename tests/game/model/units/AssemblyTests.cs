@@ -13,7 +13,8 @@ public class AssemblyTests(Drydock drydock) : IClassFixture<Drydock>
         using var ship = new TestShip(("H1", "T_Cannon"), ("L1", "T_Gun"), ("L2", "T_Gun"), ("AL", "T_Plate"), ("S1", "T_Shield"));
         var (gun, cannon) = (((Weapon)ship.Find("T_Gun").partImp).dps, ((Weapon)ship.Find("T_Cannon").partImp).dps);
         Assert.Equal([2 * gun + cannon, cannon, 2 * gun, gun, gun, 300, 500, 1000],
-            new[] { Dps, DpsHeavy, DpsLight, DpsLightMax, DpsLightAverage, ArmorHpAverage, ShieldHp, Hp }.Select(type => ship.Unit.summaryAttr[(int)type]));
+            new[] { Dps, DpsHeavy, DpsLight, DpsLightMax, DpsLightAverage, ArmorHpAverage, ShieldHp, Hp }.Select(type =>
+                ship.Unit.summaryAttr[(int)type]));
     }
 
     [Fact]
@@ -69,7 +70,8 @@ public class AssemblyTests(Drydock drydock) : IClassFixture<Drydock>
         Assert.Empty(Seen());
 
         HashSet<string> Seen() =>
-            [.. preview.Object.AllBelow<Renderer>().Where(picture => picture.On && picture.Object.Layer != Layers.Hidden).Select(picture => picture.Name)];
+            [.. preview.Object.AllBelow<Renderer>().Where(picture => picture.On && picture.Object.Layer != Layers.Hidden)
+                .Select(picture => picture.Name)];
     }
 
     [Fact]

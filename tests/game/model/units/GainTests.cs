@@ -13,7 +13,8 @@ public sealed class GainTests : IDisposable
 
     Unit LaunchWith(CharType type, float value)
     {
-        var gift = new Characteristic(TalentTechCharProvider.inst, type, value, 0, 0, 1, CharScope.Global, TalentTechCharProvider.Remark(), -1, "", false);
+        var gift = new Characteristic(TalentTechCharProvider.inst, type, value, 0, 0, 1, CharScope.Global,
+            TalentTechCharProvider.Remark(), -1, "", false);
         lane.Players[0].globalChars.GetOrCreateNameMatchChars(Ship).Add(gift);
         return lane.Friend(Ship);
     }

@@ -11,7 +11,8 @@ public class ShipTemplateTests(Drydock dock) : IClassFixture<Drydock>
             <Unit><Root name="MF_Warden"/>
             <Group><Slot name="T_Gun" slotName="L1"/></Group><Slot name="T_Nothing" slotName="L2"/><Slot name="T_Design" slotName="H1" fromTemplate="yes"/></Unit>
             """);
-        dock.Add("Define/CustomUnitTemplate/T_Ghost", """<Unit><Meta quality="3"/><Root name="T_Nothing"/><Slot name="T_Gun" slotName="L1"/></Unit>""");
+        dock.Add("Define/CustomUnitTemplate/T_Ghost",
+            """<Unit><Meta quality="3"/><Root name="T_Nothing"/><Slot name="T_Gun" slotName="L1"/></Unit>""");
         dock.Add("Define/PartTemplate", """<TavoXmlDictionary_Item><Item name="T_Design" n="T_Cannon" q="3"/></TavoXmlDictionary_Item>""");
         Assert.True(CustomUnitTemplateDefine.Init() & InfoPartTemplate.Init());
         (KzWorldData.parts, KzWorldData.customUnits) = (new(), new());
@@ -38,7 +39,8 @@ public class ShipTemplateTests(Drydock dock) : IClassFixture<Drydock>
         Assert.Null(CustomUnitTemplateDefine.CreateUnit("T_Ghost", out var parts));
         Assert.True(parts is null or { Count: 0 });
         Assert.Empty(WorldData.parts.all);
-        Assert.Equal((3, PartDefine.GetDefaultQuality("MF_Warden")), (CustomUnitTemplateDefine.GetQuality("T_Ghost"), CustomUnitTemplateDefine.GetQuality("T_Gift")));
+        Assert.Equal((3, PartDefine.GetDefaultQuality("MF_Warden")),
+            (CustomUnitTemplateDefine.GetQuality("T_Ghost"), CustomUnitTemplateDefine.GetQuality("T_Gift")));
     }
 
     [Fact]
@@ -56,7 +58,8 @@ public class ShipTemplateTests(Drydock dock) : IClassFixture<Drydock>
     [Fact]
     public void Ready_made_ships_grow_as_one()
     {
-        dock.Add("Define/PrefabUnit/T_Boss", """<Unit><Root name="T_Hull" quality="2"/><Slot name="T_Gun" slotName="L1" quality="9"/><Slot name="T_None" slotName="L2"/></Unit>""");
+        dock.Add("Define/PrefabUnit/T_Boss",
+            """<Unit><Root name="T_Hull" quality="2"/><Slot name="T_Gun" slotName="L1" quality="9"/><Slot name="T_None" slotName="L2"/></Unit>""");
         Assert.True(PrefabUnitDefine.Init());
         using var log = new LogWatch();
         var player = new PlayerData { parts = new(), prefabUnits = new() };

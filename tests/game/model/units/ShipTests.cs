@@ -21,7 +21,8 @@ public class ShipTests : IClassFixture<Drydock>
         var module = ship.Find("T_Module");
         module.charList.Add(new Characteristic(module, CharType.WeaponAttackAddPercent, 10, CharScope.Global, "Fix", -1, ""));
         module.charList.Add(new Characteristic(module, CharType.HpAddPercent, 50, CharScope.Global, "Fix", -1, ""));
-        ship.Unit.player.globalChars.commonChars.Add(new Characteristic(DriverCharProvider.inst, CharType.WeaponAttackAdd, 7, CharScope.Global, "Driver", -1, ""));
+        ship.Unit.player.globalChars.commonChars.Add(new Characteristic(DriverCharProvider.inst, CharType.WeaponAttackAdd,
+            7, CharScope.Global, "Driver", -1, ""));
         for (var i = 0; i < 3; i++) ship.Unit.Recalc();
         Assert.Equal([117, 117], ship.Unit.allParts.Where(p => p.partType == PartType.Weapon).Select(p => ((Weapon)p.partImp).attackInfo.attack));
         Assert.Equal((1800, 2), (ship.Unit.hp, module.charList.Count));
@@ -38,7 +39,8 @@ public class ShipSpeedTests : IClassFixture<Shipyard>
         var unit = new SceneObject("ship").Add<PrefabUnit>();
         unit.Init(player, "Human_S0600", 60, 15, false, UnitHideFlag.Normal);
         foreach (var type in new[] { CharType.HpAddPercent, CharType.WeaponAttackAddPercent, CharType.ShieldHpAddPercent, CharType.SkillLevelAdd })
-            for (var i = 0; i < 10; i++) player.globalChars.commonChars.Add(new Characteristic(TalentTechCharProvider.inst, type, 1, CharScope.Global, "Tech", -1, ""));
+            for (var i = 0; i < 10; i++)
+                player.globalChars.commonChars.Add(new Characteristic(TalentTechCharProvider.inst, type, 1, CharScope.Global, "Tech", -1, ""));
         Assert.True(unit.allParts.Length >= 19, $"{unit.allParts.Length} parts");
 
         for (var i = 0; i < 50; i++) unit.Recalc();

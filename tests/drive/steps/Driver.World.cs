@@ -40,7 +40,8 @@ sealed partial class Driver
         return task.Result;
     }
 
-    static IEnumerable UntilQuiet() => Until(() => GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
+    static IEnumerable UntilQuiet() =>
+        Until(() => GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
 
     /// <summary>As if the machine had slept: the game signs in again and finds the new time.</summary>
     static IEnumerable LetPass(TimeSpan time)
