@@ -147,7 +147,7 @@ public partial class LobbyPageManager
         FadeMask(1, MaskTime(time)).OnDone(() =>
         {
             LowerMask(MaskTime(time));
-            onCompleteHide?.Invoke();
+            if (!GameClient.isLoginDue) onCompleteHide?.Invoke();    // a new login has no records to show, and ends with the page anew
         });
     }
 

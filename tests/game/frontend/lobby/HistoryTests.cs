@@ -138,6 +138,19 @@ public sealed class HistoryTests : IDisposable
     }
 
     [Fact]
+    public void A_change_behind_the_mask_is_dropped_when_a_login_has_emptied_the_records()
+    {
+        lobby.Show("FleetInUse");
+        var hasChanged = false;
+        lobby.Pages.ShowSwitchMask(() => hasChanged = true, time: 30);
+        GameClient.Relogin();
+        lobby.Until(() => KzWorldData.customUnits.all.Count == 0, "the flagships are asked for");
+        Tween.Complete(lobby.Pages.pageSwitchMask);
+        lobby.Rest();
+        Assert.Equal((false, "FleetInUse"), (hasChanged, lobby.Page.Name));
+    }
+
+    [Fact]
     public void Every_page_opens_and_has_a_way_out()
     {
         foreach (var page in lobby.Pages.Object.OfChildren<LobbyPagePanel>().Where(page => page.Name is not ("UnitView" or "World")).ToList())
