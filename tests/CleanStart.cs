@@ -50,6 +50,7 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
             TavoSavingFile.saveSlotName = "";
             TavoLog.level = TavoLogLevel.Debug2;
             TavoURConfig.devMode = false;
+            Lampwarden.Game.ServerState.cruiseSettle = false;
             Log.Output = output;
             GameLoop.Rewind(seed: 1);
             if (Directory.EnumerateFileSystemEntries(home.Path).Any())
