@@ -96,6 +96,18 @@ public sealed class GameClientTests : IDisposable
         Assert.Single(log.Lines, l => l.Contains("GameClient."));
     }
 
+    [Fact]
+    public void An_unanswered_heartbeat_of_the_login_before_does_not_end_the_next_one()
+    {
+        game.Login();
+        TavoNetworkTime.SyncAtOnce();
+        LiveGame.Until(() => TavoNetworkTime.requestState == RspState.Waiting);
+        GameClient.Clear();
+        GameClient.Login();
+        GameClient.IOClient.ClearReqAck(true);
+        game.AwaitLogin();
+    }
+
     [Theory]
     [InlineData("user.online")]
     [InlineData("dataPull.cr_parts2")]
