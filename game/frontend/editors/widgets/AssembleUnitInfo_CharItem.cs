@@ -28,14 +28,14 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
         var hasShield = unit.shieldGen != null && shield.shieldEnable;
         (textValue.Content, info) = Name switch
         {
-            "HP" => ($"{unit.hp}", $"{hull.ToHpText()}\n{hull.ToDefenceText()}"),
-            "MoveSpeed" => ($"{unit.engine.moveSpeed}", unit.engineInfo.ToMoveSpeedText()),
+            "HP" => (TavoAmount.InFull(unit.hp), $"{hull.ToHpText()}\n{hull.ToDefenceText()}"),
+            "MoveSpeed" => (TavoAmount.InFull(unit.engine.moveSpeed), unit.engineInfo.ToMoveSpeedText()),
             "ShieldHP" when !hasShield => ("0", ""),
-            "ShieldHP" => ($"{shield.shieldHp.total}", $"{shield.ToHpText()}\n{shield.ToDefenceText()}\n{shield.ToRpsText()}"),
+            "ShieldHP" => (TavoAmount.InFull(shield.shieldHp.total), $"{shield.ToHpText()}\n{shield.ToDefenceText()}\n{shield.ToRpsText()}"),
             "Attack" => Summary(unit, UnitSummaryAttrType.Dps, UnitSummaryAttrType.Dph),
             "Armor" => Summary(unit, UnitSummaryAttrType.Armor, UnitSummaryAttrType.ArmorHp),
             "Power" => ($"{unit.curPowerUsed}/{unit.powerSupply}", PowerInfo(unit)),
-            "Score" => ($"{unit.score}", $"{TavoLocalization.Get("Score")} {unit.score}"),
+            "Score" => (TavoAmount.InFull(unit.score), $"{TavoLocalization.Get("Score")} {TavoAmount.InFull(unit.score)}"),
             _ => (textValue.Content, info),
         };
         if (Name == "Power") ShowOverload(unit);
@@ -44,9 +44,10 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
 
     static (string, string) Summary(Unit unit, UnitSummaryAttrType main, UnitSummaryAttrType second)
     {
-        return ($"{unit.summaryAttr[(int)main]}", $"{Line(main)}\n{Line(second)}");
+        return (Figure(main), $"{Line(main)}\n{Line(second)}");
 
-        string Line(UnitSummaryAttrType type) => $"{TavoLocalization.GetCore("UnitSummaryAttr", type.ToString())} {unit.summaryAttr[(int)type]}";
+        string Figure(UnitSummaryAttrType type) => TavoAmount.InFull(unit.summaryAttr[(int)type]);
+        string Line(UnitSummaryAttrType type) => $"{TavoLocalization.GetCore("UnitSummaryAttr", type.ToString())} {Figure(type)}";
     }
 
     static string PowerInfo(AssembleUnit unit) =>
