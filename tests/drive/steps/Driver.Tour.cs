@@ -57,11 +57,11 @@ sealed partial class Driver
                     .ShowOKWithText(TavoLocalization.GetUI("InitUI", "DownloadConfirmButton"));
                 break;
             case "scrap":
-                var dust = new RewardPlayerItem("StarDust", 12).desc;
+                var dust = new RewardPlayerItem("StarDust", 12, -1).desc;
                 Ask("MessageBoxPartResolveConfirmNormal", TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_Normal", dust));
                 break;
             case "starred-scrap":
-                var core = new RewardPlayerItem("StarCore", 3).desc;
+                var core = new RewardPlayerItem("StarCore", 3, -1).desc;
                 Ask("MessageBoxPartResolveConfirmStarUp", TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_StarUp_RandomQuality", 60, core));
                 break;
             case "flagship":
