@@ -20,9 +20,6 @@ public class TavoAmount
 
     public static implicit operator int(TavoAmount a) => a.amount;
 
-    /// <summary>How every whole number is written that is not cut short: 12,345.</summary>
-    public static string InFull(int number) => number.ToString("N0");
-
     public TavoAmount Abbreviate()
     {
         format = Format.Abbreviated;
@@ -64,14 +61,15 @@ public class TavoAmount
 
     public override string ToString() => Dress(Number());
 
-    /// <summary>A cost against what the player has: "15K/9,000".</summary>
-    public string ToString(int balance) => Dress($"{Number()}/{InFull(balance)}");
+    /// <summary>A cost against what the player has: "15K/9000".</summary>
+    public string ToString(int balance) => Dress($"{Number()}/{balance}");
 
     string Number() => format switch
     {
+        Format.ThousandSeparated => amount.ToString("N0"),
         Format.Abbreviated when amount >= 10 * M => Short((float)amount / M) + Unit.M,
         Format.Abbreviated when amount >= 10 * K => Short((float)amount / K) + Unit.K,
-        _ => InFull(amount),
+        _ => amount.ToString(),
     };
 
     // Cut after the fourth digit, never rounded: a player must not see more than there is.

@@ -67,8 +67,14 @@ public abstract class ConsumeBase : Worth, IConsume
 
     // ---- words ----
 
-    /// <summary>What there is of it, in red when that is too little. The price stands beside it.</summary>
-    public virtual string stateText => isCounted && balance < amount ? Palette.Red.Write(balanceTextStr) : balanceTextStr;
+    public virtual string stateText => StateText(TavoAmount.Format.None, true, true);
+
+    public string StateText(TavoAmount.Format amountFormat, bool errorCheck, bool costAndBalanceFormat)
+    {
+        if (!isCounted) return isNeedPick ? stateText : "";
+        var text = new TavoAmount(amount) { format = amountFormat, error = errorCheck && balance < amount };
+        return costAndBalanceFormat ? text.ToString(balance) : text.ToString();
+    }
 
     public override string longDesc => TavoLocalization.Format("ConsumeCostTextFormat", Coloured(desc) + "\n") + clazz switch
     {

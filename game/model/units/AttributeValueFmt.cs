@@ -17,8 +17,8 @@ public static class AttributeValueFmt
 
     // ---- texts: halves go towards zero, so that nothing looks better than it is ----
 
-    public static string Int(int v) => TavoAmount.InFull(v);
-    public static string Int(float v) => Int((int)v);
+    public static string Int(int v) => v.ToString();
+    public static string Int(float v) => ((int)v).ToString();
     public static string Float(float v) => Decimals(v, 10);
     public static string Float2(float v) => Decimals(v, 100);
     public static string Float3(float v) => Decimals(v, 1000);
@@ -28,7 +28,7 @@ public static class AttributeValueFmt
     {
         var scaled = v * scale;
         var whole = v >= 0 ? Math.Ceiling(scaled - 0.5) : Math.Floor(scaled + 0.5);
-        return (whole / scale + 0.0).ToString("#,0.###");    // adding zero takes the sign off a negative one
+        return (whole / scale + 0.0).ToString();    // adding zero takes the sign off a negative one
     }
 
     // ---- what was added, alone ----
@@ -41,7 +41,7 @@ public static class AttributeValueFmt
 
     // ---- a total with what was added to it ----
 
-    public static string Int(int total, int add) => total == 0 ? "0" : total == add ? Highlight(Int(add)) : Beside(Int(total), IntAddOnly(add));
+    public static string Int(int total, int add) => total == 0 ? "0" : total == add ? Highlight(Int(add)) : Int(total) + IntAddOnly(add);
     public static string Int(float total, float add) => Total(total, add, Int, IntAddOnly((int)add));
     public static string Float(float total, float add) => Total(total, add, Float, FloatAddOnly(add));
     public static string Float2(float total, float add) => Total(total, add, Float2, Float2AddOnly(add));
@@ -50,17 +50,16 @@ public static class AttributeValueFmt
     static string Total(float total, float add, Func<float, string> write, string added)
     {
         if (total == 0) return "0";
-        return IsAllAdded(total, add) ? Highlight(write(add)) : Beside(write(total), added);
+        return IsAllAdded(total, add) ? Highlight(write(add)) : write(total) + added;
     }
 
     /// <summary>The only one that shows what was taken away, too: anti factors can be negative.</summary>
     public static string Percent(float total, float add) =>
-        total == 0 ? "0%" : IsAllAdded(total, add) ? Highlight(Percent(add)) : Beside(Percent(total), add != 0 ? Added(Percent(add)) : "");
+        total == 0 ? "0%" : IsAllAdded(total, add) ? Highlight(Percent(add)) : Percent(total) + (add != 0 ? Added(Percent(add)) : "");
 
     /// <summary>A total that bonuses lower.</summary>
-    public static string FloatSub(float total, float add) => Beside(Float(total), add > 0 ? Highlight($"(-{Float(add)})") : "");
+    public static string FloatSub(float total, float add) => Float(total) + (add > 0 ? Highlight($"(-{Float(add)})") : "");
 
-    static string Beside(string total, string added) => added == "" ? total : total + " " + added;
     static bool IsAllAdded(float total, float add) => MathF.Abs(total - add) < 0.00001f;
     static string Added(string text) => Highlight($"(+{text})");
 

@@ -58,11 +58,13 @@ sealed partial class Driver
                 break;
             case "scrap":
                 var dust = new RewardPlayerItem("StarDust", 12, -1).desc;
-                Ask("MessageBoxPartResolveConfirmNormal", TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_Normal", dust));
+                Feedback.Ask(TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_Normal", dust), "PartResolveConfirm", () => { },
+                    window: "MessageBoxPartResolveConfirmNormal");
                 break;
             case "starred-scrap":
                 var core = new RewardPlayerItem("StarCore", 3, -1).desc;
-                Ask("MessageBoxPartResolveConfirmStarUp", TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_StarUp_RandomQuality", 60, core));
+                Feedback.Ask(TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_StarUp_RandomQuality", 60, core), "PartResolveConfirm", () => { },
+                    window: "MessageBoxPartResolveConfirmStarUp");
                 break;
             case "flagship":
                 var cinders = new PlayerData();

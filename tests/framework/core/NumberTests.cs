@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Framework;
 public class NumberTests
 {
     [Theory]
-    [InlineData(9999, "9,999")]
+    [InlineData(9999, "9999")]
     [InlineData(10000, "10K")]
     [InlineData(12345, "12.34K")]
     [InlineData(123456, "123.4K")]
@@ -14,15 +14,15 @@ public class NumberTests
     [InlineData(9999999, "9999K")]
     [InlineData(10000000, "10M")]
     [InlineData(987654321, "987.6M")]
-    [InlineData(-50000, "-50,000")]
+    [InlineData(-50000, "-50000")]
     public void Long_amounts_are_cut_never_rounded(int amount, string text) => Assert.Equal(text, new TavoAmount(amount).Abbreviate().ToString());
 
     [Fact]
     public void Amounts_wear_their_words()
     {
-        Assert.Equal("<color=#FF5A4FFF>x5,000</color>", new TavoAmount(5000).Abbreviate().Prefix("x").ErrorCheck(true).ToString());
+        Assert.Equal("<color=#FF5A4FFF>x5000</color>", new TavoAmount(5000).Abbreviate().Prefix("x").ErrorCheck(true).ToString());
         Assert.Equal("1,234,567 gold", new TavoAmount(1234567).ThousandSeparate().Postfix("gold").ToString());
-        Assert.Equal("Pay 15K/9,000 now", new TavoAmount(15000).Abbreviate().TextFormat("Pay {0} {1}", "now").ToString(9000));
+        Assert.Equal("Pay 15K/9000 now", new TavoAmount(15000).Abbreviate().TextFormat("Pay {0} {1}", "now").ToString(9000));
     }
 
     [Fact]

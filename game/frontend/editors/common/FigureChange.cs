@@ -1,4 +1,3 @@
-using System.Globalization;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
@@ -17,7 +16,7 @@ public class FigureChange : Component
     /// <summary>Says nothing of another ship's figure, or of one that is no plain number.</summary>
     public void Follow(Unit unit, string value)
     {
-        if (!int.TryParse(value, NumberStyles.Number, null, out var number)) return;
+        if (!int.TryParse(value, out var number)) return;
         if (unit != ship || !Object.IsActive) Clear();
         else if (number != figure) Show(number - figure);
         (ship, figure) = (unit, number);

@@ -28,14 +28,14 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
         var hasShield = unit.shieldGen != null && shield.shieldEnable;
         (textValue.Content, info) = Name switch
         {
-            "HP" => (TavoAmount.InFull(unit.hp), $"{hull.ToHpText()}\n{hull.ToDefenceText()}"),
-            "MoveSpeed" => (TavoAmount.InFull(unit.engine.moveSpeed), unit.engineInfo.ToMoveSpeedText()),
+            "HP" => ($"{unit.hp}", $"{hull.ToHpText()}\n{hull.ToDefenceText()}"),
+            "MoveSpeed" => ($"{unit.engine.moveSpeed}", unit.engineInfo.ToMoveSpeedText()),
             "ShieldHP" when !hasShield => ("0", ""),
-            "ShieldHP" => (TavoAmount.InFull(shield.shieldHp.total), $"{shield.ToHpText()}\n{shield.ToDefenceText()}\n{shield.ToRpsText()}"),
+            "ShieldHP" => ($"{shield.shieldHp.total}", $"{shield.ToHpText()}\n{shield.ToDefenceText()}\n{shield.ToRpsText()}"),
             "Attack" => Summary(unit, UnitSummaryAttrType.Dps, UnitSummaryAttrType.Dph),
             "Armor" => Summary(unit, UnitSummaryAttrType.Armor, UnitSummaryAttrType.ArmorHp),
             "Power" => ($"{unit.curPowerUsed}/{unit.powerSupply}", PowerInfo(unit)),
-            "Score" => (TavoAmount.InFull(unit.score), $"{TavoLocalization.Get("Score")} {TavoAmount.InFull(unit.score)}"),
+            "Score" => ($"{unit.score}", $"{TavoLocalization.Get("Score")} {unit.score}"),
             _ => (textValue.Content, info),
         };
         if (Name == "Power") ShowOverload(unit);
@@ -44,10 +44,9 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
 
     static (string, string) Summary(Unit unit, UnitSummaryAttrType main, UnitSummaryAttrType second)
     {
-        return (Figure(main), $"{Line(main)}\n{Line(second)}");
+        return ($"{unit.summaryAttr[(int)main]}", $"{Line(main)}\n{Line(second)}");
 
-        string Figure(UnitSummaryAttrType type) => TavoAmount.InFull(unit.summaryAttr[(int)type]);
-        string Line(UnitSummaryAttrType type) => $"{TavoLocalization.GetCore("UnitSummaryAttr", type.ToString())} {Figure(type)}";
+        string Line(UnitSummaryAttrType type) => $"{TavoLocalization.GetCore("UnitSummaryAttr", type.ToString())} {unit.summaryAttr[(int)type]}";
     }
 
     static string PowerInfo(AssembleUnit unit) =>

@@ -26,23 +26,23 @@ public class Kz2GenericInfo_CharInfoItem : Component, IPointerDown
         var figure = unit != null ? FigureOf(unit) : null;
         Object.IsOn = figure != null;
         if (figure is not var (value, explanation)) return;
-        (textValue.Content, info) = (TavoAmount.InFull(value), explanation);
+        (textValue.Content, info) = (value.ToString(), explanation);
         if (Object.GetBelow<FigureChange>(inactiveToo: true) is { } change) change.Follow(unit, textValue.Content);
     }
 
-    (int Value, string Info)? FigureOf(Unit unit)
+    (object Value, string Info)? FigureOf(Unit unit)
     {
         var hasShield = unit.shieldInfo.shieldEnable && !unit.Name.Contains("Turret");
         var gun = unit is SimpleUnit ship && ship.weapon != null && ship.weapon.attackInfo.attack != 0 ? ship.weapon : null;
         return Name switch
         {
-            "Score" => (unit.score, $"{TavoLocalization.Get("Score")} {TavoAmount.InFull(unit.score)}"),
+            "Score" => (unit.score, $"{TavoLocalization.Get("Score")} {unit.score}"),
             "HP" => (unit.hp, PartInfoCollector.TextOf(unit.mainInfo.ToInfoText)),
             "MoveSpeed" => unit.engine.moveSpeed > 1 ? (unit.engine.moveSpeed, PartInfoCollector.TextOf(unit.engineInfo.ToInfoText)) : null,
             "ShieldHP" => hasShield ? (unit.shieldInfo.shieldHp.total, PartInfoCollector.TextOf(unit.shieldInfo.ToInfoText)) : null,
             "Attack" => gun != null ? (gun.dps, PartInfoCollector.TextOf(lines => gun.weaponInfo.ToInfoText(gun, lines, false))) : null,
-            "FireDistance" => gun != null ? (Maths.Round(gun.weaponInfo.fireDistance), gun.weaponInfo.ToFireDistanceText()) : null,
-            _ => null,
+            "FireDistance" => gun != null ? ($"{gun.weaponInfo.fireDistance:F0}", gun.weaponInfo.ToFireDistanceText()) : null,
+            _ => (textValue.Content, info),
         };
     }
 

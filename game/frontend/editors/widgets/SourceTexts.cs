@@ -47,13 +47,13 @@ public class Kz2GenericInfo_DescText : SourceText
 public class Kz2GenericInfo_ScoreText : SourceText
 {
     protected override string TextOf(Kz2GenericSource source) =>
-        source.type == GenericType.Unit || source.isAssembled ? Label("Score") + TavoAmount.InFull(source.score) : "";
+        source.type == GenericType.Unit || source.isAssembled ? Label("Score") + source.score : "";
 }
 
 /// <summary>A computer's ships come in numbers, and score for all of them.</summary>
 public class Kz2GenericInfoComputer_ScoreText : SourceText
 {
-    protected override string TextOf(Kz2GenericSource source) => TavoAmount.InFull(ScoreInFleet(source) is > 0 and var score ? score : source.score);
+    protected override string TextOf(Kz2GenericSource source) => (ScoreInFleet(source) is > 0 and var score ? score : source.score).ToString();
 
     static int ScoreInFleet(Kz2GenericSource source)
     {

@@ -39,7 +39,7 @@ public abstract class FleetViewCard : Component
         unitType.Content = source.kindText;
         unitSubMark.Content = source.subMarkText;
         unitLevel.Content = $"{TavoLocalization.GetUI("Level")} <b>{source.level}</b>";
-        unitScore.Content = $"{TavoLocalization.GetUI("Score")} <b>{TavoAmount.InFull(source.score)}</b>";
+        unitScore.Content = $"{TavoLocalization.GetUI("Score")} <b>{source.score}</b>";
     }
 
     protected override void Late() => Film(Object.Rect.IsOnScreen);

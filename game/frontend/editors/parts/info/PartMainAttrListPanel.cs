@@ -10,7 +10,7 @@ public class PartMainAttrListPanel : Component
     public bool Show(Part part, PartShowContentCollector collector)
     {
         var score = part.dataPart.score;
-        ShowBox(0, TavoLocalization.Get("Score"), KzUtils.QualityColor(TavoAmount.InFull(score), part.quality), "",
+        ShowBox(0, TavoLocalization.Get("Score"), KzUtils.QualityColor(score.ToString(), part.quality), "",
             () => TavoLocalization.FillIn(Kz2GenericSource.CoreText("AttributeDesc", "Score"), score));
 
         for (var box = 1; box < Object.ChildCount; box++)
