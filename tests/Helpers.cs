@@ -26,7 +26,7 @@ public sealed class ContentFolder : IDisposable
     public string Folder => folder.Path + "/content";
 
     public ContentFolder(bool onTop = false) =>
-        Resources.SetRoots([folder.Path + "/content", folder.Path + "/build", .. onTop ? rootsBefore : []]);
+        Resources.SetRoots([folder.Path + "/content", folder.Path + "/build/made", .. onTop ? rootsBefore : []]);
 
     public void Write(string name, string text)
     {
@@ -37,7 +37,7 @@ public sealed class ContentFolder : IDisposable
     /// <summary>What the build has made from recipes; it comes second.</summary>
     public void WriteBuilt(string name, string text)
     {
-        folder.Write("build/" + name, text);
+        folder.Write("build/made/" + name, text);
         Resources.Forget();
     }
 

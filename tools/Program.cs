@@ -16,10 +16,10 @@ try
         case ["pack", var platform]: return Packer.Run(platform);
         default:
             Console.Error.WriteLine("""
-                art [DENSITY]            paints what has changed into build/art
+                art [DENSITY]            paints what has changed into build/made/art
                 sound                    makes the sounds and music that have changed into build/sound
                 hear NAME OUT [VOICE]    writes a sound or piece of music, or one voice of it, as .wav
-                rules                    writes the tables that follow from content/Rules into build/Data
+                rules                    writes the tables that follow from content/Rules into build/made/Data
                 sheet NAME OUT [zoom=2]  shows pictures by a part of their name
                 pack PLATFORM            makes signed bundles of all content: Linux, Win, Mac, Android
                 """);

@@ -61,6 +61,15 @@ public sealed partial class SceneObject
         return null;
     }
 
+    /// <summary>The same by the name of the class or of one above it.</summary>
+    public Component? Get(string className)
+    {
+        foreach (var component in components)
+            for (var type = component.GetType(); type is not null; type = type.BaseType)
+                if (type.Name == className) return component;
+        return null;
+    }
+
     /// <summary>The nearest one on the object itself or above it.</summary>
     public T? GetAbove<T>() where T : class
     {

@@ -172,14 +172,15 @@ public static class Resources
         }
     }
 
-    // Beside the program when it was installed, above it in a clone. What the build paints and sounds comes second.
+    // Beside the program when it was installed, above it in a clone. What the build makes comes second, in folders that hold nothing
+    // else: every file that changes there has all content read anew.
     static string[] DefaultRoots()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
         {
             var content = Path.Combine(at.FullName, "content");
             if (Directory.Exists(Path.Combine(content, "GUI")))
-                return [content, Path.Combine(at.FullName, "build", "sound"), Path.Combine(at.FullName, "build")];
+                return [content, Path.Combine(at.FullName, "build", "sound"), Path.Combine(at.FullName, "build", "made")];
         }
         return [];
     }

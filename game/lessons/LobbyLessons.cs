@@ -10,9 +10,9 @@ namespace Lampwarden.Game;
 public class LobbyLessons
 {
     /// <summary>The prize of the first battle, with which the player learns to install a part.</summary>
-    public const string firstGun = "WH_S_MExNR";
+    public const string firstGun = ConstTutorial.tutorial1HeavyWeaponName;
 
-    const int vipMission = 12, registerLevel = 10;
+    const int registerLevel = 10;
 
     bool guideUpdateShow, guideUpdateTipsShown;
 
@@ -66,7 +66,8 @@ public class LobbyLessons
         return true;
     }
 
-    static bool TeachVip() => KzWorldData.missionPass.IsPassNormal(vipMission) && WorldData.topUp.vipLevel < 1 && TeachOnce("Vip", Vip);
+    static bool TeachVip() =>
+        KzWorldData.missionPass.IsPassNormal(ConstTutorial.vipMissionId) && WorldData.topUp.vipLevel < 1 && TeachOnce("Vip", Vip);
 
     /// <summary>In every frame of a map on which nothing else was due.</summary>
     public void Watch()

@@ -22,7 +22,7 @@ public enum ErrorHandlingType { _None, AutoRelogin, ReturnToFirstMenu, FaultForc
 /// wrong anywhere, and decides what that means. Errors and their policy are in GameClient.Errors.cs, the beginnings of
 /// all request bodies in GameClient.Bodies.cs.
 /// </summary>
-[Order(-300)]
+[Order(-280)]    // behind those who may notice an error: whoever comes later finds the login and the line in agreement
 public partial class GameClient : Component
 {
     /// <summary>How long a button rests whose request has joined the queue.</summary>

@@ -99,8 +99,16 @@ public class TavoNetworkTime : Component
 
     public static void Clear()
     {
-        isTimeInit = isError = false;
+        if (instance != null) instance.ForgetHeartbeat();
+        isTimeInit = isError = inUpdateSync = false;
         errorMsg = "";
+    }
+
+    // One that is still on its way belongs to the login before, and its failure must not end the next one.
+    void ForgetHeartbeat()
+    {
+        request.Init();
+        _Init(ioClient);
     }
 
     // ---- heartbeats ----

@@ -5,15 +5,15 @@ namespace Lampwarden.Server;
 /// <summary>What a victory has brought, once more, with a chest on top.</summary>
 static class DoubledRewards
 {
-    const string lessonPart = "WH_S_MExNR";
+    const string lessonPart = ConstTutorial.tutorial1HeavyWeaponName;
 
     /// <summary>What lies there in place of the chest, the first time at some missions.</summary>
     static Chance? FirstChest(int mission) => mission switch
     {
-        1 => new(RewardClazz.Part, Part: PossiblePart.Special("SH_S_Rp", 0)),
-        2 => new(RewardClazz.Part, Part: PossiblePart.Drawn(PartQuality.Superior1, "MS_MCL")),
-        3 => new(RewardClazz.Blueprint, "Human_Frigate", 100),
-        5 => new(RewardClazz.Blueprint, "Human_Boss1", 100),
+        1 => new(RewardClazz.Part, Part: PossiblePart.Special(ConstTutorial.mission1Part, 0)),
+        2 => new(RewardClazz.Part, Part: PossiblePart.Drawn(PartQuality.Superior1, ConstTutorial.mission2Part)),
+        3 => new(RewardClazz.Blueprint, ConstTutorial.mission3Blueprint, 100),
+        5 => new(RewardClazz.Blueprint, ConstTutorial.mission5Blueprint, 100),
         _ => null,
     };
 

@@ -6,7 +6,7 @@ namespace Lampwarden.Server;
 static class P5v5Events
 {
     // Without others, the player meets an image of his own fleet.
-    static readonly (string Id, string Name) image = ("npc-1", "Echo");
+    static readonly (string Id, string Name) image = ("npc-1", KzGlobalBattleP5v5.sparringPartner);
 
     record Units(int Id, List<int> C);
     record Score(int Id, int R);

@@ -8,7 +8,7 @@ namespace Lampwarden.Tests.Content;
 /// </summary>
 static partial class Sources
 {
-    public static string Project => Path.GetDirectoryName(Resources.Roots[^1]);
+    public static string Project => Path.GetDirectoryName(Resources.Roots.Last(root => Path.GetFileName(root) == "content"));
 
     /// <summary>The files that people write.</summary>
     public static IEnumerable<ContentFile> Written =>
@@ -83,7 +83,7 @@ static partial class Sources
             file.Extension == ".xml" && (file.Path.StartsWith("Rules/") || file.Path.StartsWith("Data/") && !file.Path.StartsWith("Data/Lang/")))
         .SelectMany(file => file.ReadText().Split('\n').Select((text, i) => ($"{file.Place}:{i + 1}", text)));
 
-    [GeneratedRegex(@"^build/([^:]+):(\d+)$")] private static partial Regex MadeFile();
+    [GeneratedRegex(@"^made/([^:]+):(\d+)$")] private static partial Regex MadeFile();
     [GeneratedRegex(@":\d+$")] private static partial Regex HasLine();
     [GeneratedRegex(@"<!-- (?:from line (\d+): )?(\S+) -->")] private static partial Regex Origin();
     [GeneratedRegex("\"([^\"]+)\"")] private static partial Regex Quoted();

@@ -11,8 +11,8 @@ namespace Lampwarden.Tools;
 /// </summary>
 public sealed class Packer
 {
-    // Recipes, which only the tools read, and what stands in the build for itself: sounds are a root of their own.
-    static readonly string[] left = ["Art", "Rules", "Sound", "sound", "packed"];
+    // Recipes, which only the tools read.
+    static readonly string[] left = ["Art", "Rules", "Sound"];
     const string scripts = "Lua", languages = "Data/Lang/", tables = "Data/";
 
     readonly string folder;
@@ -26,7 +26,7 @@ public sealed class Packer
     {
         var folder = $"build/packed/{platform}/{TavoURConfig.updatableResourceDirName}";
         var stamp = long.Parse(DateTime.UtcNow.ToString("yyyyMMddHHmmss"));
-        var count = Pack([.. Resources.Roots], folder, SigningKey.Private("build"), stamp);
+        var count = Pack([.. Resources.Roots], folder, SigningKey.Private("build/made"), stamp);
         Console.WriteLine(
             $"{count} bundles in {folder}, stamp {stamp}. A server gives them out that has them as urdata/{platform.ToLowerInvariant()} in its data folder.");
         return 0;

@@ -3,13 +3,13 @@ using System.Diagnostics;
 namespace Lampwarden.Tools;
 
 /// <summary>
-/// "art": turns the recipes of content/Art into the textures and the list of sprites that the engine loads, in build/art.
+/// "art": turns the recipes of content/Art into the textures and the list of sprites that the engine loads, in build/made/art.
 /// What did not change is not painted again; when nothing did, nothing is done.
 /// </summary>
 static class Art
 {
     public const string Recipes = "content/Art";
-    const string Output = "build/art";
+    const string Output = "build/made/art";
 
     public static int Run(float density)
     {
@@ -35,7 +35,7 @@ static class Art
 
     static void WriteBodies(IReadOnlyList<Order> orders)
     {
-        const string Folder = "build/Model/Body";
+        const string Folder = "build/made/Model/Body";
         if (Directory.Exists(Folder)) Directory.Delete(Folder, true);
         Directory.CreateDirectory(Folder);
         foreach (var order in orders.Where(Body.Has)) Body.Write(order).Save(Path.Combine(Folder, Body.Name(order) + ".xml"));

@@ -5,12 +5,12 @@ using XmlNode = Lampwarden.Engine.XmlNode;
 namespace Lampwarden.Tools;
 
 /// <summary>
-/// Writes the tables that follow from the short rules in content/Rules into the build folder. A mistake costs only its
+/// Writes the tables that follow from the short rules in content/Rules into build/made. A mistake costs only its
 /// value: the tables are written all the same, so that the content check can name all other mistakes in the same run.
 /// </summary>
 sealed class Rules(string root)
 {
-    /// <summary>In the build folder, a line for each.</summary>
+    /// <summary>Beside them, a line for each.</summary>
     public const string MistakesFile = "rules.mistakes";
 
     static readonly string[] patternFiles = ["Loot", "Prices", "Quests", "Ranks", "Settlements", "Shops", "SimpleMissions", "Vip"];
@@ -46,7 +46,7 @@ sealed class Rules(string root)
 
         foreach (var (name, rules) in read)
             if (rules != null && !halfRead.Contains(name)) mistakes.Unread(rules);
-        Save(Path.Combine(root, "build"));
+        Save(Path.Combine(root, "build", "made"));
         return mistakes.Lines;
     }
 

@@ -95,7 +95,7 @@ public abstract partial class BattleMain
     {
         var start = Clock.RealNow;
         yield return Wait.RealSeconds(leastResultDelay);
-        yield return AwaitSoundLine();
+        while (!IsLineSound()) yield return null;
         KzBattle.EndGame();
         PrepareResult(isWon);
 
@@ -110,12 +110,16 @@ public abstract partial class BattleMain
         Run(KzBattleClear.instance.Clear());
     }
 
-    /// <summary>Waits while the line is down, then hands the watch over it back to the usual overlays.</summary>
-    protected static IEnumerator AwaitSoundLine()
+    /// <summary>
+    /// A battle does not end before this is so; then the usual overlays watch the line again. Whoever asks goes on in the same frame:
+    /// in the next one the line may be gone.
+    /// </summary>
+    protected static bool IsLineSound()
     {
         NetProblemGameStop.EndErrorCheck();
-        while (NetProblemGameStop.isInError) yield return null;
+        if (NetProblemGameStop.isInError) return false;
         WatchLine(false);
+        return true;
     }
 
     // ---- leaving ----
@@ -134,7 +138,7 @@ public abstract partial class BattleMain
 
     static IEnumerator ClearAway(Action leaveScene)
     {
-        yield return AwaitSoundLine();
+        while (!IsLineSound()) yield return null;
         KzBattle.EndGame();
         FullScreenBlockController.instance.blackMask.Show(1, false, leaveFadeTime, 0);
         yield return Wait.RealSeconds(leaveFadeTime);

@@ -42,13 +42,13 @@ public partial class WeaponInfo : AttackAttributes
     // ---- the definition ----
 
     public void LoadInfo(string name, Weapon weapon) =>
-        LoadInfo(weapon, PartDefine.GetInfo(name), PartDefine.GetInfoAttrBase(name), isSteady: rate => rate < 1.499f);
+        LoadInfo(weapon, PartDefine.GetInfo(name), PartDefine.GetInfoAttrBase(name), isSteady: rate => rate < KzConst.WeaponFastFireRate);
 
     /// <summary>A one-piece unit's weapon is made to hunt one class of ships, whatever it shoots.</summary>
     public void LoadInfoSimpleUnit(string name, Weapon weapon, DefenceType defenceType)
     {
         LoadInfo(weapon, SimpleUnitDefine.GetInfo(name, PartType.Weapon), SimpleUnitDefine.GetInfoAttrBase(name, PartType.Weapon),
-            isSteady: rate => rate <= 1.499f);
+            isSteady: rate => rate <= KzConst.WeaponFastFireRate);
         damageType |= defenceType switch
         {
             DefenceType.Light => DamageType.AntiHeavy,
@@ -68,7 +68,7 @@ public partial class WeaponInfo : AttackAttributes
         {
             AttackMode.DPC => AttackModeDesc.DPC,
             AttackMode.Cooldown => AttackModeDesc.Cooldown,
-            _ => rate < 0.499f ? AttackModeDesc.Slow : isSteady(rate) ? AttackModeDesc.Normal : AttackModeDesc.Fast,
+            _ => rate < KzConst.WeaponSlowFireRate ? AttackModeDesc.Slow : isSteady(rate) ? AttackModeDesc.Normal : AttackModeDesc.Fast,
         };
         // Characteristics ask for it before the first calculation.
         weapon.cooldown = KzUtils.ReadAttrFloat(attributes, "cooldown", 0);

@@ -184,13 +184,13 @@ public static class ConstTutorial
     public const string replaceUnit = "Human_Cruiser";
 
     // The parts of the first three video chests.
-    public const int vedioChest1PartRType = (int)PartRType.WeaponLight;
+    public const PartRType vedioChest1PartRType = PartRType.WeaponLight;
     public const int vedioChest1PartQuality = 1;
     public const int vedioChest1PartCLevel = 40;
-    public const int vedioChest2PartRType = (int)PartRType.Armor;
+    public const PartRType vedioChest2PartRType = PartRType.Armor;
     public const int vedioChest2PartQuality = 1;
     public const int vedioChest2PartCLevel = 75;
-    public const int vedioChest3PartRType = (int)PartRType.ModuleNormal;
+    public const PartRType vedioChest3PartRType = PartRType.ModuleNormal;
     public const int vedioChest3PartQuality = 3;
     public const int vedioChest3PartCLevel = 75;
 

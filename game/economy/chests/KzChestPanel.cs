@@ -59,21 +59,25 @@ public class KzChestPanel : Component
 
     static IReward PresentOf(int missionId) => missionId switch
     {
-        1 => new RewardPart().Init_Special("SH_S_Rp", 0),
-        2 => new RewardPart().Init_Random(PartQuality.Superior1, "MS_MCL", ConfigCLevel.GetRandom_Shop(), PartRType._Error, 0).CreateData(),
-        3 => new RewardBlueprint("Human_Frigate", 100, PartQuality.Epic3),
-        5 => new RewardBlueprint("Human_Boss1", 100, PartQuality.Epic3),
+        1 => new RewardPart().Init_Special(ConstTutorial.mission1Part, 0),
+        2 => new RewardPart().Init_Random(PartQuality.Superior1, ConstTutorial.mission2Part, ConfigCLevel.GetRandom_Shop(), PartRType._Error, 0)
+            .CreateData(),
+        3 => new RewardBlueprint(ConstTutorial.mission3Blueprint, 100, PartQuality.Epic3),
+        5 => new RewardBlueprint(ConstTutorial.mission5Blueprint, 100, PartQuality.Epic3),
         _ => null,
     };
 
     public IReward InitTutorial(List<IReward> showList, int missionId) =>
-        missionId == 1 ? Spin(chests.MissionDoubleRewardSpecial, showList, new RewardPart().Init_Special("WH_S_MExNR", 0)) : null;
+        missionId == 1
+            ? Spin(chests.MissionDoubleRewardSpecial, showList, new RewardPart().Init_Special(ConstTutorial.tutorial1HeavyWeaponName, 0))
+            : null;
 
     public IReward InitFreeSpecial(List<IReward> showList)
     {
         if (KzWorldData.userState.HasTutorial(freeChestMark, true)) return null;
         firstTimeMark = freeChestMark;
-        return Spin(chests.Free, showList, new RewardPart().Init_Random(PartQuality.Superior1, "", 40, PartRType.WeaponLight, 0).CreateData());
+        return Spin(chests.Free, showList, new RewardPart().Init_Random(ConstTutorial.vedioChest1PartQuality, "",
+            ConstTutorial.vedioChest1PartCLevel, ConstTutorial.vedioChest1PartRType, 0).CreateData());
     }
 
     // ---- the shop's chests ----

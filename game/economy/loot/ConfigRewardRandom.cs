@@ -12,8 +12,8 @@ public static class RandomGetUserLimitTypeChecker
     /// <summary>Some loot waits until the missions that explain it are won.</summary>
     public static bool Check(RandomGetUserLimitType type) => type switch
     {
-        RandomGetUserLimitType.TutorialL1 => KzWorldData.missionPass.IsPassNormal(3),
-        RandomGetUserLimitType.TutorialL2 => KzWorldData.missionPass.IsPassNormal(5),
+        RandomGetUserLimitType.TutorialL1 => KzWorldData.missionPass.IsPassNormal(ConstTutorial.unitBlueprintOpenMission),
+        RandomGetUserLimitType.TutorialL2 => KzWorldData.missionPass.IsPassNormal(ConstTutorial.skillUnitOpenMission),
         _ => true,
     };
 }

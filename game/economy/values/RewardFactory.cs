@@ -71,9 +71,9 @@ public static class RewardFactory
         {
             case "Blueprint":
                 // Who cannot build ships yet gets a part, then enough for a plain one.
-                if (!KzWorldData.missionPass.IsPassNormal(3)) return DrawPart(row.quality, 1, cLevel);
+                if (!KzWorldData.missionPass.IsPassNormal(ConstTutorial.unitBlueprintOpenMission)) return DrawPart(row.quality, 1, cLevel);
                 var count = TavoRandom.Range(row.min, row.max + 1);
-                return KzWorldData.missionPass.IsPassNormal(5)
+                return KzWorldData.missionPass.IsPassNormal(ConstTutorial.skillUnitOpenMission)
                     ? new RewardBlueprint().InitRandom(row.rarity, count, row.quality)
                     : new RewardBlueprint().InitRandom(UnitRarity.Normal, Math.Max(100, count), Math.Max(PartQuality.Epic3, row.quality));
             case "Part":

@@ -6,8 +6,6 @@ namespace Lampwarden.Game;
 // Effects outside the pool: flames, lights and trails that are made once and stay on their model.
 public partial class EffectManager
 {
-    const int childEffectOrder = 20;
-
     /// <summary>A node of a model whose name begins with one of these gets the effect of that type.</summary>
     static readonly string[] m_ChildEffectName = ["Indicator", "Drone", "Light", "Halo", "MovePS", "Trail"];
 
@@ -65,7 +63,7 @@ public partial class EffectManager
                 child.Child(0).Get<Effect>()?.Play();
                 continue;
             }
-            var effect = CreateEffectOnChild(m_ChildEffectName[kind], child, faction, color, modelScale, style, orderOwner, childEffectOrder);
+            var effect = CreateEffectOnChild(m_ChildEffectName[kind], child, faction, color, modelScale, style, orderOwner, KzConst.sortLayerEffectOrder);
             if (effect != null) (made ??= []).Add(effect);
         }
         return made;

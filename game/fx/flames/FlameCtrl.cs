@@ -27,9 +27,6 @@ public class FlameCtrl
     public const int MAIN = 0, BACK = 1, LEFT = 2, RIGHT = 3;
     const int shutDown = -1, stopped = 0, playing = 1;
 
-    /// <summary>Flames burn under the hull.</summary>
-    const int order = -10;
-
     /// <summary>How the nodes of each group begin.</summary>
     static readonly string[] nodeNames = ["FlameMain", "FlameBack", "FlameLeft", "FlameRight"];
 
@@ -45,7 +42,8 @@ public class FlameCtrl
         {
             var child = node.Child(i);
             if (child.ChildCount > 0 || !child.Name.StartsWith("Flame", StringComparison.Ordinal)) continue;
-            var effect = EffectManager.CreateEffectOnChild("Flame", child, faction, model.color, model.scale, style, model.mainRenderer, order);
+            var effect = EffectManager.CreateEffectOnChild("Flame", child, faction, model.color, model.scale, style, model.mainRenderer,
+                KzConst.sortLayerFlameOrder);
             if (effect is FlameEffectBase flame && GroupOf(child.Name) is >= 0 and var group) flameEffects[group].Add(flame);
         }
     }

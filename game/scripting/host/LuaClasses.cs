@@ -11,21 +11,18 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// The classes of the game that scripts know by name, with their public members. Of an object whose class does not stand
-/// here they see what it has from one that does. <c>Name()</c> makes a new object.
+/// here they see what it has from one that does; without one they can only hand it on. <c>Name()</c> makes a new object.
 /// </summary>
 static class LuaClasses
 {
-    // "Table.Class" stands in a table of that name; members in brackets are the only ones that are shown.
+    // "Table.Class" stands in a table of that name.
     const string names = """
-        SceneObject Component Scene Template Sprite Color Vector2 Vector3 Clock Maths Wait Tween LuaEvent
-        TavoFramework.TavoFacade(instance,Init,RegisterCommand,RegisterMultiCommand,RemoveCommand,RemoveMultiCommand,HasCommand,SendMessageCommand,AddManager,HasManager,RemoveManager,controller)
-        AppFacade(instance,Init,StartUp,GetUIViewManager,RegisterCommand,RegisterMultiCommand,RemoveCommand,RemoveMultiCommand,HasCommand,SendMessageCommand,AddManager,HasManager,RemoveManager,controller)
-        TavoFramework.TavoView(OnMessage) TavoMessage TavoJSONMessage TavoFramework.TavoLuaUIViewManager(instance,Create,CreateClassPanel,CreatePanel)
-        TavoLua.TavoLuaClassBridge(LuaAwake) TavoLua.TavoLuaModuleBridge(LuaAwake)
-        TavoResourceManager(instance,LoadAsset_GameObject,LoadAsset_Sprite,LoadSubAssets_Sprite,ClearMemory) TavoAssetBundleManager(instance,initialize,error)
+        SceneObject Component Scene Template Sprite Color Vector2 Vector3 Clock Maths Wait Tween LuaEvent DateTime TimeSpan
+        TavoFramework.TavoFacade AppFacade TavoController TavoFramework.TavoView TavoMessage TavoJSONMessage
+        TavoFramework.TavoLuaUIViewManager TavoLua.TavoLuaClassBridge TavoLua.TavoLuaModuleBridge TavoResourceManager TavoAssetBundleManager
         TavoDateTime TavoDir2D TavoLocalization TavoLog TavoModalDialogManager TavoModalDialog TavoMsgScrollManager TavoNetworkTime
         TavoNetwork.TavoNetButton TavoPopupTextWindow TavoProbabilityFloat TavoRandom TavoUIGuide TavoUI.TavoButton ModalDialogExitCode
-        TavoXmlParam(name,ContainsKey,GetInt,GetBool,GetFloat,GetStr,GetStrList,GetDateTime)
+        TavoXmlParam
 
         AOE2 AOEDemolition AOEHolder AOE AppointFlash AppointImpulse AppointLanceTexSplash AppointLanceTex AppointLance AppointLinkTexCross
         AppointLink Armor AttackInfo AttackModeDesc AttackUtils AuraAreaType BulletBaseLua BulletIon BulletManager BulletPenetrate BulletTrail
@@ -34,7 +31,8 @@ static class LuaClasses
         RayPierce ShieldMainInfo Shield Weapon
 
         AssembleUnit CustomUnit DefenceType Drone2Effect EffectManager Effect EngineMainInfo Engine LayerManager MainFrame Model Module MoveType
-        Param(name,ContainsKey,GetInt,GetBool,GetFloat,GetStr,GetStrList,GetDateTime) PartImp Part PlayerData PrefabUnit SimpleUnit Style UnitClass UnitHideFlag UnitMainInfo UnitManager UnitSize UnitState UnitType Unit
+        Param PartImp Part PlayerData PrefabUnit SimpleUnit Style UnitClass UnitHideFlag UnitMainInfo UnitManager UnitSize UnitState
+        UnitType Unit
         BuffList BuffLua Buff SkillAttackInfoLoader SkillAttr SkillList SkillLua Skill InfoSkill KzUnitAI KzUnitConfigDefine KzUnitConfig TargetPick
 
         BattleTextPopManager Kz2BattleMain KzAudioPlayer KzAudio KzBattleCruiseMain KzBattleLoot KzBattleStatistics KzBattle MissionEvent
@@ -49,9 +47,33 @@ static class LuaClasses
         KzShopItemPanel ShopMain Shop ToDoTipsPoint ToDoTipsType
         """;
 
+    const string ofFacades = """
+        instance Init controller RegisterCommand RegisterMultiCommand RemoveCommand RemoveMultiCommand HasCommand SendMessageCommand
+        AddManager HasManager RemoveManager
+        """;
+    const string ofAttributes = "name ContainsKey GetInt GetBool GetFloat GetStr GetStrList GetDateTime";
+
+    // Of some they see no other members than these.
+    static readonly Dictionary<string, string> membersShown = new()
+    {
+        ["TavoFacade"] = ofFacades,
+        ["AppFacade"] = ofFacades + " StartUp GetUIViewManager",
+        ["TavoController"] = "RegisterCommand RegisterViewCommand ExecuteCommand RemoveCommand RemoveViewCommand HasCommand",
+        ["TavoView"] = "OnMessage",
+        ["TavoLuaUIViewManager"] = "instance Create CreateClassPanel CreatePanel",
+        ["TavoLuaClassBridge"] = "LuaAwake",
+        ["TavoLuaModuleBridge"] = "LuaAwake",
+        ["TavoResourceManager"] = "instance LoadAsset_GameObject LoadAsset_Sprite LoadSubAssets_Sprite ClearMemory",
+        ["TavoAssetBundleManager"] = "instance initialize error",
+        ["TavoXmlParam"] = ofAttributes,
+        ["Param"] = ofAttributes,
+    };
+
     // Loaded tables are made of these. Scripts read them and change nothing.
     static readonly HashSet<Type> tables =
         [typeof(InfoBullet), typeof(InfoFaction), typeof(InfoModel), typeof(InfoSkill), typeof(KzUnitConfig), typeof(Param), typeof(TavoXmlParam)];
+
+    static readonly Assembly[] ours = [typeof(SceneObject).Assembly, typeof(TavoLog).Assembly, typeof(LuaClasses).Assembly];
 
     // By the name that scripts use.
     static readonly Dictionary<string, Type> types = [];
@@ -62,23 +84,25 @@ static class LuaClasses
 
     static LuaClasses()
     {
-        var known = new[] { typeof(SceneObject), typeof(TavoLog), typeof(LuaClasses) }.SelectMany(t => t.Assembly.GetTypes())
-            .Where(t => !t.IsNested && !t.IsGenericType).Concat([typeof(Vector2), typeof(Vector3)]).GroupBy(t => t.Name)
-            .ToDictionary(g => g.Key, g => g.Last());
-        foreach (var entry in names.Split((char[])null, StringSplitOptions.RemoveEmptyEntries))
+        var known = ours.SelectMany(a => a.GetTypes()).Where(t => !t.IsNested && !t.IsGenericType)
+            .Concat([typeof(Vector2), typeof(Vector3), typeof(DateTime), typeof(TimeSpan)])
+            .GroupBy(t => t.Name).ToDictionary(g => g.Key, g => g.Last());
+        foreach (var name in Words(names))
         {
-            var name = entry.Split('(')[0];
-            if (!known.TryGetValue(name.Split('.')[^1], out var type))
+            var className = name.Split('.')[^1];
+            if (!known.TryGetValue(className, out var type))
             {
                 NamesWithoutClass.Add(name);
                 continue;
             }
             types.Add(name, type);
-            shown.Add(type, entry == name ? null : [.. entry[(name.Length + 1)..^1].Split(',')]);
+            shown.Add(type, membersShown.TryGetValue(className, out var members) ? [.. Words(members)] : null);
             foreach (var inner in type.GetNestedTypes()) shown.Add(inner, null);
         }
         UserData.RegistrationPolicy = new OnlyListed();
     }
+
+    static string[] Words(string text) => text.Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Puts them into the scripts' world, each when it is first asked for.</summary>
     public static void Open(Table globals)
@@ -118,10 +142,12 @@ static class LuaClasses
             typeof(List<>), typeof(Dictionary<,>), typeof(ReadOnlyCollection<>), typeof(ReadOnlyDictionary<,>),
         ];
 
+        static bool IsCollection(Type type) => type.IsGenericType && collections.Contains(type.GetGenericTypeDefinition());
+
         public bool AllowTypeAutoRegistration(Type type)
         {
-            if (type.IsGenericType && collections.Contains(type.GetGenericTypeDefinition())) return true;
-            if (Nearest(type) is not { } known) return false;
+            if (IsCollection(type)) return true;
+            if (Nearest(type) is not { } known) return ours.Contains(type.Assembly);
             if (known != type && !UserData.IsTypeRegistered(known)) UserData.RegisterType(known);
             return known == type;
         }
@@ -131,16 +157,18 @@ static class LuaClasses
             if (oldDescriptor != null || newDescriptor == null) return oldDescriptor;
             if (newDescriptor.Type.Assembly == typeof(Script).Assembly) return newDescriptor;
             LuaConversions.ForMembersOf(newDescriptor.Type);
-            return new LuaClass(newDescriptor, shown.GetValueOrDefault(newDescriptor.Type));
+            var isKnown = shown.TryGetValue(newDescriptor.Type, out var members) || IsCollection(newDescriptor.Type);
+            return new LuaClass(newDescriptor, isKnown ? members : []);
         }
     }
 
     /// <summary>A class as scripts see it. What goes wrong in it is an error of the script, which can catch it.</summary>
+    /// <param name="shown">The members that they see; null for all.</param>
     sealed class LuaClass(IUserDataDescriptor inner, HashSet<string> shown) : IUserDataDescriptor
     {
         public string Name => inner.Name;
         public Type Type => inner.Type;
-        public string AsString(object obj) => obj?.ToString() ?? Type.Name;
+        public string AsString(object obj) => shown is { Count: 0 } ? Type.Name : obj?.ToString() ?? Type.Name;
         public bool IsTypeCompatible(Type type, object obj) => inner.IsTypeCompatible(type, obj);
 
         readonly bool isFixed = tables.Contains(inner.Type.DeclaringType ?? inner.Type);

@@ -133,6 +133,18 @@ public sealed class NumberTableTests : IDisposable
     }
 
     [Theory]
+    [InlineData(null, 50, "50", "+50")]
+    [InlineData("Number", 0, "", "+0")]
+    [InlineData("Hide", 50, "", "+50")]
+    [InlineData("Quality", 3, "", "Epic")]
+    public void A_privilege_shows_how_much_it_is(string remark, int value, string amount, string inName)
+    {
+        var privilege = new InfoPrivilege { type = PrivilegeType.PartCapacityAdd, value = value, valueRemark = remark };
+        Assert.Equal(amount, privilege.amountStr);
+        Assert.Contains(inName.TrimStart('+'), privilege.nameText + privilege.descText);
+    }
+
+    [Theory]
     [InlineData(1, 1, 0)]
     [InlineData(3, 3, 1)]
     [InlineData(2, 3, 1)]

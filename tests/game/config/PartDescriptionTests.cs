@@ -31,6 +31,26 @@ public sealed class PartDescriptionTests : IDisposable
         Assert.Equal((made ?? ConfigPartRandom.IlvlMax(quality), 0), (part.ilvl, part.potential));
     }
 
+    [Theory]
+    [InlineData("Oar", "", "Cannon", 3, "")]
+    [InlineData("Oar", "#Core#", "Beam", 5, "")]
+    [InlineData("Oar", "#Rim#", "Cannon", 3, "mappping-sub no found and use default target, name=Oar, sub=#Rim#")]
+    [InlineData("Sail", "", "Sail", -1, "use mappping but no item found, use source name, name=Sail")]
+    [InlineData("Sail", "#Core#", "Sail", -1, "use mappping but no item found, use source name, name=Sail")]
+    public void A_part_is_improved_with_the_one_that_belongs_to_it(string part, string sub, string material, int quality, string warning)
+    {
+        using var tables = new Tables();
+        tables.Set("Data/Define/PartStarUpMapping", """
+            <InfoPartStarUpMappingList>
+                <Mapping name="Oar" target="Cannon" quality="3"><Sub subName="#Core#" target="Beam" quality="5"/></Mapping>
+                <Other name="Sail" target="Cannon"/>
+            </InfoPartStarUpMappingList>
+            """, InfoPartStarUpMapping.Init);
+        Assert.Equal(material, sub == "" ? InfoPartStarUpMapping.Get(part, out var found) : InfoPartStarUpMapping.Get(part, sub, out found));
+        Assert.Equal((quality, warning != ""), (found, log.Lines.Count == 1));
+        Assert.EndsWith(warning, log.Lines.SingleOrDefault() ?? "");
+    }
+
     [Fact]
     public void Affixes_that_do_not_fit_are_left_out()
     {

@@ -99,6 +99,36 @@ public sealed class UtilityTests : IDisposable
         Assert.Equal((true, false), (KzUtils.IsBoss(ownDesign), KzUtils.IsElite(ownDesign)));
     }
 
+    // ---- titles of fleets ----
+
+    [Theory]
+    [InlineData(PlayerType.MainUser, "Fleet \"Tallow\"", "Wick Fleet \"Tallow\"", "Fleet \"Tallow\"")]
+    [InlineData(PlayerType.RealPlayer, "<size=24>Rival</size>\nFleet \"Tallow\"", "Rival Fleet \"Tallow\"", "Fleet \"Tallow\"")]
+    [InlineData(PlayerType.Computer, "<size=24>Boss</size>\nHymn", "Boss Hymn", "Boss Hymn")]
+    public void A_fleet_is_called_after_its_first_ship_or_its_kind(PlayerType owner, string twoLines, string withOwner, string alone)
+    {
+        var nameBefore = KzWorldData.user.nickName;
+        KzWorldData.user.nickName = "Wick";
+        var player = new PlayerData { playerType = owner, playerBase = new() { nickName = "Rival" }, customUnits = new() };
+        player.customUnits.AddInList(new DataCustomUnit { nickName = "Tallow" });
+        var fleet = new DataCruiseFleet(1) { customUnits = [0, 0, 1, 0, 0], fleetMode = KzCruiseMode.Boss, name = "Hymn" };
+        Assert.Equal((twoLines, withOwner, alone), (KzUtils.GetCruiseFleetName2l(fleet, player),
+            KzUtils.GetCruiseFleetNameWithUserName(fleet, player), KzUtils.GetCruiseFleetName_FleetNameOnly(fleet, player)));
+        KzWorldData.user.nickName = nameBefore;
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7)]    // a ship that is gone
+    public void A_fleet_without_a_ship_has_no_name(int ship) => Assert.Equal("Nameless fleet", KzUtils.GetCruiseFleetName_FleetNameOnly(
+        new DataCruiseFleet(1) { customUnits = [ship, 0, 0, 0, 0] }, new PlayerData { playerType = PlayerType.RealPlayer, customUnits = new() }));
+
+    [Theory]
+    [InlineData("Alien_Big_2", "Explode_Big_2")]
+    [InlineData("Alien", "Explode")]
+    [InlineData("Explode", "Explode")]
+    public void Effects_follow_the_part_they_are_on(string node, string style) => Assert.Equal(style, KzUtils.GetStyleFromName("Explode", node));
+
     [Theory]
     [InlineData("Human_Cruiser", 10, 3)]
     [InlineData("Human_Boss1", 20, 2)]

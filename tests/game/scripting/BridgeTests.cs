@@ -13,7 +13,10 @@ public class BridgeTests
           Start = Hear('start'), Update = Hear('update'), OnEnable = Hear('on'), OnDisable = Hear('off'), OnDestroy = Hear('end'),
           OnMessage = function(self, message) heard = heard .. message.name .. '-' .. message.body .. ' ' end }
         Other = { New = function() return {} end }
-        Panel = { Awake = Hear('awake'), Start = Hear('start'), OnDestroy = Hear('end'), New = function() return { is = 'panel' } end,
+        Panel = { Start = Hear('start'), OnDestroy = Hear('end'), New = function() return { is = 'panel' } end,
+          Awake = function(panel)
+            AppFacade.instance.controller:RegisterViewCommand(panel:Get('TavoLuaModuleUIView'), { 'Friend.Refresh' })
+          end,
           OnMessage = function(message) heard = heard .. message.name .. ' ' end }
         """;
 
@@ -51,6 +54,7 @@ public class BridgeTests
         using var scripts = new ScriptFolder(main);
         using var content = new ContentFolder(onTop: true);
         content.Write("GUI/Prefab/Panel.xml", "<Object name='whatever' at='5 5'/>");
+        AppFacade.Init();
         var root = new SceneObject("Root");
         var views = TavoLuaUIViewManager.Create(root);
         Assert.Null(views.CreatePanel("Nowhere", "Panel"));
@@ -58,11 +62,9 @@ public class BridgeTests
         var panel = root.Find("Panel");
         Assert.Equal(default, panel.LocalPosition);
 
-        var view = panel.Get<TavoLuaModuleUIView>();
-        view.RegisterMessage(["Friend.Refresh"]);
-        AppFacade.Init().SendMessageCommand("Friend.Refresh", 3);
+        AppFacade.instance.SendMessageCommand("Friend.Refresh", 3);
         root.Destroy();
         AppFacade.instance.SendMessageCommand("Friend.Refresh", 3);
-        Assert.Equal("awake Friend.Refresh end ", scripts.Value<string>("heard"));
+        Assert.Equal("Friend.Refresh end ", scripts.Value<string>("heard"));
     }
 }

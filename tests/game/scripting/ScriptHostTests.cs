@@ -59,6 +59,15 @@ public class ScriptHostTests
     }
 
     [Fact]
+    public void An_object_of_no_known_class_can_only_be_handed_on()
+    {
+        using var scripts = new ScriptFolder("mark = KzWorldData.user");
+        KzWorldData.user.nickName = "Wick";
+        Assert.True(scripts.Value<bool>("mark == KzWorldData.user and not pcall(function() return mark.nickName end)"));
+        Assert.DoesNotContain("Wick", scripts.Value<string>("tostring(mark)"));
+    }
+
+    [Fact]
     public void No_object_leads_to_its_type()
     {
         using var scripts = new ScriptFolder();
@@ -198,6 +207,10 @@ public class ScriptHostTests
         var list = new List<int>();
         Assert.Equal(2, scripts.Host.GetFunction("Fill").Invoke<int>(list));
         Assert.Equal([5, 7], list);
+
+        // Classes within others are found in them.
+        Assert.Equal(1, scripts.Value<int>("KzMissionList.Mission().level"));
+        Assert.True(scripts.Value<bool>("KzMissionList.Quest().time == 300 and KzUnitAI.Cmd ~= nil and AttackUtils.AttackRangeFilter ~= nil"));
 
         // A condition that the game asks is a function of the script.
         Assert.True(scripts.Value<bool>("Wait.Until(function() return 1 < 2 end).IsOver"));

@@ -12,9 +12,6 @@ public class Shield : Component
 {
     const string UsualModel = "Shield/Shield";
 
-    /// <summary>Drawn this far above its unit.</summary>
-    protected const int DrawOrder = 30;
-
     static readonly string[] sizeNames = Enum.GetNames<UnitSize>();
 
     // From the template.

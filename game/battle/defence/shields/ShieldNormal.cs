@@ -38,7 +38,7 @@ public class ShieldNormal : Shield
     {
         light.alphaScale = strength;
         light.SetColor(tint);
-        Effect.SetOrder(unit, light.Object, DrawOrder);
+        Effect.SetOrder(unit, light.Object, KzConst.sortLayerShieldOrder);
     }
 
     protected override void ShowBubble(bool animated)

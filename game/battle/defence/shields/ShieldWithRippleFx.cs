@@ -25,7 +25,7 @@ public class ShieldWithRippleFx : Shield
             rippleShieldEffect.patternColor = Color.Lerp(tint, Color.White, 0.5f).WithAlpha(0.5f);
             rippleShieldEffect.hitColor = tint.WithAlpha(rippleShieldEffect.hitColor.A);
         }
-        Effect.SetOrder(unit, rippleShieldEffect.Object, DrawOrder);
+        Effect.SetOrder(unit, rippleShieldEffect.Object, KzConst.sortLayerShieldOrder);
     }
 
     protected override void ShowBubble(bool animated) => rippleShieldEffect.Switch(true, animated);

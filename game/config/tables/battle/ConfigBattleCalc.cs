@@ -33,6 +33,20 @@ public class ConfigBattleCalc
 
     public static bool Init() => TableFile.Load<ConfigBattleCalc>("Data/Config", "BattleCalc", table =>
     {
+        var before = _;
+        try
+        {
+            Take(table);
+        }
+        catch when (before != null)
+        {
+            Take(before);
+            throw;
+        }
+    });
+
+    static void Take(ConfigBattleCalc table)
+    {
         _ = table;
         unitRecoveryStopOnDamage = table.UnitRecoveryStopOnDamage;
         armorRecoveryStopOnDamage = table.ArmorRecoveryStopOnDamage;
@@ -40,5 +54,5 @@ public class ConfigBattleCalc
         armorRecoveryFactorInRepair = table.ArmorRecoveryFactorInRepair;
         shieldRecoveryFactorInRepair = table.ShieldRecoveryFactorInRepair;
         AttackCalc.ApplyConfig();
-    });
+    }
 }

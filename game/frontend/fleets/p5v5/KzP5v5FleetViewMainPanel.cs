@@ -127,18 +127,16 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
     void EnterBattle(ITavoRequest answer)
     {
         var seen = answer.dataRsp.Find("oppFleet");
-        if (PlayerData.OfP5v5Fleet(seen) is not { } opponent)
-        {
-            // The server replaces every fleet that it knows to be broken. This one it has booked, and counts as it does a retreat.
-            TavoLog.Warning("P5v5Fleet.BattlePlayStart.oppFleet: the opponent cannot be shown.");
-            KzUIUtils.PopText(buttonBattle, Say("OpponentUnreadable"));
-            AskRankAfter(fleet.DTRL_BattlePlayReset());
-            return;
-        }
         KzGlobalBattleP5v5.player0FleetId = _curFleetId;
-        KzGlobalBattleP5v5.enemyPlayer = opponent;
-        KzGlobalBattleP5v5.player1FleetId = opponent.p5v5Fleets.Get().id;
-        KzGlobalBattleP5v5.player1UserId = seen.Find("id")?.Text ?? "";
+        if (PlayerData.OfP5v5Fleet(seen) is { } opponent)
+            (KzGlobalBattleP5v5.enemyPlayer, KzGlobalBattleP5v5.player1FleetId) = (opponent, opponent.p5v5Fleets.Get().id);
+        else
+        {
+            // The server replaces every fleet that it knows to be broken. This one it has booked: the battle is fought, and its result counts.
+            TavoLog.Warning("P5v5Fleet.BattlePlayStart.oppFleet: the opponent cannot be shown, and is replaced.");
+            (KzGlobalBattleP5v5.enemyPlayer, KzGlobalBattleP5v5.player1FleetId) = (PlayerData.SparringPartner(), _curFleetId);
+        }
+        KzGlobalBattleP5v5.player1UserId = seen?.Find("id")?.Text ?? "";
         KzGlobalBattleP5v5.pvpRecordId = answer.dataRsp.Find("p5v5RecordId")?.Text ?? "";
         ScreenLoading.LoadBattle(KzBattleP5v5Main.sceneName);
     }

@@ -116,6 +116,21 @@ public class PlayerData
         return opponent;
     }
 
+    /// <summary>The player's own flagships, for a battle in which nobody else can be met.</summary>
+    public static PlayerData SparringPartner()
+    {
+        var partner = new PlayerData();
+        partner.Become(PlayerType.RealPlayer, opponent, KzConst.rebelFaction);
+        partner.playerBase = new() { nickName = KzGlobalBattleP5v5.sparringPartner, level = KzWorldData.playerBase.level };
+        partner.talentTech = KzWorldData.talentTech;
+        partner.parts = KzWorldData.parts;
+        partner.customUnits = KzWorldData.customUnits;
+        partner.p5v5Fleets = KzWorldData.p5v5Fleets;
+        partner.LoadSourceList();
+        partner.CalcGlobal();
+        return partner;
+    }
+
     /// <returns>Null for another player whose data is malformed, or who has parts that this version does not know.</returns>
     public static PlayerData Readable(Action<PlayerData> load)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Campaign;
@@ -166,6 +167,30 @@ public sealed class CruiseBattleTests : IDisposable
         Assert.Equal((Battles - 1, 1, 2, KzBattleResult.Init), Booked());
         game.Change(_ => { });
         Assert.Equal(before + 2, Points);
+    }
+
+    [Fact]
+    public void A_victory_is_paid_although_the_line_was_lost_in_the_frame_before_its_report()
+    {
+        var before = Points;
+        Start(KzCruiseMode.Normal);
+        Sink(Ships(1));
+        Run(0.2f);
+        var rewards = BattleAtSea.uiWin.panelReward;
+
+        // Whichever frame that is, the line is lost in it.
+        for (var isLost = false; rewards.reqMissionComplete == null; GameLoop.Step(Step))
+        {
+            if (isLost || NetProblemGameStop.instance.Object.IsOn) continue;
+            GameClient.IOClient.socketIO.Connect();    // drops the old line
+            isLost = true;
+        }
+        game.Until(() => rewards.reqMissionComplete.isRspOK, "it is booked");
+        game.Return();
+        Assert.Equal((Battles - 1, 1, 2, KzBattleResult.Init), Booked());
+        game.Change(_ => { });
+        Assert.Equal(before + 2, Points);
+        Assert.DoesNotContain(game.Log.All, line => line.Contains("GameClient error"));
     }
 
     [Fact]

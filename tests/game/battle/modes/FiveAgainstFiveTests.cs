@@ -252,17 +252,28 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Assert.Equal("Echo", Five.uiPlay.panelFleet2.fleetName);
     }
 
-    [Fact]
-    public void An_opponent_who_cannot_be_read_ends_the_battle_and_not_the_game()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void In_place_of_an_opponent_who_cannot_be_read_the_player_meets_his_own_image(bool isWon)
     {
+        var rival = game.MeetPublisher(partLevel: 10);
         game.PublishAllFlagships();
-        // Alone he meets his own image, and the game knows nothing of this change.
-        game.OnServer(player => player.Parts.Find(part => part.Id == player.CustomUnits[0].RootId).Name = "MF_Of_Tomorrow");
-        Click(FiveView.buttonBattle);
-        game.Until(() => isQuiet && FiveFleet.battlePlayState == KzBattleResult.Init, "the battle is given up");
-        Assert.True(GameClient.isLoginOK && BattleMain.current == null);
-        Assert.Equal(KzBattleResult.Init, game.OnServer(player => player.P5v5Fleets[0].PlayState));
-        Assert.Equal(1, game.Log.Lines.RemoveAll(line => line.Contains("cannot be shown")));
+        game.Server.Live.Worker.Ask(() => game.Server.Live.Players.Get(rival.Id).TalentTech = "x").Wait();
+        game.StartFive();
+        Assert.Contains("cannot be shown", Assert.Single(game.Log.Lines));
+        game.Log.Lines.Clear();
+        game.Server.Complaints();
+        Assert.Equal((KzGlobalBattleP5v5.sparringPartner, 6, 6), (Five.uiPlay.panelFleet2.fleetName, Fleet(0).Count, Fleet(1).Count));
+        Assert.Equal(Fleet(0).Select(ship => ship.hp), Fleet(1).Select(ship => ship.hp));
+
+        // The battle counts as the one that was begun, for both.
+        Sink(Fleet(isWon ? 1 : 0));
+        Run(1);
+        game.Return();
+        Assert.Equal(isWon, ReadRecord());
+        Assert.Equal(isWon ? (1, 0) : (0, 1), (ScoreOf(DataUser.instance.id), ScoreOf(rival.Id)));
+        game.ExpectNoComplaint();
     }
 
     // ---- the record ----
