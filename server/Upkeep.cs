@@ -91,7 +91,8 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     List<string> Sailors() => server.Store.Rows(
         $"""
         SELECT DISTINCT player FROM sections
-        WHERE name IN ('cruiseFleets', 'p5v5Fleets') AND (data GLOB '*"t":"[0-9]*' OR data GLOB '*"[bpwy]":[1-9]*') OR name = 'cruiseEnemies' AND data <> '[]'
+        WHERE name IN ('cruiseFleets', 'p5v5Fleets') AND (data GLOB '*"t":"[0-9]*' OR data GLOB '*"[bpwy]":[1-9]*')
+            OR name = 'cruiseEnemies' AND data <> '[]'
         """, row => row.GetString(0));
 
     void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);

@@ -200,8 +200,8 @@ public partial class GameClient : Component
 
     void OnLoginComplete()
     {
-        TavoLog.MDebug("GameClient",
-            $"Login: loginTaskList finish succ: nickName={KzWorldData.user.nickName},ClientError={clientError},TavoNetworkTime.isStateOK={TavoNetworkTime.isStateOK}");
+        TavoLog.MDebug("GameClient", $"Login: loginTaskList finish succ: nickName={KzWorldData.user.nickName}," +
+            $"ClientError={clientError},TavoNetworkTime.isStateOK={TavoNetworkTime.isStateOK}");
         if (clientError || !TavoNetworkTime.isStateOK) return;
         try
         {

@@ -85,16 +85,20 @@ sealed class LoopLimit : LifetimeLimit
         var (first, circle) = (offer.Time("referenceTime") ?? DateTime.UnixEpoch, offer.Rules.GetStr("loopCircle", ""));
         var length = circle.Length > 1 && int.TryParse(circle[..^1], out var count) ? Math.Clamp(count, 1, 1000) : 1;
         var circles = length * Math.Min(number - 1, 10_000);
-        return circle.LastOrDefault() switch { 'd' => first.AddDays(circles), 'w' => first.AddDays(7 * circles), _ =>
-            first.AddMonths(Math.Min(circles, 10_000)) };
+        return circle.LastOrDefault() switch
+        {
+            'd' => first.AddDays(circles),
+            'w' => first.AddDays(7 * circles),
+            _ => first.AddMonths(Math.Min(circles, 10_000)),
+        };
     }
 }
 
 /// <summary>For some days after the moment that the record tells.</summary>
 sealed class OpenedLimit : Limit
 {
-    public override bool IsOpen(Offer offer) => offer.Count < offer.Rules.GetInt("maxCount", 1)
-        && Offer.Parse(offer.Data) is { } opened &&
+    public override bool IsOpen(Offer offer) =>
+        offer.Count < offer.Rules.GetInt("maxCount", 1) && Offer.Parse(offer.Data) is { } opened &&
         offer.MayComeYet(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
 
     // One kind opens when the game first sees it, the other when the server says so.

@@ -53,9 +53,11 @@ static class Wares
         if (data.Split(',', 2) is not [_, var part]) return null;
         var quality = rules.GetInt("quality", PartQuality.Legendary6);
         if (!PartQuality.IsRandomQuality(quality)) return PartDefine.GetDefaultQuality(part) == quality ? PossiblePart.Special(part, 0) : null;
-        try { return new InfoPartData(part).Create() is { level: 1, star: 0 } rolled && rolled.quality == quality
-            ? PossiblePart.Always(rolled)
-            : null; }
+        try
+        {
+            var rolled = new InfoPartData(part).Create();
+            return rolled is { level: 1, star: 0 } && rolled.quality == quality ? PossiblePart.Always(rolled) : null;
+        }
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException) { return null; }
     }
 
