@@ -21,6 +21,9 @@ static class Avoidance
     /// <summary>The share of its speed with which one that stands makes room.</summary>
     const float SlideSpeed = 0.5f;
 
+    /// <summary>Of the room between two, how much they are content with. A row that spread to the full would close the gaps in it.</summary>
+    const float Contentment = 0.95f;
+
     /// <summary>A border between velocities: those to the left of its direction are allowed.</summary>
     readonly record struct Border(Vector2 Point, Vector2 Direction)
     {
@@ -89,7 +92,7 @@ static class Avoidance
         var push = agent.WayOff;
         foreach (var (other, square) in neighbors.AsSpan(0, FindNeighbors(index)))
         {
-            var room = agent.Room + other.Room;
+            var room = (agent.Room + other.Room) * Contentment;
             if (square >= room * room || !other.IsIdle) continue;
             var distance = MathF.Sqrt(square);
             var outwards = distance > 1 ? (agent.Center - other.Center) / distance : agent.Serial < other.Serial ? -Vector2.UnitX : Vector2.UnitX;

@@ -115,7 +115,7 @@ public sealed class AvoidanceTests : IDisposable
         foreach (var ship in squadron) ship.On = false;
         var before = squadron.Select(ship => ship.Object.Position2.Y).ToArray();
         Pass(20, squadron);
-        Assert.True(Pass(1, squadron) > -2);
+        Assert.True(Pass(1, squadron) > -3);
         for (var i = 0; i < squadron.Length; i++)
         {
             var place = squadron[i].Object.Position2;
