@@ -163,4 +163,18 @@ public class GreedTests
         foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })
             Assert.Equal(9, await game.Code("fleetSuggest.partChange", $$"""{"customUnits":[{"id":1,"slots":[{{slot}}]}]}"""));
     }
+
+    [Fact]
+    public async Task A_flagship_stands_in_one_place_only()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            new Players.Veteran().Become(server.Live, player);
+            player.P5v5Fleets[0].CustomUnits = [1, 2, 0, 0, 0, 0];
+        });
+        Assert.Equal(0, await game.Code("p5v5Fleet.pushOneUnit", """{"p5v5FleetUnit":{"id":1,"c":[2,1,1,3,3,0]} }"""));
+        await server.Set(game, player => Assert.Equal([2, 1, 0, 3, 0, 0], player.P5v5Fleets[0].CustomUnits));
+    }
 }
