@@ -72,8 +72,7 @@ public partial class KzFirstLoading
                 .SetUISound(TavoUISoundId.Close, KzAudio.UIButtonClick)
                 .SetUISound(TavoUISoundId.Error, KzAudio.UIError);
             KzAudioPlayer.Init();
-            TavoLocalization.InitEnv(KzOption.languageChoice, ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
-            TavoLocalization.LoadFromResources();
+            Common.InitTexts();
             stateDesc = Text("InitState", "Connecting") + "....";
             yield return null;
 
