@@ -29,9 +29,8 @@ public static partial class DataAPI
             queue.AddTask(new LoadTaskCursorRequest(GameClient.IOClient, ev, GameClient.GenReqJson, KzWorldData.OnDataPullingCursor));
         queue.AddTask(new LoadTaskSimpleSync("KzWorldData.OnDataFillEnd", () =>
         {
-            if (!GameClient.isClientSideNoError) return false;
-            KzWorldData.OnDataFillEnd();
-            return true;
+            if (GameClient.isClientSideNoError) KzWorldData.OnDataFillEnd();
+            return KzWorldData.isDataOK;
         }));
         queue.AddTask(new LoadTaskRequest(GameClient.IOClient, "serverState.get", GameClient.GenReqJson, ServerState.FillData, null));
     }
