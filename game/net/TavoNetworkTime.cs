@@ -99,8 +99,16 @@ public class TavoNetworkTime : Component
 
     public static void Clear()
     {
-        isTimeInit = isError = false;
+        if (instance != null) instance.ForgetHeartbeat();
+        isTimeInit = isError = inUpdateSync = false;
         errorMsg = "";
+    }
+
+    // One that is still on its way belongs to the login before, and its failure must not end the next one.
+    void ForgetHeartbeat()
+    {
+        request.Init();
+        _Init(ioClient);
     }
 
     // ---- heartbeats ----
@@ -178,7 +186,8 @@ public class TavoNetworkTime : Component
     }
 
     void LogTimes(string what, ITavoRequest reply) => TavoLog.Debug2(
-        $"TavoNetworkTime: {what}\n realNetworkTimeFromPacket={lastNetworkTimeFromPacket}\nadjusted={lastNetworkTimeAdjust}\ndelay={(DateTime.Now - reply.timeReq).TotalMilliseconds}\nlocal={DateTime.Now}\ndiff={timeDiff}\ntime={time}");
+        $"TavoNetworkTime: {what}\n realNetworkTimeFromPacket={lastNetworkTimeFromPacket}\nadjusted={lastNetworkTimeAdjust}\n" +
+        $"delay={(DateTime.Now - reply.timeReq).TotalMilliseconds}\nlocal={DateTime.Now}\ndiff={timeDiff}\ntime={time}");
 
     void OnRspFail(ITavoRequest reply)
     {

@@ -23,7 +23,8 @@ public partial class DataCruiseEnemy
         var request = DataAPI.CruiseEnemies_PreparePVP(fleet, this);
         request.AddRspSucc(reply =>
         {
-            FillDataPVP(reply.dataRsp["pvp"]);
+            if (reply.dataRsp.Find("pvp") is { Count: > 0 } found) FillDataPVP(found);
+            else Empty();
             inPrepare = false;
         });
         request.AddRspFail(_ =>

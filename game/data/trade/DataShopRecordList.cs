@@ -67,13 +67,13 @@ public class DataShopRecordList() : DataTradeRecordList<DataShopRecord>(dataTarg
     {
         TavoSavingFile.CheckDir(dirname);
         shopDictLocal.Clear();
-        foreach (var name in TavoXmlSavingFile.GetFileName(dirname))
+        TavoXmlSavingFile.LoadAllData<DataShopRecord>(dirname, (name, record) =>
         {
-            if (TavoXmlSavingFile.LoadData<DataShopRecord>(FileOf(name), false) is not { } record) continue;
+            if (record == null) return;
             (record.name, record.id) = (name, DataShopRecord.local);
             record.Init();
             shopDictLocal[name] = record;
-        }
+        });
     }
 
     public void LocalSave(DataShopRecord record) => TavoXmlSavingFile.SaveData(record, FileOf(record.name));

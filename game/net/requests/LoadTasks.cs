@@ -41,19 +41,17 @@ public class LoadTaskRequest : TavoRequest, ILoadTask
         client.Require(eventName, dataReq, OnRsp);
     }
 
-    protected virtual void Fill()
-    {
-        onDataFill(this);
-        TakeOverClientError();
-    }
+    protected virtual void Fill() => ReadReply();
 
     /// <summary>Who reads a reply reports faults to the game client; they are this task's faults, too.</summary>
-    protected bool TakeOverClientError()
+    protected bool ReadReply()
     {
-        if (GameClient.isClientSideNoError) return false;
+        try { onDataFill(this); }
+        catch (Exception error) { GameClient.SetRspDataParseError(taskName, this, error.Message, error.StackTrace); }
+        if (GameClient.isClientSideNoError) return true;
         rspState = RspState.RspFail;
         rspCode = GameClient.errorRspCode;
-        return true;
+        return false;
     }
 }
 
@@ -93,8 +91,7 @@ public class LoadTaskCursorRequest(TavoSocketIOClient ioClient, string ev, Func<
         if (size < 0) size = TavoJSONObjectReader.ReadInt(dataRsp, "size", -1);
         if (size >= 0)
         {
-            onDataFill(this);
-            if (TakeOverClientError())
+            if (!ReadReply())
             {
                 finish = true;
                 return;

@@ -70,12 +70,15 @@ public sealed class CruiseEnemyTests : SignedIn
         Assert.Equal((waiting, isFought), (fleet.nextModeSuggest, info is { mode: KzCruiseMode.Guerrilla, nameKey.Length: > 0 }));
     }
 
-    [Fact]
-    public void A_search_without_success_leaves_the_place_free()
+    [Theory]
+    [InlineData("""[{"rspCode":8}]""")]
+    [InlineData("""[{"rspCode":0}]""")]
+    public void A_search_without_success_leaves_the_place_free(string answer)
     {
         var request = fleet.cruiseEnemy.DTRL_PreparePVP(fleet);
         Assert.Equal((KzCruiseMode.PVP, false), (fleet.cruiseEnemy.mode, fleet.cruiseEnemy.isEmpty));
-        request.OnRsp(Json.Parse("""[{"rspCode":8}]"""));
+        request.rspState = RspState.Waiting;    // as with a connection
+        request.OnRsp(Json.Parse(answer));
         Assert.True(fleet.cruiseEnemy.isEmpty);
     }
 }

@@ -68,6 +68,10 @@ public sealed class TradeRecordTests : Records
             Assert.Null(seen.Save());
             Assert.Throws<ArgumentException>(() => records.LocalSave(new DataShopRecord { name = "../../elsewhere" }));
 
+            var file = Directory.GetFiles(TavoSavingFile.savePath, "Main.Seen.*", SearchOption.AllDirectories).Single();
+            File.Copy(file, file.Replace("Main.Seen", "Main.Seen (a player's copy)"));
+            File.WriteAllText(file.Replace("Main.Seen", "Broken"), "no record");
+
             KzWorldData.Init();
             KzWorldData.shopRecords.LoadLocal();
             var again = KzWorldData.shopRecords.Get("Main.Seen", false);

@@ -97,6 +97,35 @@ public sealed class GameClientTests : IDisposable
     }
 
     [Fact]
+    public void An_unanswered_heartbeat_of_the_login_before_does_not_end_the_next_one()
+    {
+        game.Login();
+        TavoNetworkTime.SyncAtOnce();
+        LiveGame.Until(() => TavoNetworkTime.requestState == RspState.Waiting);
+        GameClient.Clear();
+        GameClient.Login();
+        GameClient.IOClient.ClearReqAck(true);
+        game.AwaitLogin();
+    }
+
+    [Theory]
+    [InlineData("user.online")]
+    [InlineData("dataPull.cr_parts2")]
+    public void A_login_ends_as_failed_at_an_answer_that_cannot_be_read(string question)
+    {
+        GameClient.Init(queue => queue.AddTask(question.Contains("cr_")
+            ? new LoadTaskCursorRequest(GameClient.IOClient, question, GameClient.GenReqJson, Misread)
+            : new LoadTaskRequest(GameClient.IOClient, question, GameClient.GenReqJson, Misread, null)), null, null, null, null);
+        game.Answered(UserServer.NewGuest());
+        game.Connect();
+        GameClient.Login();
+        LiveGame.Until(() => GameClient.isLoginOK || GameClient.isLoginError, "the login is done");
+        Assert.Equal((LoginState.Error, RspCode.RspDataParseError), (GameClient.loginState, GameClient.errorRspCode));
+
+        static void Misread(ITavoRequest reply) => throw new InvalidDataException("odd");
+    }
+
+    [Fact]
     public void The_last_changes_reach_the_server_before_the_game_ends()
     {
         game.Login();
