@@ -83,7 +83,7 @@ public class KzCruiseFleetInfoPanel : Component
     void _SetScore()
     {
         curScore = fleet.LM_GetScore(_player);
-        textScoreValue.Content = curScore.ToString("N0");
+        textScoreValue.Content = curScore.ToString();
     }
 
     public virtual void OnClickFleetType()
