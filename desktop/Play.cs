@@ -9,6 +9,9 @@ public static class Play
 {
     const string FirstScene = "KzFirstLoading";
 
+    /// <summary>Whoever plays by script and needs no pictures takes the steps of the game in here.</summary>
+    internal static Action? RunWithoutWindow;
+
     /// <returns>0 after a game, 1 without a screen, 2 when it was told something it does not understand.</returns>
     public static int Run(string[] words)
     {
@@ -21,7 +24,7 @@ public static class Play
         Registry.Add(typeof(PartQuality).Assembly);
         if (options.Data != null) DataFolder.Path = options.Data;
         using var home = new Home(options.Server);
-        if (!Window.Open("Lampwarden", options.Size))
+        if (RunWithoutWindow == null && !Window.Open("Lampwarden", options.Size))
         {
             Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
             return 1;
@@ -30,7 +33,7 @@ public static class Play
         Resources.WatchFiles();
         if (options.Scene != null) Common.InitForScene();
         Scene.Load(options.Scene ?? FirstScene);
-        Window.Run();
+        (RunWithoutWindow ?? Window.Run)();
         return 0;
     }
 }

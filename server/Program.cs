@@ -46,8 +46,8 @@ var certificate = bought == null ? keys.OwnCertificate(host) : ServerKeys.Load(b
 var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate,
     Name: Option("--name") ?? host, OnlyAt: OwnAddress(host)));
 if (server.Loss != null) Console.WriteLine(server.Loss);
-Console.WriteLine(
-    $"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{(bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "")}");
+var fingerprint = bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "";
+Console.WriteLine($"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{fingerprint}");
 
 // Whatever is typed here is told to everybody.
 _ = Task.Run(() =>

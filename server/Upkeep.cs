@@ -30,7 +30,6 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
             try { await Task.Delay(hasFailed ? rest : look, stop.Token); }
             catch (OperationCanceledException) { return; }
             await Work();
-            if (server.Now.Date != lastCopy) SafeKeeping.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
         }
     }
 
@@ -46,6 +45,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         {
             await server.Worker.Ask(Look);
             await server.Worker.Ask(Tell);
+            if (server.Now.Date != lastCopy) SafeKeeping.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
             hasFailed = false;
         }
         catch (Exception error)
@@ -91,7 +91,8 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     List<string> Sailors() => server.Store.Rows(
         $"""
         SELECT DISTINCT player FROM sections
-        WHERE name IN ('cruiseFleets', 'p5v5Fleets') AND (data GLOB '*"t":"[0-9]*' OR data GLOB '*"[bpwy]":[1-9]*') OR name = 'cruiseEnemies' AND data <> '[]'
+        WHERE name IN ('cruiseFleets', 'p5v5Fleets') AND (data GLOB '*"t":"[0-9]*' OR data GLOB '*"[bpwy]":[1-9]*')
+            OR name = 'cruiseEnemies' AND data <> '[]'
         """, row => row.GetString(0));
 
     void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);

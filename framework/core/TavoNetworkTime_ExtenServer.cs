@@ -55,20 +55,22 @@ public class TavoNetworkTime_ExtenServer : Component
     protected override void Frame()
     {
         if (status == Status.Error) return;
-        if (retry)
-        {
-            if ((retryDelay -= Clock.RealDelta) >= 0) return;
-            // The last try is made all the same: if it succeeds, the clock is good again.
-            if (--tryCount < 0) status = Status.Error;
-            retry = false;
-            Run(Sync());
-        }
+        if (retry) TryAgainWhenDue();
         else if ((_autoResyncTimer -= Clock.RealDelta) <= 0)
         {
             if (status == Status.Valid) Run(Sync());
             _autoResyncTimer += autoResyncTime;
         }
         if (isStateOK) time = time.AddSeconds(Clock.RealDelta);
+    }
+
+    void TryAgainWhenDue()
+    {
+        if ((retryDelay -= Clock.RealDelta) >= 0) return;
+        // The last try is made all the same: if it succeeds, the clock is good again.
+        if (--tryCount < 0) status = Status.Error;
+        retry = false;
+        Run(Sync());
     }
 
     IEnumerator Sync()

@@ -8,14 +8,6 @@ public interface IPulledData
     void FillData(ITavoRequest request);
 }
 
-/// <summary>A long list that comes page by page.</summary>
-public interface IPagedData
-{
-    void FillDataStart();
-    void FillDataCursor(ITavoRequest request);
-    void FillDataEnd();
-}
-
 // How a login brings the player's records, and what is put in order afterwards.
 public static partial class KzWorldData
 {
@@ -26,28 +18,39 @@ public static partial class KzWorldData
         cruiseFleets, cruiseEnemies, p5v5Fleets, userState, missionCounters, missionSimplePass, fleetSimpleInUse,
     ];
 
-    static IEnumerable<IPagedData> paged => [parts, shopRecords, forgeRecords, units, customUnits];
+    static IEnumerable<PagedRecords> paged => [parts, shopRecords, forgeRecords, units, customUnits];
 
-    public static void OnDataFillStart()
-    {
-        foreach (var list in paged) list.FillDataStart();
-    }
+    // The replies of the login that is under way. Battles and pages go on meanwhile and must never meet half a player:
+    // all records change in one frame, once the last reply is here.
+    static readonly List<Action> arrived = [];
+
+    public static void OnDataFillStart() => arrived.Clear();
 
     public static void OnDataPulling(ITavoRequest request)
     {
-        foreach (var record in pulled) record.FillData(request);
+        arrived.Add(() =>
+        {
+            foreach (var record in pulled) record.FillData(request);
+        });
         if (GlobalSystem.dataPullSentinelCheck) DataFillSentinel(request);
     }
 
     public static void OnDataPullingCursor(ITavoRequest request)
     {
-        foreach (var list in paged) list.FillDataCursor(request);
+        var page = request.dataRsp;    // the request will ask for the next one
+        arrived.Add(() =>
+        {
+            foreach (var list in paged) list.FillDataCursor(page);
+        });
     }
 
     public static void OnDataFillEnd()
     {
+        foreach (var list in paged) list.FillDataStart();
+        foreach (var fill in arrived) fill();
+        arrived.Clear();
         foreach (var list in paged) list.FillDataEnd();
-        isDataOK = true;
+        isDataOK = GameClient.isClientSideNoError;
     }
 
     /// <summary>The tables are there, too: now the records are held against them, and what belongs to this machine is read.</summary>

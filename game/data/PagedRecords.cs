@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>A long section of a player's data. A login brings it page by page; with an opponent it comes as a whole.</summary>
-public abstract class PagedRecords(string section) : IPagedData
+public abstract class PagedRecords(string section)
 {
     protected readonly string section = section;
 

@@ -39,8 +39,9 @@ public partial class GameClient
     static bool IsAmong(int code, int[] codes, int[] types) => codes.Contains(code) || types.Any(t => t <= code && code < t + 100);
 
     public static string stateDebugMsg => _instance == null ? "none" :
-        $"rtReqMgr.rspError={RTRequestManager.rspError},anReqMgr.rspError={ANRequestManager.rspError},TavoNetworkTime.isStateError={TavoNetworkTime.isStateError}" +
-        $",clientError={_instance.clientError},loginTaskError={_instance.loginTaskError},loginState={loginState}";
+        $"rtReqMgr.rspError={RTRequestManager.rspError},anReqMgr.rspError={ANRequestManager.rspError}," +
+        $"TavoNetworkTime.isStateError={TavoNetworkTime.isStateError},clientError={_instance.clientError}," +
+        $"loginTaskError={_instance.loginTaskError},loginState={loginState}";
 
     bool hasError => _rtReqMgr.rspError || _anReqMgr.rspError || TavoNetworkTime.isStateError || clientError || loginTaskError;
 
@@ -153,7 +154,7 @@ public partial class GameClient
                 : errorRspCodeAllowReturnToFirstMenu ? ErrorHandlingType.ReturnToFirstMenu
                 : ErrorHandlingType.FaultForceQuit;
         }
-        TavoLog.Debug(
-            $"GameClient: _SetErrorType, _loginState={_loginState}, enableErrorHandling={enableErrorHandling}, _errRspCode={_errRspCode}, _errorHandlingType={_errorHandlingType}");
+        TavoLog.Debug($"GameClient: _SetErrorType, _loginState={_loginState}, enableErrorHandling={enableErrorHandling}, " +
+            $"_errRspCode={_errRspCode}, _errorHandlingType={_errorHandlingType}");
     }
 }

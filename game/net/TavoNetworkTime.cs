@@ -186,7 +186,8 @@ public class TavoNetworkTime : Component
     }
 
     void LogTimes(string what, ITavoRequest reply) => TavoLog.Debug2(
-        $"TavoNetworkTime: {what}\n realNetworkTimeFromPacket={lastNetworkTimeFromPacket}\nadjusted={lastNetworkTimeAdjust}\ndelay={(DateTime.Now - reply.timeReq).TotalMilliseconds}\nlocal={DateTime.Now}\ndiff={timeDiff}\ntime={time}");
+        $"TavoNetworkTime: {what}\n realNetworkTimeFromPacket={lastNetworkTimeFromPacket}\nadjusted={lastNetworkTimeAdjust}\n" +
+        $"delay={(DateTime.Now - reply.timeReq).TotalMilliseconds}\nlocal={DateTime.Now}\ndiff={timeDiff}\ntime={time}");
 
     void OnRspFail(ITavoRequest reply)
     {

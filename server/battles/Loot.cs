@@ -19,8 +19,7 @@ static class Loot
             allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, Chances(category));
         // Bosses drop from their own tables, or the better ones when luck has gathered.
         var bossDrops = tables.MultiBossDropMaxCount + 1;
-        return allowance.Draw(bossDrops, new[] { tables.BossDropRandom, tables.GoodLuckDropRandom }.SelectMany(table =>
-            table.CategoryList).SelectMany(category => Chances(category)));
+        return allowance.Draw(bossDrops, [.. Chances(tables.BossDropRandom), .. Chances(tables.GoodLuckDropRandom)]);
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
@@ -32,28 +31,29 @@ static class Loot
     }
 
     /// <summary>Battles that were not played: for each the pay of three stars or fewer, and one draw.</summary>
-    public static Allowance OfSweep(int count, int experience, int moneyBase, IEnumerable<ConfigRewardRandom> tables,
-        InfoReward? more = null) => new Allowance()
-        .Experience((long)count * experience).Money(2L * count * moneyBase)
-        .Draw(count, [.. tables.SelectMany(table => table.CategoryList).SelectMany(category => Chances(category, moneyBase)), .. more == null
-            ? []
-            : new[] { Chance.Of(more) }]);
+    public static Allowance OfSweep(int count, int experience, int moneyBase, IEnumerable<ConfigRewardRandom> tables, InfoReward? more = null)
+    {
+        var chances = tables.SelectMany(table => Chances(table, moneyBase));
+        if (more != null) chances = chances.Append(Chance.Of(more));
+        return new Allowance().Experience((long)count * experience).Money(2L * count * moneyBase).Draw(count, chances);
+    }
 
-    static IEnumerable<Chance> Chances(ConfigRewardRandomCategory category) => Chances(category, 0);
+    static IEnumerable<Chance> Chances(ConfigRewardRandom table, int moneyBase = 0) =>
+        table.CategoryList.SelectMany(category => Chances(category, moneyBase));
 
     /// <param name="moneyBase">0 where money is counted as a whole.</param>
-    static IEnumerable<Chance> Chances(ConfigRewardRandomCategory category, int moneyBase)
+    static IEnumerable<Chance> Chances(ConfigRewardRandomCategory category, int moneyBase = 0)
     {
         var (clazz, name) = category.category.Split('.') is [var first, var second]
             ? (Enum.Parse<RewardClazz>(first), second)
             : (Enum.Parse<RewardClazz>(category.category), "");
-        foreach (var item in category.items)
+        return category.items.Select(item => clazz switch
         {
-            if (clazz == RewardClazz.Part) yield return name == ""
-                ? Chance.PartOf(item.quality)
-                : new Chance(clazz, Part: PossiblePart.Special(name, 0));
-            else if (clazz == RewardClazz.Blueprint) yield return Chance.Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality)));
-            else yield return new Chance(clazz, name, (long)(clazz == RewardClazz.Account ? item.max * moneyBase : item.max));
-        }
+            RewardClazz.Part when name == "" => Chance.PartOf(item.quality),
+            RewardClazz.Part => new Chance(clazz, Part: PossiblePart.Special(name, 0)),
+            RewardClazz.Blueprint => Chance.Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality))),
+            RewardClazz.Account => new Chance(clazz, name, (long)(item.max * moneyBase)),
+            _ => new Chance(clazz, name, (long)item.max),
+        });
     }
 }

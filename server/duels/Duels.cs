@@ -41,7 +41,8 @@ static class Duels
         CloseOpen(request, kind, fleet);
         request.Store.Run($"""
             INSERT INTO battles (mode, attacker, attackerFleet, defender, defenderFleet, time, defenderRead, attackerData, defenderData)
-            VALUES ({kind.Name}, {request.PlayerId}, {fleet}, {opponent}, {opponentFleet}, {Moment.Unix(request.Now)}, {kind.Attacked}, {mine.GetRawText()}, {theirs.GetRawText()})
+            VALUES ({kind.Name}, {request.PlayerId}, {fleet}, {opponent}, {opponentFleet}, {Moment.Unix(request.Now)}, {kind.Attacked},
+                {mine.GetRawText()}, {theirs.GetRawText()})
             """);
         return request.Store.Value<long>($"SELECT last_insert_rowid()");
     }
@@ -81,21 +82,26 @@ static class Duels
     static void Forget(GameServer server, string player)
     {
         foreach (var (who, read, _) in sides)
-            server.Store.Run(
-                $"UPDATE battles SET {read} = {deleted} WHERE {who} = {player} AND id IN (SELECT id FROM battles WHERE attacker = {player} OR defender = {player} ORDER BY id DESC LIMIT -1 OFFSET {kept})");
+            server.Store.Run($"""
+                UPDATE battles SET {read} = {deleted} WHERE {who} = {player} AND id IN
+                    (SELECT id FROM battles WHERE attacker = {player} OR defender = {player} ORDER BY id DESC LIMIT -1 OFFSET {kept})
+                """);
         DropUnread(server, player);
     }
 
     // What both have let go. Images of players read nothing.
-    static void DropUnread(GameServer server, string player) => server.Store.Run(
-        $"DELETE FROM battles WHERE result <> {open} AND (attacker = {player} OR defender = {player}) AND attackerRead = {deleted} AND (defenderRead = {deleted} OR defender NOT IN (SELECT id FROM players))");
+    static void DropUnread(GameServer server, string player) => server.Store.Run($"""
+        DELETE FROM battles WHERE result <> {open} AND (attacker = {player} OR defender = {player})
+            AND attackerRead = {deleted} AND (defenderRead = {deleted} OR defender NOT IN (SELECT id FROM players))
+        """);
 
     // ---- reading ----
 
     /// <summary>The number of the fleet's last battle; 0 when there was none.</summary>
-    public static long LastId(Request request, DuelKind kind, int fleet) =>
-        request.Store.Value<long>(
-            $"SELECT id FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet} ORDER BY id DESC LIMIT 1");
+    public static long LastId(Request request, DuelKind kind, int fleet) => request.Store.Value<long>($"""
+        SELECT id FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet}
+        ORDER BY id DESC LIMIT 1
+        """);
 
     public static string? LastOpponent(Request request, DuelKind kind) =>
         request.Store.Value<string>(
@@ -125,10 +131,9 @@ static class Duels
         SELECT id, attacker, attackerFleet, defender, defenderFleet, time, attackerData, defenderData, result, attackerRead, defenderRead
         FROM battles WHERE mode = {kind.Name} AND result <> {open} AND {which} ORDER BY id DESC LIMIT {kept}
         """,
-        row =>
-            new Record(row.GetInt64(0).ToString(), row.GetString(1), row.GetInt32(2), row.GetString(3), row.GetInt32(4), Moment.At(row.GetInt64(5)),
-            WireFormat.Read<JsonElement>(row.GetString(6)), WireFormat.Read<JsonElement>(row.GetString(7)),
-                row.GetInt32(8), row.GetInt32(9), row.GetInt32(10), kind.Type));
+        row => new Record(row.GetInt64(0).ToString(), row.GetString(1), row.GetInt32(2), row.GetString(3), row.GetInt32(4),
+            Moment.At(row.GetInt64(5)), WireFormat.Read<JsonElement>(row.GetString(6)), WireFormat.Read<JsonElement>(row.GetString(7)),
+            row.GetInt32(8), row.GetInt32(9), row.GetInt32(10), kind.Type));
 
     /// <summary>Whether the asking player came out of it as the winner.</summary>
     public static bool IsWonBy(this Record record, string player) => record.Result == (record.UserId == player ? Won : Lost);
@@ -139,7 +144,7 @@ static class Duels
     public static int TakeNote(Request request)
     {
         var won = 0;
-        foreach (var id in request.Read<string[]>("recordIds").Select(Mails.Number))
+        foreach (var id in request.Read<string[]>("recordIds").Select(WireFormat.Id))
         {
             won += request.Store.Value<int>($"SELECT result = {Lost} FROM battles WHERE id = {id} AND {IsNotice(request)}");
             request.Store.Run($"UPDATE battles SET defenderRead = {KzPVPRecordReadState.Normal} WHERE id = {id} AND {IsNotice(request)}");
@@ -150,9 +155,11 @@ static class Duels
     public static void Delete(Request request, DuelKind kind)
     {
         foreach (var (who, read, ids) in sides)
-            foreach (var id in request.Read<string[]>(ids).Select(Mails.Number))
-                request.Store.Run(
-                    $"UPDATE battles SET {read} = {deleted} WHERE id = {id} AND {who} = {request.PlayerId} AND mode = {kind.Name} AND result <> {open}");
+            foreach (var id in request.Read<string[]>(ids).Select(WireFormat.Id))
+                request.Store.Run($"""
+                    UPDATE battles SET {read} = {deleted}
+                    WHERE id = {id} AND {who} = {request.PlayerId} AND mode = {kind.Name} AND result <> {open}
+                    """);
         DropUnread(request.Server, request.PlayerId);
     }
 }

@@ -29,9 +29,11 @@ static class Opponents
         var found = request.Store.Rows(
             $"""
             SELECT player, fleet FROM (
-                SELECT * FROM (SELECT player, fleet, score FROM targets WHERE mode = {kind.Name} AND player <> {me} AND score >= {score} ORDER BY score LIMIT {nearest})
+                SELECT * FROM (SELECT player, fleet, score FROM targets
+                    WHERE mode = {kind.Name} AND player <> {me} AND score >= {score} ORDER BY score LIMIT {nearest})
                 UNION ALL
-                SELECT * FROM (SELECT player, fleet, score FROM targets WHERE mode = {kind.Name} AND player <> {me} AND score < {score} ORDER BY score DESC LIMIT {nearest}))
+                SELECT * FROM (SELECT player, fleet, score FROM targets
+                    WHERE mode = {kind.Name} AND player <> {me} AND score < {score} ORDER BY score DESC LIMIT {nearest}))
             ORDER BY abs(score - {score}) LIMIT {nearest}
             """, row => (row.GetString(0), row.GetInt32(1)));
         if (found.Exists(f => f.Item1 != last)) found.RemoveAll(f => f.Item1 == last);
@@ -44,8 +46,7 @@ static class Opponents
     {
         var player = server.Players.Get(id);
         return Show(new(id, Named(player, NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits),
-            Ships(player, fleet.CustomUnits),
-            player.ShipTypes.Where(type => fleet.Units.Contains(type.Name)), CruiseFleets: [fleet]));
+            Ships(player, fleet.CustomUnits), player.ShipTypes.Where(type => fleet.Units.Contains(type.Name)), CruiseFleets: [fleet]));
     }
 
     /// <param name="as">Another id and name, for an image of the player himself.</param>

@@ -43,8 +43,8 @@ sealed class Price
         foreach (var ((clazz, name), amount) in amounts)
             if (Paid(request, clazz, name) is var paid && paid < amount) throw new Refusal($"{paid} {name} for a price of {amount}.");
         if (parts.Count == 0) return;
-        var given = (request.Find<Shipyard.PartEntry[]>("partCosts") ?? []).Select(entry =>
-            PartRules.Record(Shipyard.Part(request.Player, entry.Id))).ToList();
+        var given = (request.Find<Shipyard.PartEntry[]>("partCosts") ?? [])
+            .Select(entry => PartRules.Record(Shipyard.Part(request.Player, entry.Id))).ToList();
         foreach (var wanted in parts)
             if (given.FindIndex(wanted.CheckType) is >= 0 and var found) given.RemoveAt(found);
             else throw new Refusal("A part of the price is missing.");

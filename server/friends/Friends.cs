@@ -26,7 +26,10 @@ static class Friends
     record Friend(string Id, string N, string A, int S, Moment T, Moment Cts, Moment Fts, bool Afts = true);
 
     static List<Friend> List(Request request) => request.Store.Rows(
-        $"SELECT p.id, p.nickName, p.avatar, p.seen, f.since, f.fuelSent FROM friends f JOIN players p ON p.id = f.friend WHERE f.player = {request.PlayerId} ORDER BY f.since",
+        $"""
+        SELECT p.id, p.nickName, p.avatar, p.seen, f.since, f.fuelSent FROM friends f JOIN players p ON p.id = f.friend
+        WHERE f.player = {request.PlayerId} ORDER BY f.since
+        """,
         row => new Friend(row.GetString(0), row.GetString(1), row.GetString(2), request.Server.Online.IsSeen(row.GetString(0)) ? 1 : 0,
             Moment.At(row.GetInt64(3)), Moment.At(row.GetInt64(4)), row.IsDBNull(5) ? Moment.None : Moment.At(row.GetInt64(5))));
 

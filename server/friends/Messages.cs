@@ -34,7 +34,7 @@ static class Messages
     }
 
     static IEnumerable<long> Ids(Request request) =>
-        (request.Find<string[]>("messageAckIds") ?? [request.Read<string>("messageAckId")]).Select(Mails.Number);
+        (request.Find<string[]>("messageAckIds") ?? [request.Read<string>("messageAckId")]).Select(WireFormat.Id);
 
     [Event("message.get")]
     static void Get(Request request) => request.Answer("messages", Read(request, request.PlayerId));
@@ -48,6 +48,9 @@ static class Messages
 
     /// <param name="only">The number of one message; 0 for all.</param>
     static List<Message> Read(Request request, string player, long only = 0) => request.Store.Rows(
-        $"SELECT m.name, m.id, m.sender, p.nickName, m.sent FROM messages m JOIN players p ON p.id = m.sender WHERE m.player = {player} AND {only} IN (0, m.id) ORDER BY m.id LIMIT 500",
+        $"""
+        SELECT m.name, m.id, m.sender, p.nickName, m.sent FROM messages m JOIN players p ON p.id = m.sender
+        WHERE m.player = {player} AND {only} IN (0, m.id) ORDER BY m.id LIMIT 500
+        """,
         row => new Message(row.GetString(0), row.GetInt64(1).ToString(), row.GetString(2), row.GetString(3), FromPlayer, Moment.At(row.GetInt64(4))));
 }

@@ -12,22 +12,26 @@ static class Mails
     public static void Send(GameServer server, string player, string kind, IEnumerable<InfoReward> rewards, params int[] details)
     {
         var attachments = WireFormat.Write(rewards.Select(Attachment.Of).ToArray());
-        server.Store.Run(
-            $"INSERT INTO mails (player, kind, details, attachments, sent, expires) VALUES ({player}, {kind}, {WireFormat.Write(details)}, {attachments}, {Moment.Unix(server.Now)}, {Moment.Unix(server.Now + life)})");
+        server.Store.Run($"""
+            INSERT INTO mails (player, kind, details, attachments, sent, expires)
+            VALUES ({player}, {kind}, {WireFormat.Write(details)}, {attachments}, {Moment.Unix(server.Now)}, {Moment.Unix(server.Now + life)})
+            """);
     }
 
     /// <summary>A mail whose time is over goes, but not before its player was there once to claim what it holds.</summary>
-    public static void Expire(GameServer server, string player) =>
-        server.Store.Run(
-            $"DELETE FROM mails WHERE player = {player} AND expires < {Moment.Unix(server.Now)} AND (claimed OR attachments = '[]' OR sent < (SELECT seen FROM players WHERE id = {player}))");
+    public static void Expire(GameServer server, string player) => server.Store.Run($"""
+        DELETE FROM mails WHERE player = {player} AND expires < {Moment.Unix(server.Now)}
+            AND (claimed OR attachments = '[]' OR sent < (SELECT seen FROM players WHERE id = {player}))
+        """);
 
     [Event("mails.get")]
     static void Get(Request request)
     {
         var (texts, language) = (request.Server.MailTexts, request.Read<string>("langFile"));
-        request.Answer("mails",
-            request.Store.Rows(
-                $"SELECT id, kind, details, attachments, sent, expires, open, claimed FROM mails WHERE player = {request.PlayerId} ORDER BY id DESC LIMIT 200", row =>
+        request.Answer("mails", request.Store.Rows($"""
+            SELECT id, kind, details, attachments, sent, expires, open, claimed FROM mails
+            WHERE player = {request.PlayerId} ORDER BY id DESC LIMIT 200
+            """, row =>
         {
             var (kind, details) = (row.GetString(1), WireFormat.Read<int[]>(row.GetString(2)));
             var attachments = WireFormat.Read<Attachment[]>(row.GetString(3));
@@ -57,15 +61,15 @@ static class Mails
     [Event("mails.deleteAll")]
     static void DeleteAll(Request request)
     {
-        foreach (var id in request.Read<string[]>("mailIds"))
-            request.Store.Run($"DELETE FROM mails WHERE id = {Number(id)} AND player = {request.PlayerId} AND (claimed OR attachments = '[]')");
+        foreach (var id in request.Read<string[]>("mailIds").Select(WireFormat.Id))
+            request.Store.Run($"DELETE FROM mails WHERE id = {id} AND player = {request.PlayerId} AND (claimed OR attachments = '[]')");
     }
 
     [Event("mails.claim", Records = Event.Gain)]
     static void Claim(Request request) => Claim(request, Id(request));
 
     [Event("mails.claimAll", Records = Event.Gain)]
-    static void ClaimAll(Request request) => Claim(request, [.. request.Read<string[]>("mailIds").Select(Number)]);
+    static void ClaimAll(Request request) => Claim(request, [.. request.Read<string[]>("mailIds").Select(WireFormat.Id)]);
 
     // What the mails hold counts, not what the body says; that only tells ids and what was drawn.
     static void Claim(Request request, params long[] ids)
@@ -84,8 +88,5 @@ static class Mails
         allowance.GiveRest(request);
     }
 
-    static long Id(Request request) => Number(request.Read<string>("mailId"));
-
-    // No mail has the number -1.
-    internal static long Number(string id) => long.TryParse(id, out var number) ? number : -1;
+    static long Id(Request request) => WireFormat.Id(request.Read<string>("mailId"));
 }

@@ -79,12 +79,13 @@ public static class ChangeRecords
     static Dictionary<string, Action<Request, JsonElement>> Find()
     {
         var found = new Dictionary<string, Action<Request, JsonElement>>();
-        foreach (var method in typeof(ChangeRecords).Assembly.GetTypes().SelectMany(t =>
-            t.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)))
+        var methods = typeof(ChangeRecords).Assembly.GetTypes()
+            .SelectMany(type => type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic));
+        foreach (var method in methods)
         {
             if (method.GetCustomAttribute<RecordAttribute>() is not { } mark) continue;
-            var bind = typeof(ChangeRecords).GetMethod(nameof(Bind),
-                BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(method.GetParameters()[1].ParameterType);
+            var bind = typeof(ChangeRecords).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!
+                .MakeGenericMethod(method.GetParameters()[1].ParameterType);
             found.Add(mark.Name, (Action<Request, JsonElement>)bind.Invoke(null, [mark.Name, method])!);
         }
         return found;

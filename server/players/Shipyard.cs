@@ -9,12 +9,11 @@ static class Shipyard
     internal record LevelUp(int Id, int OldLevel, int LevelAdd);
     internal record StarUp(int Id, string N, int Q, int OldStar, int StarAdd);
     internal record Flags(int Id, string UserFlag);
+    internal record ShipEntry(int Id, int? RootId = null, string? NickName = null, List<int>? SpAdds = null, List<ShipSlot>? Slots = null);
 
     /// <summary>Level-ups of one thing or of several: "partLevelUp" or "partLevelUps".</summary>
     public static LevelUp[] Steps(this Request request, string name) =>
         [.. request.Find<LevelUp[]>(name + "s") ?? [], .. request.Find<LevelUp>(name) is { } one ? new[] { one } : []];
-
-    internal record ShipEntry(int Id, int? RootId = null, string? NickName = null, List<int>? SpAdds = null, List<ShipSlot>? Slots = null);
 
     public static OwnedPart Part(Player player, int id) => player.Parts.Find(p => p.Id == id) ?? throw new Refusal($"There is no part {id}.");
 
@@ -31,12 +30,11 @@ static class Shipyard
             PartRules.Check(part);
             ChangeRecords.CheckId(part.Id);
             if (owned.Exists(p => p.Id == part.Id)) throw new Refusal($"Part {part.Id} exists.");
+            if (part.T != "") throw new Refusal("The state of a part is not the game's.");
             owned.Add(new OwnedPart
             {
                 Id = part.Id, Name = part.N, Quality = part.Q, ItemLevel = part.I, Level = part.L, Star = part.S,
-                Potential = part.P, Affixes = part.A, State = part.T.Length == 0
-                    ? ""
-                    : throw new Refusal("The state of a part is not the game's."), UserFlag = Checked(part.F),
+                Potential = part.P, Affixes = part.A, UserFlag = Checked(part.F),
             });
         }
     }
@@ -103,10 +101,7 @@ static class Shipyard
     }
 
     [Record("partUserFlagSet")]
-    static void Mark(Request request, Flags mark)
-    {
-        Part(request.Player, mark.Id).UserFlag = Checked(mark.UserFlag);
-    }
+    static void Mark(Request request, Flags mark) => Part(request.Player, mark.Id).UserFlag = Checked(mark.UserFlag);
 
     static string Checked(string flags) =>
         flags.Length <= 8 && flags.All(c => c is '0' or '1') ? flags : throw new Refusal($"\"{flags}\" are no flags.");

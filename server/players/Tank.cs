@@ -2,29 +2,17 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>Experience and fuel.</summary>
+/// <summary>The fuel, and how it comes back.</summary>
 static class Tank
 {
-    internal record Experience(int OldExp, int ExpAdd);
     internal record Cost(int OldFuel, Moment OldFuelRefreshTS, int FuelCost, Moment? FuelRefreshTS = null);
     internal record Gain(int OldFuel, Moment OldFuelRefreshTS, int FuelAdd, Moment FuelRefreshTS);
 
-    /// <summary>Minutes in which one comes back.</summary>
+    /// <summary>Minutes in which one unit comes back.</summary>
     static float interval => ConfigMisc._.FuelIncreaseMinutes;
 
     public static int Size(Player player) =>
         ConfigMisc._.FuelCapacityBase + player.Info.FuelCapacity + Vip.Sum(player, PrivilegeType.FuelCapacityAdd);
-
-    /// <summary>Of two rewards in one body the second has replaced the first, so its old value may already hold the other's gain.</summary>
-    public static long Learnt(Player player, Experience gain) => (long)gain.OldExp + ChangeRecords.CheckedAmount(gain.ExpAdd) - player.Base.Exp;
-
-    [Record("playerBaseExpAdd")]
-    static void Learn(Request request, Experience gain)
-    {
-        var standing = request.Player.Base;
-        if (gain.OldExp < standing.Exp) request.Expect(standing.Exp, gain.OldExp, "experience");
-        standing.Exp = ChangeRecord.Sum(gain.OldExp, ChangeRecords.CheckedAmount(gain.ExpAdd));
-    }
 
     [Record("fuelCost")]
     static void Burn(Request request, Cost cost)

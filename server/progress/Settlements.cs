@@ -15,8 +15,8 @@ sealed class Settlements
     static void Collect(Request request)
     {
         var player = request.Player;
-        var perHour = KzSettlementData.initial.settlements.Where(s =>
-            s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => (long)s.moneyAdd);
+        var perHour = KzSettlementData.initial.settlements
+            .Where(s => s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => (long)s.moneyAdd);
         var hours = (request.Read<bool>("isDouble") ? 2 : 1) * (double)ConfigMisc._.SettlementMaxHoursAccumulate;
         request.MayGain(new Allowance().Money((long)(hours * perHour)));
 

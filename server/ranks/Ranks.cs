@@ -35,8 +35,10 @@ static class Ranks
     {
         server.Store.Run(
             $"INSERT INTO ranks (list, player, fleet, score, reached) VALUES ({list.ToString()}, {player}, {fleet}, 0, 0) ON CONFLICT DO NOTHING");
-        server.Store.Run(
-            $"UPDATE ranks SET score = {score}, reached = {Moment.Unix(server.Now)} WHERE list = {list.ToString()} AND player = {player} AND fleet = {fleet} AND score <> {score}");
+        server.Store.Run($"""
+            UPDATE ranks SET score = {score}, reached = {Moment.Unix(server.Now)}
+            WHERE list = {list.ToString()} AND player = {player} AND fleet = {fleet} AND score <> {score}
+            """);
     }
 
     // ---- reading ----
@@ -45,7 +47,10 @@ static class Ranks
     {
         var rank = 0;
         return server.Store.Rows(
-            $"SELECT r.player, p.nickName, r.fleet, r.score, r.win, r.lose FROM ranks r JOIN players p ON p.id = r.player WHERE r.list = {list.ToString()} AND r.score > 0 ORDER BY r.score DESC, r.reached, r.player, r.fleet LIMIT {count}",
+            $"""
+            SELECT r.player, p.nickName, r.fleet, r.score, r.win, r.lose FROM ranks r JOIN players p ON p.id = r.player
+            WHERE r.list = {list.ToString()} AND r.score > 0 ORDER BY r.score DESC, r.reached, r.player, r.fleet LIMIT {count}
+            """,
             row => new FleetRow(row.GetString(0), row.GetString(1), row.GetInt32(2), "", row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), ++rank));
     }
 
@@ -96,12 +101,12 @@ static class Ranks
         var name = request.Store.Value<string>($"SELECT nickName FROM players WHERE id = {request.PlayerId}") ?? "";
         return request.Store.Rows(
             $"""
-            SELECT score, win, lose, (SELECT count(*) FROM ranks WHERE list = r.list AND (-score, reached, player, fleet) < (-r.score, r.reached, r.player, r.fleet))
+            SELECT score, win, lose, (SELECT count(*) FROM ranks
+                WHERE list = r.list AND (-score, reached, player, fleet) < (-r.score, r.reached, r.player, r.fleet))
             FROM ranks r WHERE list = {list.ToString()} AND player = {request.PlayerId} AND fleet = {fleet}
             """,
-            row =>
-                new FleetRow(request.PlayerId, name, fleet, "", row.GetInt32(0), row.GetInt32(1), row.GetInt32(2),
-                    row.GetInt32(0) > 0 ? row.GetInt32(3) + 1 : 0)).FirstOrDefault()
+            row => new FleetRow(request.PlayerId, name, fleet, "", row.GetInt32(0), row.GetInt32(1), row.GetInt32(2),
+                row.GetInt32(0) > 0 ? row.GetInt32(3) + 1 : 0)).FirstOrDefault()
             ?? new FleetRow(request.PlayerId, name, fleet, "", 0, 0, 0, 0);
     }
 

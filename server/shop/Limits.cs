@@ -68,10 +68,11 @@ sealed class LoopLimit : LifetimeLimit
 {
     public override bool IsOpen(Offer offer)
     {
-        // Number 0 stands for the time before the first.
-        var start = Start(offer, Math.Max(offer.Turn, 1));
-        var isItsTurn = HasTurnCome(offer) && !offer.IsOver(Start(offer, offer.Turn + 1));
-        var isThere = isItsTurn && offer.HasCome(Edge("openCircle", "openTime")) && !(start > Edge("closeCircle", "closeTime"));
+        // Number 0 stands for the time before the first. The last one stays until its own days are over.
+        var (start, next) = (Start(offer, Math.Max(offer.Turn, 1)), Start(offer, offer.Turn + 1));
+        var close = Edge("closeCircle", "closeTime");
+        var isItsTurn = HasTurnCome(offer) && (next > close || !offer.IsOver(next));
+        var isThere = isItsTurn && offer.HasCome(Edge("openCircle", "openTime")) && !(start > close);
         return isThere && base.IsOpen(offer) && offer.HasCome(Day("sellDay")) && !offer.IsOver(Day("endDay"));
 
         DateTime? Day(string name) => offer.Rules.GetFloat(name, -1) is >= 0 and var days ? start.AddDays(days) : null;
@@ -85,16 +86,20 @@ sealed class LoopLimit : LifetimeLimit
         var (first, circle) = (offer.Time("referenceTime") ?? DateTime.UnixEpoch, offer.Rules.GetStr("loopCircle", ""));
         var length = circle.Length > 1 && int.TryParse(circle[..^1], out var count) ? Math.Clamp(count, 1, 1000) : 1;
         var circles = length * Math.Min(number - 1, 10_000);
-        return circle.LastOrDefault() switch { 'd' => first.AddDays(circles), 'w' => first.AddDays(7 * circles), _ =>
-            first.AddMonths(Math.Min(circles, 10_000)) };
+        return circle.LastOrDefault() switch
+        {
+            'd' => first.AddDays(circles),
+            'w' => first.AddDays(7 * circles),
+            _ => first.AddMonths(Math.Min(circles, 10_000)),
+        };
     }
 }
 
 /// <summary>For some days after the moment that the record tells.</summary>
 sealed class OpenedLimit : Limit
 {
-    public override bool IsOpen(Offer offer) => offer.Count < offer.Rules.GetInt("maxCount", 1)
-        && Offer.Parse(offer.Data) is { } opened &&
+    public override bool IsOpen(Offer offer) =>
+        offer.Count < offer.Rules.GetInt("maxCount", 1) && Offer.Parse(offer.Data) is { } opened &&
         offer.MayComeYet(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
 
     // One kind opens when the game first sees it, the other when the server says so.

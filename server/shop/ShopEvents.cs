@@ -5,15 +5,18 @@ namespace Lampwarden.Server;
 /// <summary>Buying, and the records in which the game keeps what was bought.</summary>
 static class ShopEvents
 {
+    const string sale = Event.Price + Event.Gain + "playerStateValues shopRecord";
+
     record Ware(string ShopMainTypeName, string Name);
 
     static IEnumerable<InfoShopProduct> Products =>
-        new[] { InfoShopProduct.shopProductList, InfoShopProduct.shopCruiseProductList, InfoShopProduct.shopEndlessProductList, InfoShopProduct.shopBlackMarketProductList, InfoShopProduct.shopP5v5ProductList }
-            .SelectMany(list => list.products).Where(p => p.enable);
+        new[]
+        {
+            InfoShopProduct.shopProductList, InfoShopProduct.shopCruiseProductList, InfoShopProduct.shopEndlessProductList,
+            InfoShopProduct.shopBlackMarketProductList, InfoShopProduct.shopP5v5ProductList,
+        }.SelectMany(list => list.products).Where(p => p.enable);
 
     static string FullName(InfoShopProduct product) => $"{product.shopMainTypeName}.{product.name}";
-
-    const string sale = Event.Price + Event.Gain + "playerStateValues shopRecord";
 
     [Event("shop.chest", Records = sale)]
     [Event("shop.account", Records = sale)]

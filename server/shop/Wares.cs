@@ -8,7 +8,8 @@ static class Wares
     /// <summary>Writes down what can be gained by buying the product.</summary>
     delegate void Ware(Allowance allowance, Request request, InfoShopProduct product, string data);
 
-    static readonly Chance firstFreeChest = new(RewardClazz.Part, Part: PossiblePart.Drawn(PartQuality.Superior1, kind: PartRType.WeaponLight));
+    static readonly Chance firstFreeChest = new(RewardClazz.Part,
+        Part: PossiblePart.Drawn(ConstTutorial.vedioChest1PartQuality, kind: ConstTutorial.vedioChest1PartRType));
 
     static readonly Dictionary<string, (string Event, Ware Write)> all = new()
     {
@@ -53,9 +54,11 @@ static class Wares
         if (data.Split(',', 2) is not [_, var part]) return null;
         var quality = rules.GetInt("quality", PartQuality.Legendary6);
         if (!PartQuality.IsRandomQuality(quality)) return PartDefine.GetDefaultQuality(part) == quality ? PossiblePart.Special(part, 0) : null;
-        try { return new InfoPartData(part).Create() is { level: 1, star: 0 } rolled && rolled.quality == quality
-            ? PossiblePart.Always(rolled)
-            : null; }
+        try
+        {
+            var rolled = new InfoPartData(part).Create();
+            return rolled is { level: 1, star: 0 } && rolled.quality == quality ? PossiblePart.Always(rolled) : null;
+        }
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException) { return null; }
     }
 

@@ -61,13 +61,16 @@ public sealed class Store : IDisposable
         return command;
     }
 
-    static string Write(FormattableString statement, List<object?> values) => string.Format(statement.Format,
-        [.. statement.GetArguments().Select(argument =>
+    static string Write(FormattableString statement, List<object?> values)
     {
-        if (argument is FormattableString part) return Write(part, values);
-        values.Add(argument);
-        return "@p" + (values.Count - 1);
-    })]);
+        var words = statement.GetArguments().Select(argument =>
+        {
+            if (argument is FormattableString part) return Write(part, values);
+            values.Add(argument);
+            return "@p" + (values.Count - 1);
+        });
+        return string.Format(statement.Format, [.. words]);
+    }
 
     public void Dispose()
     {

@@ -9,7 +9,7 @@ namespace Lampwarden.Server;
 /// </summary>
 sealed class Manners
 {
-    const int longestShipName = 40;
+    const int longestShipName = 40, longestWord = 20;
 
     readonly TavoBadWordMask words = new();
 
@@ -17,8 +17,6 @@ sealed class Manners
     {
         foreach (var language in MailTexts.Languages) words.Init(Resources.Load<string>($"Data/Lang/{language}/BadWord"));
     }
-
-    const int longestWord = 20;
 
     bool IsClean(string text) => words.Check(text);
 

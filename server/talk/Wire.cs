@@ -33,6 +33,9 @@ static class WireFormat
         catch (InvalidOperationException) { return ""; }
     }
 
+    /// <summary>The store's numbers travel as texts. What is no number gives -1, and nothing has that.</summary>
+    public static long Id(string text) => long.TryParse(text, out var id) ? id : -1;
+
     sealed class MomentConverter : JsonConverter<Moment>
     {
         public override Moment Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options) => Moment.Parse(reader.GetString());

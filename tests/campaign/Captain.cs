@@ -105,7 +105,7 @@ public class Captain : Component
     bool CastSkill()
     {
         var button = Battle.uiPlay.buttonSkill;
-        if (!button.canCast) return false;
+        if (!button.canCast || IsLocked(button)) return false;
         var lane = lanes.MaxBy(one => (Threat(one) > 0, Strength(1, one)));
         if (Strength(1, lane) < 8) return false;
         button.skill.castChannel = lane;
@@ -113,9 +113,13 @@ public class Captain : Component
         return button.skill.Cast();
     }
 
+    // A lesson keeps a button until it has explained it, and would wait for its first use after that.
+    static bool IsLocked(LaunchButton button) => button.Get<CanvasGroup>() is var group && group != null && !group.CatchesHits;
+
     static bool SendFlagship(int lane)
     {
-        if (Battle.uiPlay.buttonCustomUnit.disable || !Purse.CanCreateCustomUnit) return false;
+        var button = Battle.uiPlay.buttonCustomUnit;
+        if (button.disable || IsLocked(button) || !Purse.CanCreateCustomUnit) return false;
         Purse.CreateCustomUnit(lane, KzBattle.GetChannelPosX(lane));
         return true;
     }

@@ -18,6 +18,7 @@ sealed partial class Driver : Component
 {
     const float Patience = 60;    // a machine may have much else to do
     const int ExtraStepsInAHurry = 2;
+    const string WithoutWindow = "--no-window";
 
     sealed class StepFailed(string reason) : Exception(reason);
 
@@ -29,7 +30,7 @@ sealed partial class Driver : Component
     static bool isPlayedThrough;
 
     readonly List<string> errors = [];    // logged, and not expected yet
-    readonly Hand hand = new();
+    readonly Hand hand = HasWindow ? new HandOnDisplay() : new HandWithoutWindow();
     (SceneObject Thing, Vector2 Place) lastSeen;
 
     /// <returns>0 when every step held and nothing unexpected was logged.</returns>
@@ -42,6 +43,11 @@ sealed partial class Driver : Component
         if (HasSeveralLives) return PlayLives(options);
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
+        if (options.Contains(WithoutWindow))
+        {
+            options = [.. options.Except([WithoutWindow])];
+            Desktop.Play.RunWithoutWindow = RunWithoutWindow;
+        }
         Window.DrawsSeldom = true;
         if (Setting("pace") == "hurried") Window.BetweenPictures = HurryWhileWaiting;
         PrepareServer(Setting("player"));
@@ -56,6 +62,19 @@ sealed partial class Driver : Component
         if (!isPlayedThrough) failure ??= "The program has ended in the middle of the script.";
         Console.WriteLine(failure == null ? "All steps held." : $"FAILED  {failure}\nThe game's log lies beside the pictures in {outFolder}.");
         return failure == null ? 0 : 1;
+    }
+
+    static bool HasWindow => Desktop.Play.RunWithoutWindow == null;
+
+    // As fast as the processor allows. While something loads or the server is asked, they get the time to answer.
+    static void RunWithoutWindow()
+    {
+        while (!GameLoop.IsQuitting)
+        {
+            if (Window.IsInHurry || !WholeGame.isQuiet) Thread.Sleep(2);
+            GameLoop.Step(WholeGame.Step);
+        }
+        GameLoop.Close();
     }
 
     /// <summary>What a line on top of the script says.</summary>
@@ -241,17 +260,30 @@ sealed partial class Driver : Component
 
     IEnumerable Press(string target)
     {
-        foreach (var wait in Until(() => Obstacle(target))) yield return wait;
-        hand.MoveTo(PlaceOf(target));
-        yield return Wait.RealSeconds(0.05f);
+        do
+        {
+            foreach (var wait in Until(() => Obstacle(target))) yield return wait;
+            var place = PlaceOf(target);
+            hand.MoveTo(place);
+            foreach (var wait in Felt(() => Vector2.Distance(Input.Pointer, place) * Screen.PixelsPerUnit < 2)) yield return wait;
+        }
+        while (Obstacle(target) != null);    // the sign that an answer is late may have come up meanwhile
         hand.Press(true);
-        yield return Wait.RealSeconds(0.05f);
+        foreach (var wait in Felt(() => Input.Touches.Count > 0)) yield return wait;
     }
 
     IEnumerable Release()
     {
         hand.Press(false);
-        yield return Wait.RealSeconds(0.1f);
+        foreach (var wait in Felt(() => Input.Touches.Count == 0)) yield return wait;
+    }
+
+    // A busy display hands over a press and its release at once, and then the game has seen neither.
+    static IEnumerable Felt(Func<bool> isFelt)
+    {
+        var end = Clock.SinceStart + 2;
+        do yield return null;
+        while (!isFelt() && Clock.SinceStart < end);
     }
 
     IEnumerable Move(string target)
@@ -390,6 +422,7 @@ sealed partial class Driver : Component
     /// <summary>Of the frame that is just being made.</summary>
     static void TakePicture(string name)
     {
+        if (!HasWindow) return;
         GameLoop.Draw = () =>
         {
             Stage.Draw();

@@ -4,38 +4,79 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tests.Drive;
 
-/// <summary>
-/// A hand on the mouse and the keyboard of the X display: the game gets its clicks the way a player's reach it.
-/// </summary>
-sealed class Hand
+/// <summary>The driver's hand on a mouse with one button and a wheel, and on a keyboard.</summary>
+abstract class Hand
+{
+    public abstract void MoveTo(Vector2 screenPoint);
+    public abstract void Press(bool isDown);
+
+    /// <summary>A notch of the wheel, up or down.</summary>
+    public abstract void Turn(bool up);
+
+    /// <summary>A key by its X name ("Escape", "Return", "a"); false when the keyboard has none.</summary>
+    public abstract bool Strike(string name);
+
+    /// <summary>False when the keyboard has no such letter.</summary>
+    public abstract bool Write(char letter);
+}
+
+/// <summary>Where there is no window: tells the game what one would have told it.</summary>
+sealed class HandWithoutWindow : Hand
+{
+    Vector2 place;
+
+    public override void MoveTo(Vector2 screenPoint) => Input.Move(place = screenPoint);
+
+    public override void Press(bool isDown)
+    {
+        if (isDown) Input.Press(place);
+        else Input.Release(place);
+    }
+
+    public override void Turn(bool up) => Input.Turn(up ? 1 : -1);
+
+    public override bool Strike(string name)
+    {
+        var keyName = name switch { "Return" => "Enter", "BackSpace" => "Backspace", _ => name };
+        if (!Enum.TryParse(keyName, out Key key)) return false;
+        Input.Press(key);
+        Input.Release(key);
+        return true;
+    }
+
+    public override bool Write(char letter) => false;
+}
+
+/// <summary>On the X display's own mouse and keyboard: the game gets its clicks the way a player's reach it.</summary>
+sealed class HandOnDisplay : Hand
 {
     const ulong ShiftKey = 0xFFE1;
     readonly nint display = XOpenDisplay(0);
 
-    public void MoveTo(Vector2 screenPoint)
+    public override void MoveTo(Vector2 screenPoint)
     {
         var at = Window.ToDesktop(screenPoint);
         XTestFakeMotionEvent(display, -1, Maths.Round(at.X), Maths.Round(at.Y), 0);
         XFlush(display);
     }
 
-    public void Press(bool isDown, uint button = 1)
+    public override void Press(bool isDown) => Press(isDown, 1);
+
+    void Press(bool isDown, uint button)
     {
         XTestFakeButtonEvent(display, button, isDown, 0);
         XFlush(display);
     }
 
-    /// <summary>A notch of the wheel, up or down.</summary>
-    public void Turn(bool up)
+    public override void Turn(bool up)
     {
         Press(true, up ? 4u : 5u);
         Press(false, up ? 4u : 5u);
     }
 
-    /// <summary>A key by its X name ("Escape", "Return", "a"); false when the keyboard has none.</summary>
-    public bool Strike(string name) => XStringToKeysym(name) is var symbol and not 0 && Strike(symbol);
+    public override bool Strike(string name) => XStringToKeysym(name) is var symbol and not 0 && Strike(symbol);
 
-    public bool Write(char letter) => Strike(letter < 256 ? letter : 0x1000000u | letter);
+    public override bool Write(char letter) => Strike(letter < 256 ? letter : 0x1000000u | letter);
 
     bool Strike(ulong symbol)
     {

@@ -91,7 +91,7 @@ public partial class TavoAssetBundleManager : Component
             using var bundle = Bundle.Open(file);
             return TavoAssetBundleLoad.LoadXmlData<BundleManifest>(bundle, BundleManifest.AssetName)?.bundles;
         }
-        catch (InvalidDataException broken)
+        catch (Exception broken) when (broken is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             TavoLog.Error($"{file}  {broken.Message}");
             return null;

@@ -16,17 +16,19 @@ public class TavoResourceManager_Resources : TavoResourceManager
     public override Dictionary<string, XmlNode> LoadAllXmlDoc(string dirPath, bool inAsset) => TavoResourceLoad.LoadAllXmlDoc(dirPath);
 
     /// <summary>A folder stands for the bundle of its name, as "Data/Lang/English" does for the texts of a language.</summary>
-    public override TavoAssetBundleInfo LoadAssetBundleManual(string assetBundleName) => Bundle.OfFolder(assetBundleName) is not { } folder
-        ? null
-        : new()
+    public override TavoAssetBundleInfo LoadAssetBundleManual(string assetBundleName)
     {
-        name = assetBundleName,
-        type = TavoAssetBundleInfo.Type.Manual,
-        state = TavoAssetBundleInfo.State.Loaded,
-        assetBundle = folder,
-        refCount = 1,
-        disableEncrypt = true,
-    };
+        if (Bundle.OfFolder(assetBundleName) is not { } folder) return null;
+        return new TavoAssetBundleInfo
+        {
+            name = assetBundleName,
+            type = TavoAssetBundleInfo.Type.Manual,
+            state = TavoAssetBundleInfo.State.Loaded,
+            assetBundle = folder,
+            refCount = 1,
+            disableEncrypt = true,
+        };
+    }
 
     public override void UnloadAssetBundleManual(TavoAssetBundleInfo info) { }
 }

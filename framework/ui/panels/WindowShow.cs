@@ -43,10 +43,16 @@ public class WindowShow : Component
             return;
         }
         Slide.In(Object, referenceResolution.X, this);
-        // What comes flying in must not be closed by the touch that called it.
-        if (Get<TavoModalDialogBlockExit>() is not { } blocker) return;
+        if (Get<TavoModalDialogBlockExit>() is { } blocker) LetRest(blocker);
+    }
+
+    // What comes flying in must not be closed by the touch that called it. The blocker comes back also when the window
+    // has gone meanwhile.
+    static void LetRest(TavoModalDialogBlockExit blocker)
+    {
         blocker.On = false;
-        Tween.After(1, () => blocker.On = true).OnRealTime().Tag(this);
+        Tween.Kill(blocker);
+        Tween.After(1, () => blocker.On = true).OnRealTime().Tag(blocker);
     }
 
     public void Hide(float time)

@@ -51,9 +51,11 @@ public class KzFirstLoadingAnnouncement : Component
         if (hasTexts && ConfigMisc._.MiniHelpTextCount > 0)
         {
             if (miniIndex < 0) miniIndex = TavoRandom.Range(0, ConfigMisc._.MiniHelpTextCount);
-            text += $"<size=28>{TavoLocalization.GetScene("MiniHelpText", "Title")}\n{TavoLocalization.GetScene("MiniHelpText", "i" + miniIndex)}</size>";
+            text += $"<size=28>{Help("Title")}\n{Help("i" + miniIndex)}</size>";
         }
         miniHelpLoaded |= hasTexts;
         return text.Trim();
+
+        static string Help(string name) => TavoLocalization.GetScene("MiniHelpText", name);
     }
 }

@@ -94,7 +94,7 @@ public partial class LobbyPageManager
         if (curPage != null) curPage.Hide();
     }
 
-    // The line may have broken since the page was asked for. The new login empties the records, and shows the page at its end.
+    // The line may have broken since the page was asked for. The new login shows the page at its end.
     void OpenUnlessLoggingIn(LobbyPagePanel page, string subLabel, object data, bool newOpenOrGoBack)
     {
         if (GameClient.isLoginDue) curPage = page;
@@ -147,7 +147,7 @@ public partial class LobbyPageManager
         FadeMask(1, MaskTime(time)).OnDone(() =>
         {
             LowerMask(MaskTime(time));
-            if (!GameClient.isLoginDue) onCompleteHide?.Invoke();    // a new login has no records to show, and ends with the page anew
+            if (!GameClient.isLoginDue) onCompleteHide?.Invoke();    // a new login ends with the page anew
         });
     }
 

@@ -30,11 +30,10 @@ public class TavoANRequest : TavoRequest
 }
 
 /// <summary>
-/// The game's changes go to the server in the order in which they were made: one is on its way, the others wait for its
-/// answer. After a failure that nobody allowed for, nothing new is taken until the game has logged in again.
+/// The game's changes go to the server in the order in which they were made: one is on its way, the others wait for its answer.
 /// </summary>
 [Order(-290)]
-public class TavoANRequestManager : Component
+public class TavoANRequestManager : RequestManager
 {
     const string module = "TavoANRequestManager";
 
@@ -44,14 +43,8 @@ public class TavoANRequestManager : Component
     public TavoANRequest curRequest;
     public int queueCountToWait = 2;
     public float timeToWait = 7;
-    public string errorMsg = "";
     public bool inBusy;
-    public bool rspError;
-    public RspState rspState;
-    public int rspCode;
-    public bool clientStateError;
     public bool _waitTimeout;
-    public TavoSocketIOClient ioClient;
     DateTime lastTaskStartTime;
 
     public static TavoANRequestManager Create(TavoSocketIOClient ioClient, int queueCountToWait, float timeToWait, SceneObject goAttachOn)
@@ -88,9 +81,8 @@ public class TavoANRequestManager : Component
         Add(ev, dataReq, onRspSucc, onRspFail);
 
     public TavoRequest Add(string ev, Json dataReq, Action<ITavoRequest> onRspSucc, Action<ITavoRequest> onRspFail) =>
-        Refusal("clientStateError") ??
-            Queue(new TavoANRequest(ioClient, ev, dataReq, onRspSucc, onRspFail), "the task queue is busy, queueCount=" + outstanding +
-            $", waitTimeout={_waitTimeout}, curRequest={curRequest?.ToString() ?? "null"}");
+        Refusal("clientStateError") ?? Queue(new TavoANRequest(ioClient, ev, dataReq, onRspSucc, onRspFail),
+            $"the task queue is busy, queueCount={outstanding}, waitTimeout={_waitTimeout}, curRequest={curRequest?.ToString() ?? "null"}");
 
     public TavoRequest Add(TavoANRequest task) => Refusal("stateError") ?? Queue(task, "The task queue is busy ");
 
@@ -117,7 +109,7 @@ public class TavoANRequestManager : Component
     {
         if (curRequest is { isRsp: true })
         {
-            if (curRequest is { isRspFailOrError: true, allowError: false }) Latch(curRequest);
+            if (LatchFailure(curRequest)) TavoLog.MError(module, "rsp error: " + curRequest);
             curRequest = null;
         }
         if (curRequest == null && curQueueCount > 0) Send(requestQueue.Dequeue());
@@ -132,15 +124,6 @@ public class TavoANRequestManager : Component
         _waitTimeout = false;
     }
 
-    void Latch(TavoRequest request)
-    {
-        rspError = true;
-        rspState = request.rspState;
-        rspCode = request.rspCode;
-        errorMsg = RspCode.GetMsg(rspCode);
-        TavoLog.MError(module, "rsp error: " + request);
-    }
-
     /// <summary>The program ends: what still waits goes out at once, in its order, without waiting for answers.</summary>
     public void SendAllNow()
     {
@@ -149,11 +132,10 @@ public class TavoANRequestManager : Component
 
     public void Clear()
     {
-        var given = requestQueue.ToArray();
+        var waiting = requestQueue.ToArray();
         requestQueue.Clear();
         curRequest = null;
-        inBusy = rspError = _waitTimeout = clientStateError = false;
-        errorMsg = "";
-        foreach (var request in given) request.GiveUp();
+        inBusy = _waitTimeout = false;
+        BeginAnew(waiting);
     }
 }

@@ -11,17 +11,11 @@ public class TavoRTRequest(TavoSocketIOClient client) : TavoRequest(client)
 
 /// <summary>Hands out requests that are sent at once, past the queue, and looks after them until they are answered.</summary>
 [Order(-290)]
-public class TavoRTRequestManager : Component
+public class TavoRTRequestManager : RequestManager
 {
     public static TavoRTRequestManager instance;
 
     public readonly LinkedList<TavoRTRequest> requestInUse = new();
-    public string errorMsg = "";
-    public bool rspError;
-    public RspState rspState;
-    public int rspCode;
-    public bool clientStateError;
-    public TavoSocketIOClient ioClient;
 
     public static TavoRTRequestManager Create(TavoSocketIOClient ioClient, SceneObject goAttachOn)
     {
@@ -65,28 +59,17 @@ public class TavoRTRequestManager : Component
             var next = node.Next;
             if (node.Value.isRsp)
             {
-                if (node.Value is { isRspFailOrError: true, allowError: false }) Latch(node.Value);
+                if (LatchFailure(node.Value)) Log.Error("TavoRTRequestManager: rsp error: " + node.Value);
                 requestInUse.Remove(node);
             }
             node = next;
         }
     }
 
-    void Latch(TavoRequest request)
-    {
-        rspError = true;
-        rspState = request.rspState;
-        rspCode = request.rspCode;
-        errorMsg = RspCode.GetMsg(rspCode);
-        Log.Error("TavoRTRequestManager: rsp error: " + request);
-    }
-
     public void Clear()
     {
-        var given = requestInUse.ToArray();
+        var waiting = requestInUse.ToArray();
         requestInUse.Clear();
-        rspError = clientStateError = false;
-        errorMsg = "";
-        foreach (var request in given) request.GiveUp();
+        BeginAnew(waiting);
     }
 }

@@ -89,7 +89,8 @@ public class TavoRequest : RequestBase
     protected override void LogGiveUp() => TavoLog.Debug2($"request give up, and ev={eventName}, rspState={rspState}");
 
     public override string ToString() =>
-        $"TavoRequest:ev={eventName}|req={Shown(dataReq)}|rsp={Shown(dataRsp)}|rspCode={rspCode}|rspState={rspState}|giveUp={giveUp}{(remark == "" ? "" : "|remark=" + remark)}";
+        $"TavoRequest:ev={eventName}|req={Shown(dataReq)}|rsp={Shown(dataRsp)}|rspCode={rspCode}|rspState={rspState}|giveUp={giveUp}" +
+        (remark == "" ? "" : "|remark=" + remark);
 }
 
 /// <summary>

@@ -32,7 +32,8 @@ public class TavoSocketIOCfg
     }
 
     public override string ToString() =>
-        $"reconnectDelay={reconnectDelay},ackExpirationTime={ackExpirationTime},pingInterval={pingInterval},pingTimeout={pingTimeout},inBackgroundDisconnectTime={inBackgroundDisconnectTime}";
+        $"reconnectDelay={reconnectDelay},ackExpirationTime={ackExpirationTime},pingInterval={pingInterval},pingTimeout={pingTimeout}," +
+        $"inBackgroundDisconnectTime={inBackgroundDisconnectTime}";
 }
 
 /// <summary>

@@ -53,9 +53,8 @@ public abstract class WebRequestBase : RequestBase
 
     protected virtual void LogDropped() => TavoLog.MInfo2(module, "already giveUp, drop data");
     protected virtual void LogPreset() => TavoLog.MError(module, $"[{milliseconds}ms] : rspState ==Error, send error");
-    protected virtual void LogHttpError() =>
-        TavoLog.Debug2(
-            $"Rsp[{eventName}][{milliseconds}ms]: isHttpError={request.isHttpError},isNetworkError={request.isNetworkError},httpCode={request.status}");
+    protected virtual void LogHttpError() => TavoLog.Debug2($"Rsp[{eventName}][{milliseconds}ms]: " +
+        $"isHttpError={request.isHttpError},isNetworkError={request.isNetworkError},httpCode={request.status}");
 
     protected override void LogGiveUp() => TavoLog.MDebug2(ownModule, $"request give up, and ev={eventName}, rspState={rspState}");
 

@@ -17,7 +17,10 @@ static class LuaClasses
 {
     // "Table.Class" stands in a table of that name.
     const string names = """
-        SceneObject Component Scene Template Sprite Color Vector2 Vector3 Clock Maths Wait Tween LuaEvent DateTime TimeSpan
+        SceneObject Component Scene Template Sprite Color Vector2 Vector3 Area Clock Maths Wait Tween LuaEvent DateTime TimeSpan
+        UiElement UiRect Text Image Button Toggle ToggleGroup Slider DropDown TextField ScrollView CanvasGroup
+        Renderer SpriteRenderer LineRenderer ParticleSystem WorldText Animator AudioSource Collider Hit
+
         TavoFramework.TavoFacade AppFacade TavoController TavoFramework.TavoView TavoMessage TavoJSONMessage
         TavoFramework.TavoLuaUIViewManager TavoLua.TavoLuaClassBridge TavoLua.TavoLuaModuleBridge TavoResourceManager TavoAssetBundleManager
         TavoDateTime TavoDir2D TavoLocalization TavoLog TavoModalDialogManager TavoModalDialog TavoMsgScrollManager TavoNetworkTime
@@ -147,7 +150,7 @@ static class LuaClasses
         public bool AllowTypeAutoRegistration(Type type)
         {
             if (IsCollection(type)) return true;
-            if (Nearest(type) is not { } known) return ours.Contains(type.Assembly);
+            if (Nearest(type) is not { } known) return ours.Contains(type.Assembly) && !type.IsEnum;    // enums become numbers
             if (known != type && !UserData.IsTypeRegistered(known)) UserData.RegisterType(known);
             return known == type;
         }
@@ -168,10 +171,11 @@ static class LuaClasses
     {
         public string Name => inner.Name;
         public Type Type => inner.Type;
-        public string AsString(object obj) => shown is { Count: 0 } ? Type.Name : obj?.ToString() ?? Type.Name;
+        public string AsString(object obj) => IsOpaque ? Type.Name : obj?.ToString() ?? Type.Name;
         public bool IsTypeCompatible(Type type, object obj) => inner.IsTypeCompatible(type, obj);
 
         readonly bool isFixed = tables.Contains(inner.Type.DeclaringType ?? inner.Type);
+        bool IsOpaque => shown is { Count: 0 };
 
         bool Shows(DynValue member) =>
             member.Type != DataType.String || member.String != "GetType" && (shown == null || shown.Contains(member.String));
@@ -197,6 +201,7 @@ static class LuaClasses
 
         public DynValue MetaIndex(Script script, object obj, string metaname)
         {
+            if (IsOpaque) return null;
             if (metaname != "__call" || obj != null) return Guarded(inner.MetaIndex(script, obj, metaname));
             // The class itself is the first argument.
             return inner.Index(script, null, DynValue.NewString("__new"), true) is { Type: DataType.ClrFunction } make
@@ -205,8 +210,15 @@ static class LuaClasses
                 : null;
         }
 
-        static DynValue Guarded(DynValue member) => member is not { Type: DataType.ClrFunction } ? member
-            : DynValue.NewCallback((context, arguments) => Try(() => member.Callback.ClrCallback(context, arguments)), member.Callback.Name);
+        static DynValue Guarded(DynValue member) => member is not { Type: DataType.ClrFunction } ? Given(member)
+            : DynValue.NewCallback((context, arguments) => Try(() => Given(member.Callback.ClrCallback(context, arguments))), member.Callback.Name);
+
+        static DynValue Given(DynValue value) => value is not { Type: DataType.UserData } ? value : value.UserData.Object switch
+        {
+            Mortal { IsDestroyed: true } => DynValue.Nil,    // it is nothing to the game, too
+            Enum word => UserData.Create(word),              // those of a field and of the class itself would never be equal
+            _ => value,
+        };
 
         static T Try<T>(Func<T> action)
         {

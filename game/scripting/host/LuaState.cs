@@ -133,6 +133,7 @@ public sealed class LuaState
     {
         LuaTable table => table.Value,
         LuaFunction function => function.Value,
+        Mortal { IsDestroyed: true } => DynValue.Nil,
         _ => DynValue.FromObject(script, value),
     };
 

@@ -10,7 +10,7 @@ namespace Lampwarden.Tests.Drive;
 sealed partial class Driver
 {
     const int MonkeyStepsPerPicture = 5;
-    const string LostOnTheLine = "|rsp=null|rspCode=-3|";    // how a request is logged that a cut has failed
+    const string LostOnTheLine = "rspCode=-3";    // how a request is logged that a cut has failed
 
     readonly Dictionary<string, Func<IEnumerable>> errands = [];
     Monkey monkey;    // he goes on after an error, so that one run names them all

@@ -16,7 +16,8 @@ namespace Lampwarden.Tests.Drive;
 sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable>> errands, Action<TimeSpan> cutLine)
 {
     const float SecondsWithNothingInReach = 60;    // real ones
-    const float SecondsBetweenCuts = 6, SecondsOfCut = 30, SecondsBetweenBattles = 20;
+    const float SecondsOfCut = 30;    // real ones
+    const float SecondsBetweenCuts = 30, SecondsBetweenBattles = 100;    // the game's
     const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him
     const int DeedsRemembered = 12;
 
@@ -32,7 +33,8 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     readonly Dictionary<string, int> timesSent = [];
     readonly Queue<string> lastDeeds = [];
     readonly float began = Clock.SinceStart;
-    float lastChoice = Clock.SinceStart, lastCut = float.MinValue, lastBattle;
+    readonly float beganInGame = Clock.RealNow;
+    float lastChoice = Clock.SinceStart, lastCut = float.MinValue, lastCutInGame, lastBattle;
     int deeds, cuts;
     string lastRoom;
     bool mayRetreat;    // from this battle; a new player who always does would never get past his first mission
@@ -60,7 +62,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     }
 
     public IEnumerable<string> Report() =>
-        [$"seed {seed}: {Age:0} seconds, {deeds} deeds, {cuts} cuts, {curiosity.Report}", .. whereabouts.Report()];
+        [$"seed {seed}: {Age:0} seconds, in which he played {(Clock.RealNow - beganInGame) / 60:0} minutes, {deeds} deeds, {cuts} cuts, {curiosity.Report}", .. whereabouts.Report()];
 
     public IEnumerable DoAnything()
     {
@@ -69,7 +71,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         var within = Touchables();
         if (within.Count > 0) lastChoice = Clock.SinceStart;
         if (BattleMain.current == null) mayRetreat = whim.Next(4) == 0;
-        else lastBattle = Age;
+        else lastBattle = Clock.RealNow;
         within.RemoveAll(IsShunned);
         foreach (var wait in Choose(within)) yield return wait;
 
@@ -82,7 +84,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     IEnumerable Choose(List<SceneObject> within)
     {
         // A new login closes every dialog, and would set him free from one that has no way on.
-        if (whim.Next(40) == 0 && Clock.SinceStart > lastCut + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
+        if (whim.Next(40) == 0 && Clock.RealNow > lastCutInGame + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
         if (within.Count > 0 && HasJustChangedPage() && MayBeSent && whim.Next(3) == 0) return RunErrand();
         if (Lights() is { Count: > 0 } lights && whim.Next(3) > 0) return FollowGuide(lights);
         if (within.Count == 0) return whim.Next(3) == 0 ? Fumble() : Array.Empty<Wait>();
@@ -112,8 +114,8 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     {
         (_, "Start" or "Fight") => true,
         ("Missions", var name) => int.TryParse(name, out var mission) && IsNext(mission),
-        ("MainLabels", "World") => Age > lastBattle + SecondsBetweenBattles && LobbyMainLabelInfo.curMainLabel != LobbyMainLabel.World,
-        ("World", "Chapter1") => Age > lastBattle + SecondsBetweenBattles,
+        ("MainLabels", "World") => Clock.RealNow > lastBattle + SecondsBetweenBattles && LobbyMainLabelInfo.curMainLabel != LobbyMainLabel.World,
+        ("World", "Chapter1") => Clock.RealNow > lastBattle + SecondsBetweenBattles,
         _ => false,
     };
 
@@ -220,7 +222,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         var sleep = TimeSpan.FromHours(whim.Next(3) == 0 ? whim.Next(1, 30) : 0);
         Note($"loses the line, and {sleep.TotalHours} hours pass");
         curiosity.LoseTrack();
-        (lastCut, cuts) = (Clock.SinceStart, cuts + 1);
+        (lastCut, lastCutInGame, cuts) = (Clock.SinceStart, Clock.RealNow, cuts + 1);
         cutLine(sleep);
     }
 

@@ -9,7 +9,7 @@ sealed class Whereabouts
 {
     const int DeedsInRoom = 70, DeedsInDialog = 25, DeedsInBattle = 40, DeedsAtTitle = 8;    // until he wants to leave
     const int DeedsUntilTrapped = 150;    // from then on
-    const float SecondsUntilTrapped = 30;    // real ones as well: a crowded machine loads and answers slowly
+    const float SecondsUntilTrapped = 150;    // as well: a crowded machine loads and answers slowly
     const float DeedUnderDialog = 0.3f;
     const string Guide = "guide";
 
@@ -22,7 +22,7 @@ sealed class Whereabouts
 
     readonly SortedDictionary<string, (int Visits, int Deeds, float Seconds)> met = [];
     List<Stay> stays = [];
-    float lastLook = Clock.SinceStart;
+    float lastLook = Clock.RealNow;
 
     /// <summary>The page or battle, and the dialogs over it from the bottom up.</summary>
     public string Place => string.Join(" > ", stays.Select(stay => stay.Name));
@@ -35,12 +35,12 @@ sealed class Whereabouts
 
     /// <summary>What he has tried to leave for too long, or null.</summary>
     public string Trap =>
-        stays.FindLast(stay => stay.DeedsLeft < -DeedsUntilTrapped && Clock.SinceStart > stay.BoredSince + SecondsUntilTrapped)?.Name;
+        stays.FindLast(stay => stay.DeedsLeft < -DeedsUntilTrapped && Clock.RealNow > stay.BoredSince + SecondsUntilTrapped)?.Name;
 
     public void Look()
     {
-        if (stays.Count > 0) Count(stays[^1].Name, seconds: Clock.SinceStart - lastLook);
-        lastLook = Clock.SinceStart;
+        if (stays.Count > 0) Count(stays[^1].Name, seconds: Clock.RealNow - lastLook);
+        lastLook = Clock.RealNow;
         stays = [.. Layers().Select(layer => stays.Find(stay => stay.Name == layer.Name) ?? Arrive(layer))];
     }
 
@@ -50,7 +50,7 @@ sealed class Whereabouts
         var inUse = stays.FindLast(stay => stay.Name != Guide);
         foreach (var stay in stays)
         {
-            if (stay.DeedsLeft >= 0) stay.BoredSince = Clock.SinceStart;
+            if (stay.DeedsLeft >= 0) stay.BoredSince = Clock.RealNow;
             stay.DeedsLeft -= stay == inUse || stay == stays[^1] ? 1 : DeedUnderDialog;
         }
     }

@@ -253,6 +253,31 @@ public class ClockworkTests : IDisposable
     }
 
     [Fact]
+    public void An_open_end_holds_the_queue_until_it_is_told()
+    {
+        var queue = new TavoQueueExecutor<string>(false);
+        queue.Enqueue("film");
+        queue.Enqueue("news");
+        queue.UpdatePeek(0, heard.Add);
+        queue.Update(0, item =>
+        {
+            heard.Add(item);
+            queue.StartParallelAction();
+        });
+        GameLoop.Step(100);
+        queue.Update(0, heard.Add);
+        Expect("film", "film");
+        queue.EndParallelAction();
+        queue.Update(0, heard.Add, () => true);
+        queue.isBlock = true;
+        queue.Update(0, heard.Add);
+        Expect();
+        queue.isBlock = false;
+        queue.Update(0, heard.Add);
+        Expect("news");
+    }
+
+    [Fact]
     public void A_sorted_list_keeps_its_nodes_and_the_order_of_equals()
     {
         var list = new TavoLinkedList<string>();

@@ -61,6 +61,15 @@ public class PoolTests : IDisposable
         Assert.Equal([1, 1.5f, 2], beeps);
     }
 
+    [Fact]
+    public void All_of_a_name_are_found_from_the_top_down()
+    {
+        var gun = new SceneObject("Gun", new SceneObject("Wing", stage));
+        List<SceneObject> guns = [gun, new SceneObject("Gun", gun), new SceneObject("Gun", stage)], found = [];
+        TavoTransformFind.FindChildren(stage, "Gun", found);
+        Assert.Equal(guns, found);
+    }
+
     sealed class Shell(string name) : ITavoRecyclableObject_Named<string>
     {
         public string GetName() => name;

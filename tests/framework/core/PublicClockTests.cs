@@ -29,6 +29,14 @@ public class PublicClockTests
         Assert.Equal(then, PublicClock.networkTime);
         GameLoop.Step(0.5f);
         Assert.InRange((PublicClock.time - then).TotalSeconds, 0.5, 0.7);
+
+        // It goes on while the service does not answer.
+        File.Delete(folder.Path + "/time");
+        PublicClock.SyncTime();
+        Until(() => Says().Length > 2);
+        var before = PublicClock.time;
+        GameLoop.Step(1);
+        Assert.Equal(1, (PublicClock.time - before).TotalSeconds, 0.01);
         Scene.Find("TavoNetworkTime").Destroy();
 
         // What other tests have left behind may speak, too.

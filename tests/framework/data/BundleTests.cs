@@ -135,8 +135,18 @@ public class BundleTests : IDisposable
         Assert.False(Steps.Until(wait).isError);
         Assert.EndsWith("TavoAssetBundleManager.LoadAssetBundleAsync load fail: b.abb", Assert.Single(log.Lines));
 
-        File.Delete(home.Path + "/URData/URData");
-        wait = TavoAssetBundleManager.Create(new SceneObject("bundles", scene)).InitAsync();
-        Assert.Equal((true, true, true), (wait.isDone, wait.isError, wait.keepWaiting));
+        // Without a readable list of bundles it ends with an error, and nobody waits for ever.
+        var list = home.Path + "/URData/URData";
+        using (File.Open(list, FileMode.Open, FileAccess.ReadWrite, FileShare.None)) AssertFails();
+        File.WriteAllText(list, "torn");
+        AssertFails();
+        File.Delete(list);
+        AssertFails();
+
+        void AssertFails()
+        {
+            wait = TavoAssetBundleManager.Create(new SceneObject("bundles", scene)).InitAsync();
+            Assert.Equal((true, true, true), (wait.isDone, wait.isError, wait.keepWaiting));
+        }
     }
 }

@@ -238,6 +238,23 @@ public class UpdateTests : IDisposable
         Assert.Equal((true, false), (wait.isError, wait.isDone));
     }
 
+    [Fact]
+    public void Plain_tables_of_the_data_folder_are_read_when_they_are_asked_for()
+    {
+        home.Write("URData/Data/Config/System.xml", "<Config speed='7'/>");
+        home.Write("URData/Data/Config/Torn.xml", "<Config>");
+        home.Write("URData/Data/Config/Note.txt", "hello");
+        var manager = TavoResourceManager.Create_Updatable(scene);
+        Assert.Equal("hello", manager.LoadText("Data/Config", "Note", "txt", inAsset: false));
+        Assert.Null(manager.LoadText("Data/Config", "System", "txt", inAsset: false));
+        Assert.Equal(7, manager.LoadXmlData<Config>("Data/Config", "System", inAsset: false).speed);
+        Assert.Equal(["System"], manager.LoadAllXmlDoc("Data/Config", inAsset: false).Keys);
+        var speeds = new List<string>();
+        manager.LoadAllXmlData<Config>("Data/Config", (name, config) => speeds.Add($"{name}={config?.speed}"), inAsset: false);
+        Assert.Equal(["System=7", "Torn="], speeds);
+        Assert.Throws<DirectoryNotFoundException>(() => manager.LoadAllXmlDoc("Data/Nowhere", inAsset: false));
+    }
+
     int Loaded()
     {
         var place = new SceneObject("resources", scene);

@@ -88,6 +88,28 @@ public class XmlValueTests
     }
 
     [Fact]
+    public void Keyed_lists_read_what_they_have_written()
+    {
+        using var folder = new TempFolder();
+        Keeps(new TavoXmlDictionary_Content { ["A"] = "x", ["B"] = "" });
+        Keeps(new TavoXmlDictionary_ContentInt { ["A"] = -3 });
+        Keeps(new TavoXmlDictionary_Value { ["A"] = "x", ["B"] = null });
+        Keeps(new TavoXmlDictionary_ItemValue { ["a b"] = "x", ["c"] = null });
+        Keeps(new TavoXmlDictionary_ItemValueInt { ["a"] = 5 });
+
+        var ships = new TavoXmlDictionary_Id_Item<Entry> { [5] = new Entry { id = 5, size = 2 } };
+        Assert.Equal(2, Again(ships)[5].size);
+
+        void Keeps<T>(T list) where T : class, new() => Assert.Equal(list, Again(list));
+
+        T Again<T>(T list) where T : class, new()
+        {
+            TavoXmlSerialize.Serialize(list, folder.Path + "/list.xml", TavoFile.EncryptionMode.None);
+            return TavoXmlSerialize.Deserialize<T>(folder.Path + "/list.xml", false, TavoFile.EncryptionMode.None);
+        }
+    }
+
+    [Fact]
     public void A_key_stands_once()
     {
         using var log = new LogWatch();

@@ -140,4 +140,13 @@ public class DialogTests : DialogTest
         Tap(20, 20);
         Assert.Equal(["end Cancel"], told);
     }
+
+    [Fact]
+    public void A_dialog_can_be_prepared_before_it_is_seen()
+    {
+        var waiting = Dialogs.Get("MessageBoxOK", inShown: false);
+        Assert.Same(waiting, Dialogs.Get("MessageBoxOK", inShown: false));
+        Assert.False(waiting.IsActive || IsPaused);
+        Assert.Same(waiting, Open().Object);
+    }
 }

@@ -77,4 +77,61 @@ public class MenuTests : DialogTest
         Assert.Equal("ItemTextButton_Sell 5", chosen);
         Assert.False(root.shown || sub.shown);
     }
+
+    [Fact]
+    public void A_menu_that_is_filled_anew_forgets_the_submenus_of_its_old_rows()
+    {
+        var root = PopupMenu.Create("Ship", 300, Screen.Object, null, null);
+        root.Show(new Vector2(100, 1000));
+        var rows = root.Get<ListView>();
+        rows.CreateTextButton("More").InitPopup("More", 300, Screen.Object, root, clickOrEnter: true).Show();
+        rows.Clear();
+        rows.CreateTextButton("Sell").Init("", 5, true, null);
+        rows.items[0].Get<StdButton>().onClick();
+        Assert.False(root.shown);
+        Assert.Single(root.menus);
+    }
+
+    [Fact]
+    public void A_row_from_the_pool_does_only_its_new_work()
+    {
+        new SceneObject("pool", Screen.Object).Add<TavoInstancePool>();
+        var done = "";
+        var list = List(l => l.Add<VerticalGroup>());
+        ListViewItem Row(string name, bool clickOrDrag)
+        {
+            var item = list.CreateItemWithPool().Get<ListViewItem>();
+            item.Init("trade", name, clickOrDrag, (_, data) => done += data);
+            GameLoop.Step(0.02f);
+            return item;
+        }
+
+        var row = Row("sell ", clickOrDrag: true);
+        Tap(50, 40);
+        list.ClearWithPool();
+        Assert.Same(row, Row("carry ", clickOrDrag: false));
+        Press(50, 40);    // it is chosen before the finger leaves it
+        Assert.Equal("sell carry ", done);
+        Release(50, 40);
+        list.SetItemInteractableByTypeRemark("trade", false);
+        Tap(50, 40);
+        Assert.Equal("sell carry ", done);
+    }
+
+    [Fact]
+    public void A_submenu_stays_open_as_long_as_the_pointer_is_on_its_row_or_on_it()
+    {
+        var root = PopupMenu.Create("Ship", 300, Screen.Object, null, null);
+        root.Show(new Vector2(100, 1000));
+        var more = root.Get<ListView>().CreateTextButton("More");
+        var sub = more.InitPopup("More", 300, Screen.Object, root, clickOrEnter: false);
+        sub.Get<ListView>().CreateTextButton("Sell");
+        Pass(0.1f);
+        foreach (var (row, isOpen) in new[] { (more, true), (sub.Get<ListView>().items[0], true), (null, false) })
+        {
+            var point = row == null ? default : row.Object.Rect.WorldCorners()[0] + new Vector2(20, 20);
+            Drag(point.X, 2160 - point.Y);
+            Assert.Equal(isOpen, sub.shown);
+        }
+    }
 }

@@ -196,6 +196,19 @@ public class WidgetTests : InterfaceTest
     }
 
     [Fact]
+    public void A_window_that_was_taken_back_at_once_can_still_be_closed_the_next_time()
+    {
+        var window = Box("window", Screen, 0, 0, 1080, 2160).Add<WindowShow>();
+        var blocker = window.Object.Add<TavoModalDialogBlockExit>();
+        window.Show(0.3f);
+        Assert.False(blocker.On);
+        window.Hide(0);
+        window.Show(0);
+        Pass(1.1f);
+        Assert.True(blocker.On);
+    }
+
+    [Fact]
     public void A_panel_is_raised_and_lowered_from_where_it_is()
     {
         var panel = Box("panel", Screen, 0, 1860, 1080, 300);

@@ -48,7 +48,7 @@ public abstract class Records : IDisposable
     }
 
     /// <summary>Fills a list as a login does, a page at a time.</summary>
-    protected static void FillPages(IPagedData list, params string[] pages)
+    protected static void FillPages(PagedRecords list, params string[] pages)
     {
         list.FillDataStart();
         foreach (var page in pages) list.FillDataCursor(Reply(page));

@@ -15,6 +15,8 @@ public class BridgeTests
         Other = { New = function() return {} end }
         Panel = { Start = Hear('start'), OnDestroy = Hear('end'), New = function() return { is = 'panel' } end,
           Awake = function(panel)
+            panel:Find('Title'):Get('Text').Content = 'Wick'
+            panel:Find('OK'):Get('Button').Click = Hear('click')
             AppFacade.instance.controller:RegisterViewCommand(panel:Get('TavoLuaModuleUIView'), { 'Friend.Refresh' })
           end,
           OnMessage = function(message) heard = heard .. message.name .. ' ' end }
@@ -49,11 +51,11 @@ public class BridgeTests
     }
 
     [Fact]
-    public void Panels_of_scripts_hear_messages_until_they_end()
+    public void Panels_of_scripts_show_texts_and_hear_clicks_and_messages()
     {
         using var scripts = new ScriptFolder(main);
         using var content = new ContentFolder(onTop: true);
-        content.Write("GUI/Prefab/Panel.xml", "<Object name='whatever' at='5 5'/>");
+        content.Write("GUI/Prefab/Panel.xml", "<Object name='whatever' at='5 5'><Object name='Title'><Text/></Object><Object name='OK'><Button/></Object></Object>");
         AppFacade.Init();
         var root = new SceneObject("Root");
         var views = TavoLuaUIViewManager.Create(root);
@@ -61,10 +63,12 @@ public class BridgeTests
         Assert.Equal("panel", views.CreatePanel("Root", "Panel").GetText("is"));
         var panel = root.Find("Panel");
         Assert.Equal(default, panel.LocalPosition);
+        Assert.Equal("Wick", panel.Find("Title").Get<Text>().Content);
+        panel.Find("OK").Get<Button>().Click();
 
         AppFacade.instance.SendMessageCommand("Friend.Refresh", 3);
         root.Destroy();
         AppFacade.instance.SendMessageCommand("Friend.Refresh", 3);
-        Assert.Equal("Friend.Refresh end ", scripts.Value<string>("heard"));
+        Assert.Equal("click Friend.Refresh end ", scripts.Value<string>("heard"));
     }
 }

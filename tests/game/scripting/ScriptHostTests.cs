@@ -217,6 +217,27 @@ public class ScriptHostTests
         parent.Destroy();
     }
 
+    [Theory]
+    [InlineData("quest.quest1 == MissionQuestType.DestroyBase and quest.quest1 ~= MissionQuestType.WinInTime")]
+    [InlineData("quest.loseQuest2 == 1")]     // scripts know the class of this one by no name
+    [InlineData("InfoBullet.types.Count > 0 and InfoBullet.Get(InfoBullet.types[0]) ~= nil")]
+    public void Scripts_compare_and_count_what_the_game_gives_them(string check)
+    {
+        Tables.Load();
+        using var scripts = new ScriptFolder("quest = KzMissionList.Quest()");
+        Assert.True(scripts.Value<bool>(check));
+    }
+
+    [Fact]
+    public void What_is_destroyed_is_nothing_to_scripts()
+    {
+        using var scripts = new ScriptFolder("function IsGone(thing, list) return thing == nil and list[0] == nil and list[1].Name == 'here' end");
+        var (gone, here) = (new SceneObject("gone"), new SceneObject("here"));
+        gone.Destroy();
+        Assert.True(scripts.Host.GetFunction("IsGone").Invoke<bool>(gone, new List<SceneObject> { gone, here }));
+        here.Destroy();
+    }
+
     [Fact]
     public void Scripts_wait_and_have_their_share_of_every_frame()
     {

@@ -1,3 +1,4 @@
+using System.Collections.ObjectModel;
 using System.Xml.Serialization;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
@@ -18,7 +19,7 @@ public class InfoBullet
     [XmlElement("Param")] public Param param = [];
 
     static Dictionary<string, InfoBullet> _dict = [];
-    public static IReadOnlyCollection<string> types => _dict.Keys;
+    public static ReadOnlyCollection<string> types { get; private set; } = ReadOnlyCollection<string>.Empty;
 
     public static bool Init() => TableFile.Load(nameof(InfoBullet), () =>
     {
@@ -29,6 +30,7 @@ public class InfoBullet
             bullets.Add(file, bullet);
         });
         _dict = bullets;
+        types = bullets.Keys.ToArray().AsReadOnly();
         return true;
     });
 

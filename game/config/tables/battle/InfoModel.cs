@@ -1,3 +1,4 @@
+using System.Collections.ObjectModel;
 using System.Xml.Serialization;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
@@ -17,7 +18,7 @@ public class InfoModel
     [XmlElement("Param")] public Param param = [];
 
     static Dictionary<string, InfoModel> _dict = [];
-    public static IReadOnlyCollection<string> types => _dict.Keys;
+    public static ReadOnlyCollection<string> types { get; private set; } = ReadOnlyCollection<string>.Empty;
 
     public static bool Init() => TableFile.Load(nameof(InfoModel), () =>
     {
@@ -29,6 +30,7 @@ public class InfoModel
                 models.Add(model.name, model);
             });
         _dict = models;
+        types = models.Keys.ToArray().AsReadOnly();
         return true;
     });
 

@@ -130,7 +130,7 @@ public sealed class HistoryTests : IDisposable
         {
             lobby.Pages.Show(page);
             GameClient.Relogin();
-            lobby.Until(() => KzWorldData.customUnits.all.Count == 0, "the flagships are asked for");
+            lobby.Until(() => !KzWorldData.isDataOK, "the records are asked for");
             GameLoop.Step(LobbyPageManager.switchTime);
             lobby.Rest();
             Assert.Equal((page, true), (lobby.Page.Name, lobby.Page.Object.IsActive));
@@ -144,7 +144,7 @@ public sealed class HistoryTests : IDisposable
         var hasChanged = false;
         lobby.Pages.ShowSwitchMask(() => hasChanged = true, time: 30);
         GameClient.Relogin();
-        lobby.Until(() => KzWorldData.customUnits.all.Count == 0, "the flagships are asked for");
+        lobby.Until(() => !KzWorldData.isDataOK, "the records are asked for");
         Tween.Complete(lobby.Pages.pageSwitchMask);
         lobby.Rest();
         Assert.Equal((false, "FleetInUse"), (hasChanged, lobby.Page.Name));

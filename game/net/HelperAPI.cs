@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -33,32 +32,4 @@ public static class HelperAPI
         foreach (var (name, text) in fields) body.Add(name, text);
         GameClient.IOClient.Notice(ev, body);
     }
-}
-
-/// <summary>A place far away for things that must go on whatever scene is shown.</summary>
-public class HelperNode : Component
-{
-    public static HelperNode instance;
-
-    public static void Init()
-    {
-        if (instance != null) return;
-        var holder = new SceneObject("HelperNode") { LocalPosition = new Vector3(20000, 20000, 0) };
-        instance = holder.Add<HelperNode>();
-        Scene.Keep(holder);
-    }
-}
-
-/// <summary>Server, version, frame rate and ping in a corner.</summary>
-public class GameStateShow : TavoShowFPS
-{
-    public string serverName = "";
-
-    protected override void Start()
-    {
-        serverName = $"{GlobalLoginServerInfo.name}({GlobalLoginServerInfo.id})";
-        base.Start();
-    }
-
-    protected override string Describe(int frameRate) => $"{serverName}\nv{KzConst.version}\nFPS: {frameRate}\nPING: {GameClient.IOClient.ping}\n";
 }

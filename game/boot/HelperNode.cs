@@ -1,0 +1,18 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>A place far away for things that must go on whatever scene is shown.</summary>
+public class HelperNode : Component
+{
+    public static HelperNode instance;
+
+    public static void Init()
+    {
+        if (instance != null) return;
+        var holder = new SceneObject("HelperNode") { LocalPosition = new Vector3(20000, 20000, 0) };
+        instance = holder.Add<HelperNode>();
+        Scene.Keep(holder);
+    }
+}

@@ -1,0 +1,41 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>How often each mission was fought today.</summary>
+static class MissionCounters
+{
+    // One for each mission in each difficulty, and some to spare.
+    const int most = 1000;
+
+    record Change(int Id, int? M = null, int? Oldm = null, Moment? T = null, Moment? Oldt = null, int? C = null, int? Oldc = null);
+
+    [Event("missionCounters.set", Records = "missionCounterSets", IsAutomatic = true)]
+    static void Count(Request request) { }
+
+    [Record("missionCounterSets")]
+    static void Count(Request request, Change[] changes)
+    {
+        foreach (var change in changes)
+        {
+            var counter = request.Player.MissionCounters.Find(c => c.Id == change.Id);
+            if (counter == null)
+            {
+                if (change.Id < 0 || change.Id > most) throw new Refusal($"There is no mission counter {change.Id}.");
+                request.Player.MissionCounters.Add(counter = new MissionCounter { Id = change.Id });
+            }
+            if (change.C < 0) throw new Refusal($"A mission cannot be fought {change.C} times.");
+            if (change.M >= 0 && request.Player.MissionCounters.Exists(other => other != counter && other.Mission == change.M && other.Count > 0))
+                throw new Refusal($"Mission {change.M} is counted already.");
+            // Before the day is over they only rise.
+            if ((change.M ?? counter.Mission) != counter.Mission && counter.Count > 0 || change.C < counter.Count)
+                if (!request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour))
+                    throw new Refusal($"Mission {counter.Mission} was fought {counter.Count} times since {counter.Time}.");
+            if (change.M is { } mission) request.Expect(counter.Mission, change.Oldm ?? -1, $"mission of counter {change.Id}");
+            if (change.C is { } count) request.Expect(counter.Count, change.Oldc ?? 0, $"counter {change.Id}");
+            if (change.T is { } time) request.Expect(counter.Time, change.Oldt ?? Moment.None, $"time of counter {change.Id}");
+            (counter.Mission, counter.Count) = (change.M ?? counter.Mission, change.C ?? counter.Count);
+            if (change.C != null || change.T != null) counter.Time = counter.Count == 0 ? Moment.None : request.JustNow(change.T ?? Moment.None);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Game;
+
+/// <summary>A battle or page that is open while the game logs in again goes on reading the player's records.</summary>
+public sealed class NewLoginTests : Records
+{
+    [Fact]
+    public void All_records_change_in_one_frame()
+    {
+        using var game = LiveGame.BeginAsVeteran();
+        var before = WorldCopy.Take();
+        game.Server.Live.Worker.Ask(() => game.Server.Live.Players.Get(DataUser.instance.id).Account.Money = 7).Wait();
+        GameClient.Relogin();
+        LiveGame.Until(() => !KzWorldData.isDataOK);
+        while (!KzWorldData.isDataOK)
+        {
+            Assert.Equal(before, WorldCopy.Take());
+            LiveGame.Frame();
+        }
+        Assert.Equal(7, KzWorldData.account.money);
+        game.AwaitLogin();
+    }
+
+    [Fact]
+    public void A_record_that_cannot_be_read_spoils_them_all()
+    {
+        KzWorldData.OnDataFillStart();
+        KzWorldData.OnDataPulling(Reply("\"account\":[]"));
+        KzWorldData.OnDataFillEnd();
+        Assert.False(KzWorldData.isDataOK);
+        Assert.NotEmpty(Complaint);
+    }
+}
