@@ -109,7 +109,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.Open("World");
         LobbyPageManager.instance.Show("P5v5");
         GameClient.Relogin();
-        while (KzWorldData.customUnits.count > 0) GameLoop.Step(0);
+        game.Until(() => !KzWorldData.isDataOK, "the records are asked for");
         GameLoop.Step(LobbyPageManager.switchTime);
         game.AwaitLobby();
         Assert.Equal(score, FiveView.panelFleet.textScoreValue.Content);
