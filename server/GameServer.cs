@@ -127,8 +127,8 @@ public sealed class GameServer : IAsyncDisposable
         Doors.Open(web, this);
         await Upkeep.Start();
         await web.StartAsync();
-        var address = new Uri(web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses.First().Replace("[::]",
-            "localhost"));
+        var addresses = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses;
+        var address = new Uri(addresses.First().Replace("[::]", "localhost"));
         Address = $"{address.Scheme}://{address.Host}:{address.Port}/entry/";
     }
 

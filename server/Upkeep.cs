@@ -30,7 +30,6 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
             try { await Task.Delay(hasFailed ? rest : look, stop.Token); }
             catch (OperationCanceledException) { return; }
             await Work();
-            if (server.Now.Date != lastCopy) SafeKeeping.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
         }
     }
 
@@ -46,6 +45,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         {
             await server.Worker.Ask(Look);
             await server.Worker.Ask(Tell);
+            if (server.Now.Date != lastCopy) SafeKeeping.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
             hasFailed = false;
         }
         catch (Exception error)

@@ -12,7 +12,10 @@ public sealed class Worker : IDisposable
 {
     const int JobsInOneCommit = 64;
 
-    readonly record struct Job(Action Do, Action<Exception?> Done);
+    sealed record Job(Action Do, Action<Exception?> Done)
+    {
+        public Exception? Error { get; set; }
+    }
 
     readonly BlockingCollection<Job> waiting = [];
     readonly Store store;
@@ -47,15 +50,20 @@ public sealed class Worker : IDisposable
 
     void Work()
     {
-        var jobs = new List<(Job, Exception?)>();
+        var jobs = new List<Job>();
         foreach (var first in waiting.GetConsumingEnumerable())
         {
+            jobs.Add(first);
             Exception? failure = null;
             try
             {
                 store.Run($"BEGIN");
-                jobs.Add((first, Try(first)));
-                while (jobs.Count < JobsInOneCommit && waiting.TryTake(out var next)) jobs.Add((next, Try(next)));
+                Try(first);
+                while (jobs.Count < JobsInOneCommit && waiting.TryTake(out var next))
+                {
+                    jobs.Add(next);
+                    Try(next);
+                }
                 store.Run($"COMMIT");
             }
             catch (Exception error)
@@ -65,11 +73,10 @@ public sealed class Worker : IDisposable
                 Log.Exception(error, "Saving players");
                 players.ForgetAll();
                 try { store.Run($"ROLLBACK"); } catch (Microsoft.Data.Sqlite.SqliteException) { }
-                if (jobs.Count == 0) jobs.Add((first, null));
             }
-            foreach (var (job, error) in jobs)
+            foreach (var job in jobs)
             {
-                try { job.Done(failure ?? error); }
+                try { job.Done(failure ?? job.Error); }
                 catch (Exception fault) { Log.Exception(fault, "Answering a player"); }
             }
             jobs.Clear();
@@ -77,7 +84,7 @@ public sealed class Worker : IDisposable
         }
     }
 
-    Exception? Try(Job job)
+    void Try(Job job)
     {
         store.Run($"SAVEPOINT job");
         try
@@ -85,14 +92,13 @@ public sealed class Worker : IDisposable
             job.Do();
             players.Save();
             store.Run($"RELEASE job");
-            return null;
         }
         catch (Exception error)
         {
             store.Run($"ROLLBACK TO job");
             store.Run($"RELEASE job");
             players.ForgetTouched();
-            return error;
+            job.Error = error;
         }
     }
 

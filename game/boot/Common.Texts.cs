@@ -8,10 +8,16 @@ public static partial class Common
     public static void InitForScene()
     {
         KzOption.Load();
-        TavoLocalization.InitEnv(KzOption.languageChoice, ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
-        TavoLocalization.LoadFromResources();
+        InitTexts();
         ConfigInlineIcon.Init();
         TavoLocalization.SetInlineIconConfig(ConfigInlineIcon._);
         InlineManager.Init();
+    }
+
+    /// <summary>In the language that the options name.</summary>
+    public static void InitTexts()
+    {
+        TavoLocalization.InitEnv(KzOption.languageChoice, ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
+        TavoLocalization.LoadFromResources();
     }
 }

@@ -35,8 +35,8 @@ public static class GameTables
         [new(SimpleUnitDefine.Init, () => SimpleUnitDefine.Names)],
         [new(PartDefine.Init, () => PartDefine.Names)],
         [
-            new(CustomUnitTemplateDefine.Init, () => CustomUnitTemplateDefine.Names), new(PrefabUnitDefine.Init,
-                PrefabUnitDefine.GetAllPrefabUnitsName),
+            new(CustomUnitTemplateDefine.Init, () => CustomUnitTemplateDefine.Names),
+            new(PrefabUnitDefine.Init, PrefabUnitDefine.GetAllPrefabUnitsName),
             new(KzTalentTechDefine.Init, Enum.GetNames<KzTalentTechType>),
         ],
         [new(InfoShopProduct.Init), new(InfoGenericUnitResearch.Init, () => InfoGenericUnitResearch.researchDict.Keys),

@@ -40,7 +40,8 @@ public partial class GameClient
 
     public static string stateDebugMsg => _instance == null ? "none" :
         $"rtReqMgr.rspError={RTRequestManager.rspError},anReqMgr.rspError={ANRequestManager.rspError}," +
-        $"TavoNetworkTime.isStateError={TavoNetworkTime.isStateError},clientError={_instance.clientError},loginTaskError={_instance.loginTaskError},loginState={loginState}";
+        $"TavoNetworkTime.isStateError={TavoNetworkTime.isStateError},clientError={_instance.clientError}," +
+        $"loginTaskError={_instance.loginTaskError},loginState={loginState}";
 
     bool hasError => _rtReqMgr.rspError || _anReqMgr.rspError || TavoNetworkTime.isStateError || clientError || loginTaskError;
 

@@ -132,10 +132,9 @@ public partial class GameClient : Component
         _instance.onUserSignOut?.Invoke(DataUser.instance.id);
         if (isLoginOK && KzWorldData.isDataOK) KzWorldData.LazyPush();
         _instance.SayGoodbye();
-        FreeNetwork();
+        _instance.CloseQuietly();
         DataUser.instance.SignOutClear();
         if (userAgentLogout) UserAgentTool.Logout();
-        _instance._loginState = LoginState.Init;
         Scene.Load(firstScene);
     }
 
@@ -150,8 +149,14 @@ public partial class GameClient : Component
     public static void LoginOut()
     {
         UserAPI.LogOut();
+        _instance.CloseQuietly();
+    }
+
+    // A line that closes says goodbye for whoever is still logged in. He has done so already.
+    void CloseQuietly()
+    {
+        _loginState = LoginState.Init;
         FreeNetwork();
-        _instance._loginState = LoginState.Init;
     }
 
     // ---- frame by frame ----

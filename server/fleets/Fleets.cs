@@ -30,12 +30,14 @@ static class Fleets
         Fill(fleet.CustomUnits, wanted.CustomUnits, shipSlots, 0, id => id == 0 || HasShip(player, id));
     }
 
-    /// <summary>Takes over slot by slot what is allowed.</summary>
+    /// <summary>Takes over slot by slot what is allowed. Nobody stands in two places.</summary>
     public static void Fill<T>(List<T> slots, List<T> wanted, int count, T empty, Predicate<T> isAllowed)
     {
         while (slots.Count < count) slots.Add(empty);
         for (var i = 0; i < count; i++)
             if (i < wanted.Count && isAllowed(wanted[i])) slots[i] = wanted[i];
+        for (var i = 0; i < count; i++)
+            if (slots.IndexOf(slots[i]) < i) slots[i] = empty;
     }
 
     // ---- cruise fleets and flagships: whoever joins one leaves another, unless that is at sea ----

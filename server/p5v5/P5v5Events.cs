@@ -37,8 +37,8 @@ static class P5v5Events
     {
         var (player, wanted) = (request.Player, request.Read<Units>("p5v5FleetUnit"));
         var fleet = Fleet(player, wanted.Id);
-        if (Tonnage(player, wanted.C.Where(id => Fleets.HasShip(player, id))) > ConfigP5v5._.TonnageLimitBase) throw new Refusal("Too heavy.");
         Fleets.Fill(fleet.CustomUnits, wanted.C, DataP5v5Fleet.SlotCount, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
+        if (Tonnage(player, fleet.CustomUnits) > ConfigP5v5._.TonnageLimitBase) throw new Refusal("Too heavy.");
         if (IsTooLight(player, fleet)) Opponents.Withdraw(request, DuelKind.P5v5, fleet.Id);
     }
 

@@ -15,7 +15,20 @@ static class GrowthEvents
             levels.Select((digit, i) => char.IsAsciiDigit(digit) && digit - '0' <= techs[i].maxLevel).All(fits => fits);
         if (!isSound || levels.Sum(digit => digit - '0') > request.Player.Base.Level + request.Player.Base.TalentTechPoint)
             throw new Refusal($"Talents {levels} at level {request.Player.Base.Level}.");
+        if (!LeadsTo(request.Player.TalentTech, levels)) throw new Refusal($"Talents {levels} after {request.Player.TalentTech}.");
         request.Player.TalentTech = levels;
+    }
+
+    /// <summary>Whether they can be learned one by one: none is forgotten, and none comes before what it stands on.</summary>
+    static bool LeadsTo(string known, string wanted)
+    {
+        var talents = new DataTalentTechList();
+        talents.techs.AddRange(KzTalentTechDefine.inst.techs.Select((tech, i) => new DataTalentTech { type = tech.type, level = Level(known, i) }));
+        while (talents.techs.Where((tech, i) => tech.level < Level(wanted, i)).FirstOrDefault(tech => talents.IsTechEnable(tech.type)) is { } next)
+            next.level++;
+        return talents.techs.Select((tech, i) => tech.level == Level(wanted, i)).All(isReached => isReached);
+
+        static int Level(string levels, int place) => place < levels.Length ? levels[place] - '0' : 0;
     }
 
     [Event("talentTech.reset", Records = Event.Price)]

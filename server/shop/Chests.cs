@@ -12,7 +12,8 @@ static class Chests
         "Part" => Chance.PartOf(row.quality),
         "Money" => Chance.Money((int)(row.addition * player.Base.Level) + row.max / 100 * 100),
         // Beginners get parts first, and then enough blueprints to build something.
-        _ when !StarChart.IsPassed(player, 0, 3) => Chance.PartOf(row.quality),
-        _ => Chance.Blueprints(StarChart.IsPassed(player, 0, 5) ? row.max : Math.Max(leastBlueprints, row.max)),
+        _ when !StarChart.IsPassed(player, 0, ConstTutorial.unitBlueprintOpenMission) => Chance.PartOf(row.quality),
+        _ when !StarChart.IsPassed(player, 0, ConstTutorial.skillUnitOpenMission) => Chance.Blueprints(Math.Max(leastBlueprints, row.max)),
+        _ => Chance.Blueprints(row.max),
     });
 }

@@ -68,10 +68,11 @@ sealed class LoopLimit : LifetimeLimit
 {
     public override bool IsOpen(Offer offer)
     {
-        // Number 0 stands for the time before the first.
-        var start = Start(offer, Math.Max(offer.Turn, 1));
-        var isItsTurn = HasTurnCome(offer) && !offer.IsOver(Start(offer, offer.Turn + 1));
-        var isThere = isItsTurn && offer.HasCome(Edge("openCircle", "openTime")) && !(start > Edge("closeCircle", "closeTime"));
+        // Number 0 stands for the time before the first. The last one stays until its own days are over.
+        var (start, next) = (Start(offer, Math.Max(offer.Turn, 1)), Start(offer, offer.Turn + 1));
+        var close = Edge("closeCircle", "closeTime");
+        var isItsTurn = HasTurnCome(offer) && (next > close || !offer.IsOver(next));
+        var isThere = isItsTurn && offer.HasCome(Edge("openCircle", "openTime")) && !(start > close);
         return isThere && base.IsOpen(offer) && offer.HasCome(Day("sellDay")) && !offer.IsOver(Day("endDay"));
 
         DateTime? Day(string name) => offer.Rules.GetFloat(name, -1) is >= 0 and var days ? start.AddDays(days) : null;

@@ -8,7 +8,8 @@ static class Wares
     /// <summary>Writes down what can be gained by buying the product.</summary>
     delegate void Ware(Allowance allowance, Request request, InfoShopProduct product, string data);
 
-    static readonly Chance firstFreeChest = new(RewardClazz.Part, Part: PossiblePart.Drawn(PartQuality.Superior1, kind: PartRType.WeaponLight));
+    static readonly Chance firstFreeChest = new(RewardClazz.Part,
+        Part: PossiblePart.Drawn(ConstTutorial.vedioChest1PartQuality, kind: ConstTutorial.vedioChest1PartRType));
 
     static readonly Dictionary<string, (string Event, Ware Write)> all = new()
     {

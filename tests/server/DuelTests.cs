@@ -31,12 +31,16 @@ public class DuelTests
     static string Now(TestServer server) => new Moment(server.Now).ToString();
 
     static Task<Json> Attack(RawGame game, int battles) => game.Ask("cruiseFleets.battlePlayStart",
-        $$"""{"cruiseBattleUse":{"id":1,"old":{{battles}},"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,"cruisePVPRecordAdd":{"id":1,"enemyUserId":"forged"} }""");
+        $$"""
+        {"cruiseBattleUse":{"id":1,"old":{{battles}},"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,
+         "cruisePVPRecordAdd":{"id":1,"enemyUserId":"forged"} }
+        """);
 
     static Task<int> Win(RawGame game, int points = 5) => game.Code("mission.complete",
         $$"""
         {"mission":{"mode":"Cruise","label":"Cruise-PVP-0","id":0,"diffcult":4,"star":1,"cruiseMode":"PVP"},
-        "cruiseWinPointAdd":{"id":1,"old":0,"amount":{{points}}},"cruiseWinCountAdd":{"id":1,"old":0,"amount":1},"cruiseBattlePlaySet":{"id":1,"old":1,"value":2},
+        "cruiseWinPointAdd":{"id":1,"old":0,"amount":{{points}}},"cruiseWinCountAdd":{"id":1,"old":0,"amount":1},
+        "cruiseBattlePlaySet":{"id":1,"old":1,"value":2},
         "pvpRecordResultSet":{"pvpRecordId":"1","result":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1} }
         """);
 
@@ -89,7 +93,10 @@ public class DuelTests
         var notices = await ben.Ask("cruisePVPRecords.getDefenceNotice");
         Assert.Equal(1, notices["win"].Int);
         var take =
-            $$"""{"recordIds":["{{notices["cruisePVPRecords"][0]["id"].Text}}"],"playerItemAdds":[{"id":{{InfoPlayerItem.Get(PlayerItemName.CruiseWinPoint).id}},"old":0,"amount":2}]}""";
+            $$"""
+            {"recordIds":["{{notices["cruisePVPRecords"][0]["id"].Text}}"],
+             "playerItemAdds":[{"id":{{InfoPlayerItem.Get(PlayerItemName.CruiseWinPoint).id}},"old":0,"amount":2}]}
+            """;
         Assert.Equal(9, await mia.Code("cruisePVPRecords.defenceNoticeAck", take));
         Assert.Equal(0, await ben.Code("cruisePVPRecords.defenceNoticeAck", take));
         Assert.Equal(9, await ben.Code("cruisePVPRecords.defenceNoticeAck", take.Replace("\"old\":0", "\"old\":2")));
@@ -123,7 +130,10 @@ public class DuelTests
         {
             Assert.Equal(0,
                 await game.Code("p5v5Fleet.publish",
-                    $$"""{"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"},"p5v5Publish":{"id":1,"score":900} }"""));
+                    $$"""
+                    {"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"},
+                     "p5v5Publish":{"id":1,"score":900} }
+                    """));
             return (await game.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"];
         }
     }

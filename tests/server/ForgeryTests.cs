@@ -38,7 +38,10 @@ public class ForgeryTests
         ("more than there is", "parts.levelUp",
             """{"accountCosts":[{"type":"money","amount":1001}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1} }"""),
         ("levels that are not paid", "parts.levelUp",
-            """{"accountCosts":[{"type":"money","amount":200}],"partLevelUps":[{"id":1,"oldLevel":1,"levelAdd":1}],"partLevelUp":{"id":6,"oldLevel":1,"levelAdd":4} }"""),
+            """
+            {"accountCosts":[{"type":"money","amount":200}],"partLevelUps":[{"id":1,"oldLevel":1,"levelAdd":1}],
+             "partLevelUp":{"id":6,"oldLevel":1,"levelAdd":4} }
+            """),
         ("a level above the player's", "parts.levelUp",
             """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":5} }"""),
         ("an old value that is not the stored one", "parts.levelUp",
@@ -50,14 +53,20 @@ public class ForgeryTests
         ("a gain that does not belong to it", "parts.userFlagSet",
             """{"partUserFlagSet":{"id":1,"userFlag":"1"},"accountAdds":[{"type":"bill","amount":5}]}"""),
         ("a record that stands twice", "parts.levelUp",
-            """{"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1},"partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }"""),
+            """
+            {"accountCosts":[{"type":"money","amount":900}],"partLevelUp":{"id":1,"oldLevel":1,"levelAdd":1},
+             "partLevelUp":{"id":1,"oldLevel":2,"levelAdd":1} }
+            """),
         ("fuel without boxes", "playerInfo.fuelAdd", """{"fuelAdd":{"oldFuel":60,"oldFuelRefreshTS":"","fuelAdd":1,"fuelRefreshTS":""} }"""),
         ("a battle that was not paid for", "mission.complete",
             """{"mission":{"mode":"Pirate","label":"Pirate-0-0","id":0,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":10}]}"""),
         ("a mission that is closed", "mission.complete",
             """{"mission":{"mode":"Mission","label":"Mission-Normal-9","id":9,"diffcult":0,"star":3} }"""),
         ("a huge reward", "mission.complete",
-            """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"accountAdds":[{"type":"money","amount":2147483647}]}"""),
+            """
+            {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},
+             "accountAdds":[{"type":"money","amount":2147483647}]}
+            """),
         ("cruise points for another battle", "mission.complete",
             $$"""{"mission":{{victory}},"cruiseWinPointAdd":{"id":1,"old":0,"amount":1000000} }"""),
         ("battles that were not fought", "mission.complete",
@@ -65,13 +74,19 @@ public class ForgeryTests
         ("a ship without a hull", "mission.complete",
             $$"""{"mission":{{victory}},"partAdds":[{{Part(7)}}],"customUnits":[{"id":2,"rootId":7,"nickName":"Raft","slots":[]}]}"""),
         ("a fortune for a star", "parts.resolveStarUpSQ",
-            $$"""{"partCosts":[{{Part(6).Replace("\"s\":0", "\"s\":1")}}],"accountCosts":[{"type":"bill","amount":1000}],"accountAdds":[{"type":"money","amount":1000000}]}"""),
+            $$"""
+            {"partCosts":[{{Part(6).Replace("\"s\":0", "\"s\":1")}}],"accountCosts":[{"type":"bill","amount":1000}],
+             "accountAdds":[{"type":"money","amount":1000000}]}
+            """),
         ("an id that eats memory", "mission.complete",
             $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"partAdds":[{{Part(2000000000)}}]}"""),
         ("a product that nobody sells", "shop.account",
             """{"shop":{"type":"account","shopMainTypeName":"Main","name":"Money"},"accountAdds":[{"type":"money","amount":10}]}"""),
         ("a product without its price", "shop.commonReward",
-            $$"""{"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"FastFightToken"},"playerItemAdds":[{"id":{{token}},"old":0,"amount":10}]}"""),
+            $$"""
+            {"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"FastFightToken"},
+             "playerItemAdds":[{"id":{{token}},"old":0,"amount":10}]}
+            """),
         ("a ship of locked research", "genericUnits.unlock",
             """{"accountCosts":[{"type":"money","amount":0}],"blueprintCost":{"old":0,"id":5,"name":"Human_Frigate","amount":100},"unitId":5}"""),
         ("a quest that is not done", "dailyQuests.claim",

@@ -9,7 +9,10 @@ public class GreedTests
 {
     static Task<int> Fuel(RawGame game, string change, int old, int add, string time) =>
         game.Code($"playerInfo.{change}",
-            $$"""{"{{change}}":{"oldFuel":{{old}},"oldFuelRefreshTS":"","fuel{{(change == "fuelCost" ? "Cost" : "Add")}}":{{add}},"fuelRefreshTS":"{{time}}"} }""");
+            $$"""
+            {"{{change}}":{"oldFuel":{{old}},"oldFuelRefreshTS":"","fuel{{(change == "fuelCost" ? "Cost" : "Add")}}":{{add}},
+             "fuelRefreshTS":"{{time}}"} }
+            """);
 
     [Fact]
     public async Task Fuel_comes_back_with_time_only()
@@ -59,7 +62,10 @@ public class GreedTests
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         static string Won(int before, int experience) =>
-            $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"playerBaseExpAdd":{"oldExp":{{before}},"expAdd":{{experience}}} }""";
+            $$"""
+            {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},
+             "playerBaseExpAdd":{"oldExp":{{before}},"expAdd":{{experience}}} }
+            """;
         Assert.Equal(0, await game.Code("mission.complete", Won(0, 1)));
         // The same once more is one whose answer was lost.
         Assert.Equal(0, await game.Code("mission.complete", Won(0, 1)));
@@ -76,7 +82,10 @@ public class GreedTests
         using var game = await server.Guest();
         Assert.Equal(0,
             await game.Code("randomQuests.refresh",
-                """{"randomQuests":[{"id":0,"v":true,"p":0,"c":false,"tid":3,"tm":0,"td":0,"r1a":1,"r2a":1,"r3a":0,"r1q":0,"r2q":0,"r3q":0,"r1n":"","r2n":"","r3n":""}]}"""));
+                """
+                {"randomQuests":[{"id":0,"v":true,"p":0,"c":false,"tid":3,"tm":0,"td":0,"r1a":1,"r2a":1,"r3a":0,"r1q":0,"r2q":0,"r3q":0,
+                 "r1n":"","r2n":"","r3n":""}]}
+                """));
         Assert.Equal(0, await game.Code("randomQuests.progress", """{"randomQuestProgress":{"old":0,"id":0,"p":99} }"""));
         Assert.Equal(9, await game.Code("randomQuests.claim",
             """{"randomQuestClaim":{"oldp":3,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":1}]}"""));
@@ -88,7 +97,10 @@ public class GreedTests
     {
         var gun = PartRandom.CreatePart_DefaultQPI("WH_S_MExNR");
         var mission = lessonMission.Replace("LABEL", KzUtils.GetMissionStr(KzGameMode.Tutorial, 0, 1));
-        return $$"""{"mission":{{mission}},"partAdds":[{"id":{{id}},"n":"{{gun.name}}","q":{{gun.quality}},"i":{{gun.ilvl}},"l":1,"s":0,"p":{{gun.potential}},"a":""}]}""";
+        return $$"""
+            {"mission":{{mission}},"partAdds":[{"id":{{id}},"n":"{{gun.name}}","q":{{gun.quality}},"i":{{gun.ilvl}},"l":1,"s":0,
+             "p":{{gun.potential}},"a":""}]}
+            """;
     }
 
     [Fact]
@@ -138,7 +150,8 @@ public class GreedTests
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         const string opening = """
-            {"shop":{"shopMainTypeName":"Main","name":"Chest_Vedio"},"shopRecord":{"id":0,"n":"Main.Chest_Vedio","d":"2026-03-02 12:00:00","c":0,"new":true} }
+            {"shop":{"shopMainTypeName":"Main","name":"Chest_Vedio"},
+            "shopRecord":{"id":0,"n":"Main.Chest_Vedio","d":"2026-03-02 12:00:00","c":0,"new":true} }
             """;
         var opened = 0;
         while (opened < 20 && await game.Code("shop.chest", opening) == 0) opened++;
@@ -162,5 +175,37 @@ public class GreedTests
 
         foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })
             Assert.Equal(9, await game.Code("fleetSuggest.partChange", $$"""{"customUnits":[{"id":1,"slots":[{{slot}}]}]}"""));
+    }
+
+    [Fact]
+    public async Task A_flagship_stands_in_one_place_only()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            new Players.Veteran().Become(server.Live, player);
+            player.P5v5Fleets[0].CustomUnits = [1, 2, 0, 0, 0, 0];
+        });
+        Assert.Equal(0, await game.Code("p5v5Fleet.pushOneUnit", """{"p5v5FleetUnit":{"id":1,"c":[2,1,1,3,3,0]} }"""));
+        await server.Set(game, player => Assert.Equal([2, 1, 0, 3, 0, 0], player.P5v5Fleets[0].CustomUnits));
+    }
+
+    [Fact]
+    public async Task Talents_are_learned_in_their_order_and_forgotten_for_a_price_only()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var first = KzTalentTechDefine.inst.techs.FindIndex(tech => tech.front == "");
+        var late = KzTalentTechDefine.inst.techs.FindIndex(tech => tech.front != "");
+        await server.Set(game, player => player.Base.Level = 30);
+        Assert.Equal(["", Only(first), Only(first)], [await After(Only(late)), await After(Only(first)), await After("0")]);
+
+        static string Only(int talent) => new string('0', talent) + "1";
+        async Task<string> After(string wanted)
+        {
+            await game.Code("talentTech.push", new Json { { "talentTech", wanted } });
+            return (await game.Ask("dataPull.info"))["talentTech"].Text;
+        }
     }
 }

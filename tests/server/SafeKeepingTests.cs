@@ -56,4 +56,23 @@ public class SafeKeepingTests
         await server.Restart();
         Assert.Equal((UnixFileMode)0b111_000_000, File.GetUnixFileMode(server.Folder));
     }
+
+    [Fact]
+    public async Task Who_asks_while_the_disk_fails_is_told_so_and_the_next_one_is_served()
+    {
+        await using var server = await TestServer.Start();
+        var (worker, store) = (server.Live.Worker, server.Live.Store);
+        using var allAreWaiting = new ManualResetEventSlim();
+        Task[] asked =
+        [
+            worker.Ask(() => allAreWaiting.Wait(5000)),
+            worker.Ask(() => store.Run($"CREATE TABLE small (x)")),
+            worker.Ask(() => store.Run($"ROLLBACK")),    // what SQLite does by itself on a full disk
+            worker.Ask(() => 1),
+        ];
+        allAreWaiting.Set();
+        await Task.WhenAny(Task.WhenAll(asked), Task.Delay(10_000));
+        Assert.Equal([TaskStatus.Faulted, TaskStatus.Faulted, TaskStatus.Faulted, TaskStatus.RanToCompletion], asked.Select(task => task.Status));
+        Assert.Equal(0, await worker.Ask(() => store.Value<int>($"SELECT count(*) FROM sqlite_master WHERE name = 'small'")));
+    }
 }

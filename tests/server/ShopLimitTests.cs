@@ -42,6 +42,11 @@ public class ShopLimitTests
                 (1, """{"id":1,"n":"Main.Offer.2","d":"","c":1,"new":true}""", 9),
                 (24 * 7, """{"id":1,"n":"Main.Offer.2","d":"","c":1,"new":true}""", 0)]
         },
+        {
+            // No third one comes, so the second stays.
+            "RecordCountTimeLimitLoop\" maxCount=\"1\" referenceTime=\"2026-03-01 00:00:00\" loopCircle=\"1w\" closeTime=\"2026-03-09 00:00:00", [
+                (24 * 30, New("", 1, ".1"), 9), (24 * 30, New("", 1, ".2"), 0)]
+        },
         { "RecordTimeLimit\" maxCount=\"9\" openDuration=\"2d",
             [(0, New("2026-03-02 12:00:00", 1), 0), (40, """{"id":0,"c":2,"oldCount":1}""", 0), (24 * 5, """{"id":0,"c":3,"oldCount":2}""", 9)] },
         {
@@ -65,7 +70,8 @@ public class ShopLimitTests
         Assert.True(tables.Set("Data/Define/ShopProduct", $"""
             <ShopProductList><Product name="Offer">
               <RecordController name="{rules}"/><GameCost class="Account" type="Money" amount="10"/>
-              <PurchaseController name="{(isPart ? "PurchaseRandomCommonReward" : "PurchaseCommonReward")}"/><Reward class="PlayerItem" name="FastFightToken" amount="1"/>
+              <PurchaseController name="{(isPart ? "PurchaseRandomCommonReward" : "PurchaseCommonReward")}"/>
+              <Reward class="PlayerItem" name="FastFightToken" amount="1"/>
             </Product></ShopProductList>
             """, InfoShopProduct.Init));
         using var game = await server.Guest();
@@ -86,8 +92,12 @@ public class ShopLimitTests
             var gain = isPart
                 ? """ "partAdds":[{"id":1,"n":"SH_S_Rp","q":6,"i":0,"l":1,"s":0,"p":0,"a":""}]"""
                 : $$""" "playerItemAdds":[{"id":{{token}},"old":{{held}},"amount":1}]""";
+            var change = record == "" ? "" : $"\"shopRecord\":{record},";
             codes.Add(await game.Code(isPart ? "shop.randomCommonReward" : "shop.commonReward",
-                $$"""{"accountCosts":[{"type":"money","amount":10}],"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"Offer"},{{(record == "" ? "" : $"\"shopRecord\":{record},")}}{{gain}} }"""));
+                $$"""
+                {"accountCosts":[{"type":"money","amount":10}],"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"Offer"},
+                 {{change}}{{gain}} }
+                """));
             if (codes[^1] == 0) held++;
         }
         Assert.True(purchases.Select(p => p.Code).SequenceEqual(codes), $"{string.Join(' ', codes)}\n{string.Join('\n', server.Complaints())}");

@@ -80,7 +80,10 @@ public class TalkTests
         using var game = await server.Guest();
         await server.Set(game, player => player.TopUp.TopUpPoint = 100);
         await game.Send(
-            $$"""4277["topUp.vipLevelRewardClaim",{"v":"1.9.8a","id":"{{game.Id}}","token":"{{game.Token}}","vipLevelRewardClaim":{"vipLevel":2} }]""");
+            $$"""
+            4277["topUp.vipLevelRewardClaim",
+             {"v":"1.9.8a","id":"{{game.Id}}","token":"{{game.Token}}","vipLevelRewardClaim":{"vipLevel":2} }]
+            """);
         await game.Send($$"""4278["topUp.pull",{"v":"1.9.8a","id":"{{game.Id}}","token":"{{game.Token}}"}]""");
         Assert.StartsWith("""4378[{"rspCode":0""", await game.Receive());
         Assert.Equal("""4377[{"rspCode":0}]""", await game.Receive());

@@ -16,14 +16,18 @@ public class WeekTests
         });
         Assert.Equal(0,
             await game.Code("cruiseFleets.battlePlayStart",
-                """{"cruiseBattleUse":{"id":1,"old":7,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":false,"cruiseEnemyClear":{"id":1} }"""));
+                """
+                {"cruiseBattleUse":{"id":1,"old":7,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":false,
+                 "cruiseEnemyClear":{"id":1} }
+                """));
         return game;
     }
 
     static Task<int> Win(RawGame game, int battleState) => game.Code("mission.complete",
         $$"""
         {"mission":{"mode":"Cruise","label":"Cruise-Boss-0","id":0,"diffcult":3,"star":1,"cruiseMode":"Boss"},
-        "cruiseWinPointAdd":{"id":1,"old":0,"amount":5},"cruiseWinCountAdd":{"id":1,"old":0,"amount":1},"cruiseBattlePlaySet":{"id":1,"old":{{battleState}},"value":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1} }
+        "cruiseWinPointAdd":{"id":1,"old":0,"amount":5},"cruiseWinCountAdd":{"id":1,"old":0,"amount":1},
+        "cruiseBattlePlaySet":{"id":1,"old":{{battleState}},"value":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1} }
         """);
 
     [Fact]

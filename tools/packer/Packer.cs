@@ -27,8 +27,8 @@ public sealed class Packer
         var folder = $"build/packed/{platform}/{TavoURConfig.updatableResourceDirName}";
         var stamp = long.Parse(DateTime.UtcNow.ToString("yyyyMMddHHmmss"));
         var count = Pack([.. Resources.Roots], folder, SigningKey.Private("build/made"), stamp);
-        Console.WriteLine(
-            $"{count} bundles in {folder}, stamp {stamp}. A server gives them out that has them as urdata/{platform.ToLowerInvariant()} in its data folder.");
+        Console.WriteLine($"{count} bundles in {folder}, stamp {stamp}.");
+        Console.WriteLine($"A server gives them out that has them as urdata/{platform.ToLowerInvariant()} in its data folder.");
         return 0;
     }
 

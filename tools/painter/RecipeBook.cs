@@ -146,8 +146,8 @@ sealed class RecipeBook
     public string Digest(Order order, float density)
     {
         var wishes = order.Wishes.Attributes.Where(wish => wish.Name is not ("of" or "like" or "page")).ToArray();
-        return Hash(
-            $"{density} {order.Frame} {string.Join(' ', wishes)} {string.Join(' ', order.Wishes.Items.Skip(1))} {Digest(order.Recipe)}{DigestNamed(wishes.Select(wish => wish.Value))}");
+        var asked = $"{density} {order.Frame} {string.Join(' ', wishes)} {string.Join(' ', order.Wishes.Items.Skip(1))}";
+        return Hash($"{asked} {Digest(order.Recipe)}{DigestNamed(wishes.Select(wish => wish.Value))}");
     }
 
     string Digest(Recipe recipe)

@@ -29,8 +29,8 @@ static class Sheet
         using var font = new SKFont(SKTypeface.FromFamilyName("Noto Sans"), 11);
         for (var i = 0; i < pictures.Length; i++)
         {
-            float wide = Math.Max(pictures[i].Width * zoom, font.MeasureText(Path.GetFileName(orders[i].Path))) +
-                Margin, high = pictures[i].Height * zoom + Margin + Caption;
+            var wide = Math.Max(pictures[i].Width * zoom, font.MeasureText(Path.GetFileName(orders[i].Path))) + Margin;
+            var high = pictures[i].Height * zoom + Margin + Caption;
             if (x + wide > Width && x > Margin) (x, y, row) = (Margin, y + row, 0);
             spots.Add(new(x, y));
             (x, row) = (x + wide, Math.Max(row, high));

@@ -17,20 +17,15 @@ static class DialogueRules
 
     static void Stage(XmlNode table, string name, string condition, string mission, XmlNode[] talks)
     {
-        var stage = table.New("Stage");
-        stage.Set("name", name);
-        stage.Set("condition", condition);
-        stage.Set("conditionParam", mission);
+        var stage = table.New("Stage", ("name", name), ("condition", condition), ("conditionParam", mission));
         var first = talks[0].Words("by")[0];
         foreach (var talk in talks)
         {
             var number = 0;
             foreach (var speaker in talk.Words("by"))
             {
-                var line = stage.New("d");
-                line.Set("avatar", speaker == "Nobody" ? "Null" : speaker);
-                line.Set("name", $"@Story.People.{speaker}@");
-                line.Set("lr", speaker == first ? "true" : "false");
+                var line = stage.New("d", ("avatar", speaker == "Nobody" ? "Null" : speaker), ("name", $"@Story.People.{speaker}@"),
+                    ("lr", speaker == first ? "true" : "false"));
                 line.Text = $"@Story.Dialogue.{talk.Word("name")}{++number}@";
             }
         }

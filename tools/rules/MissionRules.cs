@@ -49,8 +49,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     static XmlNode PirateBattle()
     {
         var mission = new XmlNode("Mission");
-        Set(mission, ("id", 0), ("faction", cinders));
-        mission.New("BaseInfo").Set("unitName", "Human_Base");
+        mission.Set(("id", 0), ("faction", cinders));
+        mission.New("BaseInfo", ("unitName", "Human_Base"));
         mission.New("Turret").Text = "Human_TurretNormal";
         mission.New("Skill");
         return mission;
@@ -63,18 +63,18 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var events = plan.Events.Select(line => WithFaction(line, prefix)).ToArray();
 
         var mission = RowOf(id).Begets("Mission");
-        Set(mission, ("id", id), ("faction", faction), ("level", Level(id)), ("Recommend", Level(id)));
-        Set(mission, ("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / missionsPerHardStar));
+        mission.Set(("id", id), ("faction", faction), ("level", Level(id)), ("Recommend", Level(id)));
+        mission.Set(("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / missionsPerHardStar));
         WriteQuest(mission.New("Quest"), id, plan.Stars);
-        Set(mission.New("AIPreference"), ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
-        Set(mission.New("Build"), ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", incomeBesideBoss));
+        mission.New("AIPreference", ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
+        mission.New("Build", ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", incomeBesideBoss));
 
         var guard = rows.ChildrenNamed("Guard").Last(g => g.Whole("from") <= id);
-        mission.New("BaseInfo").Set("unitName", prefix + guard.Word(plan.IsCinders && guard.Has("cindersBase") ? "cindersBase" : "base"));
+        mission.New("BaseInfo", ("unitName", prefix + guard.Word(plan.IsCinders && guard.Has("cindersBase") ? "cindersBase" : "base")));
         mission.New("Turret").Text = prefix + InTurn(guard.Words("turrets"), id);
         mission.New("Skill").Text = InTurn(guard.Words("skills"), id);
         mission.New("Event").Text = string.Concat(events.Select(e => e + ";"));
-        foreach (var ship in Shown(plan.Ships, events, prefix)) mission.New("UnitInfo").Set("name", ship);
+        foreach (var ship in Shown(plan.Ships, events, prefix)) mission.New("UnitInfo", ("name", ship));
         return mission;
     }
 
@@ -164,7 +164,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     }
 
     // The first star is for winning. Whoever hunts a boss gets two minutes more.
-    static void WriteQuest(XmlNode quest, int id, string[] stars) => Set(quest,
+    static void WriteQuest(XmlNode quest, int id, string[] stars) => quest.Set(
         ("quest1", "DestroyBase"), ("quest2", stars[0]), ("questParam2", stars[1]), ("quest3", stars[2]), ("questParam3", stars[3]),
         ("missionMode", "H" + id), ("loseQuest1", "DestroyBase"),
         ("loseQuest2", "WinInTime"), ("loseQuestParam2", stars.Contains("EnemyBossKill") ? 600 : 480));
@@ -181,22 +181,19 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     void WriteDrops(int id, XmlNode drops)
     {
-        var drop = drops.New("Drop");
-        drop.Set("missionId", id.ToString());
+        var drop = drops.New("Drop", ("missionId", id));
         var find = Find(id);
-        if (DropsPart(id)) Set(drop.New("Reward"), ("class", "Part"), ("partMode", "Random"), ("quality", 1));
+        if (DropsPart(id)) drop.New("Reward", ("class", "Part"), ("partMode", "Random"), ("quality", 1));
         else WriteFind(drop, Amount(find) is { } rare && !rare.Has("drop") ? rows.Child("Otherwise")!.Word("drop") : find, "drop");
 
-        var hard = drops.New("Drop");
-        Set(hard, ("missionId", id), ("diffcult", 1));
-        Set(hard.New("Reward"), ("class", "PlayerItem"), ("name", rows.Child("Otherwise")!.Word("drop")),
-            ("amount", rows.Child("Hard")!.Word("amount")));
+        drops.New("Drop", ("missionId", id), ("diffcult", 1)).New("Reward",
+            ("class", "PlayerItem"), ("name", rows.Child("Otherwise")!.Word("drop")), ("amount", rows.Child("Hard")!.Word("amount")));
     }
 
     void WriteFind(XmlNode parent, string find, string amount)
     {
         var item = Amount(find);
-        Set(parent.New("Reward"), ("class", item == null ? "Blueprint" : "PlayerItem"), ("name", item == null ? "Human_" + find : find),
+        parent.New("Reward", ("class", item == null ? "Blueprint" : "PlayerItem"), ("name", item == null ? "Human_" + find : find),
             ("amount", (item ?? Amount("Blueprint")!).Word(amount)));
     }
 
@@ -205,9 +202,9 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var rule = rows.Child("FirstPass")!;
         int Number(string name) => rule.Whole(name);
         var quest = RowOf(id).Begets("Quest");
-        Set(quest, ("quest", "MissionFirstPass"), ("missionId", id));
-        Set(quest.New("Reward"), ("class", "Account"), ("name", "Money"), ("amount", Number("money") + id * Number("moneyPerMission")));
-        Set(quest.New("Reward"), ("class", "PlayerBaseExp"),
+        quest.Set(("quest", "MissionFirstPass"), ("missionId", id));
+        quest.New("Reward", ("class", "Account"), ("name", "Money"), ("amount", Number("money") + id * Number("moneyPerMission")));
+        quest.New("Reward", ("class", "PlayerBaseExp"),
             ("amount", Math.Min(Number("mostExp"), Number("exp") + id / rule.Divisor("missionsPerExp"))));
 
         if (Place(id) == missionsOnPlanet - 1)
@@ -223,10 +220,5 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
                 if (value.Name != "mission") reward.Set(value.Name, gift.Word(value.Name));
         }
         return quest;
-    }
-
-    static void Set(XmlNode node, params (string Name, object Value)[] values)
-    {
-        foreach (var (name, value) in values) node.Set(name, value.ToString()!);
     }
 }

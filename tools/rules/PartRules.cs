@@ -61,24 +61,22 @@ static class PartRules
         var isHull = row.Name == "Hull";
         var isSpecial = quality >= firstSpecialQuality;
         var part = new XmlNode("Part");
-        part.Set("type", row.Name switch { "Hull" => "MainFrame", "Shield" => "ShieldGen", "Skill" => "Module", _ => row.Name });
-        part.Set("sub", sub);
-        part.Set("quality", quality.ToString());
+        part.Set(("type", row.Name switch { "Hull" => "MainFrame", "Shield" => "ShieldGen", "Skill" => "Module", _ => row.Name }),
+            ("sub", sub), ("quality", quality));
         if (row.Has("set")) part.Set("partSet", row.Word("set"));
         // Three sides together fall as often as any other part.
         if (row.Name == "Armor" && !row.Has("sides")) part.Set("weight", "0.33");
 
-        var generic = part.New("Generic");
-        generic.Set("baseValue", (isSpecial ? specialValue.GetValueOrDefault(quality) : commonValue).ToString());
+        var generic = part.New("Generic", ("baseValue", isSpecial ? specialValue.GetValueOrDefault(quality) : commonValue));
         if (isHull) generic.Set("tonnage", row.Word("tonnage"));
         else generic.Set("powerCost", row.Word("power"));
-        if (isHull) part.New("ModelRef").Set("name", row.Word("model"));
-        if (row.Name == "Weapon") part.New("ModelRef").Set("name", "Weapon/" + name);
-        if (row.Name == "Shield" && isSpecial) part.New("ModelRef").Set("name", "Shield/Ripple");
+        if (isHull) part.New("ModelRef", ("name", row.Word("model")));
+        if (row.Name == "Weapon") part.New("ModelRef", ("name", "Weapon/" + name));
+        if (row.Name == "Shield" && isSpecial) part.New("ModelRef", ("name", "Shield/Ripple"));
 
         WriteInfo(row, part);
         if (isHull) WriteStatPoints(part);
-        if (row.Has("skill")) part.New("FixSkillList").New("Skill").Set("name", row.Word("skill"));
+        if (row.Has("skill")) part.New("FixSkillList").New("Skill", ("name", row.Word("skill")));
         WriteChars(row, part, unlock, isSpecial);
         return part;
     }
@@ -88,22 +86,15 @@ static class PartRules
         var info = part.New("Info");
         if (row.Name == "Hull")
         {
-            info.Set("unitName", row.Word("unit"));
-            info.Set("defenceType", row.Word("class"));
-            info.Set("unitSize", row.Word("size"));
-            var engine = info.New("Engine");
-            engine.Set("moveSpeed", row.Word("speed"));
-            engine.Set("moveType", "Assemble");
+            info.Set(("unitName", row.Word("unit")), ("defenceType", row.Word("class")), ("unitSize", row.Word("size")));
+            info.New("Engine", ("moveSpeed", row.Word("speed")), ("moveType", "Assemble"));
         }
         if (row.Name == "Weapon")
         {
             var range = row.Number("range") + standOff;
-            info.Set("class", row.Word("class"));
-            info.Set("bullet", row.Word("bullet"));
-            info.Set("fireDistance", range.ToString());
-            info.Set("bulletDistance", UnitRules.FlightOf(row.Word("class"), range));
-            info.Set("fireDistanceFlag", "1");
-            info.Set("bulletDistanceFlag", "1");
+            info.Set(("class", row.Word("class")), ("bullet", row.Word("bullet")),
+                ("fireDistance", range), ("bulletDistance", UnitRules.FlightOf(row.Word("class"), range)),
+                ("fireDistanceFlag", 1), ("bulletDistanceFlag", 1));
         }
 
         Growth.Write(info, row.Place, Attributes(row));
@@ -125,19 +116,16 @@ static class PartRules
     static XmlNode WeaponModel(string name)
     {
         var model = new XmlNode("Object");
-        model.Set("template", "Model/Body/" + name);
-        model.Set("tag", "Part");
-        var picture = model.New("SpriteRenderer");
-        picture.Set("sortingLayer", "Unit");
-        picture.Set("order", "2");
+        model.Set(("template", "Model/Body/" + name), ("tag", "Part"));
+        model.New("SpriteRenderer", ("sortingLayer", "Unit"), ("order", 2));
         return model;
     }
 
     static void WriteStatPoints(XmlNode part)
     {
         var points = part.New("StatPoint");
-        for (var i = 0; i < 5; i++) points.New("Stat").Set("base", "2");
-        points.New("Free").Set("levelUp", "1");
+        for (var i = 0; i < 5; i++) points.New("Stat", ("base", 2));
+        points.New("Free", ("levelUp", 1));
     }
 
     static void WriteChars(XmlNode row, XmlNode part, XmlNode unlock, bool isSpecial)
@@ -186,9 +174,7 @@ static class PartRules
     // Modules give to the whole ship, but for what is about their own skill.
     static XmlNode AddChar(XmlNode list, XmlNode row, string name, float value)
     {
-        var entry = list.New("Characteristic");
-        entry.Set("name", name);
-        entry.Set("base", value.ToString());
+        var entry = list.New("Characteristic", ("name", name), ("base", value));
         if (IsForShip(row.Name, name)) entry.Set("scope", "Global");
         return entry;
     }

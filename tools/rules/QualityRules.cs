@@ -18,7 +18,7 @@ static class QualityRules
         {
             row.WasUsed = true;
             row.Find("name");    // for whoever reads the rules
-            colors.New("Quality").Set("value", row.Word("color"));
+            colors.New("Quality", ("value", row.Word("color")));
             var entry = stars.New("Quality");
             foreach (var (star, i) in row.Word("stars").Split(' ').Select((s, i) => (s, i))) entry.Set($"c{i + 1}", star);
         }
@@ -30,10 +30,7 @@ static class QualityRules
             foreach (var row in rows)
             {
                 var counts = sub == 0 ? ["0", "0", "0"] : row.Word("affixes").Split(' ');
-                var entry = kind.New("Quality");
-                entry.Set("pre", counts[0]);
-                entry.Set("post", counts[1]);
-                entry.Set("random", counts[2]);
+                kind.New("Quality", ("pre", counts[0]), ("post", counts[1]), ("random", counts[2]));
             }
         }
 
@@ -42,10 +39,8 @@ static class QualityRules
         var others = allowed.New("Type");
         foreach (var row in rows)
         {
-            hulls.New("Quality").Set("starUp", "true");
-            var entry = others.New("Quality");
-            entry.Set("resolve", "true");
-            entry.Set("starUp", "true");
+            hulls.New("Quality", ("starUp", "true"));
+            var entry = others.New("Quality", ("resolve", "true"), ("starUp", "true"));
             if (row.Has("sell")) entry.Set("sell", row.Word("sell"));
         }
         return new RuleDocument("Data/Config/PartQuality", table, qualities);

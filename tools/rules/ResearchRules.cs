@@ -15,18 +15,11 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
             var isGiven = row.Word("isGiven", "") == "true";
             var entry = row.Begets("Research");
             list.Add(entry);
-            var number = list.Children.Count.ToString();
-            entry.Set("id", number);
-            entry.Set("sort", number);
+            entry.Set(("id", list.Children.Count), ("sort", list.Children.Count));
             if (row.Name == "Ship") WriteShip(entry, row, isGiven);
             else
-            {
-                entry.Set("name", row.Word("name"));
-                entry.Set("genericType", row.Name);
-                entry.Set("unlockCount", isGiven ? "0" : others.Word("blueprints"));
-                entry.Set("cost", row.Word("money", "0"));
-                entry.Set("prob", others.Word("prob"));
-            }
+                entry.Set(("name", row.Word("name")), ("genericType", row.Name), ("unlockCount", isGiven ? "0" : others.Word("blueprints")),
+                    ("cost", row.Word("money", "0")), ("prob", others.Word("prob")));
         }
         return new RuleDocument("Data/Define/GenericUnitResearch", list, rules);
     }
@@ -41,12 +34,8 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
         var rarity = isCommander ? rules.ChildrenNamed("Rarity").Last() : Band("Rarity", price);
         var money = price * Chapter(ship) * rules.Whole(isCommander ? "moneyPerSkillPoint" : "moneyPerPoint");
 
-        entry.Set("name", "Human_" + ship);
-        entry.Set("unlockCount", isGiven ? "0" : rules.Word("blueprints"));
-        entry.Set("cost", isGiven ? "0" : money.ToString());
-        entry.Set("rarity", rarity.Word("is"));
-        entry.Set("prob", rarity.Word("prob"));
-        entry.Set("levelCostFactor", Band("Levels", price).Word("cost"));
+        entry.Set(("name", "Human_" + ship), ("unlockCount", isGiven ? "0" : rules.Word("blueprints")), ("cost", isGiven ? 0 : money),
+            ("rarity", rarity.Word("is")), ("prob", rarity.Word("prob")), ("levelCostFactor", Band("Levels", price).Word("cost")));
     }
 
     XmlNode Band(string name, int price) => rules.ChildrenNamed(name).First(b => price <= b.Whole("upTo"));

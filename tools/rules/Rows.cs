@@ -42,10 +42,19 @@ static class Rows
     /// <summary>An element of a document that follows from this row.</summary>
     public static XmlNode Begets(this XmlNode row, string name) => new(name, row.File, row.Line);
 
-    public static XmlNode New(this XmlNode parent, string name)
+    // ---- writing ----
+
+    /// <summary>A new child: <c>sky.New("Star", ("name", "Wick"), ("size", 2))</c>.</summary>
+    public static XmlNode New(this XmlNode parent, string name, params (string Name, object Value)[] values)
     {
         var child = new XmlNode(name);
+        child.Set(values);
         parent.Add(child);
         return child;
+    }
+
+    public static void Set(this XmlNode node, params (string Name, object Value)[] values)
+    {
+        foreach (var (name, value) in values) node.Set(name, value.ToString()!);
     }
 }

@@ -35,7 +35,7 @@ static class ShipRules
     static XmlNode Ship(XmlNode row, string hull, IEnumerable<(string Name, string Kind)> slots)
     {
         var unit = new XmlNode("Unit");
-        var root = Add(unit, "Root", hull);
+        var root = unit.New("Root", ("name", hull));
         var quality = row.Find("quality")?.Text;
         if (quality != null) root.Set("quality", quality);
         var next = new Dictionary<string, int>();
@@ -48,19 +48,10 @@ static class ShipRules
             var part = given[turn % given.Length];
             if (part == "-") continue;
             // Armour is named by its side.
-            var entry = Add(unit, "Slot", list == "armor" ? $"{part}_{kind["Armor".Length]}" : part);
-            entry.Set("slotName", slot);
+            var entry = unit.New("Slot", ("name", list == "armor" ? $"{part}_{kind["Armor".Length]}" : part), ("slotName", slot));
             if (quality != null) entry.Set("quality", quality);
         }
         return unit;
-    }
-
-    static XmlNode Add(XmlNode unit, string element, string part)
-    {
-        var node = new XmlNode(element);
-        node.Set("name", part);
-        unit.Add(node);
-        return node;
     }
 }
 

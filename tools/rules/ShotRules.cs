@@ -38,7 +38,7 @@ static class ShotRules
 
     static void Style(XmlNode styles, XmlNode row, string model, string color)
     {
-        var style = Add(styles, "Style", ("source", row.Word("name")), ("model", "Bullet/" + model), ("scale", row.Word("scale", "1")));
+        var style = styles.New("Style", ("source", row.Word("name")), ("model", "Bullet/" + model), ("scale", row.Word("scale", "1")));
         if (color != "") style.Set("color", color);
     }
 
@@ -53,9 +53,9 @@ static class ShotRules
     static XmlNode Info(string name, XmlNode row)
     {
         var info = new XmlNode("Model");
-        Add(info, "ModelBasic", ("prefab", "Bullet/" + row.Word("template", name)));
+        info.New("ModelBasic", ("prefab", "Bullet/" + row.Word("template", name)));
         if (row.Word("effect", "") is var effect and not "")
-            Add(info.New("EffectList"), "Effect", ("name", "Attack"), ("effectType", effect), ("playMode", row.Word("playMode")));
+            info.New("EffectList").New("Effect", ("name", "Attack"), ("effectType", effect), ("playMode", row.Word("playMode")));
         var words = info.New("Param");
         foreach (var value in row.Values.Where(v => !own.Contains(v.Name)))
         {
@@ -68,9 +68,9 @@ static class ShotRules
     static XmlNode Bolt(XmlNode row)
     {
         var bolt = new XmlNode("Object");
-        Add(bolt, "SpriteRenderer", ("sortingLayer", "Flyer"));
-        Add(bolt, "PaintedLight", ("picture", row.Word("picture")));
-        Add(bolt, "CircleCollider", ("radius", row.Word("radius")));
+        bolt.New("SpriteRenderer", ("sortingLayer", "Flyer"));
+        bolt.New("PaintedLight", ("picture", row.Word("picture")));
+        bolt.New("CircleCollider", ("radius", row.Word("radius")));
         return bolt;
     }
 
@@ -78,12 +78,12 @@ static class ShotRules
     {
         var missile = new XmlNode("Object");
         missile.Set("template", "Model/Body/" + name);
-        Add(missile, "SpriteRenderer", ("sortingLayer", "Flyer"));
+        missile.New("SpriteRenderer", ("sortingLayer", "Flyer"));
         var tail = row.Word("tail");
-        Add(missile, "Object", ("name", "FlameMain_" + row.Word("flame")), ("at", "0 -" + tail));
+        missile.New("Object", ("name", "FlameMain_" + row.Word("flame")), ("at", "0 -" + tail));
 
         // The longer the missile, the thicker its smoke.
-        Add(Add(missile, "Object", ("name", "Smoke"), ("at", "0 -" + tail)), "ParticleSystem", ("sprite", "Effect/Puff"), ("rate", "40"),
+        missile.New("Object", ("name", "Smoke"), ("at", "0 -" + tail)).New("ParticleSystem", ("sprite", "Effect/Puff"), ("rate", "40"),
             ("lifetime", "0.35 0.55"), ("startSpeed", "0 20"), ("startSize", $"{tail} {tail}"), ("startAngle", "0 360"),
             ("size", "0:1.1 1:2.2"), ("alpha", "0:0.4 1:0"), ("startColor", "8C96ACFF"), ("sortingLayer", "Flyer"), ("order", "-5"));
         return missile;
@@ -92,24 +92,17 @@ static class ShotRules
     static XmlNode Beam(XmlNode row)
     {
         var beam = Strip(new XmlNode("Object"), row.Word("picture"));
-        if (row.Word("flow", "") is var flow and not "") Strip(Add(beam, "Object", ("name", "Flow")), flow);
-        var root = Add(beam, "Object", ("name", "Root"), ("on", "false"));
-        Add(root, "SpriteRenderer", ("sprite", "Effect/Heart"), ("size", "1 1"), ("sortingLayer", "Flyer"), ("order", "101"));
-        Add(root, "SpriteColor", ("whiteLerpWhenUseFactionColor", "0.5"));
+        if (row.Word("flow", "") is var flow and not "") Strip(beam.New("Object", ("name", "Flow")), flow);
+        var root = beam.New("Object", ("name", "Root"), ("on", "false"));
+        root.New("SpriteRenderer", ("sprite", "Effect/Heart"), ("size", "1 1"), ("sortingLayer", "Flyer"), ("order", "101"));
+        root.New("SpriteColor", ("whiteLerpWhenUseFactionColor", "0.5"));
         return beam;
     }
 
     static XmlNode Strip(XmlNode thing, string picture)
     {
-        Add(thing, "MeshRenderer", ("sortingLayer", "Flyer"));
-        Add(thing, "PaintedLight", ("picture", "Effect/Beam/" + picture));
+        thing.New("MeshRenderer", ("sortingLayer", "Flyer"));
+        thing.New("PaintedLight", ("picture", "Effect/Beam/" + picture));
         return thing;
-    }
-
-    static XmlNode Add(XmlNode parent, string name, params (string Word, string Value)[] values)
-    {
-        var node = parent.New(name);
-        foreach (var (word, value) in values) node.Set(word, value);
-        return node;
     }
 }

@@ -1,15 +1,14 @@
-using System.Globalization;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Tools;
 
 /// <summary>
 /// Makes units from the rows of content/Rules/Units.xml, where the rules are told: a definition, a model and a line in the
-/// table of prices and pilots for each.
+/// table of prices and pilots for each. The models are made in UnitModels.cs.
 /// </summary>
 static class UnitRules
 {
-    const string league = "Human_", thren = "Alien_";
+    public const string League = "Human_", Thren = "Alien_";
     const int projectileExtra = 100;
 
     static readonly string[] hullAttributes = ["hp", "hpRps", "defence", "dodge", "shieldHp", "shieldDefence", "shieldRps"];
@@ -20,13 +19,17 @@ static class UnitRules
     static readonly Dictionary<string, string> bossKinds = new()
     {
         ["Great"] =
-            "price=47 size=VeryLarge hp=5000 defence=50 speed=40 rotateSpeed=15 weapon=NormalShooterTogether attack=60 fireRate=1 range=650 ai=KzUnitAI_BossAttackTarget",
+            "price=47 size=VeryLarge hp=5000 defence=50 speed=40 rotateSpeed=15 " +
+            "weapon=NormalShooterTogether attack=60 fireRate=1 range=650",
         ["Lane"] =
-            "price=15 size=Large hp=1400 defence=40 speed=50 rotateSpeed=25 weapon=NormalShooterTogether attack=40 fireRate=0.7 range=560 ai=KzUnitAI_BossSmallAttackTarget",
+            "price=15 size=Large hp=1400 defence=40 speed=50 rotateSpeed=25 " +
+            "weapon=NormalShooterTogether attack=40 fireRate=0.7 range=560",
         ["Small"] =
-            "price=5 size=Middle hp=900 defence=30 speed=60 rotateSpeed=40 weapon=NormalShooter attack=50 fireRate=0.9 range=500 ai=KzUnitAI_BossSmallAttackTarget",
+            "price=5 size=Middle hp=900 defence=30 speed=60 rotateSpeed=40 " +
+            "weapon=NormalShooter attack=50 fireRate=0.9 range=500",
     };
-    const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_Guided";
+    // Its pilot is the one that flies clear of its own base before it fights.
+    const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_Guided ai=KzUnitAI_BossSmallAttackTarget";
     const float skillCostsRate = 0.8f;
 
     // Bodies are painted large, for previews. In a lane a ship may be about as wide as the cells that it covers.
@@ -46,8 +49,8 @@ static class UnitRules
         foreach (var unit in units)
         {
             yield return new RuleDocument("Data/Define/SimpleUnit/" + unit.Name, Definition(unit), unit.Row);
-            yield return new RuleDocument("Model/SimpleUnit/" + unit.Name, Model(unit), unit.Row);
-            if (HasModelInfo(unit)) yield return new RuleDocument("Data/Info/Model/SimpleUnit/" + unit.Name, ModelInfo(unit), unit.Row);
+            yield return new RuleDocument("Model/SimpleUnit/" + unit.Name, UnitModels.Model(unit), unit.Row);
+            if (UnitModels.HasInfo(unit)) yield return new RuleDocument("Data/Info/Model/SimpleUnit/" + unit.Name, UnitModels.Info(unit), unit.Row);
         }
         var prices = new XmlNode("KzUnitConfigDefine");
         foreach (var unit in units)
@@ -67,8 +70,8 @@ static class UnitRules
             {
                 case "Ship":
                     // The Thren keep a ship in mind that they only show as an elite.
-                    var own = new UnitRow(league + row.Word("name"), row);
-                    var theirs = Thren(own);
+                    var own = new UnitRow(League + row.Word("name"), row);
+                    var theirs = OfThren(own);
                     ships.Add(own.Name, own);
                     ships.Add(theirs.Name, theirs);
                     yield return own;
@@ -93,7 +96,7 @@ static class UnitRules
                     yield return Named(row.Word("name"), row, everyBase);
                     break;
                 case "Turret" or "Post":
-                    foreach (var fleet in new[] { league, thren })
+                    foreach (var fleet in new[] { League, Thren })
                         if (row.Word("only", fleet.TrimEnd('_')) + "_" == fleet)
                             yield return Named(fleet + row.Word("name"), row, row.Name == "Turret" ? everyTurret : everyPost);
                     break;
@@ -108,12 +111,12 @@ static class UnitRules
     {
         var unit = new UnitRow(name, row);
         unit.Default(defaults);
-        return name.StartsWith(thren) ? WithEnergy(unit) : unit;
+        return name.StartsWith(Thren) ? WithEnergy(unit) : unit;
     }
 
-    static UnitRow Thren(UnitRow ship)
+    static UnitRow OfThren(UnitRow ship)
     {
-        var unit = ship.As(thren + ship.Name[league.Length..]);
+        var unit = ship.As(Thren + ship.Name[League.Length..]);
         var shield = ship.Number("hp") * 0.15f;
         unit.Set("hp", Tens(ship.Number("hp") * 0.8f));
         unit.Set("shieldHp", Tens(ship.Number("shieldHp") + shield));
@@ -147,25 +150,18 @@ static class UnitRules
     {
         var document = new XmlNode("SimpleUnit");
         var hasShield = unit.Number("shieldHp") > 0 || unit.Has("isTurret");
-        if (hasShield) document.New("Info").Set("shield", "true");
+        if (hasShield) document.New("Info", ("shield", "true"));
 
-        var look = document.New("ModelRef");
-        look.Set("scale", unit.Has("scale") ? unit.Get("scale") : battleScales[unit.Get("class")]);
-        look.Set("icon", unit.Name);
-        if (HasModelInfo(unit)) look.Set("name", "SimpleUnit/" + unit.Name);
+        var look = document.New("ModelRef",
+            ("scale", unit.Has("scale") ? unit.Get("scale") : battleScales[unit.Get("class")]), ("icon", unit.Name));
+        if (UnitModels.HasInfo(unit)) look.Set("name", "SimpleUnit/" + unit.Name);
 
-        var frame = document.New("MainFrame");
-        frame.Set("defenceType", unit.Get("class"));
+        var frame = document.New("MainFrame", ("defenceType", unit.Get("class")));
         if (unit.Has("size")) frame.Set("unitSize", unit.Get("size"));
         if (unit.Has("type")) frame.Set("unitType", unit.Get("type"));
-        if (unit.Has("shieldRadius"))
-        {
-            frame.Set("shieldRadiusX", unit.Get("shieldRadius"));
-            frame.Set("shieldRadiusY", unit.Get("shieldRadius"));
-        }
-        var engine = frame.New("Engine");
-        engine.Set("moveSpeed", unit.Get("speed"));
-        engine.Set("moveType", unit.Has("moveType") ? unit.Get("moveType") : unit.Get("class"));
+        if (unit.Has("shieldRadius")) frame.Set(("shieldRadiusX", unit.Get("shieldRadius")), ("shieldRadiusY", unit.Get("shieldRadius")));
+        var engine = frame.New("Engine",
+            ("moveSpeed", unit.Get("speed")), ("moveType", unit.Has("moveType") ? unit.Get("moveType") : unit.Get("class")));
         if (unit.Has("rotateSpeed")) engine.Set("rotateSpeed", unit.Get("rotateSpeed"));
         Growth.Write(frame, unit.Row.Place, unit.Those(hullAttributes));
 
@@ -174,7 +170,7 @@ static class UnitRules
         if (unit.Has("price") || unit.Has("skillPrice")) WriteDrivers(document.New("AllowDrivers"), unit, hasShield);
         if (!unit.Has("skills")) return document;
         var skills = document.New("FixSkillList");
-        foreach (var skill in unit.Get("skills").Split(' ')) skills.New("Skill").Set("name", skill);
+        foreach (var skill in unit.Get("skills").Split(' ')) skills.New("Skill", ("name", skill));
         return document;
     }
 
@@ -209,138 +205,8 @@ static class UnitRules
 
         void Allow(string category, bool has)
         {
-            if (has) drivers.New("Allow").Set("category", category);
+            if (has) drivers.New("Allow", ("category", category));
         }
-    }
-
-    // ---- the model ----
-
-    static readonly string[] fromSmallToLarge = ["Mini", "Light", "Middle", "Heavy", "Super", "Building"];
-
-    static XmlNode Model(UnitRow unit)
-    {
-        var model = new XmlNode("Object");
-        model.Set("template", "Model/Body/" + unit.Name);
-        model.Set("tag", "Unit");
-        model.New(unit.Has("isBase") ? "SimpleUnitBase" : unit.Has("isTurret") ? "SimpleUnitTurret" : "SimpleUnit");
-        model.New("MainFrame").Set("shieldBoundExtend", "8");    // a bubble that hugs its ship leaves the neighbours in sight
-        var picture = model.New("SpriteRenderer");
-        picture.Set("sortingLayer", "Unit");
-        picture.Set("order", OrderOf(unit).ToString());
-
-        if (unit.Has("isBase"))
-        {
-            var guard = model.New("Object");
-            guard.Set("name", "TurretPoint");
-            guard.Set("at", "0 215");
-        }
-        foreach (var points in unit.Row.ChildrenNamed("Point").SelectMany(BothSides).GroupBy(p => p.Name))
-        {
-            var number = 0;
-            foreach (var (name, at, angle) in points)
-            {
-                var point = model.New("Object");
-                point.Set("name", points.Count() == 1 ? name : $"{name}{++number}");
-                point.Set("at", at);
-                if (angle != "0") point.Set("angle", angle);
-                if (ports.Contains(name)) AddPort(model, at);
-            }
-        }
-        foreach (var piece in unit.Row.ChildrenNamed("Piece")) AddPieces(model, unit, piece);
-        if (unit.Row.Child("Field") is { } field) AddField(model, field);
-        if (unit.Has("isBoss")) AddWrath(model);
-        return model;
-    }
-
-    // The glow that lies over a boss while it casts.
-    static void AddWrath(XmlNode model)
-    {
-        var glow = model.New("UnitGlow");
-        glow.Set("spriteUnit", ".");
-        glow.Set("spriteGlow", "Wrath");
-        var wrath = model.New("Object");
-        wrath.Set("name", "Wrath");
-        wrath.Set("template", "Model/Light/Wrath");
-    }
-
-    // The points that light up when their skill is used.
-    static readonly string[] ports = ["Summon", "SkillPoint", "SectorPoint", "SecondaryPoint", "MissilePoint", "CirclePoint"];
-
-    static bool HasPorts(UnitRow unit) => unit.Row.ChildrenNamed("Point").Any(point => ports.Contains(point.Word("name")));
-    static bool HasModelInfo(UnitRow unit) => unit.Has("isBoss") || HasPorts(unit);
-
-    static void AddPort(XmlNode model, string at)
-    {
-        var port = model.New("Object");
-        port.Set("name", "Port");
-        port.Set("at", at);
-        port.Set("template", "Model/Light/Port");
-    }
-
-    static XmlNode ModelInfo(UnitRow unit)
-    {
-        var info = new XmlNode("Model");
-        info.New("ModelBasic").Set("prefab", "SimpleUnit/" + unit.Name);
-        if (HasPorts(unit)) AddFlare(info.New("AnimList").New("Anim"));
-        if (unit.Has("isBoss")) AddBossEnd(info.New("EffectList").New("Effect"));
-        return info;
-    }
-
-    static void AddFlare(XmlNode anim)
-    {
-        anim.Set("name", "Flare");
-        anim.Set("animator", "Port");
-        anim.Set("parameter", "Flare");
-        anim.Set("execTimePoint", "0");
-    }
-
-    // Other ships explode by their size; the end of a boss is felt all over the field.
-    static void AddBossEnd(XmlNode effect)
-    {
-        effect.Set("name", "Explode");
-        effect.Set("effectType", "Explode");
-        effect.Set("effectName", "Boss");
-        effect.Set("attachOn", "false");
-    }
-
-    static void AddField(XmlNode model, XmlNode row)
-    {
-        var field = model.New("Object");
-        field.Set("name", "DefenceFieldSprite");
-        var picture = field.New("SpriteRenderer");
-        picture.Set("sprite", "Effect/Area");
-        picture.Set("sortingLayer", "UnderUnit");
-        picture.Set("size", $"{row.Word("width")} {row.Word("width")}");
-        picture.Set("color", row.Word("color"));
-    }
-
-    // They lie under the hull, so that they can slide into it.
-    static void AddPieces(XmlNode model, UnitRow unit, XmlNode row)
-    {
-        foreach (var (name, at, angle) in BothSides(row))
-        {
-            var piece = model.New("Object");
-            piece.Set("name", name + (at.StartsWith('-') ? "Left" : "Right"));
-            piece.Set("tag", "UnitSub");
-            piece.Set("at", at);
-            piece.Set("angle", angle);
-            if (row.Find("on") != null) piece.Set("on", row.Word("on"));
-            var picture = piece.New("SpriteRenderer");
-            picture.Set("sprite", $"Model/SimpleUnit/Sprite/Piece_{(unit.Name.StartsWith(thren) ? "Thren" : "League")}{name}");
-            picture.Set("sortingLayer", "Unit");
-            picture.Set("order", (OrderOf(unit) - 1).ToString());
-        }
-    }
-
-    // The small fly over the large.
-    static int OrderOf(UnitRow unit) => unit.Has("isTurret") ? 1 : -10 * Array.IndexOf(fromSmallToLarge, unit.Get("class"));
-
-    static IEnumerable<(string Name, string At, string Angle)> BothSides(XmlNode point)
-    {
-        var at = point.Words("at");
-        var angle = point.Whole("angle", 0);
-        yield return (point.Word("name"), $"{at[0]} {at[1]}", angle.ToString());
-        if (at.Length > 2) yield return (point.Word("name"), $"-{at[0]} {at[1]}", (-angle).ToString());
     }
 
     // ---- its price ----
@@ -360,43 +226,4 @@ static class UnitRules
         if (unit.Has("limit")) line.Set("limitCount", unit.Get("limit"));
         return line;
     }
-}
-
-/// <summary>A unit's values on their way from its row to its documents.</summary>
-sealed class UnitRow
-{
-    readonly Dictionary<string, string> values;
-
-    public UnitRow(string name, XmlNode row)
-    {
-        (Name, Row) = (name, row);
-        values = row.Values.ToDictionary(v => v.Name, v => v.Text);
-    }
-
-    UnitRow(string name, XmlNode row, Dictionary<string, string> values) => (Name, Row, this.values) = (name, row, new(values));
-
-    public string Name { get; }
-    public XmlNode Row { get; }
-    public UnitRow As(string name, XmlNode? row = null) => new(name, row ?? Row, values);
-
-    // Asking the row as well lets it know which of its words are of use.
-    public bool Has(string name) => Row.Find(name) != null | values.ContainsKey(name);
-    public string Get(string name) => Has(name) ? values[name] : "";
-    public float Number(string name) => Has(name) ? Rows.Number(values[name], Row.Place) : 0;
-    public void Set(string name, string value) => values[name] = value;
-    public void Set(string name, float value) => values[name] = MathF.Round(value, 3).ToString(CultureInfo.InvariantCulture);
-
-    public void Times(string name, float factor)
-    {
-        if (Has(name)) Set(name, Number(name) * factor);
-    }
-
-    /// <summary>"hp=900 defence=30": for what the row itself does not say.</summary>
-    public void Default(string words)
-    {
-        foreach (var word in words.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            if (word.Split('=') is [var name, var value]) values.TryAdd(name, value);
-    }
-
-    public IEnumerable<(string Name, string Value)> Those(string[] names) => names.Where(Has).Select(name => (name, values[name]));
 }

@@ -19,6 +19,9 @@ public abstract class TavoPageGridView : Component
     public int itemCountPerPage = 1;
     public bool moveAnim = true;
 
+    /// <summary>A single page leaves out the rows that hold nothing, but for so many. 0 keeps whole pages.</summary>
+    public int leastRows;
+
     int curContentIndex, curPage, dstPage, pageCount, totalCount;
     float posPrev, posCenter, posNext;
     bool _init, inMove;
@@ -31,6 +34,8 @@ public abstract class TavoPageGridView : Component
     protected abstract void OnItemShow(int index, SceneObject item);
     protected virtual void OnGridFrameEnable(SceneObject item) => item.IsOn = true;
     protected virtual void OnGridFrameDisable(SceneObject item) => item.IsOn = false;
+
+    protected virtual int fewestRows => leastRows;
 
     /// <summary>Once for every cell.</summary>
     protected virtual void OnGridFrameInit(SceneObject item) { }
@@ -60,6 +65,8 @@ public abstract class TavoPageGridView : Component
         pageCount = (this.totalCount + itemCountPerPage - 1) / itemCountPerPage;
         curPage = Math.Clamp(curPage, 0, Math.Max(0, pageCount - 1));
         inMove = false;
+        if (leastRows > 0)
+            foreach (var panel in viewContent) KeepRows(panel);
         FillPage(current, curPage, posCenter);
         Place(other, posNext);
         UpdateState();
@@ -99,6 +106,13 @@ public abstract class TavoPageGridView : Component
             }
         }
         _init = true;
+    }
+
+    void KeepRows(SceneObject panel)
+    {
+        var columns = panel.Get<GridGroup>().Columns;
+        var rows = Math.Max(fewestRows, (totalCount + columns - 1) / columns);
+        for (var i = 0; i < panel.ChildCount; i++) panel.Child(i).IsOn = pageCount > 1 || i < rows * columns;
     }
 
     void TakeIn(SceneObject cell)

@@ -7,7 +7,8 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// The first scene: brings the player from a cold start, or from a sign-out, into the lobby. The way is
-/// <see cref="StartUp"/>; its single steps are in KzFirstLoading.Steps.cs, signing in is in KzFirstLoading.SignIn.cs.
+/// <see cref="StartUp"/>; its single steps are in KzFirstLoading.Steps.cs, what they load in KzFirstLoading.Resources.cs,
+/// signing in is in KzFirstLoading.SignIn.cs.
 /// The panels of the scene show the static fields, and a later scene may read them.
 /// </summary>
 [Order(-100)]

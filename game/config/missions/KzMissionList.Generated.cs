@@ -48,6 +48,7 @@ public partial class KzMissionList
         ("Human_Guard/Human_Boss5,2/1", "Human_Fortress/Human_Bomber,3/5"),
     ];
 
+    static string Six(string tower) => string.Join('/', Enumerable.Repeat(tower, 6));
     static string ScenarioWave(string ships, int lane) => $"MEWaves_Phalanx_2,{ships},0,{lane},35,1,1,no,R;";
 
     /// <summary>Sets up the pirate battle; <see cref="SetRandomLevel"/> then fits it to the player.</summary>
@@ -87,11 +88,11 @@ public partial class KzMissionList
         (Goal.FiveMinutesLive, 90), (Goal.TurretLive, 3), (Goal.TurretNoDamaged, 2), (Loss.DestroyBase, 0), (Loss.WinInTime, 0));
 
     public void CreateTower(int level, int diffcult) => CreateScenario("Tower", diffcult, "Human_",
-        "METower,6,Alien_TowerNormal/Alien_TowerNormal/Alien_TowerNormal/Alien_TowerNormal/Alien_TowerNormal/Alien_TowerNormal,-800/0/800/-800/0/800,450/250/450/800/50/800;",
+        $"METower,6,{Six("Alien_TowerNormal")},-800/0/800/-800/0/800,450/250/450/800/50/800;",
         (Goal.FiveMinutesLive, 90), (Goal.EnemyBossKill, 3), (Goal.WinInTime, 120), (Loss.WinInTime, 180), (Loss.WinInTime, 0));
 
     public void CreateMyTower(int level, int diffcult) => CreateScenario("MyTower", diffcult, "Human_",
-        "MEMyTower,6,Human_TowerNormal/Human_TowerNormal/Human_TowerNormal/Human_TowerNormal/Human_TowerNormal/Human_TowerNormal,-800/0/800/-800/0/800,-250/-250/-250/-650/-650/-650;",
+        $"MEMyTower,6,{Six("Human_TowerNormal")},-800/0/800/-800/0/800,-250/-250/-250/-650/-650/-650;",
         (Goal.FiveMinutesLive, 90), (Goal.EnemyBossKill, 3), (Goal.TowerLive, 6), (Loss.PlayerTowerDead, 2), (Loss.WinInTime, 0));
 
     public void CreateMerchant(int level, int diffcult) => CreateScenario("Merchant", diffcult, "Alien_", "MEMerchant,-300,15,15,-1,Alien_Merchant;",

@@ -17,28 +17,24 @@ public static partial class DataAPI
 
     // ---- operations that end with the fleet's present enemy ----
 
-    public static TavoRequest CruiseFleets_Sail(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy) => ChangeEnemy("cruiseFleets.sail", fleet,
-        body => cruises.AS_Sail(fleet, body),
-        body => cruiseEnemy.AS_Clear(fleet, body));
+    public static TavoRequest CruiseFleets_Sail(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy) =>
+        ChangeEnemy("cruiseFleets.sail", fleet, body => cruises.AS_Sail(fleet, body), body => cruiseEnemy.AS_Clear(fleet, body));
 
-    public static TavoRequest CruiseFleets_Return(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy,
-        IEnumerable<IReward> rewards) => ChangeEnemy("cruiseFleets.return", fleet,
-        body => cruises.AS_Return(fleet, body),
-        body =>
+    public static TavoRequest CruiseFleets_Return(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy, IEnumerable<IReward> rewards) =>
+        ChangeEnemy("cruiseFleets.return", fleet, body => cruises.AS_Return(fleet, body), body =>
         {
             cruiseEnemy.AS_Clear(fleet, body);
             Grant(rewards, body);
         });
 
-    public static TavoRequest CruiseFleets_GivpUp(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy,
-        int winPointReduce, int battleUseCount) => ChangeEnemy("cruiseFleets.giveUp", fleet,
-        body => cruises.AS_BattleUse(fleet, battleUseCount, body) && cruises.AS_WinPointReduce(fleet, winPointReduce, body),
-        body => cruiseEnemy.AS_Clear(fleet, body), How.RefusalIsRequest);
+    public static TavoRequest CruiseFleets_GivpUp(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy, int winPointReduce, int battleUseCount) =>
+        ChangeEnemy("cruiseFleets.giveUp", fleet,
+            body => cruises.AS_BattleUse(fleet, battleUseCount, body) && cruises.AS_WinPointReduce(fleet, winPointReduce, body),
+            body => cruiseEnemy.AS_Clear(fleet, body), How.RefusalIsRequest);
 
-    public static TavoRequest CruiseFleets_BattlePlayStart(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy,
-        int fuelCost) => ChangeEnemy("cruiseFleets.battlePlayStart", fleet,
-        body => (fuelCost == 0 || KzWorldData.playerInfo.AS_FuelCost(fuelCost, body)) && cruises.AS_BattleUse(fleet, 1, body),
-        body =>
+    public static TavoRequest CruiseFleets_BattlePlayStart(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy, int fuelCost)
+    {
+        return ChangeEnemy("cruiseFleets.battlePlayStart", fleet, Pay, body =>
         {
             cruises.AS_BattlePlaySet(fleet, 1, body);
             fleet.battleIsPVP = cruiseEnemy.mode == KzCruiseMode.PVP;
@@ -46,6 +42,9 @@ public static partial class DataAPI
             if (fleet.battleIsPVP) cruiseEnemy.AS_PVPRecordAdd(fleet, body);
             else cruiseEnemy.AS_Clear(fleet, body);
         });
+
+        bool Pay(Json body) => (fuelCost == 0 || KzWorldData.playerInfo.AS_FuelCost(fuelCost, body)) && cruises.AS_BattleUse(fleet, 1, body);
+    }
 
     public static TavoRequest CruiseEnemies_Clear(DataCruiseFleet fleet, DataCruiseEnemy cruiseEnemy) =>
         ChangeEnemy("cruiseEnemies.clear", fleet, _ => true, body => cruiseEnemy.AS_Clear(fleet, body));

@@ -63,21 +63,30 @@ public static partial class DataAPI
     {
         switch (battleCheckCounter % kinds)
         {
-            case 0: Add("parts_sp", body => AddPartIds(body, partIds()), KzWorldData.parts.CheckData); break;
-            case 1: Add("customUnits_sp", body => AddCustomUnitIds(body, customUnitIds()), KzWorldData.customUnits.CheckData); break;
-            case 2: Add("genericUnits_sp", body => AddUnitNames(body, unitNames()), KzWorldData.units.CheckData); break;
-            case 3: Add("battleCheckCommon", _ => { },
-                request => { KzWorldData.playerBase.CheckData(request); KzWorldData.talentTech.CheckData(request); }); break;
+            case 0: Compare("parts_sp", body => AddPartIds(body, partIds()), KzWorldData.parts.CheckData); break;
+            case 1: Compare("customUnits_sp", body => AddCustomUnitIds(body, customUnitIds()), KzWorldData.customUnits.CheckData); break;
+            case 2: Compare("genericUnits_sp", body => AddUnitNames(body, unitNames()), KzWorldData.units.CheckData); break;
+            case 3: Compare("battleCheckCommon", _ => { }, CheckCommon); break;
         }
         battleCheckCounter = (battleCheckCounter + 1) % kinds;
 
-        void Add(string what, Action<Json> write,
-            Action<ITavoRequest> check) => queue.AddTask(new LoadTaskRequest(GameClient.IOClient, "dataPull." + what, () =>
+        void Compare(string what, Action<Json> write, Action<ITavoRequest> check)
         {
-            var body = GameClient.GenReqJson();
-            write(body);
-            return body;
-        }, check, null));
+            queue.AddTask(new LoadTaskRequest(GameClient.IOClient, "dataPull." + what, Write, check, null));
+
+            Json Write()
+            {
+                var body = GameClient.GenReqJson();
+                write(body);
+                return body;
+            }
+        }
+    }
+
+    static void CheckCommon(ITavoRequest answer)
+    {
+        KzWorldData.playerBase.CheckData(answer);
+        KzWorldData.talentTech.CheckData(answer);
     }
 
     static void AddPartIds(Json body, List<int> ids) => body.Add("partIds", Json.Array(ids.Select(id => (Json)id)));

@@ -29,6 +29,10 @@ public partial class DataPart
     public int GetSellMoney() => ConfigPartPrice.GetPartSellMoney(this);
 
     /// <summary>Every fifth star costs something special; costs without a condition count for all.</summary>
-    public bool StarUpConsumeFilter(InfoConsume info) =>
-        string.IsNullOrEmpty(info.condition) || info.condition == "Special" == ((star + 1) % 5 == 0);
+    public bool StarUpConsumeFilter(InfoConsume info)
+    {
+        if (string.IsNullOrEmpty(info.condition)) return true;
+        var isFifthStar = (star + 1) % 5 == 0;
+        return info.condition == "Special" ? isFifthStar : !isFifthStar;
+    }
 }

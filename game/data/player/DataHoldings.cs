@@ -58,9 +58,8 @@ public abstract class DataHoldingList<T>(string dataTarget, string costs, string
         return null;
     }
 
-
     /// <summary>Only looking is no fault: of what has no record the player has none.</summary>
-    public int this[string name] => holdings.GetValueOrDefault(name ?? "")?.amount ?? 0;
+    public int this[string name] => Get(name)?.amount ?? 0;
     public bool CheckBalance(string name, int n) => Get(name) is { } holding && holding.amount >= n;
 
     protected bool Cost(string name, int amount, Json reqData)

@@ -21,9 +21,6 @@ public static class ChapterLayout
     public static int PlanetNumberOf(int missionId) => (missionId - 1) / missionsOfPlanet + 1;
     public static int PlaceOnPlanet(int missionId) => (missionId - 1) % missionsOfPlanet;
 
-    /// <summary>As the maps write it: "2 - 41".</summary>
-    public static string NumberOf(int missionId) => $"{(missionId - 1) / missionsOfChapter + 1} - {(missionId - 1) % missionsOfChapter + 1}";
-
     public static Planet PlanetOf(int missionId)
     {
         var number = PlanetNumberOf(missionId);

@@ -102,11 +102,13 @@ public class RankListPanel : ModalDialogMoveShow
 
     void AddOwnRow(RankType rankType, int fleetId)
     {
-        if (rankType == RankType.CruiseFleetPVPWeek) ownCruiseFleetRow.Copy<RankItemCruiseFleetMainPlayerPanel>(nodeMainPlayerList).Init(rankType,
-            fleetId);
-        else if (rankType == RankType.P5v5WLScoreWeek) ownP5v5FleetRow.Copy<RankItemP5v5FleetMainPlayerPanel>(nodeMainPlayerList).Init(rankType,
-            fleetId);
-        else ownPlayerRow.Copy<RankItemMainPlayerPanel>(nodeMainPlayerList).Init(rankType);
+        var list = nodeMainPlayerList;
+        switch (rankType)
+        {
+            case RankType.CruiseFleetPVPWeek: ownCruiseFleetRow.Copy<RankItemCruiseFleetMainPlayerPanel>(list).Init(rankType, fleetId); break;
+            case RankType.P5v5WLScoreWeek: ownP5v5FleetRow.Copy<RankItemP5v5FleetMainPlayerPanel>(list).Init(rankType, fleetId); break;
+            default: ownPlayerRow.Copy<RankItemMainPlayerPanel>(list).Init(rankType); break;
+        }
     }
 
     void ScrollToOwnRow(int index, int count)

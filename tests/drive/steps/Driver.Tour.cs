@@ -47,8 +47,43 @@ sealed partial class Driver
             case "prologue":
                 TavoModalDialogManager.ShowWindow("MessageBoxStory").Get<KzMsgBoxStory>().Init("S0");
                 break;
+            case "rewards":
+                var many = Enumerable.Range(1, 4).SelectMany(level => RewardFactory.Create(ConfigPrivilege.GetVipReward(2 * level)));
+                MessageBoxRewardList.ShowWindow2([.. many], TavoLocalization.GetUI("Briefing", "Rewards"), Palette.Amber);
+                break;
+            case "download":
+                Ask("MessageBoxOKDownload", string.Format(TavoLocalization.GetUI("InitUI", "DownloadConfirmText"), KzFirstLoading.SizeText(52_300_000)))
+                    .ShowLabelWithText(TavoLocalization.GetUI("InitUI", "DownloadConfirmTitle"))
+                    .ShowOKWithText(TavoLocalization.GetUI("InitUI", "DownloadConfirmButton"));
+                break;
+            case "scrap":
+                var dust = new RewardPlayerItem("StarDust", 12, -1).desc;
+                Feedback.Ask(TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_Normal", dust), "PartResolveConfirm", () => { },
+                    window: "MessageBoxPartResolveConfirmNormal");
+                break;
+            case "starred-scrap":
+                var core = new RewardPlayerItem("StarCore", 3, -1).desc;
+                Feedback.Ask(TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_StarUp_RandomQuality", 60, core), "PartResolveConfirm", () => { },
+                    window: "MessageBoxPartResolveConfirmStarUp");
+                break;
+            case "flagship":
+                var cinders = new PlayerData();
+                cinders.LoadNone();
+                cinders.faction = KzConst.rebelFaction;
+                var flagship = new Kz2GenericSource(ModelExhibitNode.nodeInvisible, cinders, GenericType.PrefabUnit, PrefabUnitDefine.GetAllPrefabUnitsName()[0]);
+                var window = TavoModalDialogManager.ShowWindow("PopupComputerPrefabUnitInfoWindow");
+                window.Get<TavoModalDialogPopup>().Show(Screen.Center, false);
+                window.Object.GetBelow<Kz2GenericInfoMainPanel>(inactiveToo: true).Show(flagship, null);
+                break;
             default: throw new StepFailed("there is no such dialog.");
         }
+    }
+
+    static TavoMessageBox Ask(string window, string question)
+    {
+        var box = TavoModalDialogManager.ShowWindow(window).Get<TavoMessageBox>();
+        box.ShowMsgWithText(question);
+        return box;
     }
 
     static List<(int Letters, Vector2 Place)> Writing() =>

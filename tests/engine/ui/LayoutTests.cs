@@ -98,6 +98,29 @@ public class LayoutTests : IDisposable
         Assert.Equal(205, page.Width);
     }
 
+    [Theory]    // the plate has room for six rows of 100 and a foot of 100
+    [InlineData(0, 250 + 100)]
+    [InlineData(4, 400 + 100)]
+    [InlineData(9, 600 + 100)]
+    public void A_plate_is_as_tall_as_its_rows(int count, float height)
+    {
+        var plate = Box(screen, "plate", 500, 700);
+        var window = Box(plate, "window", 1, 1);
+        window.Place(0, 0, 500, 600, "LRTB");
+        var rows = Box(window, "rows", 500, 100);
+        rows.Object.Add<VerticalGroup>();
+        var room = plate.Object.Add<RoomForRows>();
+        (room.Rows, room.Least) = (rows.Object, 250);
+
+        foreach (var now in new[] { 2, count })    // whatever it was before
+        {
+            foreach (var row in rows.Object.Children) row.Destroy();
+            for (var i = 0; i < now; i++) Box(rows, "row" + i, 500, 100);
+            for (var i = 0; i < 3; i++) GameLoop.Step(0.02f);
+        }
+        Assert.Equal((height, height - 100), (plate.Height, window.Height));
+    }
+
     [Theory]    // two children that want 100 and 300 and need 50 at least, in a row
     [InlineData(400, false, Align.TopLeft, 0, 100, 300)]
     [InlineData(500, false, Align.Right, 100, 100, 300)]

@@ -99,6 +99,42 @@ public class PageTests : InterfaceTest
         Assert.Equal(("1/1: ", false, false), (view.Seen, view.buttonNextPage.Interactable, view.buttonPrevPage.Interactable));
     }
 
+    [Fact]
+    public void A_single_page_leaves_out_rows_that_hold_nothing()
+    {
+        SceneObject Panel(string name)
+        {
+            var panel = Box(name, Screen, 0, 200, 1080, 500);
+            panel.Add<GridGroup>().Columns = 2;
+            return panel;
+        }
+
+        var view = Add<Stalls>(Screen.Object, v =>
+        {
+            v.itemButtonType = Box("cell", Screen, 0, 0, 10, 10);
+            v.viewContent = [Panel("A"), Panel("B")];
+            v.buttonPrevPage = Box("prev", Screen, 0, 0, 100, 100).Add<Button>();
+            v.buttonNextPage = Box("next", Screen, 100, 0, 100, 100).Add<Button>();
+            v.textPageState = Box("state", Screen, 300, 0, 100, 100).Add<Text>();
+            (v.itemCountPerPage, v.leastRows) = (8, 2);
+        });
+        var shown = new[] { 0, 5, 9 }.Select(count =>
+        {
+            view.Show(count);
+            return view.viewContent[0].Children.Count(cell => cell.IsOn);
+        });
+        Assert.Equal([4, 6, 8], shown);
+    }
+
+    /// <summary>Its cells stand there whether or not they hold anything.</summary>
+    sealed class Stalls : TavoPageGridView
+    {
+        protected override void OnItemShow(int index, SceneObject item) { }
+        protected override void OnGridFrameEnable(SceneObject item) { }
+        protected override void OnGridFrameDisable(SceneObject item) { }
+        public void Show(int count) => ShowView(count);
+    }
+
     // ---- a row of pages ----
 
     sealed class Ranks : TavoPageSwitchView

@@ -20,7 +20,8 @@ public sealed class MissionRecordTests : Records
     }
 
     void Passed(string normal1, string normal2 = "", string hard1 = "") => pass.FillDataFromRsp(Reply($$"""
-        "missionPass":{"normal1":"{{normal1}}","normal2":"{{normal2}}","normal3":"","hard1":"{{hard1}}","hard2":"{{new string('1', 130)}}","hard3":"","crazy1":"","crazy2":"","crazy3":""}
+        "missionPass":{"normal1":"{{normal1}}","normal2":"{{normal2}}","normal3":"","hard1":"{{hard1}}","hard2":"{{new string('1', 130)}}",
+        "hard3":"","crazy1":"","crazy2":"","crazy3":""}
         """));
 
     [Fact]

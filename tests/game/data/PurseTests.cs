@@ -34,7 +34,9 @@ public sealed class PurseTests : Records
         Assert.False(boxes.AS_Cost(new("FuelBox", 1), body));
         var id = InfoPlayerItem.Get("FuelBox").id;
         Assert.Equal(
-            $$"""{"accountCosts":[{"type":"money","amount":30},{"type":"money","amount":70}],"accountAdds":[{"type":"money","amount":12},{"type":"bill","amount":1}],"playerItemAdds":[{"id":{{id}},"old":3,"amount":6}],"playerItemCosts":[{"id":{{id}},"old":9,"amount":9}]}""", body.ToString());
+            """{"accountCosts":[{"type":"money","amount":30},{"type":"money","amount":70}]""" +
+            ""","accountAdds":[{"type":"money","amount":12},{"type":"bill","amount":1}]""" +
+            $$""","playerItemAdds":[{"id":{{id}},"old":3,"amount":6}],"playerItemCosts":[{"id":{{id}},"old":9,"amount":9}]}""", body.ToString());
     }
 
     [Fact]
@@ -106,7 +108,10 @@ public sealed class PurseTests : Records
     public void Vip_rewards_are_taken_once_and_only_when_the_server_offers_them()
     {
         static string TopUp(string claimed) =>
-            $$"""  "topUp":{"vipLevel":2,"topUpPoint":90,"contract1":false,"contract2":false,"contract1CanSign":true,"contract2CanSign":true,"contract1Point":0,"contract2Point":0,"contract1EndTS":"","contract2EndTS":"","vipLevelRewardClaim":[{{claimed}}]}  """;
+            $$"""
+            "topUp":{"vipLevel":2,"topUpPoint":90,"contract1":false,"contract2":false,"contract1CanSign":true,"contract2CanSign":true,
+             "contract1Point":0,"contract2Point":0,"contract1EndTS":"","contract2EndTS":"","vipLevelRewardClaim":[{{claimed}}]}
+            """;
         var topUp = KzWorldData.topUp;
         topUp.FillData(Reply(TopUp("true,false,false")));
         Assert.True(topUp.AS_VipLevelRewardClaim(1, body));

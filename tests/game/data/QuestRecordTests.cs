@@ -142,7 +142,10 @@ public sealed class QuestRecordTests : SignedIn
     void Places(params string[] places) => KzWorldData.randomQuests.FillDataFromRsp(Reply($"\"randomQuests\":[{string.Join(',', places)}]"));
 
     static string Place(int id, int progress) =>
-        $$"""{"id":{{id}},"v":true,"p":{{progress}},"c":false,"tid":1,"tm":0,"td":0,"r1a":70,"r2a":5,"r3a":0,"r1q":0,"r2q":0,"r3q":0,"r1n":"","r2n":"","r3n":""}""";
+        $$"""
+        {"id":{{id}},"v":true,"p":{{progress}},"c":false,"tid":1,"tm":0,"td":0,"r1a":70,"r2a":5,"r3a":0,"r1q":0,"r2q":0,"r3q":0,"r1n":"",
+         "r2n":"","r3n":""}
+        """;
 
     [Fact]
     public void A_random_quest_keeps_what_was_rolled()

@@ -181,7 +181,10 @@ public sealed class DayAndRivalTests : IDisposable
         Assert.Equal(0,
             await rival.Code("cruiseFleets.battlePlayStart",
                 Json.Parse(
-                    """{"cruiseBattleUse":{"id":1,"old":5,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,"cruisePVPRecordAdd":{"id":1,"enemyUserId":""} }""")));
+                    """
+                    {"cruiseBattleUse":{"id":1,"old":5,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":0,"value":1},"isPVP":true,
+                     "cruisePVPRecordAdd":{"id":1,"enemyUserId":""} }
+                    """)));
         Assert.Equal(0, await rival.Code("cruiseFleets.battlePlayReset", Json.Parse("""{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }""")));
 
         var news = new DataCruisePVPRecordList();

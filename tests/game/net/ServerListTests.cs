@@ -11,14 +11,18 @@ public class ServerListTests
         var reply = Json.Parse(
             """
             {"publicService":{"cfg":{"urDownloadConcurrency":3},
-            "url":{"urdata":"https://${host}/urdata/","cfg":"https://${host}/cfg/","announcement":"https://${host}/news/","user":"https://${host}/user/"},
+            "url":{"urdata":"https://${host}/urdata/","cfg":"https://${host}/cfg/","announcement":"https://${host}/news/",
+            "user":"https://${host}/user/"},
             "host":{"urdata":"files.example","cfg":"files.example","announcement":"news.example","user":"people.example"},
             "serverUrl":{"main":"wss://${host}/main/","lite":"https://${host}/lite/"}},"servers":[]}
             """);
         foreach (var server in servers.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(s => s.Split(':')))
             reply["servers"].Add(
                 Json.Parse(
-                    $$$"""{"id":"{{{server[0]}}}","name":{"Default":"Haven"},"state":{{{server[1]}}},"recommond":{{{server[2]}}},"host":{"main":"s{{{server[0]}}}.example"}}"""));
+                    $$$"""
+                    {"id":"{{{server[0]}}}","name":{"Default":"Haven"},"state":{{{server[1]}}},"recommond":{{{server[2]}}},
+                     "host":{"main":"s{{{server[0]}}}.example"}}
+                    """));
         var request = new EntryInfoRequest();
         request.data.Load(reply);
         return request;

@@ -82,8 +82,8 @@ sealed class Blast
             var u = Noise.Cloud(x * scale + ball.Seed, y * scale - age * 0.8f, 3, ball.Seed);
             var v = Noise.Cloud(x * scale - age * 0.8f + 31, y * scale + ball.Seed, 3, ball.Seed + 5);
             var lobes = Noise.Cloud(x * scale * 1.1f + u * 1.3f + ball.Seed, y * scale * 1.1f + v * 1.3f, size > 160 ? 5 : 4, ball.Seed + 9);
-            var solid = Smooth(1.08f, 0.55f, distance + (lobes - 0.5f) * 1.15f) * Smooth(age * 1.25f - 0.28f,
-                age * 1.25f + 0.02f, lobes + 0.12f * (1 - distance));
+            var solid = Smooth(1.08f, 0.55f, distance + (lobes - 0.5f) * 1.15f)
+                * Smooth(age * 1.25f - 0.28f, age * 1.25f + 0.02f, lobes + 0.12f * (1 - distance));
             if (solid <= 0.001f) continue;
             var dome = MathF.Sqrt(MathF.Max(0, 1 - distance * distance * 0.8f));
             var own = Clamp(0.86f - age * 1.22f + 1.05f * (lobes - 0.5f) + 0.38f * (dome - 0.62f));

@@ -109,8 +109,8 @@ static class Shots
     {
         var distance = Length(x, y) + 1e-4f;
         float sin = x / distance, cos = -y / distance, q = distance / radius;
-        float few = Noise.At(sin * 3.1f + 20, cos * 3.1f + seed % 97 * 7.7f, seed), many = Noise.At(sin * 8 + 50,
-            cos * 8 + seed % 97 * 3.3f, seed + 1);
+        var few = Noise.At(sin * 3.1f + 20, cos * 3.1f + seed % 97 * 7.7f, seed);
+        var many = Noise.At(sin * 8 + 50, cos * 8 + seed % 97 * 3.3f, seed + 1);
         var ray = 0.20f + 0.75f * few * few + 0.42f * many * many * many;
         if (ahead > 0)
         {

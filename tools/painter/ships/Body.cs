@@ -120,8 +120,10 @@ static class Body
             hull.RemoveAt(hull.Count - 1);
         }
         while (hull.Count > MostCorners)
-            hull.RemoveAt(Enumerable.Range(0,
-                hull.Count).MinBy(i => Turn(hull[(i + hull.Count - 1) % hull.Count], hull[i], hull[(i + 1) % hull.Count])));
+        {
+            var all = hull.Count;
+            hull.RemoveAt(Enumerable.Range(0, all).MinBy(i => Turn(hull[(i + all - 1) % all], hull[i], hull[(i + 1) % all])));
+        }
         return hull;
     }
 

@@ -219,9 +219,8 @@ sealed partial class Ship
         switch (shape)
         {
             case "square":
-                Plate(
-                    new($"plate {at.X - r},{at.Y - r} {at.X + r},{at.Y - r} {at.X + r},{at.Y + r} {at.X - r},{at.Y + r} m=gold h=3 b={r * 0.3f} p=0",
-                        place));
+                var corners = $"{at.X - r},{at.Y - r} {at.X + r},{at.Y - r} {at.X + r},{at.Y + r} {at.X - r},{at.Y + r}";
+                Plate(new($"plate {corners} m=gold h=3 b={r * 0.3f} p=0", place));
                 Dome(new($"dome {at.X},{at.Y} r={r * 0.45f}", place));
                 break;
             case "hex":

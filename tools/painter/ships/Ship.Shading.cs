@@ -26,8 +26,9 @@ sealed partial class Ship
         var heights = new float[samples.Length];
         for (var i = 0; i < heights.Length; i++) heights[i] = samples[i].Height;
         heights = Blur.Soften(heights, columns, rows, 0.16f * fine * MathF.Min(1.6f, density));
-        float[] near = Blur.Soften(heights, columns, rows, 0.9f * perUnit), around = Blur.Soften(heights, columns,
-            rows, 2.6f * perUnit), broad = Blur.Soften(heights, columns, rows, 7 * perUnit);
+        var near = Blur.Soften(heights, columns, rows, 0.9f * perUnit);
+        var around = Blur.Soften(heights, columns, rows, 2.6f * perUnit);
+        var broad = Blur.Soften(heights, columns, rows, 7 * perUnit);
         var highest = heights.Max();
         var flat = Length(sun.X, sun.Y);
         var towards = new Vector2(sun.X, sun.Y) / flat;
@@ -36,8 +37,8 @@ sealed partial class Ship
 
         Vector2 Slope(float[] field, int column, int row)
         {
-            int left = Math.Max(0, column - 1), right = Math.Min(columns - 1, column + 1), up = Math.Max(0,
-                row - 1), down = Math.Min(rows - 1, row + 1);
+            int left = Math.Max(0, column - 1), right = Math.Min(columns - 1, column + 1);
+            int up = Math.Max(0, row - 1), down = Math.Min(rows - 1, row + 1);
             return new Vector2((field[row * columns + right] - field[row * columns + left]) / (right - left),
                 (field[down * columns + column] - field[up * columns + column]) / (down - up)) * perUnit;
         }

@@ -140,9 +140,10 @@ sealed partial class Ship
         var swaps = isSolo && isMirrored;
         if (swaps) (left, right) = (-right, -left);
         var from = isSolo ? left : -right;
-        int firstColumn = Math.Max(0, (int)(from * perUnit + columns / 2f) - fine), lastColumn = Math.Min(columns - 1,
-            (int)(right * perUnit + columns / 2f) + fine);
-        int firstRow = Math.Max(0, (int)((top + margin) * perUnit) - fine), lastRow = Math.Min(rows - 1, (int)((bottom + margin) * perUnit) + fine);
+        var firstColumn = Math.Max(0, (int)(from * perUnit + columns / 2f) - fine);
+        var lastColumn = Math.Min(columns - 1, (int)(right * perUnit + columns / 2f) + fine);
+        var firstRow = Math.Max(0, (int)((top + margin) * perUnit) - fine);
+        var lastRow = Math.Min(rows - 1, (int)((bottom + margin) * perUnit) + fine);
         for (var row = firstRow; row <= lastRow; row++)
         {
             var y = (row + 0.5f) / perUnit - margin;

@@ -21,7 +21,10 @@ public class KzEndlessPlanetState : Component
         textInfo.Content = hasAttempts ? Report(endless) : Say("BattleLose");
         textCounter.Object.Parent.IsOn = hasAttempts;
         textCounter.Content = endless.battleCounter.ToString();
-        textBestLevel.Content = endless.bestLevel < 1 ? Say("NoRecord") : Say("LevelId", endless.bestLevel);
+
+        // The daily fall ends at the first stage, also for those who have never won it.
+        var hasWon = Math.Max(endless.bestLevel, endless.curLevel) > 1;
+        textBestLevel.Content = hasWon ? Say("LevelId", endless.bestLevel) : Say("NoRecord");
     }
 
     static string Report(KzEndlessData endless)

@@ -39,9 +39,17 @@ public abstract class SweepDialog : ModalDialogMoveShow
         BlockInput(true);
         textMissionTitle.Content = title;
         foreach (var record in recordList) record.Object.IsOn = false;
+        KeepRoomFor(Math.Min(records.Count, recordList.Count));
         (goResult.IsOn, goWaiting.IsOn) = (false, true);
         goWaiting.Get<CanvasGroup>().Alpha = 1;
         Run(Follow(sweep));
+    }
+
+    // The plate has its size before the first row comes.
+    void KeepRoomFor(int rows)
+    {
+        var list = recordList[0].Object.Parent.Get<VerticalGroup>();
+        Object.GetBelow<RoomForRows>().Least = list.Padding.Top + rows * (recordList[0].Object.Rect.Height + list.Spacing);
     }
 
     IEnumerator Follow(TavoRequest request)
@@ -97,6 +105,19 @@ public class KzFastFightRecordPanel : Component
     public void Show(List<IReward> rewards)
     {
         Object.IsOn = true;
-        panelRewardList.Show(rewards);
+        panelRewardList.Show(WithMoneyInOne(rewards));
+    }
+
+    // What a battle pays and what was found in it may both be money. Two such cells would only puzzle.
+    static List<IReward> WithMoneyInOne(List<IReward> rewards)
+    {
+        List<IReward> shown = [];
+        foreach (var reward in rewards)
+        {
+            var same = reward is RewardAccount ? shown.FindIndex(other => other is RewardAccount && other.name == reward.name) : -1;
+            if (same < 0) shown.Add(reward);
+            else shown[same] = RewardAccount.MergeAndCreateNewOne((RewardAccount)shown[same], (RewardAccount)reward);
+        }
+        return shown;
     }
 }

@@ -19,7 +19,14 @@ public static class IconCacheManager
     public static Sprite unknown => CommonIcon("Unknown");
 
     public static Sprite PartKind(PartSub sub) => CommonIcon("PartSubType/" + sub);
-    public static Sprite PartIcon(string partName) => GetIcon("GUI/PartIcon", PartDefine.GetIcon(partName)) ?? unknown;
+
+    /// <param name="looks">In these colours, where it has been painted so.</param>
+    public static Sprite PartIcon(string partName, int looks = 0)
+    {
+        var icon = PartDefine.GetIcon(partName);
+        return (looks != 0 ? GetIcon("GUI/PartIcon", $"{icon}_{looks}") : null) ?? GetIcon("GUI/PartIcon", icon) ?? unknown;
+    }
+
     public static Sprite DriverIcon(DataDriver driver) => GetIcon("GUI/DriverIcon", driver.info.icon) ?? unknown;
 
     /// <summary>A skill without a picture of its own may name another's.</summary>

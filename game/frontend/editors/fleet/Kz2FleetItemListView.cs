@@ -82,6 +82,9 @@ public class Kz2FleetItemListView : TavoPageGridView
         ButtonOf(item).Show(sources[index]);
     }
 
+    /// <summary>The player's base does not come as a cell: it lies over three rows of them.</summary>
+    protected override int fewestRows => editor.curItemType == GenericType.Base ? 3 : leastRows;
+
     protected override void OnGridFrameEnable(SceneObject item) { }
     protected override void OnGridFrameDisable(SceneObject item) => ButtonOf(item).Hide();
 }

@@ -6,8 +6,6 @@ namespace Lampwarden.Game;
 /// <summary>The missions that drop an item's blueprints, each with a button that leads there.</summary>
 public class Kz2GenericInfo_Produce : Component, IShowSource
 {
-    const int missionsInChapter = 60;
-
     public Text textTitle;
 
     /// <summary>Each has the texts "Mission" and "Go".</summary>
@@ -26,7 +24,7 @@ public class Kz2GenericInfo_Produce : Component, IShowSource
     }
 
     void ShowMission(Button button, int mission) =>
-        ShowRow(button, $"{NumberOf(mission)} ( {StateOf(mission)} )", TavoLocalization.GetUI("ButtonClickMission"), () => GoTo(mission, button));
+        ShowRow(button, $"{KzUtils.GetMissionIdStr(mission)} ({StateOf(mission)})", TavoLocalization.GetUI("ButtonClickMission"), () => GoTo(mission, button));
 
     static void ShowRow(Button button, string mission, string go, Action onClick)
     {
@@ -34,8 +32,6 @@ public class Kz2GenericInfo_Produce : Component, IShowSource
         button.Object.Find("Go").Get<Text>().Content = go;
         button.Click = onClick;
     }
-
-    public static string NumberOf(int mission) => $"{(mission - 1) / missionsInChapter + 1} - {(mission - 1) % missionsInChapter + 1}";
 
     static bool IsOpen(int mission) => KzWorldData.missionPass.IsOpen(mission, 0);
 

@@ -13,9 +13,9 @@ public class Kz2GenericInfoComputer_Icon : Component, IShowSource
     /// <param name="withLooks">In the colours of its faction, where it has been painted so.</param>
     public static Sprite IconOf(Kz2GenericSource source, bool withLooks)
     {
-        if (source.isAssembled) return IconCacheManager.PartIcon(source.genericName);
         if (source.type == GenericType.BaseSkill) return IconCacheManager.SkillIcon(source.name);
         var looks = withLooks ? Common.factions[source.player.faction].DefaultPartLooks : 0;
+        if (source.isAssembled) return IconCacheManager.PartIcon(source.genericName, looks);
         var model = SimpleUnitDefine.GetItem(source.name)?.icon ?? source.name;
         return (looks != 0 ? UnitIcon($"{source.name}_{looks}") : null) ?? UnitIcon(source.name) ?? UnitIcon(model) ?? IconCacheManager.unknown;
 

@@ -77,13 +77,13 @@ public class KzCruiseFleetInfoPanel : Component
         _gridButtons[slot].Show(source, isCruiseMode: true, _SetScore, isOpen => onDriverWindow?.Invoke(isOpen));
         _gridButtons[slot].Object.IsOn = source != null;
         if (slotsNode.Children[slot].Find("Count") is { } count)
-            count.Get<Text>().Content = source is { type: GenericType.Unit } ? "×" + fleet.ShipCount(slot) : "";
+            count.Get<Text>().Content = source is { type: GenericType.Unit } ? "x" + fleet.ShipCount(slot) : "";
     }
 
     void _SetScore()
     {
         curScore = fleet.LM_GetScore(_player);
-        textScoreValue.Content = curScore.ToString("N0");
+        textScoreValue.Content = curScore.ToString();
     }
 
     public virtual void OnClickFleetType()

@@ -30,7 +30,7 @@ public class KzP5v5FleetInfoPanel : Component
         _SetScore();
     }
 
-    void _SetScore() => textScoreValue.Content = (fleet?.LM_GetScore(_player) ?? 0).ToString("N0");
+    void _SetScore() => textScoreValue.Content = (fleet?.LM_GetScore(_player) ?? 0).ToString();
 
     static void OnDriverWindowOpenOrClose(bool open) => KzP5v5Page.instance.OnDriverWindowOpenOrClose(open);
 }

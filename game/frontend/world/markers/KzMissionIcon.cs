@@ -64,7 +64,7 @@ public class KzMissionIcon : MapMarker
         var color = isLocked ? lockedColor : won > 0 ? passedColor : openColor;
         point.Sprite = isLocked ? pointLocked : won > 0 ? pointPassed : pointOpen;
         arrow.IsOn = won == 0;
-        missionNumber.Content = ChapterLayout.NumberOf(id);
+        missionNumber.Content = KzUtils.GetMissionIdStr(id);
         missionNumber.Color = bossIcon.Color = color;
         missionNumber.Object.LocalPosition = new Vector3(0, isLocked ? 0 : starStep, 0);
         missionName.Object.IsOn = !isLocked;

@@ -38,7 +38,7 @@ public abstract class MapMarker : Component, IPointerDown, IPointerUp
         if (isTap || isGuided) OnTap(data.Position);
     }
 
-    protected static string After(int missionId) => TavoLocalization.FormatUIType("Map", "OpensAfter", ChapterLayout.NumberOf(missionId));
+    protected static string After(int missionId) => TavoLocalization.FormatUIType("Map", "OpensAfter", KzUtils.GetMissionIdStr(missionId));
 
     protected static void HoldCamera()
     {
