@@ -99,7 +99,7 @@ public sealed class ResultTests : IDisposable
     {
         var before = MoneyOnServer;
         WinWithLoot(100);
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         game.Until(() => Panel.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
         game.Line.Mend();
         game.AwaitResult();
@@ -118,7 +118,7 @@ public sealed class ResultTests : IDisposable
         game.AwaitResult();
         TavoUIGuide.Close();    // its tip on doubling: under the guide, a broken line leads to the first screen instead
         game.Until(() => !GameClient.isInWaiting && !TavoUIGuide.instance.isShown);
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Panel.OnClickViewVideo();
         game.Until(() => !GameClient.isLoginOK, "the line has broken");
         game.Line.Mend();
