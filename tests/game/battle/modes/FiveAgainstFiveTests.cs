@@ -165,7 +165,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         LobbyPageManager.instance.Show("P5v5");
         Assert.False(ReadRecord());
 
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Click(FiveView.buttonBattle);
         game.Until(() => !GameClient.isLoginOK, "the line has broken");
         game.Line.Mend();
@@ -182,7 +182,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         TavoNetworkTime.SyncAtOnce();    // so that no heartbeat comes before the result
         game.Until(() => GameClient.isInWaiting);
         game.Until(() => !GameClient.isInWaiting);
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Five.GameWin(0);
         game.Until(() => Five.uiWin.panelFailure.IsOn, "the line has broken");
         var sent = Five.uiWin.reqMissionComplete;
