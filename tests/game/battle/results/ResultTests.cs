@@ -98,8 +98,11 @@ public sealed class ResultTests : IDisposable
     public void A_result_whose_answer_is_lost_is_told_of_and_leads_back()
     {
         var before = MoneyOnServer;
-        WinWithLoot(100);
+        game.Drill();
+        KzBattle.LootMoney(100);
+        game.Until(() => !GameClient.isInWaiting);    // the answer to something else would be lost in its place
         game.Line.LoseAnswer();
+        Battle.GameWin();
         game.Until(() => Panel.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
         game.Line.Mend();
         game.AwaitResult();
