@@ -225,6 +225,24 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Assert.True(ReadRecord());
     }
 
+    [Theory]
+    [InlineData(31)]
+    [InlineData(7 * 24 * 60)]    // the week has ended
+    public void A_victory_that_comes_too_late_promises_nothing(int minutes)
+    {
+        game.PublishAllFlagships();
+        game.StartFive();
+        game.Server.Now += TimeSpan.FromMinutes(minutes);
+        GameClient.Relogin();
+        game.Until(() => isQuiet, "he has logged in again");
+        Sink(Fleet(1));
+        game.AwaitResult();
+        Assert.Equal((false, true), (Five.uiWin.panelGain.IsActive, Five.uiWin.panelTooLate.IsActive));
+        game.Return();
+        Assert.False(ReadRecord());
+        game.ExpectNoComplaint();
+    }
+
     [Fact]
     public void A_battle_that_outlasts_its_time_is_lost()
     {
