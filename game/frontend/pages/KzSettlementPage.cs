@@ -91,7 +91,7 @@ public class KzSettlementPanel : Component
         var income = towns.settlements.Where(town => town.isOn).Sum(town => town.money) * (isDouble ? 2 : 1);
         KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         button.ANRequestMode(towns.CollectMoney(isDouble));
-        Feedback.Say(button, KzUtils.GetRewardGetText(new RewardAccount(AccountType.Money, income, -1)), -Feedback.Clear);
+        Feedback.Say(button, KzUtils.GetRewardGetText(new RewardAccount(AccountType.Money, income, -1)), side: -2.7f);
         Fill();
     }
 }
