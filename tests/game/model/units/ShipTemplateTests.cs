@@ -49,7 +49,7 @@ public class ShipTemplateTests(Drydock dock) : IClassFixture<Drydock>
         Write();
         using var log = new LogWatch();
         var text = CustomUnitTemplateDefine.GetDescText("T_Gift");
-        Assert.Equal("Ship \"Old Promise\"", CustomUnitTemplateDefine.GetNameText("T_Gift"));
+        Assert.Equal("Flagship \"Old Promise\"", CustomUnitTemplateDefine.GetNameText("T_Gift"));
         Assert.Contains(">Warden</color>", text);
         Assert.Contains($"<color=#{TavoColor.ColorToHexStr(PartQuality.GetColor(3))}>", text);
         Assert.Equal("", CustomUnitTemplateDefine.GetDescText("T_None"));
