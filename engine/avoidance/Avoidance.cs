@@ -18,6 +18,12 @@ static class Avoidance
     /// <summary>The share of its speed that getting back between the walls may take.</summary>
     const float WallPush = 0.6f;
 
+    /// <summary>The share of its speed with which one that stands makes room.</summary>
+    const float SlideSpeed = 0.5f;
+
+    /// <summary>Of the room between two, how much they are content with. A row that spread to the full would close the gaps in it.</summary>
+    const float Contentment = 0.95f;
+
     /// <summary>A border between velocities: those to the left of its direction are allowed.</summary>
     readonly record struct Border(Vector2 Point, Vector2 Direction)
     {
@@ -37,7 +43,8 @@ static class Avoidance
     {
         if (agents.Count == 0) return;
         SortByHeight();
-        for (var i = 0; i < agents.Count; i++) agents[i].Next = agents[i].IsIdle ? default : Choose(i, time);
+        foreach (var agent in agents) agent.WayOff = Giant.WayOff(agent);
+        for (var i = 0; i < agents.Count; i++) agents[i].Next = agents[i].IsIdle ? MakeRoom(i) : Choose(i, time);
         foreach (var agent in agents) agent.Take(time);
     }
 
@@ -61,6 +68,7 @@ static class Avoidance
         var agent = agents[index];
         var wanted = agent.Wanted;
         agent.Squeezes = false;
+        if (agent.WayOff != default) wanted = Vector2.Normalize(Vector2.Normalize(wanted) + agent.WayOff) * wanted.Length();
         if (agent.SearchTime > 0 && Gaps.WayOn(agent, CollectionsMarshal.AsSpan(agents), index, largestRadius) is { } detour) wanted = detour;
         var walls = FindWalls(agent);
         var count = walls;
@@ -76,13 +84,34 @@ static class Avoidance
         return failed == count ? fit : LeastBad(walls, count, failed, agent.maxSpeed, fit);
     }
 
+    // Never backwards: it would lose its target from sight, come back, and be pushed away again.
+    static Vector2 MakeRoom(int index)
+    {
+        var agent = agents[index];
+        if (!agent.makesRoom) return default;
+        var push = agent.WayOff;
+        foreach (var (other, square) in neighbors.AsSpan(0, FindNeighbors(index)))
+        {
+            var room = (agent.Room + other.Room) * Contentment;
+            if (square >= room * room || !other.IsIdle) continue;
+            var distance = MathF.Sqrt(square);
+            var outwards = distance > 1 ? (agent.Center - other.Center) / distance : agent.Serial < other.Serial ? -Vector2.UnitX : Vector2.UnitX;
+            push += outwards * (1 - distance / room);
+        }
+        if (push.Y * agent.Forward < 0) push.Y = 0;
+        var (left, right) = agent.Walls;
+        if (push.X < 0 ? agent.Center.X < left : agent.Center.X > right) push.X = 0;
+        return push / MathF.Max(1, push.Length()) * agent.maxSpeed * SlideSpeed;
+    }
+
     // Their borders come first.
     static int FindWalls(AvoidanceAgent agent)
     {
         var count = 0;
         var hardestPush = agent.maxSpeed * WallPush;
-        var leastX = MathF.Min((agent.leftWall - agent.Center.X) / Leisure, hardestPush);
-        var mostX = MathF.Max((agent.rightWall - agent.Center.X) / Leisure, -hardestPush);
+        var (left, right) = agent.Walls;
+        var leastX = MathF.Min((left - agent.Center.X) / Leisure, hardestPush);
+        var mostX = MathF.Max((right - agent.Center.X) / Leisure, -hardestPush);
         if (leastX > -agent.maxSpeed) borders[count++] = new Border(new Vector2(leastX, 0), -Vector2.UnitY);
         if (mostX < agent.maxSpeed) borders[count++] = new Border(new Vector2(mostX, 0), Vector2.UnitY);
         return count;

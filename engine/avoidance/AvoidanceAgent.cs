@@ -17,6 +17,12 @@ public sealed class AvoidanceAgent : Component
     /// <summary>Walls for its middle, as values of x. From outside it slides back between them while it moves.</summary>
     public float leftWall = float.NegativeInfinity, rightWall = float.PositiveInfinity;
 
+    /// <summary>How far beyond its walls it may be while it gives way to a giant.</summary>
+    public float bypass;
+
+    /// <summary>While it stands it slides off giants and out of others, sideways or ahead. Otherwise it stays where it is.</summary>
+    public bool makesRoom;
+
     /// <summary>Others further away than this, from edge to edge, are not looked at.</summary>
     public float neighborDistance = 100;
 
@@ -34,8 +40,20 @@ public sealed class AvoidanceAgent : Component
 
     internal Vector2 Wanted, Next, Center;
 
-    /// <summary>For this frame; without a wish it stays where it is, and the others pass round it.</summary>
-    public void Move(Vector2 velocity) => Wanted = velocity;
+    /// <summary>Whether it last wanted to go up (1) or down (-1).</summary>
+    internal float Forward = 1;
+
+    /// <summary>In this step, for the sake of giants.</summary>
+    internal Vector2 WayOff;
+
+    internal (float Left, float Right) Walls => WayOff == default ? (leftWall, rightWall) : (leftWall - bypass, rightWall + bypass);
+
+    /// <summary>For this frame; without a wish the others pass round it.</summary>
+    public void Move(Vector2 velocity)
+    {
+        Wanted = velocity;
+        if (velocity.Y != 0) Forward = MathF.Sign(velocity.Y);
+    }
 
     public void Teleport(Vector2 position)
     {

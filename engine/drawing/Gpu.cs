@@ -113,11 +113,10 @@ internal static unsafe class Gpu
 
     static void Use(Material? material, in Matrix4x4 view)
     {
-        var name = material?.Shader ?? "";
-        var keywords = material == null ? "" : string.Join(' ', material.Keywords);
+        var (name, keywords) = (material?.Shader ?? "", material?.Keywords ?? "");
         if (!programs.TryGetValue((name, keywords), out var program))
             programs[(name, keywords)] = program = new Program(ShaderSource.Of(name),
-                [.. material?.Keywords ?? [], .. IsSoftware ? ["SOFTWARE"] : Array.Empty<string>()]);
+                [.. keywords.Split(' ', StringSplitOptions.RemoveEmptyEntries), .. IsSoftware ? ["SOFTWARE"] : Array.Empty<string>()]);
         program.Use(material, view);
     }
 

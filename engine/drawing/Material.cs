@@ -36,8 +36,7 @@ public sealed class Material(string shader)
     /// <summary>Keywords switch parts of a shader on.</summary>
     public void Switch(string keyword, bool isOn)
     {
-        if (isOn) keywords.Add(keyword);
-        else keywords.Remove(keyword);
+        if (isOn ? keywords.Add(keyword) : keywords.Remove(keyword)) Keywords = string.Join(' ', keywords);
     }
 
     public bool IsOn(string keyword) => keywords.Contains(keyword);
@@ -48,10 +47,12 @@ public sealed class Material(string shader)
         foreach (var (name, value) in values) copy.values[name] = value;
         foreach (var (name, texture) in textures) copy.textures[name] = texture;
         copy.keywords.UnionWith(keywords);
+        copy.Keywords = Keywords;
         return copy;
     }
 
-    internal IReadOnlyCollection<string> Keywords => keywords;
+    /// <summary>Those that are on, with blanks between them. Asked for at every draw, so it is kept as one text.</summary>
+    internal string Keywords { get; private set; } = "";
     internal Texture? Texture(string property) => textures.GetValueOrDefault(property);
 }
 

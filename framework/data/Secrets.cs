@@ -9,7 +9,9 @@ public static partial class Secrets
     public static string Mask(string json) => Members().Replace(json ?? "", "\"$1\":\"***\"");
 
     [GeneratedRegex("""
-        "(token|loginToken|password|passwordOld|auth|hello|deviceId|uniqueDeviceId|macAddress|socialPlatformId|userAgentId|userAgentLoginData|phoneNumber|email)"\s*:\s*"(?:[^"\\]|\\.)*(?:"|\\?$)
-        """)]
+        "(token|loginToken|password|passwordOld|auth|hello|deviceId|uniqueDeviceId|macAddress
+        |socialPlatformId|userAgentId|userAgentLoginData|phoneNumber|email)"
+        \s*:\s*"(?:[^"\\]|\\.)*(?:"|\\?$)
+        """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex Members();
 }

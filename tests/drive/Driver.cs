@@ -260,17 +260,30 @@ sealed partial class Driver : Component
 
     IEnumerable Press(string target)
     {
-        foreach (var wait in Until(() => Obstacle(target))) yield return wait;
-        hand.MoveTo(PlaceOf(target));
-        yield return Wait.RealSeconds(0.05f);
+        do
+        {
+            foreach (var wait in Until(() => Obstacle(target))) yield return wait;
+            var place = PlaceOf(target);
+            hand.MoveTo(place);
+            foreach (var wait in Felt(() => Vector2.Distance(Input.Pointer, place) * Screen.PixelsPerUnit < 2)) yield return wait;
+        }
+        while (Obstacle(target) != null);    // the sign that an answer is late may have come up meanwhile
         hand.Press(true);
-        yield return Wait.RealSeconds(0.05f);
+        foreach (var wait in Felt(() => Input.Touches.Count > 0)) yield return wait;
     }
 
     IEnumerable Release()
     {
         hand.Press(false);
-        yield return Wait.RealSeconds(0.1f);
+        foreach (var wait in Felt(() => Input.Touches.Count == 0)) yield return wait;
+    }
+
+    // A busy display hands over a press and its release at once, and then the game has seen neither.
+    static IEnumerable Felt(Func<bool> isFelt)
+    {
+        var end = Clock.SinceStart + 2;
+        do yield return null;
+        while (!isFelt() && Clock.SinceStart < end);
     }
 
     IEnumerable Move(string target)

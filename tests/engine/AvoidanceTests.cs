@@ -87,4 +87,41 @@ public sealed class AvoidanceTests : IDisposable
         var smallOnes = Enumerable.Range(0, 20).Select(i => new Vector2(3000 + 100 * i, 50 * i)).Select(place => Send(place, place, radius: 5));
         Assert.True(Pass(15, [traveller, large, .. smallOnes]) > -0.5f);
     }
+
+    [Fact]
+    public void Between_walls_a_giant_is_passed_along_its_flank()
+    {
+        var ship = Send(new Vector2(10, -400), new Vector2(10, 600));
+        (ship.agent.leftWall, ship.agent.rightWall, ship.agent.bypass) = (-60, 60, 100);
+        new SceneObject("", field).Add<Giant>().halfSize = new Vector2(80, 100);
+        var nearest = float.MaxValue;
+        for (var time = 0f; time < 15; time += 0.02f)
+        {
+            GameLoop.Step(0.02f);
+            if (MathF.Abs(ship.Object.Position2.Y) < 20) nearest = MathF.Min(nearest, MathF.Abs(ship.Object.Position2.X));
+        }
+        Assert.InRange(nearest, 80, 160);
+        Assert.Equal(600, ship.Object.Position2.Y, 1f);
+        Assert.InRange(ship.Object.Position2.X, -60, 60);
+    }
+
+    [Fact]
+    public void Who_stands_on_a_giant_or_on_others_makes_room_but_never_falls_back()
+    {
+        var squadron = Enumerable.Range(0, 5).Select(i => Send(new Vector2(i - 2, -i), new Vector2(0, 1000))).ToArray();
+        foreach (var ship in squadron) ship.agent.makesRoom = true;
+        new SceneObject("", field) { Position2 = new Vector2(0, -20) }.Add<Giant>().halfSize = new Vector2(60, 60);
+        GameLoop.Step(0.02f);
+        foreach (var ship in squadron) ship.On = false;
+        var before = squadron.Select(ship => ship.Object.Position2.Y).ToArray();
+        Pass(20, squadron);
+        Assert.True(Pass(1, squadron) > -3);
+        for (var i = 0; i < squadron.Length; i++)
+        {
+            var place = squadron[i].Object.Position2;
+            Assert.True(place.Y >= before[i]);
+            Assert.True(MathF.Abs(place.X) > 75 || place.Y > 55, $"{place} is on the giant");
+            Assert.True(squadron[i].agent.Velocity.Length() < 1, "it has come to rest");
+        }
+    }
 }

@@ -19,16 +19,17 @@ static class UnitRules
     static readonly Dictionary<string, string> bossKinds = new()
     {
         ["Great"] =
-            "price=47 size=VeryLarge hp=5000 defence=50 speed=40 rotateSpeed=15 ai=KzUnitAI_BossAttackTarget " +
+            "price=47 size=VeryLarge hp=5000 defence=50 speed=40 rotateSpeed=15 " +
             "weapon=NormalShooterTogether attack=60 fireRate=1 range=650",
         ["Lane"] =
-            "price=15 size=Large hp=1400 defence=40 speed=50 rotateSpeed=25 ai=KzUnitAI_BossSmallAttackTarget " +
+            "price=15 size=Large hp=1400 defence=40 speed=50 rotateSpeed=25 " +
             "weapon=NormalShooterTogether attack=40 fireRate=0.7 range=560",
         ["Small"] =
-            "price=5 size=Middle hp=900 defence=30 speed=60 rotateSpeed=40 ai=KzUnitAI_BossSmallAttackTarget " +
+            "price=5 size=Middle hp=900 defence=30 speed=60 rotateSpeed=40 " +
             "weapon=NormalShooter attack=50 fireRate=0.9 range=500",
     };
-    const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_Guided";
+    // Its pilot is the one that flies clear of its own base before it fights.
+    const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_Guided ai=KzUnitAI_BossSmallAttackTarget";
     const float skillCostsRate = 0.8f;
 
     // Bodies are painted large, for previews. In a lane a ship may be about as wide as the cells that it covers.

@@ -63,8 +63,8 @@ public class TavoFullScreenBlock : Component
         showTimer = shown ? showTimer + Clock.RealDelta : 0;
         if (autoHideTimer > 0) autoHideTimer -= Clock.RealDelta;
         if (showTimer <= longTime || mark == "" || !inAutoHide) return;
-        TavoLog.Warning(
-            $"TavoFullScreenBlock show long time: {mark},TweensByIdCount={Tween.Count(this)},inAutoHide={inAutoHide},autoHideTimer={autoHideTimer:G7}");
+        TavoLog.Warning($"TavoFullScreenBlock show long time: {mark},TweensByIdCount={Tween.Count(this)}," +
+            $"inAutoHide={inAutoHide},autoHideTimer={autoHideTimer:G7}");
         showTimer = 0;
         if (autoHideTimer <= 0) Hide();
     }

@@ -245,8 +245,8 @@ public class TavoUIGuideItemExcutor : Component
     {
         helplessFor += Clock.RealDelta;
         if (helplessFor < patience) return;
-        Log.Error(
-            $"A step of the guide ({item.mask?.textKey}) has stopped the player for {patience} seconds, waiting in vain for {wait.condition} \"{wait.value}\". It ends.");
+        Log.Error($"A step of the guide ({item.mask?.textKey}) has stopped the player for {patience} seconds, " +
+            $"waiting in vain for {wait.condition} \"{wait.value}\". It ends.");
         _EndExcute();
     }
 }

@@ -44,6 +44,11 @@ public class PopupMenu : Component, IPointerEnter, IPointerExit
         return menu;
     }
 
+    protected override void Destroyed()
+    {
+        if (rootMenu != null) rootMenu.menus.Remove(this);
+    }
+
     public void Show() => Object.IsOn = true;
 
     /// <param name="pos">On the screen.</param>

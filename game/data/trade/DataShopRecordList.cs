@@ -1,4 +1,3 @@
-using System.Xml.Serialization;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -8,7 +7,7 @@ public class DataShopRecord : DataTradeRecord
 {
     internal const int local = -1;
 
-    [XmlIgnore] public bool onServer => id >= 0;
+    public bool onServer => id >= 0;
 
     /// <returns>Nothing for a record of this machine.</returns>
     public override Json Save() => onServer ? base.Save() : null;

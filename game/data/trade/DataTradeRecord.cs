@@ -1,4 +1,3 @@
-using System.Xml.Serialization;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -19,7 +18,7 @@ public abstract class DataTradeRecord
     int _old_count;
     bool _isNew;
 
-    [XmlIgnore] public bool dirty => _isNew || name != _old_name || data != _old_data || count != _old_count;
+    public bool dirty => _isNew || name != _old_name || data != _old_data || count != _old_count;
 
     /// <summary>The record came from where it is kept.</summary>
     public void Init() => Remember(false);

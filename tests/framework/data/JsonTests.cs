@@ -17,6 +17,14 @@ public class JsonTests
     [InlineData(null)]
     public void What_is_no_json_reads_as_an_object_without_members(string text) => Assert.Equal("{}", Json.Parse(text).ToString());
 
+    [Theory]
+    [InlineData("""{"id":5,"token":"a1","name":"Ben"}""", """{"id":5,"token":"***","name":"Ben"}""")]
+    [InlineData("""{"passwordOld" : "a\"b","email":""}""", """{"passwordOld":"***","email":"***"}""")]
+    [InlineData("""{"socialPlatformId":"12345""", "{\"socialPlatformId\":\"***\"")]    // a line of the log may end anywhere
+    [InlineData("""{"tokens":"3"}""", """{"tokens":"3"}""")]
+    [InlineData(null, "")]
+    public void What_is_nobodys_business_is_masked_in_the_log(string line, string shown) => Assert.Equal(shown, Secrets.Mask(line));
+
     [Fact]
     public void Writing_replaces_and_adding_does_not()
     {

@@ -79,6 +79,20 @@ public class MenuTests : DialogTest
     }
 
     [Fact]
+    public void A_menu_that_is_filled_anew_forgets_the_submenus_of_its_old_rows()
+    {
+        var root = PopupMenu.Create("Ship", 300, Screen.Object, null, null);
+        root.Show(new Vector2(100, 1000));
+        var rows = root.Get<ListView>();
+        rows.CreateTextButton("More").InitPopup("More", 300, Screen.Object, root, clickOrEnter: true).Show();
+        rows.Clear();
+        rows.CreateTextButton("Sell").Init("", 5, true, null);
+        rows.items[0].Get<StdButton>().onClick();
+        Assert.False(root.shown);
+        Assert.Single(root.menus);
+    }
+
+    [Fact]
     public void A_row_from_the_pool_does_only_its_new_work()
     {
         new SceneObject("pool", Screen.Object).Add<TavoInstancePool>();

@@ -24,20 +24,20 @@ public class InfoPrivilege
     [XmlAttribute] public string valueRemark;
     [XmlAttribute] public int quality = 6;
 
-    [XmlIgnore] string ValueText => valueRemark == "Quality" ? KzUtils.QualityTextColor(value) : value.ToString();
+    string ValueText => valueRemark == "Quality" ? KzUtils.QualityTextColor(value) : value.ToString();
 
-    [XmlIgnore] public string nameText => TavoLocalization.FormatType("PrivilegeTypeName", type.ToString(), ValueText);
-    [XmlIgnore] public string descText => TavoLocalization.FormatType("PrivilegeTypeDesc", DescKey, ValueText);
+    public string nameText => TavoLocalization.FormatType("PrivilegeTypeName", type.ToString(), ValueText);
+    public string descText => TavoLocalization.FormatType("PrivilegeTypeDesc", DescKey, ValueText);
 
     // Some values have a sentence of their own.
-    [XmlIgnore] string DescKey =>
+    string DescKey =>
         TavoLocalization.GetNullIfNull(TavoLocalization.Common, "PrivilegeTypeDesc", $"{type}_{value}") != null ? $"{type}_{value}" : type.ToString();
 
-    [XmlIgnore] public Sprite image =>
+    public Sprite image =>
         TavoResourceManager.instance.LoadAsset_Sprite("GUI/CommonIcon", "PrivilegeType/" + type) ??
             TavoResourceManager.instance.LoadAsset_Sprite("GUI/CommonIcon", "Unknown");
 
-    [XmlIgnore] public string amountStr => value >= 1 && valueRemark is (null or "" or "Number") ? value.ToString() : "";
+    public string amountStr => value >= 1 && valueRemark is (null or "" or "Number") ? value.ToString() : "";
 }
 
 /// <summary>Which privileges VIP levels and contracts bring, and what is given with them.</summary>

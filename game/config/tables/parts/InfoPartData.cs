@@ -46,7 +46,7 @@ public class InfoPartData
 
     public string ToSimpleString(bool containId) => $"{n}|{q}|{i}|{l}|{s}|{p}|{string.Concat(Affixes)}";
 
-    [XmlIgnore] string[] Affixes => [a1, a2, a3, a4, a5, a6, a7, a8];
+    string[] Affixes => [a1, a2, a3, a4, a5, a6, a7, a8];
 
     void SetAffixes(IEnumerable<string> ids)
     {

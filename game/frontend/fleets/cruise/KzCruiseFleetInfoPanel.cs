@@ -77,7 +77,7 @@ public class KzCruiseFleetInfoPanel : Component
         _gridButtons[slot].Show(source, isCruiseMode: true, _SetScore, isOpen => onDriverWindow?.Invoke(isOpen));
         _gridButtons[slot].Object.IsOn = source != null;
         if (slotsNode.Children[slot].Find("Count") is { } count)
-            count.Get<Text>().Content = source is { type: GenericType.Unit } ? "×" + fleet.ShipCount(slot) : "";
+            count.Get<Text>().Content = source is { type: GenericType.Unit } ? "x" + fleet.ShipCount(slot) : "";
     }
 
     void _SetScore()

@@ -32,8 +32,10 @@ public abstract class FleetPreview : Component
 
     /// <summary>The parent of all ships.</summary>
     public SceneObject nodeUnits;
+
     /// <summary>To be seen while the fleet has no flagship.</summary>
     public SceneObject nodePort;
+
     public float arraySize = 500;
 
     /// <summary>When the page opens the flagships have come so far already, so that nobody looks at an empty sky.</summary>

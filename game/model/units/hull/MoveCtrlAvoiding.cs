@@ -59,11 +59,16 @@ sealed class MoveCtrlBlock : MoveCtrlAvoiding
     /// <summary>How far a hull may hang over the edge of its lane. The lanes lie 200 apart.</summary>
     const float overhang = 40;
 
+    /// <summary>How much farther out it may go beside a flagship, which fills the lane.</summary>
+    const float flankRoom = 100;
+
     public MoveCtrlBlock(MainFrame hull, Unit unit) : base(hull, unit)
     {
         controller.radius = unit.boundRadius * 0.5f;
         controller.berth = unit.boundRadius * berthShare;
         controller.neighborDistance = 100;
+        controller.bypass = flankRoom;
+        controller.makesRoom = true;
     }
 
     protected override Vector2? Steer()

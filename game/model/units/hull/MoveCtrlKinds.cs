@@ -3,8 +3,32 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
+/// <summary>Minds nobody. Out of the way of the largest, other ships keep by themselves.</summary>
+abstract class MoveCtrlHeedless : MoveCtrl
+{
+    /// <summary>How far the parts of a flagship stick out of its frame.</summary>
+    const float partsOverhang = 50;
+
+    readonly Giant giant;
+
+    protected MoveCtrlHeedless(MainFrame hull, Unit unit) : base(hull, unit)
+    {
+        if (!unit.isVeryLarge && !unit.isAssemblyUnit) return;
+        giant = unit.Object.GetOrAdd<Giant>();
+        giant.halfSize = unit.bound.Size / 2 + new Vector2(unit.isAssemblyUnit ? partsOverhang : 0);
+    }
+
+    public override void OnLeave() => Block(false);
+    public override void OnArrive(Vector2 place) => Block(true);
+
+    void Block(bool yes)
+    {
+        if (giant != null) giant.On = yes;
+    }
+}
+
 /// <summary>Flies through other ships.</summary>
-sealed class MoveCtrlNoBlock(MainFrame hull, Unit unit) : MoveCtrl(hull, unit)
+sealed class MoveCtrlNoBlock(MainFrame hull, Unit unit) : MoveCtrlHeedless(hull, unit)
 {
     public override void OnUpdate() => TurnThenFly();
 }
@@ -27,7 +51,7 @@ sealed class MoveCtrlSpecial(MainFrame hull, Unit unit) : MoveCtrl(hull, unit)
 }
 
 /// <summary>Big ships that keep their heading whatever happens.</summary>
-class MoveCtrlSimpleBossNoTurn(MainFrame hull, Unit unit) : MoveCtrl(hull, unit)
+class MoveCtrlSimpleBossNoTurn(MainFrame hull, Unit unit) : MoveCtrlHeedless(hull, unit)
 {
     public override void OnUpdate()
     {
@@ -61,7 +85,7 @@ sealed class MoveCtrlSimpleBossFlagTurn(MainFrame hull, Unit unit) : MoveCtrlSim
 }
 
 /// <summary>Ships of parts fly along their nose, and so past a destination rather than onto it.</summary>
-sealed class MoveCtrlAssemble(MainFrame hull, Unit unit, bool moveWhenTurn) : MoveCtrl(hull, unit)
+sealed class MoveCtrlAssemble(MainFrame hull, Unit unit, bool moveWhenTurn) : MoveCtrlHeedless(hull, unit)
 {
     public override void OnUpdate()
     {
