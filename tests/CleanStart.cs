@@ -27,18 +27,38 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
         }
     }
 
+    static readonly TimeSpan longestTest = TimeSpan.FromMinutes(3);    // the slowest takes ten seconds
+
     sealed class Doorkeeper(IMessageSink results) : LongLivedMarshalByRefObject, IMessageSink
     {
         readonly string[] content = [.. Resources.Roots];
         readonly TextWriter output = Log.Output;
+        readonly Timer patience = new(_ => GiveUp());
+        static string current;
         TempFolder home = new();
 
         public bool OnMessage(IMessageSinkMessage message)
         {
             if (message is ITestClassStarting && !Resources.Roots.SequenceEqual(content)) Resources.SetRoots(content);
             if (message is ITestClassStarting or ITestStarting) Clean();
-            if (message is ITestAssemblyFinished) home.Dispose();
+            if (message is ITestStarting start)
+            {
+                current = start.Test.DisplayName;
+                patience.Change(longestTest, Timeout.InfiniteTimeSpan);
+            }
+            if (message is ITestAssemblyFinished)
+            {
+                patience.Dispose();
+                home.Dispose();
+            }
             return results.OnMessage(message);
+        }
+
+        // Nothing else can stop a loop on the main thread, and whoever waits for it would not learn where it hangs.
+        static void GiveUp()
+        {
+            Console.Error.WriteLine($"{current} does not end.");
+            Environment.Exit(1);
         }
 
         void Clean()

@@ -22,7 +22,6 @@ static class Duels
 {
     public const int Won = 2, Lost = 3;
     const int open = 0, deleted = KzPVPRecordReadState.Delete, kept = 50;
-    static readonly TimeSpan longest = TimeSpan.FromMinutes(30);
 
     // The columns of the two sides, and the member in which a game names records of its player on that side.
     static readonly (FormattableString Who, FormattableString Read, string Ids)[] sides =
@@ -53,7 +52,7 @@ static class Duels
 
     /// <summary>Battles whose result has not come for so long, or all that are open.</summary>
     public static void CloseOverdue(GameServer server, bool all = false) =>
-        CloseAsLost(server, $"time <= {Moment.Unix(all ? DateTime.MaxValue : server.Now - longest)}");
+        CloseAsLost(server, $"time <= {Moment.Unix(all ? DateTime.MaxValue : server.Now - KzBattleResult.Patience)}");
 
     static void CloseAsLost(GameServer server, FormattableString which)
     {

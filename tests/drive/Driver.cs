@@ -281,9 +281,11 @@ sealed partial class Driver : Component
     // A busy display hands over a press and its release at once, and then the game has seen neither.
     static IEnumerable Felt(Func<bool> isFelt)
     {
-        var end = Clock.SinceStart + 2;
-        do yield return null;
-        while (!isFelt() && Clock.SinceStart < end);
+        for (var end = Clock.SinceStart + Patience; !isFelt();)
+        {
+            if (Clock.SinceStart > end) throw new StepFailed("the game does not feel the hand.");
+            yield return null;
+        }
     }
 
     IEnumerable Move(string target)

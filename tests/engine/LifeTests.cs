@@ -89,6 +89,40 @@ public class LifeTests
     }
 
     [Fact]
+    public void A_task_that_fails_ends_alone_and_whoever_waits_for_it_goes_on()
+    {
+        using var log = new LogWatch();
+        var thing = new SceneObject("thing");
+        var listener = thing.Add<Listener>();
+        heard.Clear();
+        IEnumerator Fails()
+        {
+            yield return null;
+            throw new InvalidOperationException("no way");
+        }
+        IEnumerator WaitsFor(object work)
+        {
+            yield return work;
+            heard.Add("went on");
+        }
+
+        listener.Run(WaitsFor(Fails()));
+        listener.Run(WaitsFor(Wait.Until(() => throw new InvalidOperationException("no answer"))));
+        listener.On = false;    // its tasks go on
+        heard.Clear();
+        GameLoop.Step(0.02f);
+        GameLoop.Step(0.02f);
+        Expect("went on");
+        log.Expect("Listener of thing: InvalidOperationException: no way", "Listener of thing: InvalidOperationException: no answer");
+
+        thing.IsOn = false;
+        Assert.True(listener.Run(WaitsFor(null)).HasEnded);
+        log.Expect("Listener of thing is inactive and cannot run a task.");
+        thing.Destroy();
+        heard.Clear();
+    }
+
+    [Fact]
     public void All_who_wait_for_a_task_go_on_when_it_ends_but_not_when_their_object_sleeps()
     {
         var thing = new SceneObject("task");

@@ -10,7 +10,7 @@ public sealed class BadLine : IDisposable
     readonly Uri server;
     readonly List<TcpClient> ends = [];
     int answersLeft = int.MaxValue;
-    bool isSilent, losesNextAnswer;
+    bool isSilent, hearsOneMore;
 
     public BadLine(string serverAddress)
     {
@@ -23,17 +23,20 @@ public sealed class BadLine : IDisposable
 
     /// <summary>So many pieces of what the server says still come through. Then the line breaks, and nobody gets on it until it is mended.</summary>
     /// <param name="silently">It stands, but nothing comes through any more.</param>
-    public void BreakAfter(int answers, bool silently = false) => (answersLeft, isSilent) = (answers, silently);
+    public void BreakAfter(int answers, bool silently = false) => (hearsOneMore, isSilent, answersLeft) = (false, silently, answers);
 
-    /// <summary>The next request arrives, and the line breaks under its answer.</summary>
-    public void LoseNextAnswer() => losesNextAnswer = true;
+    /// <summary>This request, counted from now, still arrives. The line breaks under its answer.</summary>
+    public void LoseAnswer(int number = 1) => (hearsOneMore, answersLeft) = (true, number - 1);
 
-    public void Mend() => (answersLeft, losesNextAnswer) = (int.MaxValue, false);
+    public void Mend() => (hearsOneMore, answersLeft) = (false, int.MaxValue);
+
+    bool LetsRequestThrough() => answersLeft > 0 || hearsOneMore;
 
     bool LetsAnswerThrough()
     {
-        if (losesNextAnswer) (answersLeft, losesNextAnswer) = (0, false);
-        return Interlocked.Decrement(ref answersLeft) >= 0;
+        if (Interlocked.Decrement(ref answersLeft) >= 0) return true;
+        hearsOneMore = false;
+        return false;
     }
 
     async Task Answer()
@@ -48,7 +51,7 @@ public sealed class BadLine : IDisposable
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException) { return; }
             lock (ends) ends.AddRange([game, other]);
-            _ = Carry(game, other, () => answersLeft > 0);
+            _ = Carry(game, other, LetsRequestThrough);
             _ = Carry(other, game, LetsAnswerThrough);
         }
     }

@@ -54,7 +54,9 @@ public abstract class MultiPageFrame : Component
 
     void GoOverTo(int index)
     {
-        panelSub[currentSelect].ChangeTo(panelSub[index], true);
+        // The one that is seen leaves: the selected page may still be waiting for that.
+        var leaving = Array.Find(panelSub, page => page.Object.IsOn) ?? panelSub[currentSelect];
+        leaving.ChangeTo(panelSub[index], true);
         currentSelect = index;
         if (autoBackToTopWhenOpen) panelSub[index].BackToTop();
     }

@@ -31,6 +31,7 @@ public abstract class BattleResultUI : Component
     protected void Appear()
     {
         Cover();
+        panelReward.Grown += FitPlate;
         panelReward.Show(Reveal);
     }
 
@@ -52,7 +53,7 @@ public abstract class BattleResultUI : Component
     void FitPlate()
     {
         var (all, emblem, plate) = (content.Object.Rect, content.Object.Find("Emblem").Rect, content.Object.Find("Plate").Rect);
-        if (panelReward != null) plate.OffsetMin += new Vector2(0, panelReward.DropEmptyRow());
+        if (panelReward != null) plate.OffsetMin += new Vector2(0, panelReward.FitRows());
         var (above, below) = (-emblem.OffsetMax.Y, all.Height + plate.OffsetMin.Y);
         all.AnchoredPosition = new Vector2(0, (above - below) / 2);
     }

@@ -32,6 +32,10 @@ public class Kz2BattleRewardUI : Component
     /// <summary>A guide has explained the doubling for this result, so it is free.</summary>
     bool _tutorialCliamDouble;
     bool hasClaimFailed;
+    float spareRow;
+
+    /// <summary>A reward has been added to those that were shown.</summary>
+    public event Action Grown;
 
     protected override void Created()
     {
@@ -72,15 +76,16 @@ public class Kz2BattleRewardUI : Component
         yield return _ShowRewardMsgBox(battleReward.rewardList, onShowReady);
     }
 
-    /// <summary>There is room for two rows of rewards; it goes where one holds all, a doubling's chest included.</summary>
+    /// <summary>There is room for two rows of rewards. It goes where one holds all, and comes back when the doubling's chest needs it.</summary>
     /// <returns>How much shorter it has become.</returns>
-    public float DropEmptyRow()
+    public float FitRows()
     {
         var grid = panelRewardGridList.gridsNode.Get<GridGroup>();
-        var cells = panelRewardGridList.grids.Count + (doubling == Doubling.None ? 0 : 1);
-        var spare = cells > grid.Columns ? 0 : grid.CellSize.Y + grid.Spacing.Y;
-        Object.Rect.OffsetMin += new Vector2(0, spare);
-        return spare;
+        var spare = panelRewardGridList.grids.Count > grid.Columns ? 0 : grid.CellSize.Y + grid.Spacing.Y;
+        var saved = spare - spareRow;
+        spareRow = spare;
+        Object.Rect.OffsetMin += new Vector2(0, saved);
+        return saved;
     }
 
     string titleSuffix
@@ -223,6 +228,7 @@ public class Kz2BattleRewardUI : Component
         CloseOffer();
         foreach (var cell in panelRewardGridList.grids) cell.Refresh();
         panelRewardGridList.Add(battleReward.vidoeChestReward);
+        Grown?.Invoke();
     }
 
     void CloseOffer()

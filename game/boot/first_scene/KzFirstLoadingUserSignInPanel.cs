@@ -13,7 +13,7 @@ public class UserSignInResult : Wait
 /// <summary>Four ways into the game for who has no account on this machine.</summary>
 public class KzFirstLoadingUserSignInPanel : Component
 {
-    const float slideTime = 0.25f, fadeOutTime = 0.2f, fadeInTime = 0.5f;
+    const float slideTime = 0.25f, fadeOutTime = 0.2f, fadeInTime = 0.5f, dimmed = 0.3f;
 
     public TavoNetButton buttonGuestEnter;
     public Button buttonAccountSignIn, buttonSocialPlatformSignIn, buttonNewRegister;
@@ -54,8 +54,12 @@ public class KzFirstLoadingUserSignInPanel : Component
 
     void _SetSocialPlatformButtonState()
     {
-        buttonSocialPlatformSignIn.Object.IsOn = UserSocialPlatform.socialPlatformEnable;
-        textSocialPlatformSignIn.Content = TavoLocalization.FormatUIType("UserButton", "SocialPlatformSignIn", UserSocialPlatform.displayName);
+        var isOffered = UserSocialPlatform.socialPlatformEnable;
+        buttonSocialPlatformSignIn.Interactable = isOffered;
+        textSocialPlatformSignIn.Content = isOffered
+            ? TavoLocalization.FormatUIType("UserButton", "SocialPlatformSignIn", UserSocialPlatform.displayName)
+            : TavoLocalization.GetUI("UserButton", "SocialPlatformSignIndDisable");
+        textSocialPlatformSignIn.Color = textSocialPlatformSignIn.Color.WithAlpha(isOffered ? 1 : dimmed);
     }
 
     void OnClickGuestEnter()

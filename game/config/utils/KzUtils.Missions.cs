@@ -20,16 +20,14 @@ public static partial class KzUtils
     public static string PartQualityAtLeastSubText(int quality, PartSub sub, bool isShort) =>
         PartText("QualityAtLeastTypePart", quality, isShort, sub);
 
-    /// <param name="kind">In words, since some prices take a wider kind than others.</param>
-    public static string PartQualityKindText(int quality, string kind) => PartText("QualityTypePart", quality, isShort: true, kind);
-
-    static string PartText(string key, int quality, bool isShort, PartSub? sub = null) =>
-        PartText(key, quality, isShort, sub == null ? "" : TavoLocalization.Get("PartSub", sub.ToString()));
-
     // The long text colours only the quality's name, the short one is coloured as a whole.
-    static string PartText(string key, int quality, bool isShort, string kind) => isShort
-        ? QualityColor(TavoLocalization.FormatType("Default", key + "ShortTextFormat", QualityName(quality), kind), quality)
-        : TavoLocalization.FormatType("Default", key + "TextFormat", QualityTextColor(quality), kind);
+    static string PartText(string key, int quality, bool isShort, PartSub? sub = null)
+    {
+        var kind = sub == null ? "" : TavoLocalization.Get("PartSub", sub.ToString());
+        return isShort
+            ? QualityColor(TavoLocalization.FormatType("Default", key + "ShortTextFormat", QualityName(quality), kind), quality)
+            : TavoLocalization.FormatType("Default", key + "TextFormat", QualityTextColor(quality), kind);
+    }
 
     // ---- missions: 60 in a chapter ----
 

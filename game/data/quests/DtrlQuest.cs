@@ -34,7 +34,10 @@ public abstract class DtrlQuest
     /// <summary>The player sees his reward first, and a moment later that it has lifted him to the next level.</summary>
     protected static void CheckBaseLevelUp(List<IReward> rewards)
     {
-        if (rewards.Exists(reward => reward.clazz == RewardClazz.PlayerBaseExp))
-            Tween.After(levelUpDelay, () => KzWorldData.playerBase.CheckLevelUp()).OnRealTime();
+        if (!rewards.Exists(reward => reward.clazz == RewardClazz.PlayerBaseExp)) return;
+        Tween.After(levelUpDelay, () =>
+        {
+            if (GameClient.isLoginOK) KzWorldData.playerBase.CheckLevelUp();    // after a new login, the next second does it
+        }).OnRealTime();
     }
 }

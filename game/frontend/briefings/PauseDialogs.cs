@@ -59,10 +59,10 @@ public class KzMsgBoxPause : TavoModalDialog
 /// <summary>Stops a battle between two fleets.</summary>
 public abstract class FleetPauseDialog : TavoModalDialog
 {
-    public Text textMission;
+    public Text textTitle;
 
-    protected void Describe(string enemy) =>
-        textMission.Content = $"{KzUtils.GetGameModeText(KzBattle.gameMode, KzBattle.diffcult, KzBattle.missionId)}\n{enemy}";
+    protected void ShowTitle(string enemy) =>
+        textTitle.Content = $"{KzUtils.GetGameModeText(KzBattle.gameMode, KzBattle.diffcult, KzBattle.missionId)} · {enemy}";
 }
 
 public class KzMsgBoxBattleCruisePause : FleetPauseDialog
@@ -70,7 +70,7 @@ public class KzMsgBoxBattleCruisePause : FleetPauseDialog
     public void Init()
     {
         var enemy = KzGlobalBattleCruise.enemyInfo.player;
-        Describe(KzUtils.GetCruiseFleetName2l(enemy.cruiseFleets.Get(KzGlobalBattleCruise.player1FleetId), enemy));
+        ShowTitle(KzUtils.GetCruiseFleetNameWithUserName(enemy.cruiseFleets.Get(KzGlobalBattleCruise.player1FleetId), enemy));
     }
 
     public void OnClickQuitButton() => KzBattleCruiseMain.instance.Quit();
@@ -78,7 +78,7 @@ public class KzMsgBoxBattleCruisePause : FleetPauseDialog
 
 public class KzMsgBoxBattleP5v5Pause : FleetPauseDialog
 {
-    public void Init() => Describe(KzGlobalBattleP5v5.FleetNameOf(1));
+    public void Init() => ShowTitle(KzGlobalBattleP5v5.FleetNameOf(1));
 
     public void OnClickQuitButton() => KzBattleP5v5Main.instance.Quit();
 }

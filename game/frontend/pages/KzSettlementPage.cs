@@ -98,6 +98,7 @@ public class KzSettlementRow : Component
 {
     public Image imagePlanet, imageFill;
     public Text textName, textProduction, textAmount;
+    public SceneObject nodeIncome;
 
     public void Show(KzSettlementData.Settle town)
     {
@@ -108,7 +109,8 @@ public class KzSettlementRow : Component
         textProduction.Content = town.isOn
             ? TavoLocalization.FormatUI("Settlement_Production", town.moneyAdd)
             : TavoLocalization.FormatUI("Settlement_Locked", KzUtils.GetMissionIdStr(town.missionId));
-        textAmount.Content = !town.isOn ? "" : town.money + (town.IsMax() ? " " + TavoLocalization.GetUI("Settlement_AmountMax") : "");
+        nodeIncome.IsOn = town.isOn;
+        textAmount.Content = town.money + (town.IsMax() ? " " + TavoLocalization.GetUI("Settlement_AmountMax") : "");
         imageFill.FillAmount = town.fullness;
     }
 }

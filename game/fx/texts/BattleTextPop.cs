@@ -16,8 +16,8 @@ public class BattleTextPop : Component
     /// <summary>Above this, texts sink instead: there the display covers the field.</summary>
     const float highestRising = 1400;
 
-    /// <summary>Uncounted texts stop at eight heights in turn.</summary>
-    static int _positionCounter;
+    /// <summary>Heights for uncounted texts. All the loot of a boss is named at once.</summary>
+    const int freeHeights = 12;
 
     public WorldText textMesh;
 
@@ -52,7 +52,7 @@ public class BattleTextPop : Component
     public void Show(Vector3 p, bool crit, string info, Color color, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42,
         float charSize = 12)
     {
-        Begin(p, crit, info, gridUse, referenceSize, fontSize, charSize);
+        Begin(p, crit, info, gridUse, referenceSize, fontSize, charSize * wordScale);
         textMesh.Color = color;
         punch = false;
     }
@@ -79,13 +79,7 @@ public class BattleTextPop : Component
         (textMesh.Content, textMesh.Size, textMesh.CharacterSize) = (info, fontSize, charSize);
         halfSize = textMesh.Bounds.Size * new Vector2(1, inkShare) / 2;
 
-        var dir = new Vector2(Drift(referenceSize), rises ? 1 : -1);
-        if (gridUse.isValid) FindRoom(dir);
-        else
-        {
-            Aim(dir, 0.75f + 0.1f * _positionCounter);
-            _positionCounter = (_positionCounter + 1) % 8;
-        }
+        FindRoom(new Vector2(Drift(referenceSize), rises ? 1 : -1));
     }
 
     /// <param name="reach">How far it flies, as a share of the usual way.</param>
@@ -98,20 +92,21 @@ public class BattleTextPop : Component
     // Two texts in one place are both lost. It takes the next free height; where all are taken, those at its own make way.
     void FindRoom(Vector2 dir)
     {
-        for (var tried = 0; tried <= PopTextGrid.heights; tried++)
+        var heights = gridUse.isValid ? PopTextGrid.heights : freeHeights;
+        for (var tried = 0; tried <= heights; tried++)
         {
-            Aim(dir, 0.5f + 0.4f * ((gridUse.step + tried) % PopTextGrid.heights));
+            Aim(dir, 0.5f + 0.4f * ((gridUse.step + tried) % heights));
             if (Covered() == null) return;
         }
         while (BattleTextPopManager.IsLimited && Covered() is { } older) older.timer = older.fadeTime;
     }
 
-    /// <summary>A counted text that stays where this one would land.</summary>
+    /// <summary>A text that stays where this one would land.</summary>
     BattleTextPop Covered()
     {
         var own = room;
         foreach (var other in BattleTextPopManager.Shown)
-            if (other != this && other.gridUse.isValid && other.timer < other.fadeTime && other.room.Overlaps(own)) return other;
+            if (other != this && other.timer < other.fadeTime && other.room.Overlaps(own)) return other;
         return null;
     }
 

@@ -10,7 +10,9 @@ namespace Lampwarden.Tests.Drive;
 sealed partial class Driver
 {
     const int MonkeyStepsPerPicture = 5;
-    const string LostOnTheLine = "rspCode=-3";    // how a request is logged that a cut has failed
+
+    // How a request is logged that a cut has failed, or that found no line any more.
+    static readonly string[] lostOnTheLine = [$"rspCode={RspCode.RspTimeout}|", $"rspCode={RspCode.NoConnection}|", "rspState ==Error, send error"];
 
     readonly Dictionary<string, Func<IEnumerable>> errands = [];
     Monkey monkey;    // he goes on after an error, so that one run names them all
@@ -74,7 +76,7 @@ sealed partial class Driver
     void HearOfMonkey(string message, string stack, LogType type)
     {
         if (!errors.Contains(message)) return;
-        if (monkey.HasLostLineOfLate && message.Contains(LostOnTheLine)) errors.Remove(message);
+        if (monkey.HasLostLineOfLate && lostOnTheLine.Any(message.Contains)) errors.Remove(message);
         else if (errors.Count(error => error == message) == 1)
         {
             var ourCalls = stack.Split('\n').Where(call => call.Contains("Lampwarden.") && !call.Contains("Log.")).Take(12);

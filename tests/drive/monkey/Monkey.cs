@@ -149,7 +149,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     IEnumerable Tap(string verb, SceneObject thing, float held = 0)
     {
         Note($"{verb} {thing.Path}");
-        return Tap(Driver.PlaceOf(thing), held);
+        return Tap(BarePlaceOf(thing), held);
     }
 
     /// <param name="second">Null for the same again.</param>
@@ -284,8 +284,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
 
     static List<SceneObject> Touchables()
     {
-        var listeners = Driver.Everywhere<Component>().Where(each => each.On && each is IPointerDown or IPointerClick or IBeginDrag);
-        return [.. listeners.Select(each => each.Object).Distinct().Where(IsWithinReach)];
+        return [.. Driver.Everywhere<Component>().Where(IsListener).Select(each => each.Object).Distinct().Where(IsWithinReach)];
     }
 
     static bool IsWithinReach(SceneObject thing)
@@ -294,6 +293,25 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         var top = Pointer.HitsAt(Driver.PlaceOf(thing)).FirstOrDefault();
         return top == null ? thing.Rect == null : top.IsOrIsBelow(thing);
     }
+
+    // The middle of a dialog is covered by what stands in it, and a tap there would not be one on the dialog.
+    Vector2 BarePlaceOf(SceneObject thing)
+    {
+        var middle = Driver.PlaceOf(thing);
+        if (thing.Rect == null) return middle;
+        var area = thing.Rect.Area.Placed(thing.World);
+        var places = Enumerable.Range(0, 10).Select(_ => new Vector2(Between(area.Min.X, area.Max.X), Between(area.Min.Y, area.Max.Y)));
+        return places.Prepend(middle).Where(Screen.Area.Contains).FirstOrDefault(place => ListenerAt(place) == thing, middle);
+    }
+
+    static SceneObject ListenerAt(Vector2 place)
+    {
+        var thing = Pointer.HitsAt(place).FirstOrDefault();
+        while (thing != null && !thing.Components.Any(IsListener)) thing = thing.Parent;
+        return thing;
+    }
+
+    static bool IsListener(Component component) => component.On && component is IPointerDown or IPointerClick or IBeginDrag;
 
     // ---- his dice ----
 

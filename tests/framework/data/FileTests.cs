@@ -25,6 +25,24 @@ public class FileTests : IDisposable
         folder.Dispose();
     }
 
+    [Fact]
+    public void A_secret_opens_only_where_it_was_locked_and_only_unchanged()
+    {
+        const string complaint = "<color=#FF6200FF>[Warn]</color>A saved sign-in cannot be opened on this machine any more.";
+        var locked = Vault.Lock("s3cret ü");
+        Assert.NotEqual(locked, Vault.Lock("s3cret ü"));
+        Assert.Equal(("s3cret ü", "", ""), (Vault.Unlock(locked), Vault.Lock(""), Vault.Unlock(null)));
+        log.Expect();
+        foreach (var changed in (string[])[(locked[0] == 'A' ? 'B' : 'A') + locked[1..], locked[..8], "no base 64"])
+        {
+            Assert.Equal("", Vault.Unlock(changed));
+            log.Expect(complaint);
+        }
+        DataFolder.Path = folder.Path + "/elsewhere";
+        Assert.Equal("", Vault.Unlock(locked));
+        log.Expect(complaint);
+    }
+
     string[] Files(string below = "") =>
         Directory.GetFiles(Path.Combine(folder.Path, below)).Select(Path.GetFileName).Where(name => !name.StartsWith("files.key")).Order().ToArray();
 

@@ -49,6 +49,12 @@ public class PageTests : InterfaceTest
 
         frame.InitPage(0);
         Assert.Equal(("0.", true), (Seen(frame), frame.toggle[0].isOn));
+
+        frame.ChangePage(1);
+        Pass(0.04f);
+        frame.ChangePage(0);    // before the other has come
+        Pass(0.3f);
+        Assert.Equal(("0.", 1f), (Seen(frame), pages[0].Get<CanvasGroup>().Alpha));
     }
 
     // ---- grids ----

@@ -107,6 +107,16 @@ public class BattleTextTests : EffectStage
     }
 
     [Fact]
+    public void All_the_loot_of_a_boss_can_be_read()
+    {
+        for (var i = 0; i < 9; i++) DrawPunch($"+{150 + i} money", red, new Vector3(i * 10, 0, 0));
+        Pass(0.6f);
+        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
+        Assert.Equal(9, heights.Length);
+        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second - pair.First > 40, string.Join(" ", heights)));
+    }
+
+    [Fact]
     public void A_loss_counts_by_its_size_and_leaves_nothing_in_its_cell()
     {
         using var tables = LimitsOf(p1: 1, p4: 8);

@@ -19,11 +19,13 @@ public sealed class LiveGame : IDisposable
 
     public TestServer Server { get; }
     public UserServer Accounts { get; }
+    public BadLine Line { get; }
 
     public LiveGame()
     {
         DataFolder.Path = folder.Path;
         Server = TestServer.Start().GetAwaiter().GetResult();
+        Line = new BadLine(Server.Live.Address);
         SecurityCfg.mainKey = TestServer.Key;
         DataUser.LoadLocalData();
         GameClient.Init(null, null, null, null, null);
@@ -33,8 +35,8 @@ public sealed class LiveGame : IDisposable
         Accounts.Init(new Uri(new Uri(Server.Live.Address), "/user/").ToString());
     }
 
-    public void Connect() => GameClient.IOClient.Connect(new TavoSocketIOCfg { reconnectDelay = 0.05f, ackExpirationTime = 60 },
-        Server.Live.Address.Replace("http", "ws").Replace("/entry/", "/main/?EIO=4&transport=websocket"));
+    public void Connect() => GameClient.IOClient.Connect(new TavoSocketIOCfg { reconnectDelay = 0.005f, ackExpirationTime = 60 },
+        Line.Address.Replace("http", "ws").Replace("/entry/", "/main/?EIO=4&transport=websocket"));
 
     /// <summary>Lets frames pass until it is so.</summary>
     public static void Until(Func<bool> condition, string what = "it")
@@ -172,6 +174,7 @@ public sealed class LiveGame : IDisposable
         GameClient.FreeNetwork();
         Frame();
         GameClient.Clear();
+        Line.Dispose();
         Server.DisposeAsync().AsTask().GetAwaiter().GetResult();
         DataFolder.Path = folderBefore;
         folder.Dispose();

@@ -1,3 +1,4 @@
+using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
@@ -24,6 +25,25 @@ public sealed class LostLineTests : IDisposable
             LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
             game.ExpectServerToAgree();
         }
+    }
+
+    [Fact]
+    public void A_level_earned_just_before_a_new_login_waits_for_its_end()
+    {
+        game.Change(player =>
+        {
+            player.Base.Exp = KzWorldData.playerBase.GetLevelUpExpRequire() - 1;
+            player.DailyQuests.ForEach(quest => quest.Progress = 1000);
+        });
+        Assert.True(KzWorldData.dailyQuests.GetQuestList()[0].dtrl.Claim(out _));
+        while (GameClient.isInWaiting) GameLoop.Step(0);
+        GameClient.Relogin();
+        LiveGame.Until(() => !KzWorldData.isDataOK);
+        GameLoop.Step(1);
+        Assert.Empty(game.Server.Complaints());
+        game.AwaitLogin();
+        Assert.True(KzWorldData.playerBase.CheckLevelUp());    // as it does every second
+        game.ExpectServerToAgree();
     }
 
     [Fact]

@@ -44,6 +44,7 @@ public sealed partial class OperationTests : IDisposable
         var faults = new List<string>();
         foreach (var (what, act) in steps)
         {
+            Prepare(what);
             var before = WorldCopy.Take();
             try
             {
@@ -59,5 +60,74 @@ public sealed partial class OperationTests : IDisposable
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    // ---- the same on a line that breaks ----
+
+    [Fact]
+    public void On_a_line_that_breaks_a_step_is_done_whole_or_not_at_all()
+    {
+        game.Change(Enrich);
+        var faults = new List<string>();
+        foreach (var (what, act) in steps)
+        {
+            Prepare(what);
+            try
+            {
+                // Parts could be taken apart without a line, but for the overlay that then covers every screen.
+                if (!what.Contains("taken apart")) TryWithoutLine(act);
+                var requests = BreakUnder(act, () => game.Line.BreakAfter(0));
+                BreakUnder(act, () => game.Line.LoseAnswer(requests), isDone: true);
+            }
+            catch (Exception error)
+            {
+                faults.Add($"{what}: {error.Message}");
+                game.Line.Mend();
+                GameClient.InitNetwork();    // the game may have given up
+                game.Connect();
+                game.LogInAgain();
+            }
+            faults.AddRange(game.Server.Complaints().Where(line => line.Contains($" of {DataUser.instance.id}: ")));
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+    }
+
+    /// <summary>Nothing is done while the line is down, nor until the player has logged in again.</summary>
+    void TryWithoutLine(Func<TavoRequest> act)
+    {
+        var before = WorldCopy.Take();
+        game.Line.BreakAfter(0);
+        game.Connect();    // drops the old connection, and finds no new one
+        LiveGame.Until(() => GameClient.isLoginError, "the line is down");
+        act();
+        game.Line.Mend();
+        LiveGame.Until(() => GameClient.loginState == LoginState.Logining, "he logs in again");
+        act();
+        AwaitNewLogin();
+        WorldCopy.ExpectSame(before, WorldCopy.Take());
+    }
+
+    /// <returns>With how many requests it is done.</returns>
+    int BreakUnder(Func<TavoRequest> act, Action breakLine, bool isDone = false)
+    {
+        var expected = WorldCopy.Take();
+        breakLine();
+        act();
+        var requests = GameClient.ANRequestManager.curQueueCount + 1;
+        if (isDone) expected = WorldCopy.Take();
+        LiveGame.Until(() => !GameClient.isLoginOK, "the loss is noticed");
+        game.Line.Mend();
+        AwaitNewLogin();
+        WorldCopy.ExpectSame(expected.Where(IsGames), WorldCopy.Take().Where(IsGames));
+        return requests;
+
+        // These points the server gives by itself.
+        static bool IsGames(string line) => !line.StartsWith("topUp.");
+    }
+
+    void AwaitNewLogin()
+    {
+        LiveGame.Until(() => GameClient.isLoginOK, "he has logged in again");
+        game.Settle();
     }
 }

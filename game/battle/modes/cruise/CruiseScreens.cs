@@ -13,7 +13,7 @@ public class KzBattleCruisePlayUI : FleetBattlePlayUI
 /// <param name="star">1 for a victory, 0 for a defeat.</param>
 public abstract class CruiseResultUI(int star) : FleetResultUI
 {
-    protected override string enemyName => KzUtils.GetCruiseFleetName2l(KzBattleCruiseMain.FleetOf(1), KzBattleCruiseMain.OwnerOf(1));
+    protected override string enemyName => KzUtils.GetCruiseFleetNameWithUserName(KzBattleCruiseMain.FleetOf(1), KzBattleCruiseMain.OwnerOf(1));
     protected override TavoRequest result => panelReward.reqMissionComplete;
     protected override int playState => KzBattleCruiseMain.FleetOf(0).battlePlayState;
 

@@ -19,7 +19,7 @@ public abstract class FleetResultUI : BattleResultUI
     public override void Init(KzGameMode mode, int missionId, int diffcult)
     {
         base.Init(mode, missionId, diffcult);
-        textMission.Content += "\n" + enemyName;
+        textMission.Content += " · " + enemyName;
     }
 
     /// <summary>Sends the result.</summary>

@@ -57,6 +57,16 @@ public class KzBattleP5v5WinUI() : P5v5ResultUI(isWon: true)
 
     public Text textWinPoints, textTips;
 
+    /// <summary>What a victory in time has brought, or that it came too late for it.</summary>
+    public SceneObject panelGain, panelTooLate;
+
+    public override void PrepareData()
+    {
+        panelTooLate.IsOn = KzGlobalBattleP5v5.isOverdue;
+        panelGain.IsOn = !panelTooLate.IsOn;
+        base.PrepareData();
+    }
+
     protected override void Present()
     {
         textWinPoints.Content = TavoLocalization.FormatUIType("P5v5", "WinPoints", DataP5v5Fleet.WinPointsOfVictory);

@@ -12,7 +12,7 @@ public class KzMissionIcon : MapMarker
 {
     const string home = "Home", hardModeFlag = "HardModeFlag", endlessFlag = "EndlessFlag", pirateFlag = "Pirate";
     const int bossEvery = 5;
-    const float labelGap = 48, starStep = 40;
+    const float labelGap = 48, labelGapOfOpen = 58, starStep = 40;
 
     static readonly Color passedColor = new(0.3019608f, 0.8f, 1), openColor = new(1, 0.7f, 0), lockedColor = new(0.56f, 0.64f, 0.72f);
     static readonly Color shadowColor = new(0.3f, 0.33f, 0.4f);
@@ -37,7 +37,6 @@ public class KzMissionIcon : MapMarker
     public void TurnLabelTo(int side)
     {
         labelSide = side;
-        goMissionInfo.LocalPosition = new Vector3(side * labelGap, 0, 0);
         missionName.Align = missionNumber.Align = side > 0 ? Align.Left : Align.Right;
         var firstStar = side > 0 ? starStep / 2 : starStep / 2 - star.Length * starStep;
         for (var i = 0; i < star.Length; i++) star[i].Object.LocalPosition = star[i].Object.LocalPosition with { X = firstStar + i * starStep };
@@ -64,6 +63,7 @@ public class KzMissionIcon : MapMarker
         var color = isLocked ? lockedColor : won > 0 ? passedColor : openColor;
         point.Sprite = isLocked ? pointLocked : won > 0 ? pointPassed : pointOpen;
         arrow.IsOn = won == 0;
+        goMissionInfo.LocalPosition = new Vector3(labelSide * (won == 0 ? labelGapOfOpen : labelGap), 0, 0);    // rings lie around an open one
         missionNumber.Content = KzUtils.GetMissionIdStr(id);
         missionNumber.Color = bossIcon.Color = color;
         missionNumber.Object.LocalPosition = new Vector3(0, isLocked ? 0 : starStep, 0);

@@ -79,15 +79,17 @@ public class CharInfoBlock
         : quality < 2 ? Common.normalCharColor
         : Common.qualityColors[quality];
 
-    // On what it acts, besides the part that carries it. What is done for hull and shield names them itself.
+    // On what it acts, besides the part that carries it.
     static string ScopeLabel(Characteristic c)
     {
         if (c.type is > _SkillTargetStart and < _SkillTargetEnd)
             return TavoLocalization.GetNullIfNull(2, "Skill", c.target) ?? TavoLocalization.Get("Default", "UnknownSkillName");
         var key = c.type switch
         {
+            > _MainFrameStart and < _MainFrameEnd => "GlobalMainFrame",
             > _WeaponStart and < _WeaponCommonEnd => "GlobalWeapon",
             >= _WeaponCommonEnd and < _WeaponEnd => "SpecifiedWeapon",
+            > _ShieldStart and < _ShieldEnd => "GlobalShieldGen",
             > _ArmorStart and < _ArmorEnd => "GlobalArmor",
             SkillLevelAdd or SkillCooldownReducePercent or SkillAttrAddPercent => "GlobalSkill",
             > _SkillAttackStart and < _SkillAttackEnd => "AttackSkill",

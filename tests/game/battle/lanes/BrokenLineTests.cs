@@ -116,7 +116,7 @@ public sealed class BrokenLineTests : IDisposable
             reached = moment;
             if (moment < cutAt || isCut) return;
             isCut = true;
-            if (doesRequestArrive) line.LoseNextAnswer();
+            if (doesRequestArrive) line.LoseAnswer();
             else line.BreakAfter(0);
 
             // At these nothing is said but what keeps the clocks together.

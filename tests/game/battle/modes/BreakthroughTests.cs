@@ -180,7 +180,7 @@ public sealed class BreakthroughTests : IDisposable
     {
         game.EnterBreakthrough(1, Level);
         game.Until(() => !GameClient.isInWaiting);
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Breakthrough.GameWin();
         game.Until(() => ResultScreen.panelReward.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
         game.Line.Mend();

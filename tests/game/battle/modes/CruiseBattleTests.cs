@@ -102,7 +102,7 @@ public sealed class CruiseBattleTests : IDisposable
         ReadOfDefeat();
 
         game.AwaitEnemy();
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Click(CruiseView.buttonBattle);
         game.Until(() => !GameClient.isLoginOK, "the line has broken");
         game.Line.Mend();

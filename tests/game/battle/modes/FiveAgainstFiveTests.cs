@@ -109,7 +109,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.Open("World");
         LobbyPageManager.instance.Show("P5v5");
         GameClient.Relogin();
-        while (KzWorldData.customUnits.count > 0) GameLoop.Step(0);
+        game.Until(() => !KzWorldData.isDataOK, "the records are asked for");
         GameLoop.Step(LobbyPageManager.switchTime);
         game.AwaitLobby();
         Assert.Equal(score, FiveView.panelFleet.textScoreValue.Content);
@@ -165,7 +165,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         LobbyPageManager.instance.Show("P5v5");
         Assert.False(ReadRecord());
 
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Click(FiveView.buttonBattle);
         game.Until(() => !GameClient.isLoginOK, "the line has broken");
         game.Line.Mend();
@@ -182,7 +182,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         TavoNetworkTime.SyncAtOnce();    // so that no heartbeat comes before the result
         game.Until(() => GameClient.isInWaiting);
         game.Until(() => !GameClient.isInWaiting);
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Five.GameWin(0);
         game.Until(() => Five.uiWin.panelFailure.IsOn, "the line has broken");
         var sent = Five.uiWin.reqMissionComplete;
@@ -223,6 +223,24 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.Until(() => Five.uiWin.panelOutcome.IsOn, "it is booked");
         game.Return();
         Assert.True(ReadRecord());
+    }
+
+    [Theory]
+    [InlineData(31)]
+    [InlineData(7 * 24 * 60)]    // the week has ended
+    public void A_victory_that_comes_too_late_promises_nothing(int minutes)
+    {
+        game.PublishAllFlagships();
+        game.StartFive();
+        game.Server.Now += TimeSpan.FromMinutes(minutes);
+        GameClient.Relogin();
+        game.Until(() => isQuiet, "he has logged in again");
+        Sink(Fleet(1));
+        game.AwaitResult();
+        Assert.Equal((false, true), (Five.uiWin.panelGain.IsActive, Five.uiWin.panelTooLate.IsActive));
+        game.Return();
+        Assert.False(ReadRecord());
+        game.ExpectNoComplaint();
     }
 
     [Fact]

@@ -63,7 +63,7 @@ public sealed class SweepTests : IDisposable
     {
         Assert.False(Sweep(Tokens + 1).shown);
 
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Assert.False(Sweep(1).shown);
     }
 }

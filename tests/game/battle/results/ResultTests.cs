@@ -98,8 +98,11 @@ public sealed class ResultTests : IDisposable
     public void A_result_whose_answer_is_lost_is_told_of_and_leads_back()
     {
         var before = MoneyOnServer;
-        WinWithLoot(100);
-        game.Line.LoseNextAnswer();
+        game.Drill();
+        KzBattle.LootMoney(100);
+        game.Until(() => !GameClient.isInWaiting);    // the answer to something else would be lost in its place
+        game.Line.LoseAnswer();
+        Battle.GameWin();
         game.Until(() => Panel.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
         game.Line.Mend();
         game.AwaitResult();
@@ -118,7 +121,7 @@ public sealed class ResultTests : IDisposable
         game.AwaitResult();
         TavoUIGuide.Close();    // its tip on doubling: under the guide, a broken line leads to the first screen instead
         game.Until(() => !GameClient.isInWaiting && !TavoUIGuide.instance.isShown);
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Panel.OnClickViewVideo();
         game.Until(() => !GameClient.isLoginOK, "the line has broken");
         game.Line.Mend();

@@ -9,7 +9,7 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
 {
     void Cut(bool doesRequestArrive)
     {
-        if (doesRequestArrive) game.Line.LoseNextAnswer();
+        if (doesRequestArrive) game.Line.LoseAnswer();
         else game.Line.BreakAfter(0);
     }
 

@@ -293,7 +293,7 @@ public sealed class CruisePageTests : IDisposable
         game.Open(KzCruisePage.pageName);
         game.AwaitEnemy();
 
-        game.Line.LoseNextAnswer();
+        game.Line.LoseAnswer();
         Assert.False(Sweep().shown);
         game.Line.Mend();
         game.AwaitEnemy();
