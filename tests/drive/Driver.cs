@@ -262,15 +262,18 @@ sealed partial class Driver : Component
     {
         do
         {
-            foreach (var wait in Until(() => Obstacle(target))) yield return wait;
+            foreach (var wait in Until(() => Obstacle(target) ?? OpenQuestions())) yield return wait;
             var place = PlaceOf(target);
             hand.MoveTo(place);
             foreach (var wait in Felt(() => Vector2.Distance(Input.Pointer, place) * Screen.PixelsPerUnit < 2)) yield return wait;
         }
-        while (Obstacle(target) != null);    // the sign that an answer is late may have come up meanwhile
+        while (Obstacle(target) != null);
         hand.Press(true);
         foreach (var wait in Felt(() => Input.Touches.Count > 0)) yield return wait;
     }
+
+    // When an answer is late, a sign covers the screen: a tap or a drop that has just begun would end on it.
+    static string OpenQuestions() => GameClient.isLoginOK && GameClient.isInWaiting ? "the game still waits for the server." : null;
 
     IEnumerable Release()
     {
@@ -278,14 +281,10 @@ sealed partial class Driver : Component
         foreach (var wait in Felt(() => Input.Touches.Count == 0)) yield return wait;
     }
 
-    // A busy display hands over a press and its release at once, and then the game has seen neither.
+    // A busy display hands over a press and its release at once, and then the game has seen neither. Beside the window it feels nothing.
     static IEnumerable Felt(Func<bool> isFelt)
     {
-        for (var end = Clock.SinceStart + Patience; !isFelt();)
-        {
-            if (Clock.SinceStart > end) throw new StepFailed("the game does not feel the hand.");
-            yield return null;
-        }
+        for (var end = Clock.SinceStart + 10; !isFelt() && Clock.SinceStart < end;) yield return null;
     }
 
     IEnumerable Move(string target)

@@ -17,7 +17,7 @@ public static class Freshman
         player.UserState.Tutorial.Add("_All");    // or he would be schooled once more
         ExpectedPlayer.Become(player, mission);
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{mission},0,0";
-        Purse.StateOf(player, "MajorQuestBaseLevel").Text = $"{player.Base.Level},0,0";
+        Purse.StateOf(player, "MajorQuestBaseLevel").Text = $"{Math.Max(2, player.Base.Level)},0,0";    // nobody has to reach level 1
         Purse.StateOf(player, "MajorQuestGrowth").Text = lesson == "GrowthQuestClaimTips" ? "1,0,0" : "2,0,0";
         player.UserState.Tutorial.Clear();
         player.UserState.Tutorial.AddRange(allMarks.Except(MarksOf(lesson)));

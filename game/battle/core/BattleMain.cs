@@ -193,10 +193,11 @@ public abstract partial class BattleMain : Component
         foreach (var player in KzBattle.players) player.CalcGlobal();
     }
 
+    // A mission without a faction sends ships of the League. In its own colours they could not be told from the player's.
     protected static PlayerData ComputerOf(int faction)
     {
         var computer = new PlayerData();
-        computer.LoadDefaultComputer(1, faction);
+        computer.LoadDefaultComputer(1, faction == 0 ? KzConst.rebelFaction : faction);
         return computer;
     }
 

@@ -228,7 +228,7 @@ public partial class Kz2BattleMain : BattleMain
     {
         var (dead, total) = (KzBattle.statistics.enemy1BossDead, KzBattle.statistics.enemy1BossTotalCount);
         var bosses = "";
-        if (bossKillMission) bosses = bossLine.Get("EventBossKillCount", dead, total);
+        if (bossKillMission && total > 0) bosses = bossLine.Get("EventBossKillCount", dead, total);
         else if (bossKillLeastMission) bosses = bossLine.Get("EventBossKillLeastCount", Math.Min(dead, bossKillLeastCount), bossKillLeastCount);
 
         questInfo = aim.Get(bosses, meQuestInfo);

@@ -9,6 +9,7 @@ public class QuestGrowthInfoPanel : QuestPanel
     public SceneObject mainPanel;
     public CanvasGroup cgQuest;
     public Text textGrowthLabel, textQuestStoryDesc;
+    public Image imageSpeaker;
     public Button buttonHelp, buttonNext, buttonPrev;
     public RewardGridListPanel_State panelRewardGridList;
 
@@ -53,6 +54,7 @@ public class QuestGrowthInfoPanel : QuestPanel
         textGrowthLabel.Content = TavoLocalization.FormatUIType("GrowthQuest", "GrowthQuestLabelTextFormat",
             curShowId, InfoMajorQuestList.GetGrowthCount());
         textQuestStoryDesc.Content = TavoLocalization.GetScene("GrowthQuestStory", "i" + curShowId);
+        imageSpeaker.Sprite = KzUIUtils.LoadSprite("GUI/Avatar", shown.speaker);
         panelRewardGridList.Show(RewardsOf(shown), showsPresent);
         buttonNext.Interactable = curShowId < presentId;
         buttonPrev.Interactable = curShowId > 1;

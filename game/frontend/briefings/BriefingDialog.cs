@@ -64,7 +64,10 @@ public abstract class BriefingDialog : ModalDialogMoveShow
         textRecommend.Content = $"{TavoLocalization.GetUI("Recommend")} <b>{recommendedLevel}</b>";
         textHelp.Type(MissionTexts.Help(battle.mode, mission), delay: 0.25f);
         missionRewardList.Show([
-            new RewardAccount(AccountType.Money, ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id), 0),
+            new RewardAccount(AccountType.Money, ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id), 0)
+            {
+                userNameText = TavoLocalization.GetUI("KzBattle", "MissionQuestMoney"),
+            },
             new RewardPlayerBaseExp(ConfigBattleDrop._.QuestPlayerBaseExp),
         ]);
         for (var i = 0; i < commonUnitIcon.Length; i++) commonUnitIcon[i].Init(mission, i);

@@ -88,8 +88,10 @@ public class KzSettlementPanel : Component
     void Collect(TavoNetButton button, bool isDouble)
     {
         if (!towns.HasMoneyAmount()) return;
+        var income = towns.settlements.Where(town => town.isOn).Sum(town => town.money) * (isDouble ? 2 : 1);
         KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         button.ANRequestMode(towns.CollectMoney(isDouble));
+        Feedback.Say(button, KzUtils.GetRewardGetText(new RewardAccount(AccountType.Money, income, -1)), side: -2.7f);
         Fill();
     }
 }

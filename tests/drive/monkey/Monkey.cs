@@ -16,7 +16,7 @@ namespace Lampwarden.Tests.Drive;
 sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable>> errands, Action<TimeSpan> cutLine)
 {
     const float SecondsWithNothingInReach = 60;    // real ones
-    const float SecondsOfCut = 30;    // real ones
+    const int DeedsUntilCutIsFelt = 30;
     const float SecondsBetweenCuts = 30, SecondsBetweenBattles = 100;    // the game's
     const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him
     const int DeedsRemembered = 12;
@@ -34,8 +34,8 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     readonly Queue<string> lastDeeds = [];
     readonly float began = Clock.SinceStart;
     readonly float beganInGame = Clock.RealNow;
-    float lastChoice = Clock.SinceStart, lastCut = float.MinValue, lastCutInGame, lastBattle;
-    int deeds, cuts;
+    float lastChoice = Clock.SinceStart, lastCut, lastBattle;
+    int deeds, deedsAtLastCut, cuts;
     string lastRoom;
     bool mayRetreat;    // from this battle; a new player who always does would never get past his first mission
 
@@ -49,7 +49,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     public bool IsBoredOfBattle => BattleMain.current != null && whereabouts.IsBoredOfRoom;
 
     /// <summary>At any other time a request without an answer is the server's fault.</summary>
-    public bool HasLostLineOfLate => Clock.SinceStart < lastCut + SecondsOfCut;
+    public bool HasLostLineOfLate => cuts > 0 && deeds <= deedsAtLastCut + DeedsUntilCutIsFelt;
 
     bool IsLeftToCaptain => IsBoredOfBattle && !KzBattle.isGameStop && !TavoModalDialogManager.inModel;
     bool MayBeSent => errands.Count > 0 && KzWorldData.missionPass.IsPassNormal(1);
@@ -84,7 +84,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     IEnumerable Choose(List<SceneObject> within)
     {
         // A new login closes every dialog, and would set him free from one that has no way on.
-        if (whim.Next(40) == 0 && Clock.RealNow > lastCutInGame + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
+        if (whim.Next(40) == 0 && Clock.RealNow > lastCut + SecondsBetweenCuts && !whereabouts.IsBored) return CutLine(within);
         if (within.Count > 0 && HasJustChangedPage() && MayBeSent && whim.Next(3) == 0) return RunErrand();
         if (Lights() is { Count: > 0 } lights && whim.Next(3) > 0) return FollowGuide(lights);
         if (within.Count == 0) return whim.Next(3) == 0 ? Fumble() : Array.Empty<Wait>();
@@ -222,7 +222,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         var sleep = TimeSpan.FromHours(whim.Next(3) == 0 ? whim.Next(1, 30) : 0);
         Note($"loses the line, and {sleep.TotalHours} hours pass");
         curiosity.LoseTrack();
-        (lastCut, lastCutInGame, cuts) = (Clock.SinceStart, Clock.RealNow, cuts + 1);
+        (lastCut, deedsAtLastCut, cuts) = (Clock.RealNow, deeds, cuts + 1);
         cutLine(sleep);
     }
 

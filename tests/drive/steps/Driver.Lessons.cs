@@ -38,12 +38,15 @@ sealed partial class Driver
             }
             var mask = TavoUIGuide.instance.focusMask;
             var step = Find("CloseTips") != null || Find("TouchTips") != null ? Tap("540 300")
-                : Array.Find(waysOn, button => Find(button) != null) is { } button ? Tap(PointName(PlaceOf(button)))
+                : Array.Find(waysOn, IsOnScreen) is { } button ? Tap(PointName(PlaceOf(button)))
                 : mask.Asked.Any() && !(Find(target) != null && mask.LetsThrough(PlaceOf(target))) ? FollowGuide()
                 : Array.Empty<Wait>();
             foreach (var wait in step) yield return wait;
             blockedAt = Clock.RealNow;
         }
+
+        // Some slide in from outside.
+        static bool IsOnScreen(string name) => Find(name) is { } thing && Screen.Area.Contains(PlaceOf(thing));
     }
 
     /// <summary>

@@ -52,7 +52,9 @@ sealed partial class Driver
                 MessageBoxRewardList.ShowWindow2([.. many], TavoLocalization.GetUI("Briefing", "Rewards"), Palette.Amber);
                 break;
             case "download":
-                Ask("MessageBoxOKDownload", string.Format(TavoLocalization.GetUI("InitUI", "DownloadConfirmText"), KzFirstLoading.SizeText(52_300_000)))
+                var size = KzFirstLoading.SizeText(52_300_000);
+                TavoModalDialogManager.ShowWindow("MessageBoxOKDownload").Get<TavoMessageBox>()
+                    .ShowMsgWithText(string.Format(TavoLocalization.GetUI("InitUI", "DownloadConfirmText"), size))
                     .ShowLabelWithText(TavoLocalization.GetUI("InitUI", "DownloadConfirmTitle"))
                     .ShowOKWithText(TavoLocalization.GetUI("InitUI", "DownloadConfirmButton"));
                 break;
@@ -63,27 +65,23 @@ sealed partial class Driver
                 break;
             case "starred-scrap":
                 var core = new RewardPlayerItem("StarCore", 3, -1).desc;
-                Feedback.Ask(TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_StarUp_RandomQuality", 60, core), "PartResolveConfirm", () => { },
-                    window: "MessageBoxPartResolveConfirmStarUp");
+                const int bills = 60;
+                var question = TavoLocalization.FormatUIType("Default", "PartResolveConfirmMsg_StarUp_RandomQuality", bills, core);
+                var box = Feedback.Ask(question, "PartResolveConfirm", () => { }, window: "MessageBoxPartResolveConfirmStarUp");
+                box.Object.GetBelow<TavoNetButton>().textTips.Content = new TavoAmount(bills).Prefix(ConfigInlineIcon.Get("Bill")).ToString();
                 break;
             case "flagship":
                 var cinders = new PlayerData();
                 cinders.LoadNone();
                 cinders.faction = KzConst.rebelFaction;
-                var flagship = new Kz2GenericSource(ModelExhibitNode.nodeInvisible, cinders, GenericType.PrefabUnit, PrefabUnitDefine.GetAllPrefabUnitsName()[0]);
+                var name = PrefabUnitDefine.GetAllPrefabUnitsName()[0];
+                var flagship = new Kz2GenericSource(ModelExhibitNode.nodeInvisible, cinders, GenericType.PrefabUnit, name);
                 var window = TavoModalDialogManager.ShowWindow("PopupComputerPrefabUnitInfoWindow");
                 window.Get<TavoModalDialogPopup>().Show(Screen.Center, false);
                 window.Object.GetBelow<Kz2GenericInfoMainPanel>(inactiveToo: true).Show(flagship, null);
                 break;
             default: throw new StepFailed("there is no such dialog.");
         }
-    }
-
-    static TavoMessageBox Ask(string window, string question)
-    {
-        var box = TavoModalDialogManager.ShowWindow(window).Get<TavoMessageBox>();
-        box.ShowMsgWithText(question);
-        return box;
     }
 
     static List<(int Letters, Vector2 Place)> Writing() =>

@@ -35,12 +35,12 @@ public sealed class FirstHourTests : IDisposable
         Launch("Unit3");
         Launch("Unit1", x: 220);
         Pass(60);
-        Assert.Equal((1, 2, "Aim: launch ships 0/1"), (lesson._state, Battle.player0Building.point, Battle.questInfo));
+        Assert.Equal((1, 2, "Goal: launch ships 0/1"), (lesson._state, Battle.player0Building.point, Battle.questInfo));
         Launch("Unit1");
         pupil.Await(() => lesson._state == 2, "five are asked for");
         Launch("Unit1");
         Pass(10);
-        Assert.Equal((2, "Aim: launch ships 1/5"), (lesson._state, Battle.questInfo));
+        Assert.Equal((2, "Goal: launch ships 1/5"), (lesson._state, Battle.questInfo));
         Launch("Unit1", holdTime: 1);
 
         pupil.Await(() => lesson._state == 5, "the battle is free");

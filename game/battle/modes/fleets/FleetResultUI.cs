@@ -43,7 +43,7 @@ public abstract class FleetResultUI : BattleResultUI
         if (result.isRspOK) yield break;
         yield return Wait.Until(() => !GameClient.isLoginOK);
         yield return Wait.Until(() => GameClient.isLoginOK);
-        if (playState != KzBattleResult.NoResult)
+        if (playState is KzBattleResult.Win or KzBattleResult.Lose)
         {
             OnToldByLogin();
             yield break;

@@ -37,6 +37,9 @@ public partial class InfoQuest
 
     /// <summary>The player's level to reach, or the place in the growth chain.</summary>
     [XmlAttribute] public int paramInt;
+
+    /// <summary>Whose words go with a step of learning: the name of a face.</summary>
+    [XmlAttribute] public string speaker = "Oyle";
     [XmlElement("Loot")] public InfoReward loot;
     [XmlElement("Reward")] public List<InfoReward> rewards = [];
 }

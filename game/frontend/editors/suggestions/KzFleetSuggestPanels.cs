@@ -117,7 +117,7 @@ public class KzFleetSuggestPartChangeItemPanel : Component
         Object.IsOn = slotPartInfo.hasSuggest;
         if (!slotPartInfo.hasSuggest) return;
         var (old, better) = (slotPartInfo.curPart, slotPartInfo.suggest);
-        textUnitName.Content = slotPartInfo.unit.nickName;
+        textUnitName.Content = TavoLocalization.FormatUIType("FleetSuggest", "ForShip", slotPartInfo.unit.nickName);
         partGrid.Show(better, ShowInfo);
         if (old != null) partGridOld.Show(old, ShowInfo);
         else partGridOld.Hide();

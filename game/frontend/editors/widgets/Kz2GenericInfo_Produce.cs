@@ -24,7 +24,8 @@ public class Kz2GenericInfo_Produce : Component, IShowSource
     }
 
     void ShowMission(Button button, int mission) =>
-        ShowRow(button, $"{KzUtils.GetMissionIdStr(mission)} ({StateOf(mission)})", TavoLocalization.GetUI("ButtonClickMission"), () => GoTo(mission, button));
+        ShowRow(button, $"{KzUtils.GetMissionIdStr(mission)} ({StateOf(mission)})", TavoLocalization.GetUI("ButtonClickMission"),
+            () => GoTo(mission, button));
 
     static void ShowRow(Button button, string mission, string go, Action onClick)
     {

@@ -146,11 +146,18 @@ public sealed class CruiseBattleTests : IDisposable
         game.ExpectNoComplaint();
     }
 
-    [Fact]
-    public void A_victory_that_did_not_reach_the_server_is_sent_again_and_paid_once()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_victory_that_did_not_reach_the_server_is_sent_again_and_paid_once(bool hasWeekEnded)
     {
         var before = Points;
         Start(KzCruiseMode.Normal);
+        if (hasWeekEnded)
+        {
+            game.Server.Now += TimeSpan.FromDays(7);
+            game.Until(() => ServerState.cruiseSettle, "the week is counted");
+        }
         Sink(Ships(1));
         Run(0.2f);
         game.Until(() => !GameClient.isInWaiting);
@@ -164,7 +171,7 @@ public sealed class CruiseBattleTests : IDisposable
         game.Until(() => rewards.reqMissionComplete.isRspOK, "it is booked");
         Assert.Equal(kinds, rewards.battleReward.rewardList.Select(reward => reward.clazz).ToHashSet());
         game.Return();
-        Assert.Equal((Battles - 1, 1, 2, KzBattleResult.Init), Booked());
+        if (!hasWeekEnded) Assert.Equal((Battles - 1, 1, 2, KzBattleResult.Init), Booked());
         game.Change(_ => { });
         Assert.Equal(before + 2, Points);
     }

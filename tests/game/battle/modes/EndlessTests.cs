@@ -140,4 +140,34 @@ public sealed class EndlessTests : IDisposable
         Assert.Equal(((2, 1), 2, 3), (OnServer, Endless.mission.level, Endless.battleCounter));
         game.ExpectNoComplaint();
     }
+
+    [Fact]
+    public void A_line_that_breaks_costs_no_more_than_the_attempt_that_was_fought()
+    {
+        KzProgressSetting.instance.EndlessDialogShown = true;
+        KzProgressSetting.Save();    // the next login reads it again
+        var page = (KzEndlessPage)game.Open("Endless");
+        game.Line.LoseAnswer();
+        Start();
+        game.Until(() => !GameClient.isLoginOK, "the line has broken under the payment");
+        game.Line.Mend();
+        game.AwaitLobby();
+        game.Until(() => !LobbyPageManager.InSwitching && !LobbyPageManager.instance.pageSwitchMask.CatchesHits, "the page stands");
+        Assert.Equal(3, Endless.battleCounter);
+
+        Start();
+        game.Until(() => Battle != null && Battle.initBattleOK, "the battle is built");
+        game.Until(() => !GameClient.isInWaiting);
+        game.Line.BreakAfter(0, silently: true);
+        Battle.GameWin();
+        game.Until(() => Battle.uiWin.panelReward.reqMissionComplete != null, "the result is sent");
+        game.Line.BreakAfter(0);
+        game.Until(() => Battle.uiWin.panelReward.panelFailure.IsActive, "he is told");
+        game.Line.Mend();
+        game.Until(() => isQuiet, "he has logged in again");
+        game.Return();
+        Assert.Equal(((1, 0), 1, 2), (OnServer, Endless.mission.level, Endless.battleCounter));
+
+        void Start() => page.buttonStart.Get<Button>().OnPointerClick(new PointerEvent());
+    }
 }
