@@ -10,6 +10,23 @@ static class MissionCounters
 
     record Change(int Id, int? M = null, int? Oldm = null, Moment? T = null, Moment? Oldt = null, int? C = null, int? Oldc = null);
 
+    /// <summary>Refuses victories that the game does not count, and more of them than a day allows.</summary>
+    public static void MustRise(Request request, MissionEvents.Mission mission, int victories)
+    {
+        var number = KzUtils.GetBigMissionId(mission.GameMode, mission.Diffcult, mission.Id);
+        var (before, isNewDay) = Find() is { } counter
+            ? (counter.Count, request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour))
+            : (0, true);
+        request.Apply();
+        var now = Find()?.Count ?? 0;
+        // For some seconds around the hour at which a day begins, the game may still be in the old one.
+        var isCounted = now == before + victories || isNewDay && now == victories;
+        if (!isCounted || now > ConfigMisc._.MissionBattleCount)
+            request.Doubt(new Refusal($"{mission.Label} was won {before} times, and after {victories} more {now} times."));
+
+        MissionCounter? Find() => request.Player.MissionCounters.Find(c => c.Mission == number);
+    }
+
     [Event("missionCounters.set", Records = "missionCounterSets", IsAutomatic = true)]
     static void Count(Request request) { }
 

@@ -31,6 +31,7 @@ static class MissionEvents
         var log = Logbook.Of(request.Player);
         log.LastVictory = new() { Label = mission.Label, Spoils = spoils };
         log.Victories++;
+        if (mission.GameMode == KzGameMode.Mission) MissionCounters.MustRise(request, mission, 1);
     }
 
     [Event("mission.fail", Records = Event.Gain + "playerStateValues " + CruiseRecords.Counters)]

@@ -13,7 +13,6 @@ static class Sweeps
         var mission = request.Read<MissionEvents.Mission>("mission");
         if (mission.FightCount is < 1 or > most) throw new Refusal($"{mission.FightCount} battles at once.");
         request.MayOnlySet("GoodLuckN_Battle_");
-        var fought = Fought(request, mission);
         request.MayWin(mission.GameMode switch
         {
             KzGameMode.Mission => OfMission(request, mission),
@@ -21,18 +20,7 @@ static class Sweeps
             _ => throw new Refusal($"{mission.Mode} is always played."),
         });
         Logbook.Of(request.Player).Victories += mission.FightCount;
-        if (mission.GameMode != KzGameMode.Mission) return;
-        request.Apply();
-        if (Fought(request, mission) != fought + mission.FightCount || fought + mission.FightCount > ConfigMisc._.MissionBattleCount)
-            throw new Refusal($"{mission.Label} {fought} times today, and {mission.FightCount} more.");
-    }
-
-    /// <summary>How often the mission was fought today.</summary>
-    static int Fought(Request request, MissionEvents.Mission mission)
-    {
-        var number = KzUtils.GetBigMissionId(mission.GameMode, mission.Diffcult, mission.Id);
-        return request.Player.MissionCounters.Find(c => c.Mission == number) is { } counter &&
-            !request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour) ? counter.Count : 0;
+        if (mission.GameMode == KzGameMode.Mission) MissionCounters.MustRise(request, mission, mission.FightCount);
     }
 
     static Allowance OfMission(Request request, MissionEvents.Mission mission)

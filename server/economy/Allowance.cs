@@ -151,13 +151,20 @@ static class Gaining
         allowance.GivePoints(request.Player, request.Now);
     }
 
-    /// <summary>
-    /// The same for the loot of a battle. On a player's own machine it is only written down when there is too much: he
-    /// could cheat nobody but himself, and a refusal would end his game.
-    /// </summary>
+    /// <summary>The same for the loot of a battle.</summary>
     public static void MayWin(this Request request, Allowance allowance)
     {
         try { allowance.Check(request); }
-        catch (Refusal refusal) when (request.Server.Settings.TrustsBattles) { request.Complain(refusal.Message); }
+        catch (Refusal refusal) { request.Doubt(refusal); }
+    }
+
+    /// <summary>
+    /// For battles that cannot be right. On a player's own machine it is only written down: he could cheat nobody but
+    /// himself, and a refusal would end his game.
+    /// </summary>
+    public static void Doubt(this Request request, Refusal refusal)
+    {
+        if (!request.Server.Settings.TrustsBattles) throw refusal;
+        request.Complain(refusal.Message);
     }
 }

@@ -10,7 +10,8 @@ public class ForgeryTests
     static readonly int fuelBox = InfoPlayerItem.Get(PlayerItemName.FuelBox).id, token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
 
     const string part = """{"id":ID,"n":"SH_S_Rp","q":6,"i":0,"l":1,"s":0,"p":0,"a":"","t":"","f":""}""";
-    const string victory = """{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3}""";
+    const string mission = """ "mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3}""";
+    const string victory = mission + """ ,"missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":1,"oldc":0}]""";
     static string Part(int id) => part.Replace("ID", id.ToString());
 
     /// <summary>
@@ -63,23 +64,21 @@ public class ForgeryTests
         ("a mission that is closed", "mission.complete",
             """{"mission":{"mode":"Mission","label":"Mission-Normal-9","id":9,"diffcult":0,"star":3} }"""),
         ("a huge reward", "mission.complete",
-            """
-            {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},
-             "accountAdds":[{"type":"money","amount":2147483647}]}
-            """),
+            $$"""{{{victory}},"accountAdds":[{"type":"money","amount":2147483647}]}"""),
         ("cruise points for another battle", "mission.complete",
-            $$"""{"mission":{{victory}},"cruiseWinPointAdd":{"id":1,"old":0,"amount":1000000} }"""),
+            $$"""{{{victory}},"cruiseWinPointAdd":{"id":1,"old":0,"amount":1000000} }"""),
         ("battles that were not fought", "mission.complete",
-            $$"""{"mission":{{victory}},"missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":-9,"oldc":0,"t":"","oldt":""}]}"""),
+            $$"""{{{mission}},"missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":-9,"oldc":0,"t":"","oldt":""}]}"""),
+        ("a victory that is not counted", "mission.complete", $$"""{{{mission}} }"""),
         ("a ship without a hull", "mission.complete",
-            $$"""{"mission":{{victory}},"partAdds":[{{Part(7)}}],"customUnits":[{"id":2,"rootId":7,"nickName":"Raft","slots":[]}]}"""),
+            $$"""{{{victory}},"partAdds":[{{Part(7)}}],"customUnits":[{"id":2,"rootId":7,"nickName":"Raft","slots":[]}]}"""),
         ("a fortune for a star", "parts.resolveStarUpSQ",
             $$"""
             {"partCosts":[{{Part(6).Replace("\"s\":0", "\"s\":1")}}],"accountCosts":[{"type":"bill","amount":1000}],
              "accountAdds":[{"type":"money","amount":1000000}]}
             """),
         ("an id that eats memory", "mission.complete",
-            $$"""{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},"partAdds":[{{Part(2000000000)}}]}"""),
+            $$"""{{{victory}},"partAdds":[{{Part(2000000000)}}]}"""),
         ("a product that nobody sells", "shop.account",
             """{"shop":{"type":"account","shopMainTypeName":"Main","name":"Money"},"accountAdds":[{"type":"money","amount":10}]}"""),
         ("a product without its price", "shop.commonReward",
@@ -117,6 +116,7 @@ public class ForgeryTests
             before = after;
         }
         Assert.Empty(taken);
+        Assert.Equal(0, await game.Code("mission.complete", $$"""{{{victory}} }"""));    // what was wrong was the rest
     }
 
     static async Task<string> Everything(RawGame game)

@@ -57,13 +57,14 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Free_battles_take_their_time_and_count_once()
+    public async Task Free_battles_take_their_time_and_ten_a_day_are_enough()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         static string Won(int before, int experience) =>
             $$"""
             {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},
+             "missionCounterSets":[{"id":0,{{(before == 0 ? "\"m\":1,\"oldm\":-1," : "")}}"c":{{before + 1}},"oldc":{{before}}}],
              "playerBaseExpAdd":{"oldExp":{{before}},"expAdd":{{experience}}} }
             """;
         Assert.Equal(0, await game.Code("mission.complete", Won(0, 1)));
@@ -73,6 +74,18 @@ public class GreedTests
         Assert.Equal(1, (await game.Ask("dataPull.info"))["playerBase"]["exp"].Int);
         server.Now += TimeSpan.FromMinutes(1);
         Assert.Equal(0, await game.Code("mission.complete", Won(1, 2)));
+
+        // Ten a day of the same.
+        server.Now += TimeSpan.FromMinutes(1);
+        await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = 9);
+        Assert.Equal(0, await game.Code("mission.complete", Won(9, 1)));
+        server.Now += TimeSpan.FromMinutes(1);
+        Assert.Equal(9, await game.Code("mission.complete", Won(10, 1)));
+
+        // The next day begins at four. Some seconds earlier a game may still be in the old one.
+        server.Now = new DateTime(2026, 3, 3, 3, 59, 57, DateTimeKind.Utc);
+        await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = 5);
+        Assert.Equal(0, await game.Code("mission.complete", Won(5, 1)));
     }
 
     [Fact]
@@ -119,8 +132,10 @@ public class GreedTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        Assert.Equal(0,
-            await game.Code("mission.complete", """{"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3} }"""));
+        Assert.Equal(0, await game.Code("mission.complete", """
+            {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},
+             "missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":1,"oldc":0}]}
+            """));
         var commander = InfoGenericUnitResearch.Get("Human_Boss1");
         Assert.Equal(9, await game.Code("mission.doubleReward", $$"""
             {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":5,"diffcult":0},
