@@ -262,18 +262,19 @@ sealed partial class Driver : Component
     {
         do
         {
-            foreach (var wait in Until(() => Obstacle(target) ?? OpenQuestions())) yield return wait;
+            foreach (var wait in Until(() => WhyNotNow(target))) yield return wait;
             var place = PlaceOf(target);
             hand.MoveTo(place);
             foreach (var wait in Felt(() => Vector2.Distance(Input.Pointer, place) * Screen.PixelsPerUnit < 2)) yield return wait;
         }
-        while (Obstacle(target) != null);
+        while (WhyNotNow(target) != null);
         hand.Press(true);
         foreach (var wait in Felt(() => Input.Touches.Count > 0)) yield return wait;
     }
 
     // When an answer is late, a sign covers the screen: a tap or a drop that has just begun would end on it.
-    static string OpenQuestions() => GameClient.isLoginOK && GameClient.isInWaiting ? "the game still waits for the server." : null;
+    string WhyNotNow(string target) =>
+        Obstacle(target) ?? (GameClient.isLoginOK && GameClient.isInWaiting ? "the game still waits for the server." : null);
 
     IEnumerable Release()
     {
