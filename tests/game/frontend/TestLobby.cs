@@ -69,10 +69,20 @@ public sealed class TestLobby : IDisposable
             change(Server.Live.Players.Get(DataUser.instance.id));
             return true;
         }).Wait();
-        Server.Now += TimeSpan.FromMinutes(1);    // its clock stands, while the game has been hurried on
+        CatchUp();
         GameClient.Relogin();
         Until(() => !GameClient.isLoginOK);
         Rest();
+    }
+
+    // The server's clock stands while the game's goes on, and a new login must not take the game back in time.
+    void CatchUp() => Server.Now += TimeSpan.FromMinutes(1);
+
+    /// <summary>The line breaks in the middle of a frame. The next one notices, and the game comes back by itself.</summary>
+    public void HangUp()
+    {
+        CatchUp();
+        GameClient.IOClient.socketIO.Connect();
     }
 
     public void Settle() => Until(() => !GameClient.isInWaiting, "nothing is on its way");

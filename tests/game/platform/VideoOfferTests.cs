@@ -26,7 +26,7 @@ public sealed class VideoOfferTests
         using var lobby = OpenSettlements();
         var panel = lobby.Page.Object.GetBelow<KzSettlementPanel>();
         lobby.Settle();
-        GameClient.IOClient.socketIO.Connect();    // hangs up first
+        lobby.HangUp();
         lobby.Until(() => !GameClient.isLoginOK, "the loss is noticed");
         panel.GetVideoReward(panel.buttonCollect2);
         Assert.False(TavoPopupTextWindow.IsShown());

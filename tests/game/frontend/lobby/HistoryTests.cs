@@ -141,7 +141,7 @@ public sealed class HistoryTests : IDisposable
     public void A_page_whose_turn_comes_as_the_line_breaks_asks_nothing_on_it()
     {
         lobby.Settle();
-        Tween.After(0.1f, GameClient.IOClient.socketIO.Connect).OnRealTime();    // hangs up, right before the mask is down
+        Tween.After(0.1f, lobby.HangUp).OnRealTime();    // in the same long frame, right before the mask covers the old page
         lobby.Pages.Show("Mail");
         GameLoop.Step(LobbyPageManager.switchTime);
         lobby.Until(() => !GameClient.isLoginOK, "the loss is noticed");
