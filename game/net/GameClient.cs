@@ -83,7 +83,10 @@ public partial class GameClient : Component
 
     public static LoginState loginState => _instance != null ? _instance._loginState : LoginState.Init;
     public static bool isLoginOK => loginState == LoginState.OK;
-    public static bool isLoginDue => loginState is LoginState.NoLogin or LoginState.Logining or LoginState.Error;
+
+    /// <summary>Also when the line has only just broken, and the next frame will tell.</summary>
+    public static bool isLoginDue => loginState is LoginState.NoLogin or LoginState.Logining or LoginState.Error || isLoginOK && !isConnectionOK;
+
     public static bool isLoginError => _instance == null || loginState == LoginState.Error;
     public static bool isConnectionOK => _instance != null && _instance._ioClient.isConnetOK;
     public static float loginProgress => _instance._loginTaskList.progress;

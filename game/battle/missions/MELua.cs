@@ -38,4 +38,6 @@ public class MELua : MissionEvent
         tableObject = null;
         script?.GetFunction(nameof(OnGameStop))?.Call(script);
     }
+
+    public override string ToString() => "Lua_" + clazz;
 }

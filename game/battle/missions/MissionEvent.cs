@@ -18,4 +18,6 @@ public abstract class MissionEvent
     public virtual int GetBossCount() => 0;
     public virtual void OnGameStop() { }
     public virtual void OnGamePause(bool pause) { }
+
+    public override string ToString() => GetType().Name;
 }

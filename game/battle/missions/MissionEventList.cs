@@ -12,6 +12,9 @@ public class MissionEventList : List<MissionEvent>
 {
     const string luaPrefix = "Lua_";
 
+    // A call that fails in every frame is logged once.
+    readonly HashSet<(MissionEvent, string)> failures = [];
+
     /// <summary>How many enemy bosses they will bring in all.</summary>
     public int bossTotal { get; private set; }
 
@@ -52,12 +55,27 @@ public class MissionEventList : List<MissionEvent>
     static MissionEvent Make(string kind) =>
         Registry<MissionEvent>.Has(kind) ? Registry<MissionEvent>.Make(kind) : throw new ArgumentException("There is no such event.");
 
-    public void OnUpdate()
+    public void OnUpdate() => Each(static missionEvent => missionEvent.OnUpdate(), nameof(OnUpdate));
+    public void OnGameStop() => Each(static missionEvent => missionEvent.OnGameStop(), nameof(OnGameStop));
+    public void OnGamePause(bool pause) => Each(missionEvent => missionEvent.OnGamePause(pause), nameof(OnGamePause));
+
+    public bool QuestCompleteTest(MissionQuestType questType, int param)
     {
-        foreach (var missionEvent in this) missionEvent.OnUpdate();
+        var isComplete = false;
+        Each(missionEvent => isComplete = isComplete || missionEvent.QuestCompleteTest(questType, param), nameof(QuestCompleteTest));
+        return isComplete;
     }
 
-    public void OnGameStop() => ForEach(missionEvent => missionEvent.OnGameStop());
-    public void OnGamePause(bool pause) => ForEach(missionEvent => missionEvent.OnGamePause(pause));
-    public bool QuestCompleteTest(MissionQuestType questType, int param) => Exists(missionEvent => missionEvent.QuestCompleteTest(questType, param));
+    // An event that fails loses that call: the others go on, and the battle still comes to its end.
+    void Each(Action<MissionEvent> call, string callName)
+    {
+        foreach (var missionEvent in this)
+        {
+            try { call(missionEvent); }
+            catch (Exception error)
+            {
+                if (failures.Add((missionEvent, callName))) Log.Exception(error, $"{callName} of {missionEvent} failed, call skipped");
+            }
+        }
+    }
 }

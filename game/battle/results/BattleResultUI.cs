@@ -26,12 +26,12 @@ public abstract class BattleResultUI : Component
         (_mode, _missionId, _diffcult) = (mode, missionId, diffcult);
         textMission.Content = MissionTexts.Title(mode, missionId, diffcult);
         Object.IsOn = false;
+        if (panelReward != null) panelReward.Grown += FitPlate;
     }
 
     protected void Appear()
     {
         Cover();
-        panelReward.Grown += FitPlate;
         panelReward.Show(Reveal);
     }
 

@@ -87,7 +87,7 @@ public class KzSettlementPanel : Component
 
     void Collect(TavoNetButton button, bool isDouble)
     {
-        if (!towns.HasMoneyAmount()) return;
+        if (!Deals.canSend || !towns.HasMoneyAmount()) return;    // the line may have broken during the video
         var income = towns.settlements.Where(town => town.isOn).Sum(town => town.money) * (isDouble ? 2 : 1);
         KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         button.ANRequestMode(towns.CollectMoney(isDouble));

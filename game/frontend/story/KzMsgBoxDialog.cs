@@ -152,7 +152,7 @@ public class KzMsgBoxDialog : Component, IPointerDown
     void Close()
     {
         var isNews = _setState && stage.oneTimeOnly && !KzWorldData.userState.dialog.Contains(stage.name);
-        if (isNews) DataAPI.UserState_DialogAdd(stage.name);
+        if (isNews && Deals.canSend) DataAPI.UserState_DialogAdd(stage.name);    // otherwise it is told once more
         stage = null;
         Get<TavoModalDialog>().Exit(ModalDialogExitCode.Ok);
     }

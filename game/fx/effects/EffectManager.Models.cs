@@ -63,7 +63,8 @@ public partial class EffectManager
                 child.Child(0).Get<Effect>()?.Play();
                 continue;
             }
-            var effect = CreateEffectOnChild(m_ChildEffectName[kind], child, faction, color, modelScale, style, orderOwner, KzConst.sortLayerEffectOrder);
+            var effect = CreateEffectOnChild(m_ChildEffectName[kind], child, faction, color, modelScale, style, orderOwner,
+                KzConst.sortLayerEffectOrder);
             if (effect != null) (made ??= []).Add(effect);
         }
         return made;

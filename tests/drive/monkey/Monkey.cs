@@ -62,7 +62,11 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     }
 
     public IEnumerable<string> Report() =>
-        [$"seed {seed}: {Age:0} seconds, in which he played {(Clock.RealNow - beganInGame) / 60:0} minutes, {deeds} deeds, {cuts} cuts, {curiosity.Report}", .. whereabouts.Report()];
+    [
+        $"seed {seed}: {Age:0} seconds, in which he played {(Clock.RealNow - beganInGame) / 60:0} minutes, " +
+            $"{deeds} deeds, {cuts} cuts, {curiosity.Report}",
+        .. whereabouts.Report(),
+    ];
 
     public IEnumerable DoAnything()
     {

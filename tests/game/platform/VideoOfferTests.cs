@@ -7,17 +7,38 @@ namespace Lampwarden.Tests.Game;
 /// <summary>The lobby's two offers for a video; that of a victory is among the results.</summary>
 public sealed class VideoOfferTests
 {
-    [Fact]
-    public void A_video_doubles_the_settlements_and_opens_the_free_chest()
+    /// <summary>A player whose settlements have earned for two hours.</summary>
+    static TestLobby OpenSettlements()
     {
-        using var lobby = new TestLobby(player =>
+        var lobby = new TestLobby(player =>
         {
             for (var mission = 1; mission <= 6; mission++) StarChart.Win(player, 0, mission, 3);
         });
-        using var adverts = new Adverts();
         lobby.Show("Settlement");
         lobby.Server.Now += TimeSpan.FromHours(2);
         lobby.Change(_ => { });
+        return lobby;
+    }
+
+    [Fact]
+    public void A_video_that_ends_while_the_line_is_down_pays_nothing_and_the_money_stays()
+    {
+        using var lobby = OpenSettlements();
+        var panel = lobby.Page.Object.GetBelow<KzSettlementPanel>();
+        lobby.Settle();
+        GameClient.IOClient.socketIO.Connect();    // hangs up first
+        lobby.Until(() => !GameClient.isLoginOK, "the loss is noticed");
+        panel.GetVideoReward(panel.buttonCollect2);
+        Assert.False(TavoPopupTextWindow.IsShown());
+        Assert.True(KzWorldData.settlement.HasMoneyAmount());
+        lobby.Rest();
+    }
+
+    [Fact]
+    public void A_video_doubles_the_settlements_and_opens_the_free_chest()
+    {
+        using var lobby = OpenSettlements();
+        using var adverts = new Adverts();
         var money = WorldData.account.money;
         var panel = lobby.Page.Object.GetBelow<KzSettlementPanel>();
         panel.OnClickCollect2(panel.buttonCollect2);

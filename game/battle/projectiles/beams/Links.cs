@@ -126,8 +126,6 @@ public abstract class LinkBeam : Beam
 /// <summary>Heals, and lets the patient keep pace with its medic.</summary>
 public class MedicLink : LinkBeam
 {
-    const string BuffName = "MedicLink";
-
     public int hpRecoverPerSec;
     BuffMedicLink buff;
     bool m_InMedic;
@@ -151,7 +149,7 @@ public class MedicLink : LinkBeam
     protected override bool Begin()
     {
         m_InMedic = false;
-        buff = Buff.Create<BuffMedicLink>(target, null, BuffName);
+        buff = Buff.Create<BuffMedicLink>(target, null, BuffMedicLink.Name);
         if (buff == null) return false;
         buff.medicUnit = m_myUnit;
         Buff.InitAndAdd(buff, target, null, null);

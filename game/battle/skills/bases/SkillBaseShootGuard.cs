@@ -31,17 +31,8 @@ public class SkillBaseShootGuard() : BaseShootingSkill(CastType.Click, "BigPosit
     {
         attackInfo.positionDest = buildPoint = castPosition;
         missile = Fire(BehindBase(castPosition.X, 400), Forward, attackInfo);
-        lane = NearestLane(castPosition.X);
+        lane = Lanes._CheckNearestChannel(castPosition.X);
         isGuardPlaced = false;
-    }
-
-    static int NearestLane(float x)
-    {
-        var lanes = KzConst.battleKzmoveChannelPosX;
-        var nearest = 0;
-        for (var i = 1; i < lanes.Length; i++)
-            if (Math.Abs(lanes[i] - x) < Math.Abs(lanes[nearest] - x)) nearest = i;
-        return nearest;
     }
 
     public override void OnUpdate()

@@ -72,6 +72,28 @@ public sealed class MissionEventTests : IDisposable
         Assert.Equal(4, game.Log.Lines.Count(line => line.Contains("MissionEvent.OnStart Exception: ")));
     }
 
+    sealed class Faulty : MissionEvent
+    {
+        public override void OnUpdate() => throw new InvalidOperationException();
+        public override void OnGameStop() => throw new InvalidOperationException();
+        public override bool QuestCompleteTest(MissionQuestType questType, int param) => throw new InvalidOperationException();
+    }
+
+    [Fact]
+    public void An_event_that_fails_holds_up_neither_the_others_nor_the_end_of_the_battle()
+    {
+        game.Drill(quest: new() { questParam1 = 1, quest2 = MissionQuestType.MerchantDead, quest3 = MissionQuestType.MerchantNoPass });
+        Battle.missionEvents.Add(new Faulty());
+        Begin("MEDestroy");
+        Run(0.5f);
+        Assert.Contains("0/1", Battle.questInfo);
+        Sink(Post(1, 0, 0));
+        Assert.Equal((0, 1), (KzBattle.winner, Battle.starCount));
+        game.Return();
+        Assert.Equal(["OnGameStop", "OnUpdate", "QuestCompleteTest"],
+            game.Log.Lines.Select(line => line.Split(" of Faulty failed, call skipped")).Select(line => line[0].Split(' ', ']')[^1]).Order());
+    }
+
     [Fact]
     public void Bosses_wait_for_those_before_them_guard_the_turrets_and_leave_loot()
     {

@@ -138,6 +138,19 @@ public sealed class HistoryTests : IDisposable
     }
 
     [Fact]
+    public void A_page_whose_turn_comes_as_the_line_breaks_asks_nothing_on_it()
+    {
+        lobby.Settle();
+        Tween.After(0.1f, GameClient.IOClient.socketIO.Connect).OnRealTime();    // hangs up, right before the mask is down
+        lobby.Pages.Show("Mail");
+        GameLoop.Step(LobbyPageManager.switchTime);
+        lobby.Until(() => !GameClient.isLoginOK, "the loss is noticed");
+        lobby.Rest();
+        Assert.Equal(("Mail", true), (lobby.Page.Name, lobby.Page.Object.IsActive));
+        lobby.ForgetLostRequests();
+    }
+
+    [Fact]
     public void A_change_behind_the_mask_is_dropped_when_a_login_has_emptied_the_records()
     {
         lobby.Show("FleetInUse");
