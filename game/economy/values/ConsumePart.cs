@@ -106,14 +106,13 @@ public class ConsumePart : ConsumeBase
         dataPartPicked != null || name != "" ? IconOrUnknown("PartIcon", PartDefine.GetIcon(dataPartPicked?.name ?? name))
         : Icon("CommonIcon", hasSub ? "PartSubType/" + subType : randomType != PartRType._Error ? "PartRType/" + randomType : "Part");
 
-    public override string nameText => KzUtils.QualityColor(
-        name != "" ? TavoLocalization.GetCore(PartDefine.GetType(name).ToString(), name)
-        : $"{TavoLocalization.Get("Quality", "i" + quality)} {kindText}", quality);
+    public override string nameText =>
+        name != "" ? KzUtils.QualityColor(TavoLocalization.GetCore(PartDefine.GetType(name).ToString(), name), quality)
+        : hasSub ? OfKind(TavoLocalization.Get("PartSub", subType.ToString()))
+        : randomType != PartRType._Error ? OfKind(TavoLocalization.Get("PartRType", randomType.ToString()))
+        : KzUtils.PartQualityText(quality, isShort: true);
 
-    string kindText =>
-        hasSub ? TavoLocalization.Get("PartSub", subType.ToString())
-        : randomType != PartRType._Error ? TavoLocalization.Get("PartRType", randomType.ToString())
-        : TavoLocalization.Get("Part");
+    string OfKind(string kind) => KzUtils.QualityColor($"{TavoLocalization.Get("Quality", "i" + quality)} {kind}", quality);
 
     public override string desc => nameText;
     public override string longDesc => nameText;

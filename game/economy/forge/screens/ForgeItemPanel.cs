@@ -143,7 +143,11 @@ public class ForgeItemRandomPanel : ForgeItemPanel;
 static class ForgeTexts
 {
     /// <summary>Of a part that is still to be drawn only the quality is known, and its colour alone would not tell that.</summary>
-    public static string Title(IReward reward) => reward is RewardPart { name: "" }
-        ? TavoLocalization.FormatUIType("Forge", "DrawnPart", TavoLocalization.Get("Quality", "i" + reward.quality), reward.desc)
-        : reward.desc;
+    public static string Title(IReward reward) => reward switch
+    {
+        RewardPart { name: "", randomType: PartRType._Error } => KzUtils.PartQualityText(reward.quality, isShort: true),
+        RewardPart { name: "" } =>
+            TavoLocalization.FormatUIType("Forge", "DrawnPart", TavoLocalization.Get("Quality", "i" + reward.quality), reward.desc),
+        _ => reward.desc,
+    };
 }
