@@ -48,9 +48,9 @@ public static class Input
     public static void Press(Key key, bool isRepeat = false) => keys.Add((key, true, isRepeat));
     public static void Release(Key key) => keys.Add((key, false, false));
 
-    // What was typed after a key that leaves a field is meant for another one.
+    // What was typed after a key that leaves a field, deletes or moves the caret is meant for what that key leaves behind.
     public static void Type(string text) =>
-        (keys.Exists(static k => k is { IsDown: true, Key: Key.Tab or Key.Enter }) ? typedLater : typing).Append(text);
+        (keys.Exists(static k => k is { IsDown: true, Key: >= Key.Enter and <= Key.End }) ? typedLater : typing).Append(text);
 
     public static void Turn(float notches) => turned += notches;
 

@@ -58,15 +58,18 @@ public class InputTests
         Assert.False(Input.WasReleased(Key.Escape));
     }
 
-    [Fact]
-    public void What_is_typed_after_Tab_belongs_to_the_next_frame()
+    [Theory]
+    [InlineData(Key.Tab)]
+    [InlineData(Key.Backspace)]
+    [InlineData(Key.Home)]
+    public void What_is_typed_after_a_key_that_edits_belongs_to_the_next_frame(Key key)
     {
         Input.Type("a");
-        Input.Press(Key.Tab);
+        Input.Press(key);
         Input.Type("b");
         Input.Step();
         Assert.Equal("a", Input.Typed);
-        Input.Release(Key.Tab);
+        Input.Release(key);
         Input.Step();
         Assert.Equal("b", Input.Typed);
         Input.Step();
