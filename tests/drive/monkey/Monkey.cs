@@ -172,7 +172,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
         var (loose, sockets) = (within.FindAll(thing => thing.Get<IBeginDrag>() != null), within.FindAll(thing => thing.Get<IDrop>() != null));
         var dragged = OneOf(loose.Count > 0 ? loose : within);
         var socket = sockets.Count > 0 && whim.Next(4) > 0 ? OneOf(sockets) : null;
-        var goal = socket != null ? Driver.PlaceOf(socket) : AnyPoint();
+        var goal = socket != null ? Driver.PlaceOf(socket) : whim.Next(3) == 0 ? Screen.Center : AnyPoint();    // lessons want the middle lane
         Note($"drags {dragged.Path} to {socket?.Path ?? goal.ToString()}");
         return Drag(Driver.PlaceOf(dragged), goal);
     }
