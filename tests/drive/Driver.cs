@@ -272,12 +272,13 @@ sealed partial class Driver : Component
         foreach (var wait in Felt(() => Input.Touches.Count > 0)) yield return wait;
     }
 
-    // When an answer is late, a sign covers the screen: a tap or a drop that has just begun would end on it.
-    string WhyNotNow(string target) =>
-        Obstacle(target) ?? (GameClient.isLoginOK && GameClient.isInWaiting ? "the game still waits for the server." : null);
+    // When an answer is late, a sign covers the screen: a tap or a drop would end on it.
+    static string WhyNotNow() => GameClient.isLoginOK && GameClient.isInWaiting ? "the game still waits for the server." : null;
+    string WhyNotNow(string target) => Obstacle(target) ?? WhyNotNow();
 
     IEnumerable Release()
     {
+        foreach (var wait in Until(WhyNotNow)) yield return wait;
         hand.Press(false);
         foreach (var wait in Felt(() => Input.Touches.Count == 0)) yield return wait;
     }
