@@ -25,6 +25,13 @@ public sealed class BadLine : IDisposable
     /// <param name="silently">It stands, but nothing comes through any more.</param>
     public void BreakAfter(int answers, bool silently = false) => (hearsOneMore, isSilent, answersLeft) = (false, silently, answers);
 
+    /// <summary>Breaks it now, although nobody is saying anything.</summary>
+    public void Cut()
+    {
+        BreakAfter(0);
+        HangUp();
+    }
+
     /// <summary>This request, counted from now, still arrives. The line breaks under its answer.</summary>
     public void LoseAnswer(int number = 1) => (hearsOneMore, answersLeft) = (true, number - 1);
 
@@ -75,6 +82,11 @@ public sealed class BadLine : IDisposable
     public void Dispose()
     {
         listener.Stop();
+        HangUp();
+    }
+
+    void HangUp()
+    {
         lock (ends) ends.ForEach(end => end.Close());
     }
 }

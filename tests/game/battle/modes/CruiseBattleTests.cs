@@ -155,8 +155,10 @@ public sealed class CruiseBattleTests : IDisposable
         Start(KzCruiseMode.Normal);
         if (hasWeekEnded)
         {
+            var pause = TavoTimeScaleManager.Set(0);    // the fleets would go on, and one could win meanwhile
             game.Server.Now += TimeSpan.FromDays(7);
             game.Until(() => ServerState.cruiseSettle, "the week is counted");
+            TavoTimeScaleManager.Unset(pause);
         }
         Sink(Ships(1));
         Run(0.2f);
@@ -164,7 +166,7 @@ public sealed class CruiseBattleTests : IDisposable
         game.Line.BreakAfter(0, silently: true);
         var rewards = BattleAtSea.uiWin.panelReward;
         game.Until(() => rewards.reqMissionComplete != null, "the result is sent");
-        game.Line.BreakAfter(0);
+        game.Line.Cut();
         game.Until(() => rewards.panelFailure.IsActive, "the line has broken");
         var kinds = rewards.battleReward.rewardList.Select(reward => reward.clazz).ToHashSet();
         game.Line.Mend();
