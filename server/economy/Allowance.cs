@@ -80,8 +80,8 @@ sealed class Allowance
             Take(RewardClazz.PlayerCollection, InfoPlayerCollection.Get(gain.Id)?.name, gain.Amount);
         foreach (var gain in request.Find<Academy.Blueprints[]>("blueprintAdds") ?? [])
             Take(RewardClazz.Blueprint, Academy.Type(request.Player, gain.Id).Name, gain.Amount);
-        if (request.Find<Learning.Gain>("playerBaseExpAdd") is { } learnt)
-            Take(RewardClazz.PlayerBaseExp, "", Learning.Gained(request.Player, learnt));
+        if (request.Find<GainedExperience.Gain>("playerBaseExpAdd") is { } learnt)
+            Take(RewardClazz.PlayerBaseExp, "", GainedExperience.Count(request.Player, learnt));
         foreach (var part in request.Find<Shipyard.PartEntry[]>("partAdds") ?? []) Take(part);
     }
 
