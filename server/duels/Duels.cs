@@ -88,7 +88,7 @@ static class Duels
         DropUnread(server, player);
     }
 
-    // What both have let go. Images of players read nothing.
+    // Records that neither side keeps any more. The image that stands in for a missing opponent keeps none.
     static void DropUnread(GameServer server, string player) => server.Store.Run($"""
         DELETE FROM battles WHERE result <> {open} AND (attacker = {player} OR defender = {player})
             AND attackerRead = {deleted} AND (defenderRead = {deleted} OR defender NOT IN (SELECT id FROM players))
