@@ -78,8 +78,8 @@ sealed class Allowance
             Take(RewardClazz.PlayerItem, InfoPlayerItem.Get(gain.Id)?.name, gain.Amount);
         foreach (var gain in request.Find<Purse.Goods[]>("playerCollectionAdds") ?? [])
             Take(RewardClazz.PlayerCollection, InfoPlayerCollection.Get(gain.Id)?.name, gain.Amount);
-        foreach (var gain in request.Find<Academy.Blueprints[]>("blueprintAdds") ?? [])
-            Take(RewardClazz.Blueprint, Academy.Type(request.Player, gain.Id).Name, gain.Amount);
+        foreach (var gain in request.Find<ShipTypeRecords.Blueprints[]>("blueprintAdds") ?? [])
+            Take(RewardClazz.Blueprint, ShipTypeRecords.Type(request.Player, gain.Id).Name, gain.Amount);
         if (request.Find<GainedExperience.Gain>("playerBaseExpAdd") is { } learnt)
             Take(RewardClazz.PlayerBaseExp, "", GainedExperience.Count(request.Player, learnt));
         foreach (var part in request.Find<Shipyard.PartEntry[]>("partAdds") ?? []) Take(part);
