@@ -20,7 +20,7 @@ sealed record DuelKind(string Name, RankType Rank, int Attacked, string? Type)
 /// </summary>
 static class Duels
 {
-    public const int Won = 2, Lost = 3;
+    public const int Won = KzBattleResult.Win, Lost = KzBattleResult.Lose;
     const int open = 0, deleted = KzPVPRecordReadState.Delete, kept = 50;
 
     // The columns of the two sides, and the member in which a game names records of its player on that side.

@@ -134,7 +134,7 @@ sealed class ActivatedLimit : Limit
 /// <summary>A stock that fills up by itself.</summary>
 sealed class RecoveringLimit : Limit
 {
-    // One teaches it. The others are for a line that breaks before the game has said so.
+    // One teaches it. The others are for a connection that breaks before the game has said so.
     const int mostLessonChests = 3;
 
     sealed class Taken
