@@ -132,6 +132,7 @@ public static partial class KzWorldData
 
     static IEnumerable<CountingQuests> quests => [normalQuests, dailyQuests];
     public static bool HasQuestComplete => normalQuests.HasQuestComplete() || dailyQuests.HasQuestComplete();
+    public static bool HasExperienceToClaim => quests.Any(list => list.HasExperience);
 
     static void Tell(Action<CountingQuests> tell)
     {

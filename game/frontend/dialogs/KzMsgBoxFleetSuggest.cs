@@ -12,13 +12,20 @@ public class KzMsgBoxFleetSuggest : TavoModalDialog
     public KzFleetSuggestPartChangePanel panelPartChange;
     public Text levelTips;
 
+    // Who has sent Oyle away is left in peace until his next level.
+    static (string Player, int Level) lastVisit;
+
+    /// <summary>Oyle comes once a level at most, and not for small things.</summary>
     public static void CheckAndShow()
     {
-        if (WorldData.playerBase.level > maxShowLevel) return;
+        var visit = (DataUser.instance.id, WorldData.playerBase.level);
+        if (WorldData.playerBase.level > maxShowLevel || visit == lastVisit) return;
         var hasUpgrade = KzFleetSuggestFleetUpgradePanel.CheckIsNeedShow();
         var hasBetterParts = KzFleetSuggestPartChangePanel.CheckIsNeedShow();
-        if (hasUpgrade || hasBetterParts)
-            TavoModalDialogManager.ShowWindow("MessageBoxFleetSuggest").Get<KzMsgBoxFleetSuggest>().Init(hasBetterParts);
+        var isWorthwhile = hasUpgrade && KzFleetSuggestFleetUpgradePanel.isWorthwhile || hasBetterParts && KzFleetSuggestPartChangePanel.isWorthwhile;
+        if (!isWorthwhile) return;
+        lastVisit = visit;
+        TavoModalDialogManager.ShowWindow("MessageBoxFleetSuggest").Get<KzMsgBoxFleetSuggest>().Init(hasBetterParts);
     }
 
     public void Init(bool partChangeShow)
