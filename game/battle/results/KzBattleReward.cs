@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 public class KzBattleReward
 {
     /// <summary>Better things are never doubled, and use up some of the player's luck.</summary>
-    const int bestOrdinaryQuality = 3;
+    internal const int bestOrdinaryQuality = 3;
 
     /// <summary>All of them, in the order in which they are shown.</summary>
     public readonly RewardList rewardList = [];
