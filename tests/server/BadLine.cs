@@ -41,19 +41,22 @@ public sealed class BadLine : IDisposable
 
     public void Mend() => (hearsOneMore, answersLeft) = (false, int.MaxValue);
 
-    bool LetsRequestThrough() => answersLeft > 0 || hearsOneMore;
+    bool LetsRequestThrough(ReadOnlySpan<byte> said) => answersLeft > 0 || hearsOneMore || IsPing(said) && !isSilent;
 
     bool LetsAnswerThrough(ReadOnlySpan<byte> said)
     {
-        if (IsUnasked(said)) return LetsRequestThrough();
+        if (IsPing(said) || IsNews(said)) return LetsRequestThrough(said);
         if (Interlocked.Decrement(ref answersLeft) >= 0) return true;
         hearsOneMore = false;
         return false;
     }
 
-    // Pings and news go by a clock of their own, and are no answer to what the player does.
-    static bool IsUnasked(ReadOnlySpan<byte> said) =>
-        said is [textFrame, var length, ..] && said[(length switch { 126 => 4, 127 => 10, _ => 2 })..] is [(byte)'3'] or [(byte)'4', (byte)'2', ..];
+    // Pings and their echoes go by a clock of their own. The line is to break under what the player does.
+    static bool IsPing(ReadOnlySpan<byte> said) => said is [textFrame, 1, (byte)'3'] or [textFrame, 0x81, _, _, _, _, _];
+
+    // Nobody has asked for it, so it is no answer.
+    static bool IsNews(ReadOnlySpan<byte> said) =>
+        said is [textFrame, var length, ..] && said[(length switch { 126 => 4, 127 => 10, _ => 2 })..] is [(byte)'4', (byte)'2', ..];
 
     // A busy machine hands over several frames of the server at once. All else is taken as it comes.
     static int LengthOfFirst(ReadOnlySpan<byte> said) => said switch
@@ -77,7 +80,7 @@ public sealed class BadLine : IDisposable
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException) { return; }
             lock (ends) ends.AddRange([game, other]);
-            _ = Carry(game, other, _ => LetsRequestThrough());
+            _ = Carry(game, other, LetsRequestThrough);
             _ = Carry(other, game, LetsAnswerThrough);
         }
     }

@@ -161,7 +161,7 @@ public sealed class EndlessTests : IDisposable
         game.Line.BreakAfter(0, silently: true);
         Battle.GameWin();
         game.Until(() => Battle.uiWin.panelReward.reqMissionComplete != null, "the result is sent");
-        game.Line.BreakAfter(0);
+        game.Line.Cut();
         game.Until(() => Battle.uiWin.panelReward.panelFailure.IsActive, "he is told");
         game.Line.Mend();
         game.Until(() => isQuiet, "he has logged in again");

@@ -216,7 +216,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.Line.BreakAfter(0, silently: true);
         Five.GameWin(0);
         game.Until(() => Five.uiWin.reqMissionComplete != null, "the result is sent");
-        game.Line.BreakAfter(0);
+        game.Line.Cut();
         game.Until(() => Five.uiWin.panelFailure.IsOn, "the line has broken");
         game.AwaitResult();
         game.Line.Mend();
