@@ -66,6 +66,8 @@ public abstract class RewardBase : Worth, IReward
         return isCounted;
     }
 
+    public IReward Copy() => (IReward)MemberwiseClone();
+
     public virtual void Reset() { }
 }
 
