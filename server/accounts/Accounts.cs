@@ -88,7 +88,7 @@ sealed class Accounts(GameServer server)
         }
     }
 
-    /// <summary>A few words on the player for the list of servers; nothing for whoever cannot prove to be him.</summary>
+    /// <summary>A few words on the player for the list of servers; nothing without the player's own token.</summary>
     public Task<Reply> Summary(JsonElement body) => server.Worker.Ask(() =>
     {
         var reply = new Reply(RspCode.Succ);

@@ -159,8 +159,8 @@ static class Gaining
     }
 
     /// <summary>
-    /// For battles that cannot be right. On a player's own machine it is only written down: he could cheat nobody but
-    /// himself, and a refusal would end his game.
+    /// For battles that cannot be right. On a player's own machine they are only written down: nobody else
+    /// is cheated, and a refusal would end the game.
     /// </summary>
     public static void Doubt(this Request request, Refusal refusal)
     {

@@ -38,7 +38,7 @@ static class DriverEvents
 
     static Price CreationPrice(ShipType type) => new Price().Add(ConfigDriver._.CreateRandomCost.BindType(type.Name));
 
-    // The game has drawn him: he must be one that can come out.
+    // The game has drawn the driver: it must be one that can come out.
     static void CheckDrawn(ShipType type, ShipTypeRecords.DriverEntry driver)
     {
         var candidates = InfoGenericUnitResearch.Get(type.Name).genericType is GenericType.Unit or GenericType.Turret

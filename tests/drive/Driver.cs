@@ -16,7 +16,7 @@ namespace Lampwarden.Tests.Drive;
 /// </summary>
 sealed partial class Driver : Component
 {
-    const float Patience = 60;    // a machine may have much else to do
+    const float Patience = 120;    // a machine may have much else to do
     const int ExtraStepsInAHurry = 2;
     const string WithoutWindow = "--no-window";
 

@@ -80,8 +80,9 @@ public class KzBattleReward
 
     IReward PrizeOfMode() => mode switch
     {
-        KzGameMode.Endless => rewardEndlessWinPoint = new("EndlessWinPoint", ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(missionId, 0), -1),
-        KzGameMode.Cruise => rewardCruiseWinPoint = new("CruiseWinPoint", cruiseWinPoints, -1),
+        KzGameMode.Endless => rewardEndlessWinPoint =
+            new(PlayerItemName.EndlessWinPoint, ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(missionId, 0), -1),
+        KzGameMode.Cruise => rewardCruiseWinPoint = new(PlayerItemName.CruiseWinPoint, cruiseWinPoints, -1),
         KzGameMode.Mission => MissionDrop(),
         _ => null,
     };

@@ -103,7 +103,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
             return;
         }
         var request = DataAPI.PlayerInfo_FuelCost(fuelCost);
-        isStarting = request is not (null or TavoRequestError);
+        isStarting = Answers.WasSent(request);
         if (!isStarting) return;
         request.AddRspSucc(_ => KzLobbyMain.instance.EnterBattle(battle)).AddRspFail(_ => isStarting = false);
         buttonBattle.RTRequestMode(request);

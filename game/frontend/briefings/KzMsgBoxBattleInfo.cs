@@ -122,7 +122,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
         buttonBattle.textTips.Content = MissionTexts.FuelCost(fuelCost);
         buttonFastBattle10.textTitle.Content = $"{TavoLocalization.GetUI("Button", "FastFight")} x{sweeps}";
         buttonFastBattle10.textTips.Content = $"{fuel}  {tokens}";
-        buttonUseFuelBox.textTips.Content = MissionTexts.Cost("FuelBox", KzUIUtils.usableFuelBoxes, false);
+        buttonUseFuelBox.textTips.Content = MissionTexts.Cost(PlayerItemName.FuelBox, KzUIUtils.usableFuelBoxes, false);
         foreach (var button in (TavoButton[])[buttonUseFuelBox, buttonFastBattle10, buttonBattle]) button.UpdateState();
 
         int most = rules.MissionBattleCount;

@@ -12,20 +12,13 @@ public class KzMsgBoxFleetSuggest : TavoModalDialog
     public KzFleetSuggestPartChangePanel panelPartChange;
     public Text levelTips;
 
-    // Who has sent Oyle away is left in peace until his next level.
-    static (string Player, int Level) lastVisit;
-
-    /// <summary>Oyle comes once a level at most, and not for small things.</summary>
     public static void CheckAndShow()
     {
-        var visit = (DataUser.instance.id, WorldData.playerBase.level);
-        if (WorldData.playerBase.level > maxShowLevel || visit == lastVisit) return;
+        if (WorldData.playerBase.level > maxShowLevel) return;
         var hasUpgrade = KzFleetSuggestFleetUpgradePanel.CheckIsNeedShow();
         var hasBetterParts = KzFleetSuggestPartChangePanel.CheckIsNeedShow();
-        var isWorthwhile = hasUpgrade && KzFleetSuggestFleetUpgradePanel.isWorthwhile || hasBetterParts && KzFleetSuggestPartChangePanel.isWorthwhile;
-        if (!isWorthwhile) return;
-        lastVisit = visit;
-        TavoModalDialogManager.ShowWindow("MessageBoxFleetSuggest").Get<KzMsgBoxFleetSuggest>().Init(hasBetterParts);
+        if (hasUpgrade || hasBetterParts)
+            TavoModalDialogManager.ShowWindow("MessageBoxFleetSuggest").Get<KzMsgBoxFleetSuggest>().Init(hasBetterParts);
     }
 
     public void Init(bool partChangeShow)

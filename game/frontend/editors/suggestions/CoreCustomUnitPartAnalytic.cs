@@ -14,7 +14,6 @@ public class CoreCustomUnitPartAnalyticSlotInfo(CustomUnit unit, Slot slot)
     public bool isCurStarUp => curPart is { star: > 0 };
     public bool hasSuggest => suggest != null;
     public int genericScoreUp => hasSuggest ? suggest.genericScore - (curPart?.genericScore ?? 0) : 0;
-    public bool isMuchBetter => hasSuggest && genericScoreUp >= suggest.genericScore / 5;
 
     public void Reset() => (cur, suggest) = (curPart, null);
 

@@ -49,10 +49,6 @@ public class CoreFleetSuggestUpgrade
     /// <summary>Of the last plan.</summary>
     public int moneyCost => plan.moneyCost;
 
-    /// <summary>The last plan has levels for every second ship and part, or for more.</summary>
-    public bool raisesHalfOfFleet =>
-        2 * (plan.unitLevelUps.Count + plan.partLevelUps.Count) >= others.Count() + flagships.Sum(ship => ship.dataCustomUnit.partIds.Count());
-
     public TavoRequest Commit() => plan.Commit(autoClear: true);
 
     // ---- what it would cost with money and power to spare; each adds to the cost and tells the levels ----

@@ -16,9 +16,6 @@ public class KzFleetSuggestFleetUpgradePanel : Component
 
     public static bool CheckIsNeedShow() => canUpgrade = fleetSuggestUpgrade.CanUpgrade(out upgradeCheckMsg, out _);
 
-    /// <summary>Half of the fleet would rise. A level here and there can wait.</summary>
-    public static bool isWorthwhile => fleetSuggestUpgrade.Do(out _, out _, out _) && fleetSuggestUpgrade.raisesHalfOfFleet;
-
     public bool IsEmpty() => !canUpgrade;
 
     public void Init()
@@ -68,7 +65,6 @@ public class KzFleetSuggestPartChangePanel : Component
     KzFleetSuggestFleetUpgradePanel upgradePanel;
 
     public static bool CheckIsNeedShow() => analysis.AnalyzeFleet();
-    public static bool isWorthwhile => analysis.suggestResult.Exists(info => info.isMuchBetter);
 
     public bool IsEmpty() => viewContent.ChildCount == 0;
 

@@ -38,12 +38,12 @@ public sealed class BriefingTests : IDisposable
     }
 
     [Fact]
-    public void Oyle_comes_once_a_level_and_not_for_small_things()
+    public void Oyle_comes_whenever_he_can_raise_the_fleet_of_a_new_player()
     {
-        Assert.False(Comes(level: 4, money: 100));
+        Assert.False(Comes(level: 4, money: 0));
         Assert.True(Comes(level: 4, money: 50_000));
-        Assert.False(Comes(level: 4, money: 60_000));
-        Assert.True(Comes(level: 5, money: 60_000));
+        Assert.True(Comes(level: 4, money: 60_000));
+        Assert.True(Comes(level: 15, money: 60_000));
         Assert.False(Comes(level: 16, money: 60_000));
     }
 
