@@ -4,16 +4,16 @@ using Lampwarden.Server;
 
 namespace Lampwarden.Desktop;
 
-/// <summary>Where the player's progress lives: a server inside this program, unless he was told of another one.</summary>
+/// <summary>Where the player's progress lives: a server inside this program, unless he has named another one.</summary>
 public sealed class Home : IDisposable
 {
-    /// <summary>Whoever plays the game by script puts his own clock and players in here.</summary>
+    /// <summary>Scripted play replaces it, to bring a clock and players of its own.</summary>
     internal static Func<ServerSettings, Task<GameServer>> StartServer = GameServer.Start;
 
     GameServer? server;
 
-    /// <summary>Begins to start the server; the first scene waits for it.</summary>
-    /// <param name="line">What the other server has printed for its players; null takes what the game was delivered with.</param>
+    /// <summary>Starts the server in the background; the first scene waits for it.</summary>
+    /// <param name="line">The line that the other server prints for its players; null for the one in the game's own settings.</param>
     public Home(string? line)
     {
         var address = SecurityCfg.TakeServerLine(line ?? ServerINI.instance.Get("Entry.URL", ""));
@@ -34,6 +34,6 @@ public sealed class Home : IDisposable
         return server.Address;
     }
 
-    /// <summary>After the game has said its last words.</summary>
+    /// <summary>Called when the game has sent its last messages.</summary>
     public void Dispose() => server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
 }

@@ -9,7 +9,7 @@ public static class Play
 {
     const string FirstScene = "KzFirstLoading";
 
-    /// <summary>Whoever plays by script and needs no pictures takes the steps of the game in here.</summary>
+    /// <summary>Scripted play without pictures runs the game's frames in here, in place of a window.</summary>
     internal static Action? RunWithoutWindow;
 
     /// <returns>0 after a game, 1 without a screen, 2 when it was told something it does not understand.</returns>

@@ -72,7 +72,7 @@ public sealed class GameServer : IAsyncDisposable
 
     public DateTime Now => clock();
 
-    /// <summary>Reads the game's content here and now; all the rest goes on beside the caller.</summary>
+    /// <summary>Reads the game's content on the caller's thread and does everything else in the background.</summary>
     public static Task<GameServer> Start(ServerSettings settings)
     {
         var (mailTexts, manners, hullPlans) = (new MailTexts(), new Manners(), new HullPlans());
@@ -124,7 +124,7 @@ public sealed class GameServer : IAsyncDisposable
         web = builder.Build();
         web.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Timeout.InfiniteTimeSpan });
         web.Map("/main/{**rest}", Play);
-        Doors.Open(web, this);
+        HttpRoutes.Open(web, this);
         await Upkeep.Start();
         await web.StartAsync();
         var addresses = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses;
@@ -146,7 +146,7 @@ public sealed class GameServer : IAsyncDisposable
         finally { lock (games) games.Remove(game); }
     }
 
-    /// <summary>Hears games that are leaving to their end, saves everything and stops.</summary>
+    /// <summary>Lets games that are just leaving send their last changes, saves everything and stops.</summary>
     public async ValueTask DisposeAsync()
     {
         if (stop.IsCancellationRequested) return;
@@ -180,7 +180,7 @@ public sealed class FolderInUse(string folder, Exception cause) : IOException($"
 /// <param name="Certificate">With one, other machines can reach the server.</param>
 /// <param name="Clock">UTC; for tests.</param>
 /// <param name="Name">What players read in the list of servers; without one it is the one inside the game.</param>
-/// <param name="TrustsBattles">Takes what games say of their loot.</param>
+/// <param name="TrustsBattles">Accepts the loot that games report, even if it looks too good.</param>
 /// <param name="OnlyAt">The one address of this machine at which it listens; null for all.</param>
 public sealed record ServerSettings(
     string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "",

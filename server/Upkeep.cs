@@ -3,11 +3,11 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>What the server does by the clock and nobody asks for.</summary>
+/// <summary>What the server does by the clock, without being asked: the end of the week, overdue duels, cleaning, daily copies.</summary>
 sealed class Upkeep(GameServer server) : IAsyncDisposable
 {
     const string weekEnd = "weekEnd", lastCleaning = "lastCleaning";
-    static readonly TimeSpan look = TimeSpan.FromSeconds(0.5), rest = TimeSpan.FromMinutes(1),
+    static readonly TimeSpan interval = TimeSpan.FromSeconds(0.5), intervalAfterFault = TimeSpan.FromMinutes(1),
         settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
 
     readonly CancellationTokenSource stop = new();
@@ -27,7 +27,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     {
         while (true)
         {
-            try { await Task.Delay(hasFailed ? rest : look, stop.Token); }
+            try { await Task.Delay(hasFailed ? intervalAfterFault : interval, stop.Token); }
             catch (OperationCanceledException) { return; }
             await Work();
         }
@@ -36,15 +36,15 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     /// <summary>For a login, which must not come before what is due. Nobody is kept from playing by a fault in it.</summary>
     public void CatchUp()
     {
-        if (!hasFailed) Look();
+        if (!hasFailed) DoWhatIsDue();
     }
 
     async Task Work()
     {
         try
         {
-            await server.Worker.Ask(Look);
-            await server.Worker.Ask(Tell);
+            await server.Worker.Ask(DoWhatIsDue);
+            await server.Worker.Ask(TellOfSettling);
             if (server.Now.Date != lastCopy) SafeKeeping.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
             hasFailed = false;
         }
@@ -55,8 +55,8 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         }
     }
 
-    /// <summary>Does what is due. A game loads its tables only after it has started its server.</summary>
-    bool Look()
+    // A game loads its tables only after it has started its server.
+    bool DoWhatIsDue()
     {
         if (!Common.configLoaded) return false;
         if (!(server.Now < Time(lastCleaning)?.AddDays(1))) Clean();
@@ -75,7 +75,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     {
         Duels.CloseOverdue(server, all: true);
         server.Store.Run($"DELETE FROM targets");
-        foreach (var id in Sailors())
+        foreach (var id in PlayersWithFleets())
         {
             var player = server.Players.Get(id);
             player.CruiseFleets.ForEach(CruiseEvents.Reset);
@@ -88,7 +88,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     }
 
     // Most accounts are those of players who have left. To read them all would keep the others waiting.
-    List<string> Sailors() => server.Store.Rows(
+    List<string> PlayersWithFleets() => server.Store.Rows(
         $"""
         SELECT DISTINCT player FROM sections
         WHERE name IN ('cruiseFleets', 'p5v5Fleets') AND (data GLOB '*"t":"[0-9]*' OR data GLOB '*"[bpwy]":[1-9]*')
@@ -98,7 +98,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);
 
     // The games then do the same with their own copies.
-    bool Tell()
+    bool TellOfSettling()
     {
         if (isTold == server.CruiseSettle) return false;
         isTold = server.CruiseSettle;

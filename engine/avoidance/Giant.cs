@@ -32,7 +32,7 @@ public sealed class Giant : Component
         var ahead = offset.Y * agent.Forward;
         var toSide = halfSize.X + agent.Room - MathF.Abs(offset.X);
         var toBow = halfSize.Y + agent.Room - ahead;
-        // Who flies looks a length ahead, and has nothing to do any more once the giant's middle is behind him.
+        // A ship that flies looks a length ahead, and is done with the giant once its middle lies behind.
         var isBeside = agent.IsIdle ? toBow > 0 && -ahead < halfSize.Y + agent.Room : ahead < 0 && -ahead < halfSize.Y + 3 * agent.Room;
         if (toSide <= 0 || !isBeside) return default;
 

@@ -35,8 +35,8 @@ public readonly record struct Area(Vector2 Min, Vector2 Max)
     /// <summary>Reads "x y width height".</summary>
     public static bool TryParse(string text, out Area area)
     {
-        var isArea = TextValue.Numbers(text) is { Length: 4 };
-        area = isArea && TextValue.Numbers(text) is [var x, var y, var width, var height] ? new Area(x, y, width, height) : default;
-        return isArea;
+        var numbers = TextValue.Numbers(text);
+        area = numbers is [var x, var y, var width, var height] ? new Area(x, y, width, height) : default;
+        return numbers is { Length: 4 };
     }
 }

@@ -71,7 +71,7 @@ internal sealed class Roster(bool isLate)
         }
     }
 
-    // For the player of F3.
+    // While F3 shows what a frame costs.
     void CallTimed(int from)
     {
         for (var i = from; i < count; i++)

@@ -11,7 +11,7 @@ public abstract class Loader<T> where T : class
     /// <summary>Whatever it throws is logged with the file's name, and the resource counts as missing.</summary>
     public abstract T? Read(ContentFile file);
 
-    /// <summary>Whether one result serves all who ask. Who may change what he gets, gets his own.</summary>
+    /// <summary>Whether all callers share one result. Callers that may change it need one of their own.</summary>
     public virtual bool IsShared => true;
 
     /// <summary>For resources that are no files of their own, such as the sprites of an atlas; asked when no file fits.</summary>

@@ -133,7 +133,7 @@ public static class Resources
     /// <summary>The names of the files directly in a folder, in ordinal order.</summary>
     public static string[] NamesIn(string folder, params string[] extensions) => [.. Index.NamesIn(folder, extensions)];
 
-    /// <summary>The files directly in a folder themselves, for who reads them in his own way.</summary>
+    /// <summary>The files directly in a folder, unread: for callers with a way of their own to read them.</summary>
     public static ContentFile[] FilesIn(string folder, params string[] extensions) =>
         [.. Index.NamesIn(folder, extensions).Select(name => FileOf(folder == "" ? name : folder + "/" + name, extensions)!)];
 

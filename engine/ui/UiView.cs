@@ -14,7 +14,7 @@ internal static class UiView
 
     static readonly List<Item> drawn = [], hit = [];
 
-    /// <summary>After the layout: everybody brings his shape in order, so that it can be read in this frame.</summary>
+    /// <summary>After the layout: every graphic brings its shape up to date, so that it can be read in this frame.</summary>
     public static void Prepare()
     {
         Gather(drawn);

@@ -73,10 +73,10 @@ public static class Window
     /// </summary>
     public static bool IsInHurry { get; set; }
 
-    /// <summary>For whoever plays by script: may take further steps of the game, which are not drawn.</summary>
+    /// <summary>For scripted play: called between two pictures, it may run further frames that are not drawn.</summary>
     internal static Action? BetweenPictures { get; set; }
 
-    /// <summary>Also for him: nobody watches, and without a graphics card drawing is most of the work.</summary>
+    /// <summary>For scripted play as well: nobody watches, and without a graphics card drawing is most of the work.</summary>
     internal static bool DrawsSeldom { get; set; }
 
     /// <summary>Runs the game until it is quit or the window closed.</summary>

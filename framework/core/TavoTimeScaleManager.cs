@@ -8,7 +8,7 @@ public static class TavoGlobal
     public static bool pause;
 }
 
-/// <summary>What somebody wants the time scale or the pause to be, until he gives it back.</summary>
+/// <summary>A wish for the time scale or the pause; it counts until it is given back.</summary>
 public abstract class Wish<T>
 {
     internal T value;

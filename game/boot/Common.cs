@@ -12,7 +12,7 @@ public enum GameState
 /// <summary>What every scene shares. The tables are in Common.Config.cs, the login is in Common.Login.cs.</summary>
 public static partial class Common
 {
-    public const int playerFaction = 1, playerMotherPlanetId = 1;
+    public const int playerFaction = KzConst.playerFaction, playerMotherPlanetId = 1;
     public const float battleFieldSize = 4000, mapSectorSize = 500;
     public const int mapSizeXBySector = 50, mapSizeYBySector = 40;
 

@@ -51,23 +51,6 @@ public class PlayerStateValueSet
     public bool needSet => setInt || setStr;
 }
 
-/// <summary>The items that the game itself names.</summary>
-public static class PlayerItemName
-{
-    public const string
-        EpicBlueprintChestKey = "EpicBlueprintChestKey",
-        EpicPartChestKey = "EpicPartChestKey",
-        DriverSlotKey = "DriverSlotKey",
-        FastFightToken = "FastFightToken",
-        FuelBox = "FuelBox",
-        MoneyToken = "MoneyToken",
-        BlueprintChest = "BlueprintChest",
-        PartChest = "PartChest",
-        CruiseWinPoint = "CruiseWinPoint",
-        EndlessWinPoint = "EndlessWinPoint",
-        P5v5WinPoint = "P5v5WinPoint";
-}
-
 /// <summary>How changes are written into a request, so that the server can follow them.</summary>
 public static class ChangeRecord
 {

@@ -11,50 +11,61 @@ public static partial class KzWorldData
     public const float sectorSize = 50;
     public const int worldSizeXBySector = 100, worldSizeYBySector = 80;
 
-    public static DataUserAuth user = new();
-    public static DataAccount account = new();
-    public static DataGenericUnitList units = new();
-    public static DataPlayerBase playerBase = new();
-    public static DataFleetInUse fleetInUse = new();
-    public static DataFleetSimpleInUse fleetSimpleInUse = new();
-    public static DataPartList parts = new();
-    public static DataCustomUnitList customUnits = new();
-    public static DataTopUp topUp = new();
-    public static DataMissionPass missionPass = new();
-    public static DataMissionSimplePass missionSimplePass = new();
-    public static DataShopRecordList shopRecords = new();
-    public static DataPlayerItemList items = new();
-    public static DataPlayerCollectionList collections = new();
-    public static DataPlayerStateList states = new();
-    public static DataTalentTechList talentTech = new();
-    public static DataPlayerInfo playerInfo = new();
-    public static DataDailyQuestList dailyQuests = new();
-    public static DataRandomQuestList randomQuests = new();
-    public static DataSaveSlotList saveSlots = new();
-    public static DataCruiseFleetList cruiseFleets = new();
-    public static DataCruiseEnemyList cruiseEnemies = new();
-    public static DataP5v5FleetList p5v5Fleets = new();
-    public static DataHeartUpdate heart = new();
-    public static DataMailList mails = new();
-    public static DataUserRank rank = new();
-    public static DataNormalQuestList normalQuests = new();
-    public static DataUserState userState = new();
-    public static DataForgeRecordList forgeRecords = new();
-    public static DataMissionCounterList missionCounters = new();
+    public static DataUserAuth user;
+    public static DataAccount account;
+    public static DataGenericUnitList units;
+    public static DataPlayerBase playerBase;
+    public static DataFleetInUse fleetInUse;
+    public static DataFleetSimpleInUse fleetSimpleInUse;
+    public static DataPartList parts;
+    public static DataCustomUnitList customUnits;
+    public static DataTopUp topUp;
+    public static DataMissionPass missionPass;
+    public static DataMissionSimplePass missionSimplePass;
+    public static DataShopRecordList shopRecords;
+    public static DataPlayerItemList items;
+    public static DataPlayerCollectionList collections;
+    public static DataPlayerStateList states;
+    public static DataTalentTechList talentTech;
+    public static DataPlayerInfo playerInfo;
+    public static DataDailyQuestList dailyQuests;
+    public static DataRandomQuestList randomQuests;
+    public static DataSaveSlotList saveSlots;
+    public static DataCruiseFleetList cruiseFleets;
+    public static DataCruiseEnemyList cruiseEnemies;
+    public static DataP5v5FleetList p5v5Fleets;
+    public static DataHeartUpdate heart;
+    public static DataMailList mails;
+    public static DataUserRank rank;
+    public static DataNormalQuestList normalQuests;
+    public static DataUserState userState;
+    public static DataForgeRecordList forgeRecords;
+    public static DataMissionCounterList missionCounters;
 
     /// <summary>Kept on this machine.</summary>
     public static KzSettlementData settlement = new();
 
     /// <summary>The endless mode of this player. Its levels live on this machine only.</summary>
-    public static KzEndlessData endless = new();
+    public static KzEndlessData endless;
 
     /// <summary>The player as he takes part in battles.</summary>
-    public static PlayerData player = new();
+    public static PlayerData player;
 
     /// <summary>Every record has been filled. Until then nothing is sent.</summary>
     public static bool isDataOK;
 
+    static KzWorldData() => MakeRecords();
+
+    /// <summary>Forgets the player who was here, so that the next login finds nothing of him.</summary>
     public static void Init()
+    {
+        player.ClearSourceList();
+        MakeRecords();
+        player.InitMain();
+        isDataOK = false;
+    }
+
+    static void MakeRecords()
     {
         user = new();
         account = new();
@@ -87,10 +98,7 @@ public static partial class KzWorldData
         forgeRecords = new();
         missionCounters = new();
         endless = new();
-        player.ClearSourceList();
         player = new();
-        player.InitMain();
-        isDataOK = false;
     }
 
     public static void Clear() => isDataOK = false;
@@ -124,6 +132,7 @@ public static partial class KzWorldData
 
     static IEnumerable<CountingQuests> quests => [normalQuests, dailyQuests];
     public static bool HasQuestComplete => normalQuests.HasQuestComplete() || dailyQuests.HasQuestComplete();
+    public static bool HasExperienceToClaim => quests.Any(list => list.HasExperience);
 
     static void Tell(Action<CountingQuests> tell)
     {

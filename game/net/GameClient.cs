@@ -22,7 +22,7 @@ public enum ErrorHandlingType { _None, AutoRelogin, ReturnToFirstMenu, FaultForc
 /// wrong anywhere, and decides what that means. Errors and their policy are in GameClient.Errors.cs, the beginnings of
 /// all request bodies in GameClient.Bodies.cs.
 /// </summary>
-[Order(-280)]    // behind those who may notice an error: whoever comes later finds the login and the line in agreement
+[Order(-280)]    // behind those who may notice an error: whoever comes later finds login and connection in agreement
 public partial class GameClient : Component
 {
     /// <summary>How long a button rests whose request has joined the queue.</summary>
@@ -84,7 +84,7 @@ public partial class GameClient : Component
     public static LoginState loginState => _instance != null ? _instance._loginState : LoginState.Init;
     public static bool isLoginOK => loginState == LoginState.OK;
 
-    /// <summary>Also when the line has only just broken, and the next frame will tell.</summary>
+    /// <summary>Also when the connection has only just broken, and the next frame will tell.</summary>
     public static bool isLoginDue => loginState is LoginState.NoLogin or LoginState.Logining or LoginState.Error || isLoginOK && !isConnectionOK;
 
     public static bool isLoginError => _instance == null || loginState == LoginState.Error;
@@ -155,7 +155,7 @@ public partial class GameClient : Component
         _instance.CloseQuietly();
     }
 
-    // A line that closes says goodbye for whoever is still logged in. He has done so already.
+    // A connection that closes says goodbye for whoever is still logged in. He has done so already.
     void CloseQuietly()
     {
         _loginState = LoginState.Init;

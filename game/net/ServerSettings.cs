@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>How the game finds its servers and behaves toward them, as it was delivered.</summary>
+/// <summary>How the game finds its servers and behaves towards them, as it was delivered.</summary>
 public static class ServerINI
 {
     static TavoINIFile file;
@@ -52,15 +52,6 @@ public static class SecurityCfg
         if (parts.Length > 2) ServerTrust.certificateDigest = parts[2];
         return parts[0];
     }
-}
-
-/// <summary>The server's choice, while the player makes it.</summary>
-public class ServerSelectResult : Wait
-{
-    public string serverId = "";
-    public bool isSignOut, isDone;
-
-    public override bool IsOver => isDone;
 }
 
 /// <summary>The server on which the player is.</summary>

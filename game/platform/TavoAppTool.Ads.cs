@@ -141,7 +141,8 @@ public static partial class TavoAppTool
     }
 
     public static string AutoAdsConfigDebug() =>
-        $"adsInterstitialWeight={{ {Row(adsInterstitialWeight)}}}\nadsRewardedVideoWeight={{ {Row(adsRewardedVideoWeight)}}}\nadsWeightRandom={adsWeightRandom}\n";
+        $"adsInterstitialWeight={{ {Row(adsInterstitialWeight)}}}\nadsRewardedVideoWeight={{ {Row(adsRewardedVideoWeight)}}}\n" +
+        $"adsWeightRandom={adsWeightRandom}\n";
 
     static string Row(float[] weights) => string.Concat((weights ?? []).Select(weight => weight.ToString(CultureInfo.InvariantCulture) + " "));
 }

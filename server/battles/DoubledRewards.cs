@@ -2,12 +2,12 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>What a victory has brought, once more, with a chest on top.</summary>
+/// <summary>Pays the spoils of a victory a second time, with a chest on top.</summary>
 static class DoubledRewards
 {
     const string lessonPart = ConstTutorial.tutorial1HeavyWeaponName;
 
-    /// <summary>What lies there in place of the chest, the first time at some missions.</summary>
+    /// <summary>The fixed gift that some missions add to the chest when they are doubled for the first time.</summary>
     static Chance? FirstChest(int mission) => mission switch
     {
         1 => new(RewardClazz.Part, Part: PossiblePart.Special(ConstTutorial.mission1Part, 0)),

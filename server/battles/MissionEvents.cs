@@ -144,7 +144,7 @@ static class MissionEvents
         .Select(g => new Logbook.Spoil { Clazz = RewardClazz.Account, Name = Purse.NameOf(g.Type)!, Amount = g.Amount }),
         .. (request.Find<Purse.Goods[]>("playerItemAdds") ?? []).Where(IsDoubled)
         .Select(g => new Logbook.Spoil { Clazz = RewardClazz.PlayerItem, Name = InfoPlayerItem.Get(g.Id).name, Amount = g.Amount }),
-        .. (request.Find<Academy.Blueprints[]>("blueprintAdds") ?? [])
-        .Select(g => new Logbook.Spoil { Clazz = RewardClazz.Blueprint, Name = Academy.Type(request.Player, g.Id).Name, Amount = g.Amount }),
+        .. (request.Find<ShipTypeRecords.Blueprints[]>("blueprintAdds") ?? [])
+        .Select(g => new Logbook.Spoil { Clazz = RewardClazz.Blueprint, Name = ShipTypeRecords.Type(request.Player, g.Id).Name, Amount = g.Amount }),
     ];
 }

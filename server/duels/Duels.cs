@@ -20,7 +20,7 @@ sealed record DuelKind(string Name, RankType Rank, int Attacked, string? Type)
 /// </summary>
 static class Duels
 {
-    public const int Won = 2, Lost = 3;
+    public const int Won = KzBattleResult.Win, Lost = KzBattleResult.Lose;
     const int open = 0, deleted = KzPVPRecordReadState.Delete, kept = 50;
 
     // The columns of the two sides, and the member in which a game names records of its player on that side.
@@ -88,7 +88,7 @@ static class Duels
         DropUnread(server, player);
     }
 
-    // What both have let go. Images of players read nothing.
+    // Records that neither side keeps any more. The image that stands in for a missing opponent keeps none.
     static void DropUnread(GameServer server, string player) => server.Store.Run($"""
         DELETE FROM battles WHERE result <> {open} AND (attacker = {player} OR defender = {player})
             AND attackerRead = {deleted} AND (defenderRead = {deleted} OR defender NOT IN (SELECT id FROM players))

@@ -78,8 +78,8 @@ sealed class Allowance
             Take(RewardClazz.PlayerItem, InfoPlayerItem.Get(gain.Id)?.name, gain.Amount);
         foreach (var gain in request.Find<Purse.Goods[]>("playerCollectionAdds") ?? [])
             Take(RewardClazz.PlayerCollection, InfoPlayerCollection.Get(gain.Id)?.name, gain.Amount);
-        foreach (var gain in request.Find<Academy.Blueprints[]>("blueprintAdds") ?? [])
-            Take(RewardClazz.Blueprint, Academy.Type(request.Player, gain.Id).Name, gain.Amount);
+        foreach (var gain in request.Find<ShipTypeRecords.Blueprints[]>("blueprintAdds") ?? [])
+            Take(RewardClazz.Blueprint, ShipTypeRecords.Type(request.Player, gain.Id).Name, gain.Amount);
         if (request.Find<GainedExperience.Gain>("playerBaseExpAdd") is { } learnt)
             Take(RewardClazz.PlayerBaseExp, "", GainedExperience.Count(request.Player, learnt));
         foreach (var part in request.Find<Shipyard.PartEntry[]>("partAdds") ?? []) Take(part);
@@ -159,8 +159,8 @@ static class Gaining
     }
 
     /// <summary>
-    /// For battles that cannot be right. On a player's own machine it is only written down: he could cheat nobody but
-    /// himself, and a refusal would end his game.
+    /// For battles that cannot be right. On a player's own machine they are only written down: nobody else
+    /// is cheated, and a refusal would end the game.
     /// </summary>
     public static void Doubt(this Request request, Refusal refusal)
     {

@@ -56,7 +56,9 @@ sealed class Price
         AmountClazz.PlayerItem => Sum(request.Find<Purse.Goods[]>("playerItemCosts"), c => c.Id == InfoPlayerItem.Get(name)?.id, c => c.Amount),
         AmountClazz.PlayerCollection =>
             Sum(request.Find<Purse.Goods[]>("playerCollectionCosts"), c => c.Id == InfoPlayerCollection.Get(name)?.id, c => c.Amount),
-        _ => request.Find<Academy.Blueprints>("blueprintCost") is { } cost && cost.Id == InfoGenericUnitResearch.Get(name)?.id ? cost.Amount : 0,
+        _ => request.Find<ShipTypeRecords.Blueprints>("blueprintCost") is { } cost && cost.Id == InfoGenericUnitResearch.Get(name)?.id
+            ? cost.Amount
+            : 0,
     };
 
     static long Sum<T>(T[]? costs, Func<T, bool> isMeant, Func<T, int> amount) =>

@@ -45,7 +45,7 @@ static class Friends
         if (IsFriend(request, other)) throw new Refusal("They are friends.", RspCode.SocialError_IsFriendAlready);
         if (request.Store.Value<long>(
             $"SELECT count(*) FROM messages WHERE player = {other} AND sender = {request.PlayerId} AND name = {Messages.FriendRequest}") > 0)
-            throw new Refusal("He has been asked.", RspCode.SocialError_FriendRequireAlready);
+            throw new Refusal("The player has been asked already.", RspCode.SocialError_FriendRequireAlready);
         if (Count(request, request.PlayerId) >= ConfigMisc._.FreindCountBase) throw new Refusal("Too many friends.");
         Messages.Send(request, other, Messages.FriendRequest);
     }
@@ -119,7 +119,7 @@ static class Friends
         if (text.Length > longestChat) throw new Refusal("Not said like this.");
         if (!request.Connection.ChatLines.Allows()) throw new Refusal("Too much at once.", RspCode.SystemError);
         if (!IsFriend(request, friend)) throw new Refusal("They are no friends.", RspCode.SocialError_IsNotFriend);
-        if (!request.Server.Online.IsSeen(friend)) throw new Refusal("He is not there.", RspCode.SocialError_UserIsOffline);
+        if (!request.Server.Online.IsSeen(friend)) throw new Refusal("The player is not online.", RspCode.SocialError_UserIsOffline);
         var said = new { senderId = request.PlayerId, msg = request.Server.Manners.Polite(text), ts = request.JustNow(request.Read<Moment>("ts")) };
         request.AfterCommit(() => request.Server.Online.Push(friend, "chat.person", said));
     }

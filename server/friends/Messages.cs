@@ -1,6 +1,8 @@
 namespace Lampwarden.Server;
 
-/// <summary>What others have done to a player. He is told at once when he is there, and again after every login until he has taken note.</summary>
+/// <summary>
+/// What others have done to a player: sent at once to a player who is online, and again after every login until it is acknowledged.
+/// </summary>
 static class Messages
 {
     public const int FromPlayer = 0, FromSystem = 9;

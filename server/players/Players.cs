@@ -10,7 +10,7 @@ public sealed class Players(Store store)
     readonly HashSet<Player> touched = [];
     readonly HashSet<string> present = [];
 
-    /// <summary>A new player has got what everybody begins with.</summary>
+    /// <summary>Raised when a new player has received what everybody begins with.</summary>
     internal event Action<Player>? Begun;
 
     public Player Get(string id)

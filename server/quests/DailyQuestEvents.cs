@@ -9,7 +9,10 @@ static class DailyQuestEvents
     const string flags = "DailyQuestProgressRewardClaim";
     static readonly TimeSpan shortestDay = TimeSpan.FromHours(23);
 
-    /// <summary>The days of quests that a player has had. One begins at his midnight, wherever he is, so a traveller may have some sooner.</summary>
+    /// <summary>
+    /// Lets no more days of quests begin than have gone by. They begin at the player's own midnight, so a traveller may have some
+    /// sooner.
+    /// </summary>
     sealed class Days
     {
         const int mostAhead = 2;

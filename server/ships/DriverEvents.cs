@@ -8,8 +8,8 @@ static class DriverEvents
     [Event("genericUnits.driverSlotUnlock", Records = Event.Price + "driverSlotUnlock")]
     static void OpenSlot(Request request)
     {
-        var slot = request.Read<Academy.Slot>("driverSlotUnlock");
-        var type = Academy.Type(request.Player, slot.UnitId);
+        var slot = request.Read<ShipTypeRecords.Slot>("driverSlotUnlock");
+        var type = ShipTypeRecords.Type(request.Player, slot.UnitId);
         CheckSlot(slot.DriverSlotId);
         if (type.Level < ConfigDriver._.SlotUnlockLevelRequire[slot.DriverSlotId]) throw new Refusal($"{type.Name} is of level {type.Level}.");
         request.MustPay(ConfigDriver._.SlotUnlockCost[slot.DriverSlotId].BindType(type.Name));
@@ -18,8 +18,8 @@ static class DriverEvents
     [Event("genericUnits.driverAddAndInstall", Records = Event.Price + "driverInstall driverAdd")]
     static void Hire(Request request)
     {
-        var (seat, driver) = (request.Read<Academy.Slot>("driverInstall"), request.Read<Academy.DriverEntry>("driverAdd"));
-        var type = Academy.Type(request.Player, seat.UnitId);
+        var (seat, driver) = (request.Read<ShipTypeRecords.Slot>("driverInstall"), request.Read<ShipTypeRecords.DriverEntry>("driverAdd"));
+        var type = ShipTypeRecords.Type(request.Player, seat.UnitId);
         CheckSlot(seat.DriverSlotId);
         if (type.SlotLevels.ElementAtOrDefault(seat.DriverSlotId) < 1 || driver.UnitId != seat.UnitId || driver.Id != seat.DriverId)
             throw new Refusal($"No seat {seat.DriverSlotId} for driver {driver.Id}.");
@@ -30,16 +30,16 @@ static class DriverEvents
     [Event("genericUnits.driverRecreate", Records = Event.Price + "driverRecreate")]
     static void Retrain(Request request)
     {
-        var driver = request.Read<Academy.DriverEntry>("driverRecreate");
-        var type = Academy.Type(request.Player, driver.UnitId);
+        var driver = request.Read<ShipTypeRecords.DriverEntry>("driverRecreate");
+        var type = ShipTypeRecords.Type(request.Player, driver.UnitId);
         CheckDrawn(type, driver);
         request.MustPay(CreationPrice(type));
     }
 
     static Price CreationPrice(ShipType type) => new Price().Add(ConfigDriver._.CreateRandomCost.BindType(type.Name));
 
-    // The game has drawn him: he must be one that can come out.
-    static void CheckDrawn(ShipType type, Academy.DriverEntry driver)
+    // The game has drawn the driver: it must be one that can come out.
+    static void CheckDrawn(ShipType type, ShipTypeRecords.DriverEntry driver)
     {
         var candidates = InfoGenericUnitResearch.Get(type.Name).genericType is GenericType.Unit or GenericType.Turret
             ? InfoDriver.FindAllowed(SimpleUnitDefine.GetAllowDrivers(type.Name))
@@ -52,9 +52,9 @@ static class DriverEvents
     [Event("genericUnits.driverLevelUp", Records = Event.Price + "driverLevelUp")]
     static void Train(Request request)
     {
-        var step = request.Read<Academy.DriverLevelUp>("driverLevelUp");
-        var type = Academy.Type(request.Player, step.UnitId);
-        var driver = Academy.Driver(type, step.Id);
+        var step = request.Read<ShipTypeRecords.DriverLevelUp>("driverLevelUp");
+        var type = ShipTypeRecords.Type(request.Player, step.UnitId);
+        var driver = ShipTypeRecords.Driver(type, step.Id);
         if (step.LevelAdd < 1 || (long)driver.Level + step.LevelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
             throw new Refusal($"Driver {step.Id} would outgrow his player.");
         var price = new Price();
@@ -67,10 +67,10 @@ static class DriverEvents
     [Event("genericUnits.driverUninstallAndRemove", Records = Event.Price + "driverRemove driverUninstall")]
     static void Dismiss(Request request)
     {
-        var (seat, driver) = (request.Read<Academy.Slot>("driverUninstall"), request.Read<Academy.DriverEntry>("driverRemove"));
+        var (seat, driver) = (request.Read<ShipTypeRecords.Slot>("driverUninstall"), request.Read<ShipTypeRecords.DriverEntry>("driverRemove"));
         if (driver.UnitId != seat.UnitId || driver.Id != seat.OldDriverId)
             throw new Refusal($"Driver {driver.Id} does not sit in slot {seat.DriverSlotId}.");
-        request.MustPay(ConfigDriver._.UninstallCost.BindType(Academy.Type(request.Player, seat.UnitId).Name));
+        request.MustPay(ConfigDriver._.UninstallCost.BindType(ShipTypeRecords.Type(request.Player, seat.UnitId).Name));
     }
 
     static void CheckSlot(int slot)

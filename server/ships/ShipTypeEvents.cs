@@ -14,7 +14,7 @@ static class ShipTypeEvents
         var price = 0L;
         foreach (var (id, level, levelAdd) in steps)
         {
-            var type = Academy.Type(request.Player, id);
+            var type = ShipTypeRecords.Type(request.Player, id);
             if (levelAdd < 1 || (long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
                 throw new Refusal($"{type.Name} would outgrow its player.");
             for (var i = 0; i < levelAdd; i++) price += LevelPrice(type.Name, level + i);
@@ -36,8 +36,8 @@ static class ShipTypeEvents
     [Event("genericUnits.unlock", Records = Event.Price + "unitId")]
     static void Unlock(Request request)
     {
-        var research = InfoGenericUnitResearch.Get(Academy.Type(request.Player, request.Read<int>("unitId")).Name);
-        var blueprints = request.Read<Academy.Blueprints>("blueprintCost");
+        var research = InfoGenericUnitResearch.Get(ShipTypeRecords.Type(request.Player, request.Read<int>("unitId")).Name);
+        var blueprints = request.Read<ShipTypeRecords.Blueprints>("blueprintCost");
         if (blueprints.Id != research.id || blueprints.Amount < research.unlockCount)
             throw new Refusal($"{blueprints.Amount} blueprints for {research.name}.");
         request.MustPay(new Price().Money(research.cost));

@@ -134,7 +134,7 @@ sealed class ActivatedLimit : Limit
 /// <summary>A stock that fills up by itself.</summary>
 sealed class RecoveringLimit : Limit
 {
-    // One teaches it. The others are for a line that breaks before the game has said so.
+    // One teaches it. The others are for a connection that breaks before the game has said so.
     const int mostLessonChests = 3;
 
     sealed class Taken
@@ -152,7 +152,7 @@ sealed class RecoveringLimit : Limit
     public override bool MayTurn(Offer offer, string data, int count)
     {
         if (Offer.Parse(data) is not { } now || !offer.MayBePast(now)) return false;
-        // Until he knows the free chests, a new player always finds one.
+        // A new player always finds a free chest, until the lesson about them is over.
         if (count == 1 && IsLearning(offer.Player)) return true;
         if (Offer.Parse(offer.Data) is not { } last) return count == 0 && offer.MayBeNow(now);
         var most = offer.Rules.GetInt("maxCountNormal", 0) + Vip.Sum(offer.Player, PrivilegeType.VideoChestLimitAdd);

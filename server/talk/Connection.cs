@@ -52,7 +52,7 @@ public sealed class Connection
     /// <summary>What it may write into the server's files.</summary>
     internal RateLimit LogLines { get; } = new(20, TimeSpan.FromMinutes(1));
     internal RateLimit ChatLines { get; } = new(15, TimeSpan.FromSeconds(10));
-    internal List<Desk.Message> Waiting { get; } = [];
+    internal List<Dispatcher.Message> Waiting { get; } = [];
 
     /// <summary>Tells the game something unasked.</summary>
     public void Push(string name, object body) => Send($"42[{JsonSerializer.Serialize(name)},{WireFormat.Write(body)}]");
@@ -64,7 +64,7 @@ public sealed class Connection
         else outgoing.Writer.TryWrite(frame);
     }
 
-    /// <summary>So many bytes have been taken in and not been answered yet; fewer when it is done.</summary>
+    /// <summary>Counts the bytes of messages that wait for their answer; negative when one has been answered.</summary>
     internal void Work(int bytes) => Interlocked.Add(ref inWork, bytes);
 
     /// <summary>Lets go of the game after what was sent so far. It will connect again and log in anew.</summary>
@@ -84,7 +84,7 @@ public sealed class Connection
         if (await Task.WhenAny(receiving, sending) == sending) await Task.WhenAny(receiving, Task.Delay(5000, stop));
         socket.Abort();
         // What came in before the end is done first: a game that quits sends its last changes and leaves.
-        server.Worker.Post(() => Desk.Leave(server, this), _ => Close());
+        server.Worker.Post(() => Dispatcher.Leave(server, this), _ => Close());
         await receiving;
         await sending;
     }
@@ -127,7 +127,7 @@ public sealed class Connection
                 Send("3" + Encoding.UTF8.GetString(probe));
                 return true;
             case [(byte)'4', (byte)'2', .. var packet]:
-                Desk.Receive(server, this, packet);
+                Dispatcher.Receive(server, this, packet);
                 return true;
             case [(byte)'1', ..] or [(byte)'4', (byte)'1', ..]:
                 return false;

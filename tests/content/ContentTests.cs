@@ -18,7 +18,8 @@ public class ContentTests
             content.Write("Data/Define/MissionMovieDefine.xml", """
                 <KzMissionList><Mission id="0"/>
                 <Mission id="2"><Turret>Alien_TurretNormel</Turret><Quest quest2="EnemyBossKill"/>
-                <Event>MEWaves_Line,Alien_Figther,3,0,no,45,40,3,yes,R; MEWaves_Lime; MEBoss,Alien_Boss1,one,0,1,40,90,2,yes,R; Lua_Nothing</Event></Mission></KzMissionList>
+                <Event>MEWaves_Line,Alien_Figther,3,0,no,45,40,3,yes,R; MEWaves_Lime; MEBoss,Alien_Boss1,one,0,1,40,90,2,yes,R; Lua_Nothing</Event>
+                </Mission></KzMissionList>
                 """);
             content.Write("Data/Config/CLevel.xml", "<CLevel><Mission a='0.35' bb='10'/></CLevel>");
             content.Write("Data/Lang/zh/Book.xml", "<Lang><Default><M1>{0}</M1></Default></Lang>");

@@ -10,14 +10,17 @@ namespace Lampwarden.Tests.Content;
 static class Vocabulary
 {
     static readonly string[] shared = Words("""
-        speed rotateSpeed distance distanceFlag damageType damageMode missileType ignoreUnitType attackArc hitEffect aoeEffect dsc hsType width bullet bullet2
+        speed rotateSpeed distance distanceFlag damageType damageMode missileType
+        ignoreUnitType attackArc hitEffect aoeEffect dsc hsType width bullet bullet2
         """);
 
     static readonly string[] ofProjectiles = [.. shared, .. Words("""
-        fireSound weaponFireEffect weaponFireGuildingEffect weaponFireRotateStopCD weaponRotateSpeed weaponFireDistance weaponFireDistanceFlag critUnitKeys debuffName
-        trailTime bridge callBaseUpdate callBaseSelfDestory callBaseOnCollisionEnter2D readyTimeMin readyTimeMax readyDistanceRate randomDelayTime
-        shake maxRenderSize firePointPingPong growthDuration textureSpeed textureLength subType subCount subTextureCount playDuration textureV0 textureV1
-        lengthAdjust linkEndPoint1BoundRate linkEndPoint2BoundOutRate
+        fireSound weaponFireEffect weaponFireGuildingEffect
+        weaponFireRotateStopCD weaponRotateSpeed weaponFireDistance weaponFireDistanceFlag critUnitKeys debuffName
+        trailTime bridge callBaseUpdate callBaseSelfDestory callBaseOnCollisionEnter2D
+        readyTimeMin readyTimeMax readyDistanceRate randomDelayTime
+        shake maxRenderSize firePointPingPong growthDuration textureSpeed textureLength subType subCount subTextureCount playDuration
+        textureV0 textureV1 lengthAdjust linkEndPoint1BoundRate linkEndPoint2BoundOutRate
         """)];
 
     static string[] Words(string text) => text.Split((char[])null, StringSplitOptions.RemoveEmptyEntries);

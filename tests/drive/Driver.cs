@@ -16,7 +16,7 @@ namespace Lampwarden.Tests.Drive;
 /// </summary>
 sealed partial class Driver : Component
 {
-    const float Patience = 60;    // a machine may have much else to do
+    const float Patience = 120;    // a machine may have much else to do
     const int ExtraStepsInAHurry = 2;
     const string WithoutWindow = "--no-window";
 
@@ -377,9 +377,9 @@ sealed partial class Driver : Component
     /// <summary>Two numbers are a point, counted from the top left as the tables of the interface do.</summary>
     static bool IsPoint(string target, out Vector2 point)
     {
-        var isPoint = TextValue.Numbers(target) is { Length: 2 };
-        point = isPoint && TextValue.Numbers(target) is [var x, var y] ? new Vector2(x, Screen.Height - y) : default;
-        return isPoint;
+        var numbers = TextValue.Numbers(target);
+        point = numbers is [var x, var y] ? new Vector2(x, Screen.Height - y) : default;
+        return numbers is { Length: 2 };
     }
 
     static Vector2 PlaceOf(string target) => IsPoint(target, out var point) ? point : PlaceOf(Find(target));

@@ -17,7 +17,7 @@ sealed class Customer(string id, string loginToken)
 
     ClientWebSocket socket = new();
     string token = "";
-    int packet, tokens, told;
+    int packet, bills, tokens, told;
 
     public List<double> Times { get; } = [];
 
@@ -34,8 +34,6 @@ sealed class Customer(string id, string loginToken)
         tokens = (int)(await Ask("dataPull.playerItems", []))["playerItems"]!.AsArray().Single(i => (int)i!["id"]! == item)!["a"]!;
         Times.Clear();
     }
-
-    int bills;
 
     /// <summary>What he was told is there; at most one more purchase can have come through untold.</summary>
     public bool FindsHisPurchases()

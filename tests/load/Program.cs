@@ -48,7 +48,8 @@ try
     var times = players.SelectMany(player => player.Times).Order().ToArray();
     if (times.Length > 0)
         Console.WriteLine(
-            $"{times.Length} answers: half within {times[times.Length / 2]:0.0} ms, 99 of 100 within {times[times.Length * 99 / 100]:0.0} ms, the slowest {times[^1]:0} ms.");
+            $"{times.Length} answers: half within {times[times.Length / 2]:0.0} ms, 99 of 100 within {times[times.Length * 99 / 100]:0.0} ms, " +
+            $"the slowest {times[^1]:0} ms.");
     if (kills > 0) Console.WriteLine($"Killed {kills} times: {lost} players miss something or have half of it.");
     return lost == 0 ? 0 : 1;
 }

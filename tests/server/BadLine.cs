@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
 
@@ -6,6 +7,9 @@ namespace Lampwarden.Tests.Server;
 /// <summary>Stands between a game and its server, and fails when it is told to.</summary>
 public sealed class BadLine : IDisposable
 {
+    const int largestAnswer = 1 << 20;
+    const byte textFrame = 0x81;
+
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
     readonly Uri server;
     readonly List<TcpClient> ends = [];
@@ -21,7 +25,7 @@ public sealed class BadLine : IDisposable
 
     public string Address => new UriBuilder(server) { Port = ((IPEndPoint)listener.LocalEndpoint).Port }.ToString();
 
-    /// <summary>So many pieces of what the server says still come through. Then the line breaks, and nobody gets on it until it is mended.</summary>
+    /// <summary>So many answers of the server still come through. Then the line breaks, and nobody gets on it until it is mended.</summary>
     /// <param name="silently">It stands, but nothing comes through any more.</param>
     public void BreakAfter(int answers, bool silently = false) => (hearsOneMore, isSilent, answersLeft) = (false, silently, answers);
 
@@ -39,12 +43,27 @@ public sealed class BadLine : IDisposable
 
     bool LetsRequestThrough() => answersLeft > 0 || hearsOneMore;
 
-    bool LetsAnswerThrough()
+    bool LetsAnswerThrough(ReadOnlySpan<byte> said)
     {
+        if (IsUnasked(said)) return LetsRequestThrough();
         if (Interlocked.Decrement(ref answersLeft) >= 0) return true;
         hearsOneMore = false;
         return false;
     }
+
+    // Pings and news go by a clock of their own, and are no answer to what the player does.
+    static bool IsUnasked(ReadOnlySpan<byte> said) =>
+        said is [textFrame, var length, ..] && said[(length switch { 126 => 4, 127 => 10, _ => 2 })..] is [(byte)'3'] or [(byte)'4', (byte)'2', ..];
+
+    // A busy machine hands over several frames of the server at once. All else is taken as it comes.
+    static int LengthOfFirst(ReadOnlySpan<byte> said) => said switch
+    {
+        [textFrame, < 126 and var length, ..] => 2 + length,
+        [textFrame, 126, _, _, ..] => 4 + BinaryPrimitives.ReadUInt16BigEndian(said[2..]),
+        [textFrame, 127, _, _, _, _, _, _, _, _, ..] => 10 + (int)BinaryPrimitives.ReadUInt64BigEndian(said[2..]),
+        [textFrame] or [textFrame, 126 or 127, ..] => int.MaxValue,    // the rest is still to come
+        _ => said.Length,
+    };
 
     async Task Answer()
     {
@@ -58,20 +77,27 @@ public sealed class BadLine : IDisposable
             }
             catch (Exception error) when (error is SocketException or ObjectDisposedException) { return; }
             lock (ends) ends.AddRange([game, other]);
-            _ = Carry(game, other, LetsRequestThrough);
+            _ = Carry(game, other, _ => LetsRequestThrough());
             _ = Carry(other, game, LetsAnswerThrough);
         }
     }
 
-    async Task Carry(TcpClient from, TcpClient to, Func<bool> comesThrough)
+    async Task Carry(TcpClient from, TcpClient to, Func<ReadOnlySpan<byte>, bool> comesThrough)
     {
-        var piece = new byte[65536];
+        var (said, count) = (new byte[largestAnswer], 0);
         try
         {
-            while (await from.GetStream().ReadAsync(piece) is > 0 and var length)
+            var isBroken = false;
+            while (!isBroken && await from.GetStream().ReadAsync(said.AsMemory(count)) is > 0 and var more)
             {
-                if (comesThrough()) await to.GetStream().WriteAsync(piece.AsMemory(0, length));
-                else if (!isSilent) break;
+                count += more;
+                while (!isBroken && count > 0 && LengthOfFirst(said.AsSpan(0, count)) is var length && length <= count)
+                {
+                    if (comesThrough(said.AsSpan(0, length))) await to.GetStream().WriteAsync(said.AsMemory(0, length));
+                    else isBroken = !isSilent;
+                    said.AsSpan(length..count).CopyTo(said);
+                    count -= length;
+                }
             }
         }
         catch (Exception error) when (error is IOException or ObjectDisposedException or InvalidOperationException) { }

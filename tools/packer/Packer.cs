@@ -11,8 +11,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 public sealed class Packer
 {
-    // Recipes, which only the tools read.
-    static readonly string[] left = ["Art", "Rules", "Sound"];
+    static readonly string[] recipes = ["Art", "Rules", "Sound"];    // only the tools read them
     const string scripts = "Lua", languages = "Data/Lang/", tables = "Data/";
 
     readonly string folder;
@@ -53,7 +52,7 @@ public sealed class Packer
 
     static IEnumerable<ContentFile> ContentOf(string[] roots) => roots
         .SelectMany(Resources.FilesBelow)
-        .Where(f => f.Path.Contains('/') && !left.Contains(f.Path.Split('/')[0]))
+        .Where(f => f.Path.Contains('/') && !recipes.Contains(f.Path.Split('/')[0]))
         .DistinctBy(f => f.Path + f.Extension);
 
     // Tables are always open and a little hidden, the texts of a language are opened by hand, the rest when it is needed.

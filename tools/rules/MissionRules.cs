@@ -58,7 +58,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     XmlNode Mission(int id)
     {
-        var plan = id <= own.Length ? Told(own[id - 1]) : Followed(id);
+        var plan = id <= own.Length ? PlanOf(own[id - 1]) : PlanByRule(id);
         var (faction, prefix) = plan.IsCinders ? (cinders, "Human_") : (thren, "Alien_");
         var events = plan.Events.Select(line => WithFaction(line, prefix)).ToArray();
 
@@ -83,10 +83,10 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     readonly record struct Plan(string[] Ships, string[] Stars, string[] Events, string Income, bool IsCinders, int Cheat, int Rush);
 
     // A mission that has a row of its own.
-    static Plan Told(XmlNode row) =>
+    static Plan PlanOf(XmlNode row) =>
         new(row.Words("ships"), Stars(row, "stars"), Lines(row.Word("event")), row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
 
-    Plan Followed(int id)
+    Plan PlanByRule(int id)
     {
         var chapter = Chapter(id);
         var roster = InTurn([.. rest.ChildrenNamed("Roster")], 7 * id + chapter);

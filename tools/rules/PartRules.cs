@@ -7,7 +7,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 static class PartRules
 {
-    // A flagship halts 800 before its enemy's hull, and its guns measure to his middle.
+    // A flagship halts 800 before its enemy's hull, but its guns measure to the enemy's middle.
     const int standOff = 560;
 
     const float peerlessGain = 0.25f;

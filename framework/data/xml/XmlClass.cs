@@ -22,14 +22,12 @@ sealed class XmlClass
 {
     static readonly Dictionary<Type, XmlClass> classes = [];
 
-    readonly Type type;
     readonly List<XmlMember> elements = [];
     readonly Dictionary<string, XmlMember> attributes = [];
     readonly XmlMember text;
 
     XmlClass(Type type)
     {
-        this.type = type;
         foreach (var member in Members(type).Select(m => new XmlMember(m)))
         {
             if (member.IsAttribute) attributes.Add(member.Name, member);

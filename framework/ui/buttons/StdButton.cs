@@ -23,7 +23,6 @@ public class StdButton : Component, IPointerDown, IPointerUp, IPointerEnter, IPo
     public Action<Vector2> onDrag;
 
     Image m_Image, m_Icon;
-    Text m_Text;
     bool m_Interactable = true;
 
     public bool isEnter { get; private set; }
@@ -37,7 +36,6 @@ public class StdButton : Component, IPointerDown, IPointerUp, IPointerEnter, IPo
         m_TextColor = Colors(0x7DE7FFFF, 0x7DE7FFFF, 0x7DE7FFFF, 0x7DE7FFFF);
         m_IconColor = [Color.White, Color.White, Color.White, Color.White];
         m_Image = Get<Image>();
-        m_Text = Object.Find("Text")?.Get<Text>();
         if (Object.Find("Icon") is { IsOn: true } icon) m_Icon = icon.Get<Image>();
         interactable = true;
     }

@@ -97,7 +97,7 @@ public class TavoModalDialogPopup : TavoModalDialog
         if (!inShown || !enableClose || !TavoUIGuide.LetsPopupsClose || !OutsideTouch.Began(Object) || !isTop) return;
         TavoLog.MDebug2("TavoModalDialogPopup", Name + ": ExitPopup");
         ExitPopup();
-        // He only wants to be rid of it, and must not buy whatever lies there. What a lesson points at is meant, though.
+        // The touch was meant to close the popup, and must not buy whatever lies there. What a lesson points at is meant, though.
         var isLesson = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
         if (!isLesson) Pointer.CancelClicks(isSpared: target => target.Get<IOpensPopup>() != null);
     }

@@ -228,20 +228,20 @@ public class TavoUIGuideItemExcutor : Component
         var wait = hasBegun ? item.leaveCondition : item.enterCondition;
         if (wait.condition == ConditionType.WaitingTime || hasBegun && wait.isInputAction) return;
         var canAct = !item.coversScreen || hasBegun && mask.takesInput;
-        if (canAct) WatchHimTry(wait);
-        else WatchHimWait(wait);
+        if (canAct) CountVainTouches(wait);
+        else TimeHelplessness(wait);
     }
 
-    // He may think, or walk away, for as long as he likes. Only whoever tries again and again in vain is let through.
-    void WatchHimTry(TavoUIGuideInfoCondition wait)
+    // A player may think, or walk away, for any time. Only after many touches in vain does the step give way.
+    void CountVainTouches(TavoUIGuideInfoCondition wait)
     {
         if (Input.Touches.Count == 0 || Input.Touches[0].Phase != TouchPhase.Began || ++tries <= mostTries) return;
         TavoLog.Info($"A step of the guide ({item.mask?.textKey}) ends after {mostTries} touches without {wait.condition} \"{wait.value}\".");
         _EndExcute();
     }
 
-    // He can do nothing: somebody has misnamed what the step waits for.
-    void WatchHimWait(TavoUIGuideInfoCondition wait)
+    // Nothing can be done: the table misnames what the step waits for.
+    void TimeHelplessness(TavoUIGuideInfoCondition wait)
     {
         helplessFor += Clock.RealDelta;
         if (helplessFor < patience) return;

@@ -121,7 +121,7 @@ public static partial class TavoLocalization
         TavoFontLocalizeMgr.Init("GlobalObject/TavoFontLocalizeStyle");
     }
 
-    /// <summary>The language's bundle, which the caller gives back when he has read the rest of it; null after a logged error.</summary>
+    /// <summary>The language's bundle, which the caller gives back after reading the rest of it; null after a logged error.</summary>
     public static TavoAssetBundleInfo LoadFromURAssetBundle()
     {
         (usesAssetBundle, error) = (true, false);

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>One line that slides in from the left, rests, and leaves to the right. Who comes meanwhile waits his turn.</summary>
+/// <summary>One line that slides in from the left, rests, and leaves to the right. What comes meanwhile waits its turn.</summary>
 public class TavoMsgScrollSimple : Component
 {
     const float animTime = 0.25f;

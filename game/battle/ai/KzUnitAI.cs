@@ -15,8 +15,6 @@ public partial class KzUnitAI : Component
     public const int InvalidCmd = 0, KzMove = 0, Hold = 1, Stop = 2, KzEnter = 3, FreeAttack = 4;
     public const int KzSimpleEnter = 31, KzMovieEnter = 41, KzCruiseEnter = 51, KzCruiseWaitStart = 52;
 
-    const string luaPrefix = "Lua_";
-
     /// <summary>Apart from its type it is for scripts: no command of the game has a target or a time.</summary>
     public class Cmd(int cmdType, float duration)
     {
@@ -73,7 +71,7 @@ public partial class KzUnitAI : Component
     /// <summary>The unit's pilot of that class, or with "Lua_" in front of that script; the plain one when there is no such.</summary>
     public static KzUnitAI Create(Unit unit, string aiName)
     {
-        if (aiName.StartsWith(luaPrefix, StringComparison.Ordinal)) return CreateScripted(unit, aiName);
+        if (aiName.StartsWith(ScriptedKind.Prefix, StringComparison.Ordinal)) return CreateScripted(unit, aiName);
         if (Registry<KzUnitAI>.Has(aiName)) return Create(unit, Registry<KzUnitAI>.Find(aiName));
         TavoLog.Warning($"Create KzUnitAI fail : {aiName}:there is no such class");
         return Create<KzUnitAI>(unit);
@@ -94,7 +92,7 @@ public partial class KzUnitAI : Component
 
     static KzUnitAI CreateScripted(Unit unit, string aiName)
     {
-        var className = aiName[luaPrefix.Length..];
+        var className = aiName[ScriptedKind.Prefix.Length..];
         if (unit.Get<KzUnitAILua>() is { } former && former.className != className) former.Destroy();
         try
         {

@@ -23,7 +23,7 @@ public abstract partial class BattleMain
         return dialog;
     }
 
-    /// <summary>Lets the result screen send the result. The line is sound at this moment.</summary>
+    /// <summary>Lets the result screen send the result. There is a connection at this moment.</summary>
     protected abstract void PrepareResult(bool isWon);
 
     protected abstract void ShowResult(bool isWon);
@@ -95,7 +95,7 @@ public abstract partial class BattleMain
     {
         var start = Clock.RealNow;
         yield return Wait.RealSeconds(leastResultDelay);
-        while (!IsLineSound()) yield return null;
+        while (!TryEndConnectionWatch()) yield return null;
         KzBattle.EndGame();
         PrepareResult(isWon);
 
@@ -111,14 +111,14 @@ public abstract partial class BattleMain
     }
 
     /// <summary>
-    /// A battle does not end before this is so; then the usual overlays watch the line again. Whoever asks goes on in the same frame:
-    /// in the next one the line may be gone.
+    /// A battle ends only while there is a connection; then the usual overlays watch over that again. False wants to be asked again
+    /// in the next frame. After true go on at once: in the next frame the connection may be gone.
     /// </summary>
-    protected static bool IsLineSound()
+    static bool TryEndConnectionWatch()
     {
         NetProblemGameStop.EndErrorCheck();
         if (NetProblemGameStop.isInError) return false;
-        WatchLine(false);
+        WatchConnection(inBattle: false);
         return true;
     }
 
@@ -138,7 +138,7 @@ public abstract partial class BattleMain
 
     static IEnumerator ClearAway(Action leaveScene)
     {
-        while (!IsLineSound()) yield return null;
+        while (!TryEndConnectionWatch()) yield return null;
         KzBattle.EndGame();
         FullScreenBlockController.instance.blackMask.Show(1, false, leaveFadeTime, 0);
         yield return Wait.RealSeconds(leaveFadeTime);

@@ -94,7 +94,7 @@ public abstract partial class BattleMain : Component
         GameClient.autoReloginTime = reloginDelay;
         TavoNetworkTime.disableVersionCheck = true;
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;
-        WatchLine(true);
+        WatchConnection(inBattle: true);
     }
 
     static void PrepareAds()
@@ -127,8 +127,8 @@ public abstract partial class BattleMain : Component
         KzAudioPlayer.PlayBGM(music);
     }
 
-    /// <summary>While the battle is on, a lost line stops it; before and after, the usual overlays speak.</summary>
-    static void WatchLine(bool inBattle)
+    /// <summary>While the battle is on, a lost connection stops it; before and after, the usual overlays speak.</summary>
+    static void WatchConnection(bool inBattle)
     {
         FullScreenBlockController.instance.showGameClientState = !inBattle;
         if (inBattle) NetProblemGameStop.Show();
@@ -179,7 +179,7 @@ public abstract partial class BattleMain : Component
         if (current != this) return;
         WorldData.player.ReturnPrefabUnits();
 
-        // The scene can also go in the middle of the fight, when the line is lost for good.
+        // The scene can also go in the middle of the fight, when the connection is lost for good.
         if (KzBattle.isGameStop) return;
         missionEvents.OnGameStop();
         KzBattle.StopGame();

@@ -63,7 +63,7 @@ public static class KzBattleDataChecker
         if (queue.totalTaskCount == 0) Finish(onSucc);
         else queue.SetFinish(() => Finish(onSucc), OnFail);
 
-        // An answer that was lost on the line says nothing against the records, and the battle is paid for.
+        // An answer that was lost on its way says nothing against the records, and the battle is paid for.
         void OnFail(string task, int code)
         {
             if (code is RspCode.NoConnection or RspCode.RspTimeout) checkAgain = () => Check(type, onSucc);

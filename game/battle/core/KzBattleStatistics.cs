@@ -33,11 +33,3 @@ public class KzBattleStatistics
         else (enemy1Alive, enemy1NoBossPoint) = (enemy1Alive + change, enemy1NoBossPoint + points);
     }
 }
-
-public static class KzBattleResult
-{
-    public const int Init = 0, NoResult = 1, Win = 2, Lose = 3;
-
-    /// <summary>The server counts a battle with another player's fleet as lost when its result has not come by then.</summary>
-    public static readonly TimeSpan Patience = TimeSpan.FromMinutes(30);
-}

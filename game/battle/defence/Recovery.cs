@@ -8,7 +8,7 @@ struct Recovery
     public const float RECOVERY_CYCLE = 0.5f;
 
     // Even what never regenerates must come back once it is broken.
-    const float LeastRepair = 2.5f;
+    const float leastRepair = 2.5f;
 
     float timeLeft;
 
@@ -24,5 +24,5 @@ struct Recovery
     }
 
     public static int Regained(int perSecond) => (int)(perSecond * RECOVERY_CYCLE);
-    public static int Repaired(int perSecond, float factor) => (int)((perSecond < 1 ? LeastRepair : perSecond * RECOVERY_CYCLE) * factor);
+    public static int Repaired(int perSecond, float factor) => (int)((perSecond < 1 ? leastRepair : perSecond * RECOVERY_CYCLE) * factor);
 }

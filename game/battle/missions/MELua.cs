@@ -39,5 +39,5 @@ public class MELua : MissionEvent
         script?.GetFunction(nameof(OnGameStop))?.Call(script);
     }
 
-    public override string ToString() => "Lua_" + clazz;
+    public override string ToString() => ScriptedKind.Prefix + clazz;
 }

@@ -10,8 +10,6 @@ namespace Lampwarden.Game;
 /// </summary>
 public class MissionEventList : List<MissionEvent>
 {
-    const string luaPrefix = "Lua_";
-
     // A call that fails in every frame is logged once.
     readonly HashSet<(MissionEvent, string)> failures = [];
 
@@ -35,10 +33,10 @@ public class MissionEventList : List<MissionEvent>
     void Begin(string line, Action<MissionEvent, string> start)
     {
         var kind = line.Split(',')[0];
-        var isLua = kind.StartsWith(luaPrefix, StringComparison.Ordinal);
+        var isLua = kind.StartsWith(ScriptedKind.Prefix, StringComparison.Ordinal);
         try
         {
-            var made = isLua ? new MELua(kind[luaPrefix.Length..]) : Make(kind);
+            var made = isLua ? new MELua(kind[ScriptedKind.Prefix.Length..]) : Make(kind);
             start(made, line);
             Add(made);
             bossTotal += Math.Max(made.GetBossCount(), 0);

@@ -8,8 +8,6 @@ namespace Lampwarden.Game;
 [Order(-200)]
 public class BulletManager : Component
 {
-    const string ScriptPrefix = "Lua_";
-
     // By the name of the objects: "Missile.2". The longest unused comes first.
     static readonly Dictionary<string, Queue<IBullet>> m_FlyerRecycle = [];
     static readonly Dictionary<(string Name, int Faction), string> poolKeys = [];
@@ -163,7 +161,7 @@ public class BulletManager : Component
         Registry<Projectile>.Has(name) && !Registry<Projectile>.Find(name).IsAssignableTo(typeof(IBulletLua));
 
     public static bool IsScripted(string controller) =>
-        controller.Length > ScriptPrefix.Length && controller.StartsWith(ScriptPrefix, StringComparison.Ordinal);
+        controller.Length > ScriptedKind.Prefix.Length && controller.StartsWith(ScriptedKind.Prefix, StringComparison.Ordinal);
 
     // Leaves nothing behind when it fails.
     static Projectile Make(InfoBullet definition, int faction)
@@ -198,7 +196,7 @@ public class BulletManager : Component
             return null;
         }
 
-        var script = new BulletLuaObject(name[ScriptPrefix.Length..]);
+        var script = new BulletLuaObject(name[ScriptedKind.Prefix.Length..]);
         if (script.tableObject == null || !Registry<Projectile>.Has(script.bridge) || IsController(script.bridge))
         {
             TavoLog.Error("BulletManager: Create lua bullet controller fail: " + name);

@@ -9,8 +9,8 @@ namespace Lampwarden.Game;
 /// </summary>
 public class ProjectileGallery : Component
 {
-    const int Columns = 4, Rows = 5, Factions = 3;
-    const float CellWidth = 660, CellHeight = 1040, Range = 600, RoundTime = 2, Moment = 0.16f;
+    const int columns = 4, rows = 5, factions = 3;
+    const float cellWidth = 660, cellHeight = 1040, farthest = 600, roundTime = 2, moment = 0.16f;
 
     readonly List<ProjectileTrial> trials = [];
     string[] names;
@@ -18,7 +18,7 @@ public class ProjectileGallery : Component
     int page;
     float untilRound, holdsAt = float.MaxValue;
 
-    int pagesOfFaction => (names.Length - 1) / (Columns * Rows) + 1;
+    int pagesOfFaction => (names.Length - 1) / (columns * rows) + 1;
 
     protected override void Start()
     {
@@ -31,13 +31,13 @@ public class ProjectileGallery : Component
     protected override void Frame()
     {
         if (Input.WasPressed(Key.Right)) Show(page + 1);
-        if (Input.WasPressed(Key.Left)) Show(page + Factions * pagesOfFaction - 1);
-        if (Input.WasPressed(Key.Down)) holdsAt = Clock.Now + Moment;
+        if (Input.WasPressed(Key.Left)) Show(page + factions * pagesOfFaction - 1);
+        if (Input.WasPressed(Key.Down)) holdsAt = Clock.Now + moment;
         if (Input.WasPressed(Key.Up)) holdsAt = float.MaxValue;
-        Clock.Scale = Math.Clamp((holdsAt - Clock.Now) / Moment * 4, 0, 1);
+        Clock.Scale = Math.Clamp((holdsAt - Clock.Now) / moment * 4, 0, 1);
         untilRound -= Clock.Delta;
         if (untilRound > 0) return;
-        untilRound = RoundTime;
+        untilRound = roundTime;
         foreach (var trial in trials)
         {
             trial.target.curHp = trial.target.hp;
@@ -47,7 +47,7 @@ public class ProjectileGallery : Component
 
     void Show(int number)
     {
-        (page, untilRound) = (number % (Factions * pagesOfFaction), 0.01f);
+        (page, untilRound) = (number % (factions * pagesOfFaction), 0.01f);
         BulletManager.Clear();
         EffectManager.Clear();
         foreach (var trial in trials)
@@ -60,11 +60,11 @@ public class ProjectileGallery : Component
         captions = new SceneObject("Captions");
 
         var gunners = new PlayerData { playerId = 0, faction = page / pagesOfFaction + 1 };
-        var targets = new PlayerData { playerId = 1, faction = gunners.faction % Factions + 1 };
-        foreach (var (i, name) in names.Skip(page % pagesOfFaction * Columns * Rows).Take(Columns * Rows).Index())
+        var targets = new PlayerData { playerId = 1, faction = gunners.faction % factions + 1 };
+        foreach (var (i, name) in names.Skip(page % pagesOfFaction * columns * rows).Take(columns * rows).Index())
         {
-            var place = new Vector2((i % Columns - 1.5f) * CellWidth, 1750 - i / Columns * CellHeight);
-            var range = Math.Min(Range, InfoBullet.Get(name).param.GetFloat("distance", Range) + 100);
+            var place = new Vector2((i % columns - 1.5f) * cellWidth, 1750 - i / columns * cellHeight);
+            var range = Math.Min(farthest, InfoBullet.Get(name).param.GetFloat("distance", farthest) + 100);
             var target = Ship(targets, "_Cruiser", place + new Vector2(0, range), 180);
             trials.Add(new ProjectileTrial(name, Ship(gunners, "_Fighter", place, 0), target));
             var caption = new SceneObject(name, captions) { Position2 = place - new Vector2(0, 140) }.Add<WorldText>();
@@ -85,7 +85,7 @@ public class ProjectileGallery : Component
 /// <summary>Fires a projectile of any kind from one ship at another, as its weapon or skill would.</summary>
 public class ProjectileTrial
 {
-    const float CastTime = 1.2f;
+    const float castTime = 1.2f;
 
     public readonly Unit gunner, target;
     readonly string name;
@@ -120,14 +120,14 @@ public class ProjectileTrial
     {
         switch (mounted)
         {
-            case AppointLance lance: lance.Attack(target, packet, CastTime); break;
+            case AppointLance lance: lance.Attack(target, packet, castTime); break;
             case AppointFlash flash: flash.Attack(gunner, target, packet); break;
             case AppointImpulse impulse: impulse.Attack(gunner, target, packet); break;
             case RayPierce ray: ray.Attack(packet); break;
             case LinkBeam link: link.Link(target); break;
-            case RangeFlamer flamer: flamer.Attack(packet, CastTime, 60); break;
-            case FixAOESustainedAngle cone: cone.Attack(packet, CastTime, 90); break;
-            case FixAOESustained field: field.Attack(packet, CastTime); break;
+            case RangeFlamer flamer: flamer.Attack(packet, castTime, 60); break;
+            case FixAOESustainedAngle cone: cone.Attack(packet, castTime, 90); break;
+            case FixAOESustained field: field.Attack(packet, castTime); break;
             default: Launch(); break;
         }
     }

@@ -114,7 +114,7 @@ public class Kz2BattleWinUI : BattleResultUI
         for (var i = 0; i < questComplete.Length; i++)
         {
             var isDone = questComplete[i];
-            if (isDone && i > 0) textQuest[i].Content += "  " + TavoLocalization.GetUI("PassMoneyStarAdd");
+            if (i > 0) textQuest[i].Content += "  " + TavoLocalization.GetUI(isDone ? "PassMoneyStarAdd" : "PassMoneyStarMissed");
             textQuest[i].Color = isDone ? colorDone : colorMissed;
             (imageQuest[i].Sprite, imageQuest[i].Color) = isDone ? (spriteStarOn, colorStarOn) : (spriteStarOff, colorStarOff);
         }

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 public class KzBattleReward
 {
     /// <summary>Better things are never doubled, and use up some of the player's luck.</summary>
-    const int bestOrdinaryQuality = 3;
+    internal const int bestOrdinaryQuality = 3;
 
     /// <summary>All of them, in the order in which they are shown.</summary>
     public readonly RewardList rewardList = [];
@@ -80,8 +80,9 @@ public class KzBattleReward
 
     IReward PrizeOfMode() => mode switch
     {
-        KzGameMode.Endless => rewardEndlessWinPoint = new("EndlessWinPoint", ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(missionId, 0), -1),
-        KzGameMode.Cruise => rewardCruiseWinPoint = new("CruiseWinPoint", cruiseWinPoints, -1),
+        KzGameMode.Endless => rewardEndlessWinPoint =
+            new(PlayerItemName.EndlessWinPoint, ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(missionId, 0), -1),
+        KzGameMode.Cruise => rewardCruiseWinPoint = new(PlayerItemName.CruiseWinPoint, cruiseWinPoints, -1),
         KzGameMode.Mission => MissionDrop(),
         _ => null,
     };

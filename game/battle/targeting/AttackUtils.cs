@@ -11,7 +11,7 @@ namespace Lampwarden.Game;
 public static class AttackUtils
 {
     // As a squared distance: searches see about 1,000 units far.
-    const float FarthestFound = 999999;
+    const float farthestFound = 999999;
 
     /// <summary>Of length 1; zero when both are the same place.</summary>
     public static Vector2 Towards(Vector2 from, Vector2 to) => from == to ? Vector2.Zero : Vector2.Normalize(to - from);
@@ -75,7 +75,7 @@ public static class AttackUtils
             return;
         }
 
-        float nearest = FarthestFound, leastAngle = float.MaxValue;
+        float nearest = farthestFound, leastAngle = float.MaxValue;
         foreach (var other in UnitManager.allUnits)
         {
             var way = other.position - from;
@@ -91,7 +91,7 @@ public static class AttackUtils
     public static Unit FindNearstTarget(Vector2 fromPos, Unit unit, string unitNameKey, float distanceRange)
     {
         Unit found = null;
-        var nearest = Math.Min(FarthestFound, distanceRange * distanceRange);
+        var nearest = Math.Min(farthestFound, distanceRange * distanceRange);
         foreach (var other in UnitManager.allUnits)
         {
             if (FactionRelationship.IsFriend(unit, other)) continue;

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>Finds an enemy for a skill, and searches again at most five times a second while that one stays in reach.</summary>
 public abstract class STFinder_Enemy : ISkillTargetFinder
 {
-    const float KeepTime = 0.2f;
+    const float keepTime = 0.2f;
 
     protected readonly SkillTarget _target = new();
     float _findTime = -1;
@@ -18,7 +18,7 @@ public abstract class STFinder_Enemy : ISkillTargetFinder
 
     public SkillTarget Find(SkillTarget curTarget, Skill skill)
     {
-        if (curTarget != null && Clock.Now - _findTime < KeepTime && IsInReach(curTarget, skill)) return curTarget;
+        if (curTarget != null && Clock.Now - _findTime < keepTime && IsInReach(curTarget, skill)) return curTarget;
         _findTime = Clock.Now;
         if (Search(skill)) return _target;
         _target.Clear();

@@ -44,7 +44,7 @@ public class TargetFinder_Unit2Enemy : TargetFinder
 /// <summary>The target of a weapon that turns in its slot. It keeps the one it has, and looks around only a few times a second.</summary>
 public class TargetFinder_Weapon2Enemy : TargetFinder
 {
-    const float KeepFound = 0.25f, KeepOrdered = 0.2f, RestAfterFailure = 0.15f;
+    const float keepFound = 0.25f, keepOrdered = 0.2f, restAfterFailure = 0.15f;
 
     float _time = -1;
 
@@ -61,8 +61,8 @@ public class TargetFinder_Weapon2Enemy : TargetFinder
         var from = shooter.Position2;
         var reach = weapon.fireDistanceBuffed;
         var isInArc = hasLivingTarget && TavoDir2D.Angle(curTarget.position - from, rotate) <= rotateRange / 2;
-        if (isInArc && Keeps(KeepFound, from, reach)) return curTarget;
-        if (curTarget == null && _time > 0 && Clock.Now - _time < RestAfterFailure) return null;
+        if (isInArc && Keeps(keepFound, from, reach)) return curTarget;
+        if (curTarget == null && _time > 0 && Clock.Now - _time < restAfterFailure) return null;
 
         _time = Clock.Now;
         Unit ahead = null, behind = null;
@@ -85,7 +85,7 @@ public class TargetFinder_Weapon2Enemy : TargetFinder
     public Unit Set(Unit myUnit, SceneObject shooter, Weapon weapon, float rotate, float rotateRange, Unit target)
     {
         var reach = weapon.fireDistanceBuffed;
-        if (hasLivingTarget && Keeps(KeepOrdered, myUnit.position, reach)) return curTarget;
+        if (hasLivingTarget && Keeps(keepOrdered, myUnit.position, reach)) return curTarget;
         var way = target.position - shooter.Position2;
         var canHit = TavoDir2D.Angle(way, rotate) < rotateRange / 2 && way.LengthSquared() < reach * reach;
         return canHit ? Take(target) : null;

@@ -11,7 +11,7 @@ namespace Lampwarden.Game;
 public class Timetable<T>
 {
     // Three steps of 0.1 s are 0.3 s, whatever floats make of it.
-    const float Tolerance = 0.0001f;
+    const float tolerance = 0.0001f;
 
     record struct Entry(T What, float TimeLeft, int Added, int Earliest);
 
@@ -32,7 +32,7 @@ public class Timetable<T>
     {
         for (var i = 0; i < entries.Count; i++)
         {
-            if (entries[i].TimeLeft > Tolerance || Clock.FrameCount < entries[i].Earliest) continue;
+            if (entries[i].TimeLeft > tolerance || Clock.FrameCount < entries[i].Earliest) continue;
             what = entries[i].What;
             entries.RemoveAt(i);
             return true;

@@ -3,6 +3,15 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
+/// <summary>The server's choice, while the player makes it.</summary>
+public class ServerSelectResult : Wait
+{
+    public string serverId = "";
+    public bool isSignOut, isDone;
+
+    public override bool IsOver => isDone;
+}
+
 /// <summary>Who is signed in already chooses his server here, and goes on, or signs out.</summary>
 public class KzFirstLoadingMainPanel : Component
 {

@@ -47,9 +47,9 @@ static class TableFile
             {
                 add(name, entry ?? throw new FormatException("It cannot be read."));
             }
-            catch (Exception)
+            catch (Exception error)
             {
-                Log.Error($"Info/{folder}/{name} has some error");
+                Log.Write($"Info/{folder}/{name} has some error", error.ToString(), LogType.Error);
             }
         }, true);
 

@@ -29,9 +29,9 @@ public static partial class KzUtils
             : TavoLocalization.FormatType("Default", key + "TextFormat", QualityTextColor(quality), kind);
     }
 
-    // ---- missions: 60 in a chapter ----
+    // ---- missions ----
 
-    const int missionsInChapter = 60, chapterCount = 4, bigMissionStep = 10000;
+    const int chapterCount = 4, bigMissionStep = 10000;
 
     /// <summary>One number for a mission and its difficulty.</summary>
     public static int GetBigMissionId(KzGameMode mode, int diffcult, int id) => id + diffcult * bigMissionStep;
@@ -47,9 +47,8 @@ public static partial class KzUtils
         _ => $"{mode}-{id}",
     };
 
-    public static string GetChapterName(int id) => "Chapter" + Math.Clamp(ChapterOf(id), 1, chapterCount);
-    public static string GetMissionIdStr(int id) => $"{ChapterOf(id)}-{(id - 1) % missionsInChapter + 1}";
-    static int ChapterOf(int id) => (id - 1) / missionsInChapter + 1;
+    public static string GetChapterName(int id) => "Chapter" + Math.Clamp(MissionNumbers.ChapterOf(id), 1, chapterCount);
+    public static string GetMissionIdStr(int id) => $"{MissionNumbers.ChapterOf(id)}-{(id - 1) % MissionNumbers.perChapter + 1}";
 
     public static string GetMissionIdDesc(int diffcult, int id, bool showStage) =>
         (diffcult >= 1 ? TavoLocalization.Get("Diffcult", "i" + diffcult) : "") + GetMissionIdStr(id);

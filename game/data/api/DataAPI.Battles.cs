@@ -5,8 +5,6 @@ namespace Lampwarden.Game;
 // How battles end, and what they bring.
 public static partial class DataAPI
 {
-    const int won = 2, lost = 3;
-
     public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label,
         IEnumerable<IReward> rewards, int endlessWinPoint, DtrlPlayerStateGoodLuck glDrop) =>
         Tell("mission.complete", body =>
@@ -76,9 +74,9 @@ public static partial class DataAPI
             AddGoodLuck(body, glDrop);
             KzWorldData.cruiseFleets.AS_WinPointAdd(fleet, winPointAdd, body);
             KzWorldData.cruiseFleets.AS_WinCountAdd(fleet, 1, body);
-            KzWorldData.cruiseFleets.AS_BattlePlaySet(fleet, won, body);
+            KzWorldData.cruiseFleets.AS_BattlePlaySet(fleet, KzBattleResult.Win, body);
             if (cruiseMode == KzCruiseMode.PVP)
-                AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", won, fleet.id, oppUserId, oppFleetId);
+                AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", KzBattleResult.Win, fleet.id, oppUserId, oppFleetId);
             Grant(rewards, body);
         });
 
@@ -89,9 +87,9 @@ public static partial class DataAPI
         {
             AddCruiseMission(body, mode, id, diffcult, star, label, cruiseMode);
             AddGoodLuck(body, glDrop);
-            KzWorldData.cruiseFleets.AS_BattlePlaySet(fleet, lost, body);
+            KzWorldData.cruiseFleets.AS_BattlePlaySet(fleet, KzBattleResult.Lose, body);
             if (cruiseMode == KzCruiseMode.PVP)
-                AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", lost, fleet.id, oppUserId, oppFleetId);
+                AddDuel(body, "pvpRecordResultSet", "pvpRecordId", pvpRecordId, "cruiseRank", KzBattleResult.Lose, fleet.id, oppUserId, oppFleetId);
             Grant(rewards, body);
         });
 
@@ -118,7 +116,7 @@ public static partial class DataAPI
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
             fleet.AS_BattlePlayWin(body);
-            AddDuel(body, "p5v5RecordResultSet", "recordId", p5v5RecordId, "p5v5Rank", won, fleet.id, oppUserId, oppFleetId);
+            AddDuel(body, "p5v5RecordResultSet", "recordId", p5v5RecordId, "p5v5Rank", KzBattleResult.Win, fleet.id, oppUserId, oppFleetId);
         });
 
     public static TavoRequest Mission_P5v5Fail(KzGameMode mode, int id, int diffcult, int star, string label,
@@ -127,7 +125,7 @@ public static partial class DataAPI
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
             fleet.AS_BattlePlayLose(body);
-            AddDuel(body, "p5v5RecordResultSet", "recordId", p5v5RecordId, "p5v5Rank", lost, fleet.id, oppUserId, oppFleetId);
+            AddDuel(body, "p5v5RecordResultSet", "recordId", p5v5RecordId, "p5v5Rank", KzBattleResult.Lose, fleet.id, oppUserId, oppFleetId);
         });
 
     // ---- what the bodies share ----
@@ -159,8 +157,8 @@ public static partial class DataAPI
         int ownFleetId, string oppUserId, int oppFleetId)
     {
         body.Add(record, new Json { { recordKey, recordId }, { "result", result } });
-        body.Add(rank + (result == won ? "Win" : "Lose"), Side(DataUser.instance.id, ownFleetId, isOffence: true));
-        body.Add(rank + (result == won ? "Lose" : "Win"), Side(oppUserId, oppFleetId, isOffence: false));
+        body.Add(rank + (result == KzBattleResult.Win ? "Win" : "Lose"), Side(DataUser.instance.id, ownFleetId, isOffence: true));
+        body.Add(rank + (result == KzBattleResult.Win ? "Lose" : "Win"), Side(oppUserId, oppFleetId, isOffence: false));
 
         static Json Side(string userId, int fleetId, bool isOffence) =>
             new() { { "userId", userId }, { "fleetId", fleetId }, { "isOffence", isOffence } };

@@ -13,7 +13,7 @@ public static partial class DataAPI
         Tell("cruiseFleets.refresh", body => cruises.AS_Refresh(fleet, battleAdd, newRefreshTime, body));
     public static TavoRequest CruiseFleets_Unlock(int fleetId) => Tell("cruiseFleets.unlock", body => cruises.AS_Unlock(fleetId, body));
     public static TavoRequest CruiseFleets_BattlePlayReset(DataCruiseFleet fleet) =>
-        Tell("cruiseFleets.battlePlayReset", body => cruises.AS_BattlePlaySet(fleet, 0, body));
+        Tell("cruiseFleets.battlePlayReset", body => cruises.AS_BattlePlaySet(fleet, KzBattleResult.Init, body));
 
     // ---- operations that end with the fleet's present enemy ----
 
@@ -36,7 +36,7 @@ public static partial class DataAPI
     {
         return ChangeEnemy("cruiseFleets.battlePlayStart", fleet, Pay, body =>
         {
-            cruises.AS_BattlePlaySet(fleet, 1, body);
+            cruises.AS_BattlePlaySet(fleet, KzBattleResult.NoResult, body);
             fleet.battleIsPVP = cruiseEnemy.mode == KzCruiseMode.PVP;
             body.Add("isPVP", fleet.battleIsPVP);
             if (fleet.battleIsPVP) cruiseEnemy.AS_PVPRecordAdd(fleet, body);

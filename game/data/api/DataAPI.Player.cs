@@ -83,7 +83,7 @@ public static partial class DataAPI
 
     public static TavoRequest UserState_DialogAdd(string name) => Tell("userState.dialogAdd", body => KzWorldData.userState.AS_DialogAdd(name, body));
 
-    /// <summary>A lesson also ends when a lost line ends its battle. Then it is not noted, and comes once more.</summary>
+    /// <summary>A lesson also ends when a lost connection ends its battle. Then it is not noted, and comes once more.</summary>
     public static TavoRequest UserState_TutorialAdd(string name) => GameClient.isLoginError ? new TavoRequestError()
         : Change("userState.tutorialAdd", body => KzWorldData.userState.AS_TutorialAdd(name, body), How.RefusalIsFine);
 

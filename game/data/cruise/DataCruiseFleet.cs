@@ -35,7 +35,7 @@ public partial class DataCruiseFleet
     public int winPoint { get; set; }
     public int winCount { get; set; }
 
-    /// <summary>0 none, 1 started, 2 won, 3 lost.</summary>
+    /// <summary>How its last battle stands, until the player has been told: a <see cref="KzBattleResult"/>.</summary>
     public int battlePlayState;
     public bool battleIsPVP;
     public bool init { get; set; } = true;

@@ -5,14 +5,12 @@ namespace Lampwarden.Game;
 // Where a player stands, for quests and drops that are to fit him. Planets have three missions; only the last of each is looked at.
 public partial class DataMissionPass
 {
-    const int missionsOfPlanet = 3;
-
     /// <summary>The first planet with less than three stars. Where the player has not been at all, the search ends.</summary>
     public bool GetFirstNo3Star(out int diffcult, out int missionId)
     {
         for (diffcult = 0; diffcult < diffcultNames.Length; diffcult++)
         {
-            for (missionId = missionsOfPlanet; missionId < KzMissionDefine.misssionLength; missionId += missionsOfPlanet)
+            for (missionId = MissionNumbers.perPlanet; missionId < KzMissionDefine.misssionLength; missionId += MissionNumbers.perPlanet)
             {
                 var stars = Stars(diffcult)[missionId];
                 if (stars is 1 or 2) return true;
@@ -32,8 +30,8 @@ public partial class DataMissionPass
         diffcult = missionId = diffcultRandom = missionIdRandom = 0;
         var count = KzMissionDefine.misssionCount;
 
-        var place = missionsOfPlanet;
-        while (place < count * 3 && Stars(place / count)[place % count + 1] >= 1) place += missionsOfPlanet;
+        var place = MissionNumbers.perPlanet;
+        while (place < count * 3 && Stars(place / count)[place % count + 1] >= 1) place += MissionNumbers.perPlanet;
         if (place >= count * 3) return false;
 
         var from = Math.Max(1, place - 1 - rangeStart);

@@ -7,7 +7,7 @@ public partial class DataMissionPass : IPulledData
 {
     public const string dataTarget = "missionPass";
 
-    const int places = 361, missionsInChapter = 60;
+    const int places = 361;
 
     /// <summary>Who has passed this mission may begin the hard mode.</summary>
     public const int opensNextDiffcult = 40;
@@ -109,6 +109,6 @@ public partial class DataMissionPass : IPulledData
     {
         var passed = 0;
         while (passed + 1 < KzMissionDefine.misssionLength && IsPass(passed + 1, -1)) passed++;
-        return (passed - 1) / missionsInChapter + 1;
+        return MissionNumbers.ChapterOf(passed);
     }
 }

@@ -9,8 +9,6 @@ namespace Lampwarden.Game;
 /// </summary>
 public partial class DataPart : IComparedData
 {
-    const int affixIdLength = 4;
-
     /// <summary>From 1 in the player's inventory; 0 for a part that belongs to nobody.</summary>
     public int id;
     public string name { get; set; } = "";
@@ -32,7 +30,7 @@ public partial class DataPart : IComparedData
 
     public DataPart() { }
 
-    public DataPart(Json partData) : this(partData["id"].Int, partData, CutAffixes(partData["a"].Text)) { }
+    public DataPart(Json partData) : this(partData["id"].Int, partData, InfoAffix.SplitIds(partData["a"].Text)) { }
 
     /// <summary>The form with each affix under a key of its own.</summary>
     public DataPart(int id, Json partData)
@@ -66,13 +64,10 @@ public partial class DataPart : IComparedData
         level = TavoStrReader.ReadInt(fields[3], 0);
         star = TavoStrReader.ReadInt(fields[4], 0);
         potential = TavoStrReader.ReadInt(fields[5], 0);
-        affixIds = CutAffixes(fields[6]);
+        affixIds = InfoAffix.SplitIds(fields[6]);
         state = fields[7];
         if (fields.Length > 8) userFlag = fields[8];
     }
-
-    static List<string> CutAffixes(string text) =>
-        [.. Enumerable.Range(0, text.Length / affixIdLength).Select(n => text.Substring(n * affixIdLength, affixIdLength))];
 
     public Json ToJsonObject() => new()
     {

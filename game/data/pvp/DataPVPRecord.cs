@@ -12,13 +12,11 @@ public static class KzPVPRecordReadState
 /// <summary>A battle between two players' fleets. Both see the same record, written from the attacker's side.</summary>
 public abstract class DataPVPRecord
 {
-    const int won = 2, lost = 3;
-
     public readonly string id, userId_raw, userIdOpp_raw;
     public readonly int fleetId_raw, fleetIdOpp_raw;
     public readonly DateTime time;
 
-    /// <summary>2 when the attacker has won, 3 when he has lost.</summary>
+    /// <summary>For the attacker: a <see cref="KzBattleResult"/>.</summary>
     public readonly int result_raw;
     public int readState_raw, readStateOpp_raw;
 
@@ -42,7 +40,7 @@ public abstract class DataPVPRecord
 
     /// <summary>Whether the player attacked.</summary>
     public bool isOffenceOrDefence => userId_raw == DataUser.instance.id;
-    public bool isWin => result_raw == (isOffenceOrDefence ? won : lost);
+    public bool isWin => result_raw == (isOffenceOrDefence ? KzBattleResult.Win : KzBattleResult.Lose);
     public int myFleetId => isOffenceOrDefence ? fleetId_raw : fleetIdOpp_raw;
     public Json oppPVPFleetData => isOffenceOrDefence ? fleetDataOpp_raw : fleetData_raw;
 

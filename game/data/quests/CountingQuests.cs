@@ -5,6 +5,9 @@ public abstract class CountingQuests
 {
     protected abstract IEnumerable<DataQuestBase> counting { get; }
 
+    /// <summary>Claiming what is finished would raise the player.</summary>
+    public bool HasExperience => counting.Any(quest => quest.isReady && quest.bringsExperience);
+
     void Tell(Action<DtrlQuest> tell)
     {
         foreach (var quest in counting) tell(quest.dtrl);

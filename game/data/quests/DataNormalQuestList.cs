@@ -35,7 +35,7 @@ public class DataNormalQuestList : CountingQuests
     ];
 
     public bool HasQuestComplete() =>
-        majorMission.isReady || majorBaseLevel.isReady || randomList.list.Exists(quest => quest.isValid && quest.isComplete);
+        majorMission.isReady || majorBaseLevel.isReady || randomList.list.Exists(quest => quest.isReady);
     public bool IsGrowthQuestOver() => majorGrowth.isOver;
 
     // ---- what happens in the game ----

@@ -12,5 +12,7 @@ public abstract class DataQuestBase
     public bool isComplete => progress >= info.count;
 
     /// <summary>Complete, and its reward waits.</summary>
-    public bool isReady => isComplete && !claimed;
+    public virtual bool isReady => isComplete && !claimed;
+
+    public bool bringsExperience => info.rewards.Exists(reward => reward.clazz == RewardClazz.PlayerBaseExp);
 }

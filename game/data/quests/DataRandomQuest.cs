@@ -22,6 +22,8 @@ public class DataRandomQuest : DataQuestBase
     public bool isValid;
     public TemplateParam templateParam = new();
 
+    public override bool isReady => isValid && base.isReady;
+
     public DataRandomQuest() => dtrl = new DtrlRandomQuest(this);
 
     public DataRandomQuest(Json data) : this()

@@ -29,18 +29,9 @@ public class KzTalentTechPanel : ModalDialogMoveShow
         LobbyPageManager.CurPage.OpenSubWindow(dialogName, subWindowName, null, KzAccountStatePanel.State.Nothing).Get<KzTalentTechPanel>().Init();
 
     /// <summary>Both actions are called while the page's mask hides everything.</summary>
-    public static void ShowSubWindowSwitchMask(Action<KzTalentTechPanel> onShow, Action onClose)
-    {
-        var page = LobbyPageManager.CurPage;
-        page.ShowUISubWindowMode([SPageLabelButtonInfo.Close()], KzAccountStatePanel.State.Nothing, false, () =>
-        {
-            page.ChangeSubWindow(subWindowName, null);
-            var dialog = KzLobbyMain.pageMDManager.Show(dialogName);
-            dialog.SetExitCallback(ModalDialogExitCode.Close, _ => page.OnSubWindowClose(() => onClose?.Invoke()));
-            var tree = dialog.Get<KzTalentTechPanel>().Init();
-            onShow?.Invoke(tree);
-        });
-    }
+    public static void ShowSubWindowSwitchMask(Action<KzTalentTechPanel> onShow, Action onClose) =>
+        LobbyPageManager.CurPage.OpenSubWindowBehindMask(dialogName, subWindowName, null, KzAccountStatePanel.State.Nothing,
+            dialog => onShow(dialog.Get<KzTalentTechPanel>().Init()), onClose);
 
     protected override void Created()
     {

@@ -74,7 +74,7 @@ public class KzTopUpPointPanel() : ExplainedBalancePanel(1000, "Default")
 
 public class KzPlayerItemPanel() : ExplainedBalancePanel(100, "PlayerItem")
 {
-    public string itemName = "FastFightToken";
+    public string itemName = PlayerItemName.FastFightToken;
 
     protected override string key => itemName;
     protected override int balance => WorldData.items[itemName];

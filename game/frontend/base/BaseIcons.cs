@@ -38,7 +38,6 @@ public class KzBaseShopWinPointIcon() : KzBasePageIcon("ShopWinPoint")
 /// <summary>One of the fleets that cruise, and how it fares.</summary>
 public class KzBaseCruiseFleetIcon : LevelMarker
 {
-    const int battleUnfinished = 1, battleLost = 3;
     const float refreshTime = 0.5f;
 
     public int fleetId;
@@ -86,7 +85,7 @@ public class KzBaseCruiseFleetIcon : LevelMarker
         own == null ? "FleetLocked" + fleetId :
         DataCruiseFleetList.isInSettle ? "StateSettle" :
         !own.isInCruising ? "StateNoCruise" :
-        own.battlePlayState is battleUnfinished or battleLost ? "StateFailReturn" :
+        own.battlePlayState is KzBattleResult.NoResult or KzBattleResult.Lose ? "StateFailReturn" :
         own.battleCount < 1 ? "StateNoBattle" : "StateBattle";
 
     protected override void Open(Vector2 point)

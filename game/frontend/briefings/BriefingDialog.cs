@@ -14,6 +14,9 @@ public abstract class BriefingDialog : ModalDialogMoveShow
     public RewardGridListPanel missionRewardList;
     public TavoNetButton buttonBattle;
 
+    /// <summary>Offered to a player below the recommended level whose finished quests would raise him.</summary>
+    public Button buttonQuests;
+
     readonly TavoRepeatExecutor _reUpdate = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
     Action refresh;
 
@@ -36,6 +39,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
     {
         refresh = Refresh;
         buttonBattle.AddListener(OnClickBattle, OnCheckBattle, KzUIUtils.ButtonClickError);
+        buttonQuests.Click += OnClickQuests;
     }
 
     protected override void Frame()
@@ -62,6 +66,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
         var mission = KzMissionDefine.Get(battle.mode, battle.id, battle.diffcult);
         textTitle.Content = MissionTexts.Title(battle.mode, battle.id, battle.diffcult);
         textRecommend.Content = $"{TavoLocalization.GetUI("Recommend")} <b>{recommendedLevel}</b>";
+        buttonQuests.Object.IsOn = WorldData.playerBase.level < recommendedLevel && KzWorldData.HasExperienceToClaim;
         textHelp.Type(MissionTexts.Help(battle.mode, mission), delay: 0.25f);
         missionRewardList.Show([
             new RewardAccount(AccountType.Money, ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id), 0)
@@ -79,6 +84,12 @@ public abstract class BriefingDialog : ModalDialogMoveShow
         return !WorldData.parts.isFull || button.Refuse("PartCapacityLimit");
     }
 
+    static void OnClickQuests()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIMenuSwitch);
+        KzLobbyMain.pageManager.Show("Quest");
+    }
+
     // The battle begins only when the server has taken the fuel.
     void OnClickBattle(TavoButton button)
     {
@@ -92,7 +103,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
             return;
         }
         var request = DataAPI.PlayerInfo_FuelCost(fuelCost);
-        isStarting = request is not (null or TavoRequestError);
+        isStarting = Answers.WasSent(request);
         if (!isStarting) return;
         request.AddRspSucc(_ => KzLobbyMain.instance.EnterBattle(battle)).AddRspFail(_ => isStarting = false);
         buttonBattle.RTRequestMode(request);

@@ -8,8 +8,8 @@ namespace Lampwarden.Game;
 public class KzMsgBoxBattleInfo : BriefingDialog
 {
     public const string subWindowName = "BattleInfo";
-    const string token = "FastFightToken";
-    const int missionsOfPlanet = 3, allStars = 3, longSweep = 10, shortSweep = 3;
+    const string token = PlayerItemName.FastFightToken;
+    const int allStars = 3, longSweep = 10, shortSweep = 3;
     const float circleSpeed = 60;
 
     /// <summary>The start button has been pressed since the briefing opened.</summary>
@@ -34,7 +34,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
 
     static ConfigMisc rules => ConfigMisc._;
     int stars => KzWorldData.missionPass.GetStarCount(_enterInfo.id, _enterInfo.diffcult);
-    int placeOnPlanet => (_enterInfo.id + missionsOfPlanet - 1) % missionsOfPlanet;
+    int placeOnPlanet => MissionNumbers.PlaceOnPlanet(_enterInfo.id);
     int battlesToday => WorldData.missionCounters.Get(KzUtils.GetBigMissionId(_enterInfo.mode, _enterInfo.diffcult, _enterInfo.id));
     int battlesLeft => Math.Max(0, rules.MissionBattleCount - battlesToday);
     KzDialogStage story => KzDialog.FindNoCheck(KzDialogCondition.WorldMapMissionEnter, _enterInfo.id);
@@ -101,8 +101,8 @@ public class KzMsgBoxBattleInfo : BriefingDialog
 
     void ShowPlanet()
     {
-        var isFreed = placeOnPlanet == missionsOfPlanet - 1 && stars > 0;
-        for (var i = 0; i < missionsOfPlanet; i++)
+        var isFreed = placeOnPlanet == MissionNumbers.perPlanet - 1 && stars > 0;
+        for (var i = 0; i < MissionNumbers.perPlanet; i++)
             imageCircles[i].Color = imageStage[i].Color = isFreed || i < placeOnPlanet ? Palette.Cyan
                 : i == placeOnPlanet ? Palette.Amber : Palette.Faint;
     }
@@ -122,7 +122,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
         buttonBattle.textTips.Content = MissionTexts.FuelCost(fuelCost);
         buttonFastBattle10.textTitle.Content = $"{TavoLocalization.GetUI("Button", "FastFight")} x{sweeps}";
         buttonFastBattle10.textTips.Content = $"{fuel}  {tokens}";
-        buttonUseFuelBox.textTips.Content = MissionTexts.Cost("FuelBox", KzUIUtils.usableFuelBoxes, false);
+        buttonUseFuelBox.textTips.Content = MissionTexts.Cost(PlayerItemName.FuelBox, KzUIUtils.usableFuelBoxes, false);
         foreach (var button in (TavoButton[])[buttonUseFuelBox, buttonFastBattle10, buttonBattle]) button.UpdateState();
 
         int most = rules.MissionBattleCount;

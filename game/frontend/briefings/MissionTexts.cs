@@ -10,15 +10,18 @@ public static class MissionTexts
 
     public static string Name(int missionId) => TavoLocalization.GetScene(section, "M" + missionId);
 
-    public static string Title(KzGameMode mode, int missionId, int diffcult) => mode == KzGameMode.Mission
-        ? $"{KzUtils.GetMissionIdDesc(diffcult, missionId, false)} {Name(missionId)}"
-        : KzUtils.GetGameModeText(mode, diffcult, missionId);
+    public static string Title(KzGameMode mode, int missionId, int diffcult) => mode switch
+    {
+        KzGameMode.Mission => $"{KzUtils.GetMissionIdDesc(diffcult, missionId, false)} {Name(missionId)}",
+        KzGameMode.Pirate => TavoLocalization.GetScene(section, KzMissionDefine.Get(mode, missionId, diffcult).missionSpecialName),
+        _ => KzUtils.GetGameModeText(mode, diffcult, missionId),
+    };
 
     /// <summary>The orders, and after them what the weather of the place does to ships.</summary>
     public static string Help(KzGameMode mode, KzMissionList.Mission mission) => mode switch
     {
         KzGameMode.Mission => TavoLocalization.GetScene(section, mission.quest.missionMode) + Weather(mission),
-        KzGameMode.Pirate => TavoLocalization.GetScene(section, "HelpPirate") + Weather(mission),
+        KzGameMode.Pirate => TavoLocalization.GetScene(section, "Help" + mission.missionSpecialName) + Weather(mission),
         KzGameMode.Endless => EndlessEnemies() + Weather(mission),
         _ => "",
     };

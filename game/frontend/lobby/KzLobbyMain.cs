@@ -11,7 +11,6 @@ namespace Lampwarden.Game;
 [Order(-100)]
 public partial class KzLobbyMain : Component
 {
-    const int pirateFaction = 3;
     const float moneyCheckDelay = 2;
 
     public static KzLobbyMain instance;
@@ -208,7 +207,7 @@ public partial class KzLobbyMain : Component
     {
         var level = WorldData.playerBase.level;
         if (RandomMissionCreated) KzMissionDefine.missionList.SetRandomLevel(level, 0, 0, 4);
-        else KzMissionDefine.missionList.CreateRandom(pirateFaction, level);
+        else KzMissionDefine.missionList.CreateRandom(KzConst.rebelFaction, level);
         listWithPirates = KzMissionDefine.missionList;
     }
 

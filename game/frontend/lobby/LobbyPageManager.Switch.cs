@@ -94,7 +94,7 @@ public partial class LobbyPageManager
         if (curPage != null) curPage.Hide();
     }
 
-    // The line may have broken since the page was asked for. The new login shows the page at its end.
+    // The connection may have broken since the page was asked for. The new login shows the page at its end.
     void OpenUnlessLoggingIn(LobbyPagePanel page, string subLabel, object data, bool newOpenOrGoBack)
     {
         if (GameClient.isLoginDue) curPage = page;

@@ -155,6 +155,15 @@ public partial class LobbyPagePanel : Component
         return KzLobbyMain.pageMDManager.Show(dialogName).SetExitCallback(ModalDialogExitCode.Close, OnSubWindowClose);
     }
 
+    /// <summary>The same behind the mask that covers a change of pages, so that the page can make way and come back unseen.</summary>
+    public void OpenSubWindowBehindMask(string dialogName, string subWindow, object data, KzAccountStatePanel.State state,
+        Action<TavoModalDialog> onShow, Action onClose) =>
+        ShowUISubWindowMode([SPageLabelButtonInfo.Close()], state, false, () =>
+        {
+            ChangeSubWindow(subWindow, data);
+            onShow(KzLobbyMain.pageMDManager.Show(dialogName).SetExitCallback(ModalDialogExitCode.Close, _ => OnSubWindowClose(onClose)));
+        });
+
     /// <summary>A player who comes anew first sees where he is, and then the window that he came for.</summary>
     protected static void OpenWhenSeen(bool comesAnew, Action open)
     {

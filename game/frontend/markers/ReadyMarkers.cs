@@ -55,6 +55,15 @@ public class KzResearchToDo : ReadyMarker
     protected override bool isReady => useType ? WorldData.units.HasReady(type, unitType) : WorldData.units.HasReady();
 }
 
+/// <summary>Points for talents wait to be spent.</summary>
+public class KzTechToDo : ReadyMarker
+{
+    protected override SceneObject marker => Object;
+    protected override bool isReady => WorldData.talentTech.techPointLeft > 0;
+
+    public void MC_Renew() => Renew();
+}
+
 /// <summary>Money waits in the settlements. Without any, the button is dead.</summary>
 [Needs(typeof(Button))]
 public class KzSettlementButton : ReadyMarker

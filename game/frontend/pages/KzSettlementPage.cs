@@ -87,7 +87,7 @@ public class KzSettlementPanel : Component
 
     void Collect(TavoNetButton button, bool isDouble)
     {
-        if (!Deals.canSend || !towns.HasMoneyAmount()) return;    // the line may have broken during the video
+        if (!Deals.canSend || !towns.HasMoneyAmount()) return;    // the connection may have broken during the video
         var income = towns.settlements.Where(town => town.isOn).Sum(town => town.money) * (isDouble ? 2 : 1);
         KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         button.ANRequestMode(towns.CollectMoney(isDouble));
@@ -104,7 +104,7 @@ public class KzSettlementRow : Component
 
     public void Show(KzSettlementData.Settle town)
     {
-        var planet = ChapterLayout.PlanetNumberOf(town.missionId);
+        var planet = MissionNumbers.PlanetOf(town.missionId);
         Get<CanvasGroup>().Alpha = town.isOn ? 1 : 0.5f;
         imagePlanet.Sprite = KzUIUtils.LoadSprite("Map", town.isOn ? "LampLit" : "LampDark");
         textName.Content = TavoLocalization.Get(Common.Book, "Default", "M" + planet);

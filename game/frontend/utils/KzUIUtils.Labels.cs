@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 // Two buttons of the guide bar that every page before a battle offers.
 public static partial class KzUIUtils
 {
-    const string fuelBox = "FuelBox";
+    const string fuelBox = PlayerItemName.FuelBox;
 
     static CoreFleetSuggestUpgrade planner;
 

@@ -9,7 +9,6 @@ namespace Lampwarden.Game;
 /// </summary>
 public static class ChapterLayout
 {
-    public const int missionsOfPlanet = 3, planetsOfChapter = 20, missionsOfChapter = missionsOfPlanet * planetsOfChapter;
     public const float planetDistance = 580, orbitGap = 95;
 
     const float fromMiddle = 185, missionAngle = 64;
@@ -17,15 +16,11 @@ public static class ChapterLayout
     /// <param name="Side">1 on the right, -1 on the left.</param>
     public readonly record struct Planet(int Number, Vector2 Place, float Radius, int Side);
 
-    public static int FirstMissionOf(int chapter) => (chapter - 1) * missionsOfChapter + 1;
-    public static int PlanetNumberOf(int missionId) => (missionId - 1) / missionsOfPlanet + 1;
-    public static int PlaceOnPlanet(int missionId) => (missionId - 1) % missionsOfPlanet;
-
     public static Planet PlanetOf(int missionId)
     {
-        var number = PlanetNumberOf(missionId);
+        var number = MissionNumbers.PlanetOf(missionId);
         var side = number % 2 == 1 ? 1 : -1;
-        var height = (number - 1) % planetsOfChapter * planetDistance;
+        var height = (number - 1) % MissionNumbers.planetsPerChapter * planetDistance;
         var place = new Vector2(side * (fromMiddle + 30 * Wobble(number, 1)), height + 15 * Wobble(number, 2));
         return new Planet(number, place, 110 + 18 * Wobble(number, 3), side);
     }
@@ -34,18 +29,18 @@ public static class ChapterLayout
     public static Vector2 PlaceOf(int missionId)
     {
         var planet = PlanetOf(missionId);
-        var angle = ((PlaceOnPlanet(missionId) - 1) * missionAngle + 4 * Wobble(missionId, 4)) * Maths.ToRadians;
+        var angle = ((MissionNumbers.PlaceOnPlanet(missionId) - 1) * missionAngle + 4 * Wobble(missionId, 4)) * Maths.ToRadians;
         return planet.Place + (planet.Radius + orbitGap) * new Vector2(-planet.Side * MathF.Cos(angle), MathF.Sin(angle));
     }
 
     /// <summary>On which side of its point a mission's name is clear of the route.</summary>
-    public static int LabelSideOf(int missionId) => PlanetOf(missionId).Side * (PlaceOnPlanet(missionId) == 1 ? -1 : 1);
+    public static int LabelSideOf(int missionId) => PlanetOf(missionId).Side * (MissionNumbers.PlaceOnPlanet(missionId) == 1 ? -1 : 1);
 
     /// <summary>Points of the curve from a mission to the next one of its chapter.</summary>
     public static IEnumerable<Vector2> RouteFrom(int missionId, float step)
     {
-        var first = missionId - (missionId - 1) % missionsOfChapter;
-        Vector2 At(int offset) => PlaceOf(Math.Clamp(missionId + offset, first, first + missionsOfChapter - 1));
+        var first = MissionNumbers.FirstOf(MissionNumbers.ChapterOf(missionId));
+        Vector2 At(int offset) => PlaceOf(Math.Clamp(missionId + offset, first, first + MissionNumbers.perChapter - 1));
         var (before, from, to, after) = (At(-1), At(0), At(1), At(2));
         var count = (int)(Vector2.Distance(from, to) / step);
         for (var i = 0; i < count; i++)

@@ -16,14 +16,14 @@ public class ChapterMap : Component
     public LineRenderer routeLit;
     public DottedLine routeDark;
 
-    int first => ChapterLayout.FirstMissionOf(chapter);
-    int last => first + ChapterLayout.missionsOfChapter - 1;
+    int first => MissionNumbers.FirstOf(chapter);
+    int last => first + MissionNumbers.perChapter - 1;
 
     protected override void Created()
     {
-        for (var id = first; id <= last; id += ChapterLayout.missionsOfPlanet) AddPlanet(ChapterLayout.PlanetOf(id));
+        for (var id = first; id <= last; id += MissionNumbers.perPlanet) AddPlanet(ChapterLayout.PlanetOf(id));
         for (var id = first; id <= last; id++) AddMission(id);
-        const int missionsOfArea = planetsOfArea * ChapterLayout.missionsOfPlanet;
+        const int missionsOfArea = planetsOfArea * MissionNumbers.perPlanet;
         for (var id = first; id <= last; id += missionsOfArea) AddArrow(id, Math.Min(id + missionsOfArea, last));
         AddArrow(last, first);
     }
@@ -56,7 +56,7 @@ public class ChapterMap : Component
         foreach (var holder in (SceneObject[])[node.Find("AlienUnit"), node.Find("HumanUnit")])
         {
             holder.LocalPosition = new Vector3(planet.Place - place + new Vector2(planet.Side * (planet.Radius + 70), 0), 0);
-            if (ChapterLayout.PlaceOnPlanet(id) < ChapterLayout.missionsOfPlanet - 1) holder.Destroy();
+            if (MissionNumbers.PlaceOnPlanet(id) < MissionNumbers.perPlanet - 1) holder.Destroy();
         }
     }
 

@@ -10,7 +10,7 @@ namespace Lampwarden.Game;
 /// </summary>
 public abstract class UnitBars : Component
 {
-    const float riskShare = 0.33f;
+    const float riskShare = 0.33f, fullLength = 100;
 
     /// <summary>One bar: it runs towards the real share instead of jumping.</summary>
     protected sealed class Gauge(SpriteRenderer bar)
@@ -75,6 +75,14 @@ public abstract class UnitBars : Component
 
     /// <summary>Arranges what depends on the unit's size, and tells where the bars stand, seen from its middle.</summary>
     protected abstract Vector2 LayOut(Vector2 extents);
+
+    /// <summary>For bars that stand beside their unit: the panel comes back over its middle, however wide it is.</summary>
+    protected Vector2 Centred(Vector2 offset)
+    {
+        var length = fullLength * barHp.Object.Parent.LocalScale.X;
+        panel.LocalPosition = panel.LocalPosition with { X = -offset.X - length / 2 };
+        return offset;
+    }
 
     protected override void Created()
     {

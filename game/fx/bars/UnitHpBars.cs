@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>Hull and shield of a small or middling ship.</summary>
 public class UnitHpBarSimpleAdv : UnitBars
 {
-    protected override Vector2 LayOut(Vector2 extents) => new(-145 - extents.X, extents.Y + 95);
+    protected override Vector2 LayOut(Vector2 extents) => Centred(new(-145 - extents.X, extents.Y + 95));
 }
 
 /// <summary>Hull and shield, upright beside something that stands still, towards the middle of the field.</summary>
@@ -26,7 +26,7 @@ public abstract class ArmoredUnitBars : UnitBars
 
     protected override float ShowTime => 0.25f;
 
-    protected override Vector2 LayOut(Vector2 extents) => extents + new Vector2(175, 150);
+    protected override Vector2 LayOut(Vector2 extents) => Centred(extents + new Vector2(175, 150));
 
     /// <summary>Calls <see cref="AddPlate"/> for each bar of armour.</summary>
     protected abstract void FindPlates(Unit u);

@@ -13,6 +13,12 @@ public class BattleTextPop : Component
     /// <summary>Of a line's height, how much its letters fill.</summary>
     const float inkShare = 0.6f;
 
+    /// <summary>Beside each other, 15 and 6 would read as 156.</summary>
+    const float gap = 24;
+
+    /// <summary>How much is seen of one that flies, often through others that can then still be read.</summary>
+    const float flyingAlpha = 0.3f;
+
     /// <summary>Above this, texts sink instead: there the display covers the field.</summary>
     const float highestRising = 1400;
 
@@ -52,8 +58,8 @@ public class BattleTextPop : Component
     public void Show(Vector3 p, bool crit, string info, Color color, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42,
         float charSize = 12)
     {
-        Begin(p, crit, info, gridUse, referenceSize, fontSize, charSize * wordScale);
         textMesh.Color = color;
+        Begin(p, crit, info, gridUse, referenceSize, fontSize, charSize * wordScale);
         punch = false;
     }
 
@@ -77,7 +83,8 @@ public class BattleTextPop : Component
         Object.LocalPosition = new Vector3(start, depth);
         Object.LocalScale = new Vector2(crit ? critScale : 1);
         (textMesh.Content, textMesh.Size, textMesh.CharacterSize) = (info, fontSize, charSize);
-        halfSize = textMesh.Bounds.Size * new Vector2(1, inkShare) / 2;
+        textMesh.SetAlpha(flyingAlpha);
+        halfSize = (textMesh.Bounds.Size * new Vector2(1, inkShare) + new Vector2(gap, 0)) / 2;
 
         FindRoom(new Vector2(Drift(referenceSize), rises ? 1 : -1));
     }
@@ -128,7 +135,11 @@ public class BattleTextPop : Component
             BattleTextPopManager.Free(this);
             return;
         }
-        if (timer - Clock.Delta < moveTime) Object.LocalPosition = new Vector3(Vector2.Lerp(start, landing, MathF.Min(timer / moveTime, 1)), depth);
+        if (timer - Clock.Delta < moveTime)
+        {
+            Object.LocalPosition = new Vector3(Vector2.Lerp(start, landing, MathF.Min(timer / moveTime, 1)), depth);
+            if (timer >= moveTime) textMesh.SetAlpha(1);
+        }
 
         var scale = crit ? critScale : 1;
         var sinceArrival = timer - moveTime;

@@ -1,13 +1,9 @@
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
 /// <summary>What a part does: hull, weapon, shield generator, armour, module.</summary>
 public abstract class PartImp : Component;
-
-/// <summary>The free-form attributes of a table's element.</summary>
-public class Param : TavoXmlParam;
 
 /// <summary>Sent down a ship's parts when its numbers are due.</summary>
 public interface ICalAttributeAtPart

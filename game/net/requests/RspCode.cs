@@ -50,6 +50,8 @@ public static class RspCode
         SocialError_UserIsOffline = 404,
         SocialError_IsNotFriend = 405;
 
+    const string section = "RspCodeMsg";
+
     public static bool IsUserError(int rspCode) => rspCode is >= 100 and <= 199;
 
     /// <summary>What the player reads. A code with a text of its own needs no number.</summary>
@@ -61,8 +63,6 @@ public static class RspCode
         if (Text(rspCode) is { Length: > 0 } text) return text;
         return $"{(IsUserError(rspCode) ? Text(UserError) : TavoLocalization.Get(section, "Unknown"))}({rspCode})";
     }
-
-    const string section = "RspCodeMsg";
 
     static string Text(int rspCode) => TavoLocalization.GetEmptyIfNull(TavoLocalization.Common, section, "i" + rspCode);
 }

@@ -35,7 +35,7 @@ public sealed class SocketLink : Component
     public event Action onConnect, onDisconnect, onBeforeQuitClose;
 
     readonly ConcurrentQueue<SocketEvent> events = new();
-    readonly ConcurrentQueue<(Question, Json)> answers = new();
+    readonly ConcurrentQueue<(Question Question, Json Answer)> answers = new();
     readonly List<Question> questions = [];
     readonly Dictionary<string, List<Action<SocketEvent>>> listeners = [];
 
@@ -102,8 +102,8 @@ public sealed class SocketLink : Component
     protected override void Frame()
     {
         while (events.TryDequeue(out var told)) Tell(told);
-        while (answers.TryDequeue(out var answer))
-            if (questions.Remove(answer.Item1)) answer.Item1.OnAnswer(answer.Item2);
+        while (answers.TryDequeue(out var reply))
+            if (questions.Remove(reply.Question)) reply.Question.OnAnswer(reply.Answer);
         if (questions.Count > 0 && Seconds(questions[0].Asked) >= ackExpirationTime)
         {
             var expired = questions[0];
@@ -261,7 +261,7 @@ public sealed class SocketLink : Component
             link.events.Enqueue(new SocketEvent(Lost, null));
         }
 
-        /// <summary>A dead line says nothing; only the missing answers to pings tell.</summary>
+        /// <summary>A dead connection says nothing; only the missing answers to pings tell.</summary>
         public void Watch()
         {
             if (!IsConnected || Seconds(lastPong) < link.pingInterval + link.pingTimeout) return;

@@ -9,7 +9,7 @@ public class NetProblemGameStop : Component
 {
     const float graceTime = 0.1f;
 
-    /// <summary>After so many seconds without the line the player may give up, although the game goes on trying.</summary>
+    /// <summary>After so many seconds without a connection the player may give up, although the game goes on trying.</summary>
     const float patience = 10;
 
     public static NetProblemGameStop instance;

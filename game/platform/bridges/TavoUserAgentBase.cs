@@ -29,7 +29,6 @@ public class TavoUserAgentBase : ITavoUserAgent
 {
     UserAgentLoginSuccDelegate onLoginSucc;
     UserAgentLoginFailDelegate onLoginFail;
-    UserAgentLoginCancelDelegate onLoginCancel;
     UserAgentLogoutDelegate onLogout;
     string userId, loginData;
 
@@ -37,8 +36,7 @@ public class TavoUserAgentBase : ITavoUserAgent
 
     public virtual void Init(TavoChlCfg cfg, TavoUserAgentInitParams initParams)
     {
-        (onLoginSucc, onLoginFail, onLoginCancel, onLogout) =
-            (initParams.onLoginSucc, initParams.onLoginFail, initParams.onLoginCancel, initParams.onLogout);
+        (onLoginSucc, onLoginFail, onLogout) = (initParams.onLoginSucc, initParams.onLoginFail, initParams.onLogout);
         userId = cfg.userAgentParams.GetValueOrDefault("userId", "");
         loginData = cfg.userAgentParams.GetValueOrDefault("loginData", "");
     }

@@ -17,6 +17,7 @@ sealed class LuaWatch : IDebugger
     readonly HashSet<Closure> forbidden = [];
     int steps;
     long timeBefore, memoryBefore, nextLookAtMemory;
+    TimeSpan workBefore;
     nint stackBefore;
     string verdict;
 
@@ -25,6 +26,7 @@ sealed class LuaWatch : IDebugger
     public void Begin()
     {
         (steps, timeBefore, stackBefore, verdict) = (0, Environment.TickCount64, StackNow(), null);
+        workBefore = Environment.CpuUsage.TotalTime;
         (memoryBefore, nextLookAtMemory) = (GC.GetTotalMemory(false), GC.GetAllocatedBytesForCurrentThread() + memoryStep);
     }
 
@@ -44,12 +46,16 @@ sealed class LuaWatch : IDebugger
 
     void Look()
     {
-        if (steps > mostSteps || Environment.TickCount64 - timeBefore > mostMilliseconds) verdict = "It does not come to an end and was stopped.";
+        if (steps > mostSteps || TakesLong()) verdict = "It does not come to an end and was stopped.";
         if (stackBefore - StackNow() > mostStack) verdict = "It calls itself without end and was stopped.";
         if (GC.GetAllocatedBytesForCurrentThread() < nextLookAtMemory) return;
         nextLookAtMemory = GC.GetAllocatedBytesForCurrentThread() + memoryStep;
         if (GC.GetTotalMemory(false) - memoryBefore > mostMemory) verdict = "It fills the memory and was stopped.";
     }
+
+    // No script is to blame for the time that a busy machine spends on something else.
+    bool TakesLong() => Environment.TickCount64 - timeBefore > mostMilliseconds &&
+        (Environment.CpuUsage.TotalTime - workBefore).TotalMilliseconds > mostMilliseconds;
 
     // The address of a variable: the stack grows downwards.
     static nint StackNow()

@@ -12,12 +12,14 @@ static class Agreements
     static ILookup<object, string> places;
 
     /// <summary>Each looks at tables of its own, so one that is missing costs only its group.</summary>
-    public static readonly Action<Mistakes>[] All = [.. new Action[] { Wholeness, Missions, Loot, Prices, Quests, Talents, Demands }.Select(group =>
-        new Action<Mistakes>(all =>
+    public static readonly Action<Mistakes>[] All =
+        [Check(Wholeness), Check(Missions), Check(Loot), Check(Prices), Check(Quests), Check(Talents), Check(Demands)];
+
+    static Action<Mistakes> Check(Action group) => all =>
     {
         (mistakes, places) = (all, XmlReview.Things<object>().ToLookup(t => t.Thing, t => t.Place, ReferenceEqualityComparer.Instance));
         group();
-    }))];
+    };
 
     static void For<T>(Action<T, string> check)
     {

@@ -21,7 +21,8 @@ static class MissionScripts
         ("METower MEMyTower", "whole ships counts counts"),
         ("MEMerchant MEMyMerchant", "number number number whole ship"),
         ("MEEnPulse MEEnSuperStar", "number number whole"),
-        ("MEEnDistortion MEEnDust MEEnEle MEEnGamma MEEnMagnetic MEEnNeutron MEEnOmega MEEnProton MEEnRay MEEnStar MEEnWind0 MEEnWind1 MEEnWind2 MEEnX", ""),
+        ("MEEnDistortion MEEnDust MEEnEle MEEnGamma MEEnMagnetic MEEnNeutron MEEnOmega MEEnProton " +
+            "MEEnRay MEEnStar MEEnWind0 MEEnWind1 MEEnWind2 MEEnX", ""),
         ("MEDestroy MELeave MEPirate MERick METutorial_1 METutorial_2 METutorial_N1 METutorial_Mission1 METutorial_Mission2 METutorial_Mission6",
             ""));
 

@@ -110,6 +110,8 @@ static partial class Texts
         foreach (var item in InfoPlayerItem.itemDict.Keys)
             foreach (var section in new[] { "PlayerItem", "PlayerItemDesc" })
                 Tell("content/Data/Define/PlayerItem.xml", () => TavoLocalization.Get(section, item));
+        foreach (var scenario in Enum.GetValues<KzPirateMode>())
+            Tell("content", () => _ = TavoLocalization.GetScene("Mission", $"{scenario}") + TavoLocalization.GetScene("Mission", $"Help{scenario}"));
         foreach (var rank in Enum.GetValues<RankType>())
             Tell("content", () => _ = TavoLocalization.Get("Rank", $"{rank}") + TavoLocalization.FormatType("Rank", rank + "_ScoreText", 1, 2, 3));
         foreach (var mode in Enum.GetValues<KzGameMode>())

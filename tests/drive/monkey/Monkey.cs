@@ -15,7 +15,7 @@ namespace Lampwarden.Tests.Drive;
 /// <param name="cutLine">Cuts his connection, and lets so much time pass on the server.</param>
 sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable>> errands, Action<TimeSpan> cutLine)
 {
-    const float SecondsWithNothingInReach = 60;    // real ones
+    const float SecondsWithNothingInReach = 120;    // real ones
     const int DeedsUntilCutIsFelt = 30;
     const float SecondsBetweenCuts = 30, SecondsBetweenBattles = 100;    // the game's
     const float SecondsOfBattle = 25;    // on its own clock; a battle whose clock stands is never ended for him

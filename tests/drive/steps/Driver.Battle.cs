@@ -66,6 +66,7 @@ sealed partial class Driver
 
     static IEnumerable ChangePlayer(Action<Lampwarden.Server.Player> how)
     {
+        foreach (var wait in UntilQuiet()) yield return wait;
         var change = server.Worker.Ask(() =>
         {
             how(server.Players.Get(DataUser.instance.id));

@@ -11,10 +11,14 @@ sealed partial class Driver
     /// <summary>How a program ends that the system has killed.</summary>
     const int KilledCode = 128 + 9;
 
+    /// <summary>Tells every program how far the server's clock was ahead in the first.</summary>
+    const string ClockOfLives = "DRIVE_CLOCK";
+
     static bool HasSeveralLives => lines.SkipLast(1).Contains(KillStep);
 
     static int PlayLives(string[] options)
     {
+        Environment.SetEnvironmentVariable(ClockOfLives, timeSkipped.ToString());
         using var scripts = new TempFolder();
         var script = Path.Combine(scripts.Path, "life.txt");
         for (var left = lines; left.Length > 0;)

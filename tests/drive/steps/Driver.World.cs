@@ -13,7 +13,15 @@ sealed partial class Driver
     const int RivalScore = 5000;
 
     static GameServer server;
-    static TimeSpan timeSkipped;
+
+    /// <summary>
+    /// How far the server's clock is ahead. A script begins at ten on a Monday, whenever it is played, so that no day or week ends by itself
+    /// in the middle of it.
+    /// </summary>
+    static TimeSpan timeSkipped =
+        Environment.GetEnvironmentVariable(ClockOfLives) is { } told ? TimeSpan.Parse(told) : NextMonday.AddHours(10) - DateTime.Now;
+
+    static DateTime NextMonday => DateTime.Today.AddDays(7 - ((int)DateTime.Today.DayOfWeek + 6) % 7);
 
     Rival rival;
 

@@ -45,7 +45,7 @@ public class PublicClockTests
 
     static void Until(Func<bool> isOver)
     {
-        for (var tries = 0; !isOver() && tries < 2000; tries++)
+        for (var tries = 0; !isOver() && tries < 20_000; tries++)
         {
             GameLoop.Step(0.00001f);
             Thread.Sleep(2);

@@ -6,19 +6,14 @@ namespace Lampwarden.Tests.Framework;
 /// <summary>Serves a folder on this machine, and fails when told to.</summary>
 sealed class FileServer : IDisposable
 {
-    readonly HttpListener listener = new();
+    readonly HttpListener listener = Open();
     readonly string folder;
     int running;
 
     public FileServer(string folder)
     {
         this.folder = folder;
-        var free = new TcpListener(IPAddress.Loopback, 0);
-        free.Start();
-        Address = $"http://127.0.0.1:{((IPEndPoint)free.LocalEndpoint).Port}/";
-        free.Stop();
-        listener.Prefixes.Add(Address);
-        listener.Start();
+        Address = listener.Prefixes.Single();
         _ = Task.Run(Listen);
     }
 
@@ -31,6 +26,29 @@ sealed class FileServer : IDisposable
 
     /// <summary>After so many requests the next is cut off in the middle, and all others are refused.</summary>
     public int DiesAfter { get; set; } = int.MaxValue;
+
+    // It cannot ask for any free port itself, and somebody else may take the one that was free a moment ago.
+    static HttpListener Open()
+    {
+        while (true)
+        {
+            var listener = new HttpListener();
+            listener.Prefixes.Add($"http://127.0.0.1:{FreePort()}/");
+            try
+            {
+                listener.Start();
+                return listener;
+            }
+            catch (HttpListenerException) { }
+        }
+    }
+
+    static int FreePort()
+    {
+        using var socket = new TcpListener(IPAddress.Loopback, 0);
+        socket.Start();
+        return ((IPEndPoint)socket.LocalEndpoint).Port;
+    }
 
     async Task Listen()
     {

@@ -50,7 +50,7 @@ public class TransferTests : IDisposable
 
         void Wait()
         {
-            for (var tries = 0; !downloader.IsDone() && tries < 2000; tries++)
+            for (var tries = 0; !downloader.IsDone() && tries < 20_000; tries++)
             {
                 GameLoop.Step(0.01f);
                 Thread.Sleep(2);

@@ -77,7 +77,9 @@ public class XmlValueTests
         Assert.Equal("x", Read<TavoXmlDictionary_Value>("<TavoXmlDictionary_Value><A value='x'/></TavoXmlDictionary_Value>")["A"]);
 
         var pairs = Read<TavoXmlDictionary_ItemValue>("""
-            <TavoXmlDictionary_ItemValue><Item value="lost"/><Other name="o"/><Item name="a" value="1"/><Item name="b" value="2"></Item><Item name="c"/></TavoXmlDictionary_ItemValue>
+            <TavoXmlDictionary_ItemValue>
+              <Item value="lost"/><Other name="o"/><Item name="a" value="1"/><Item name="b" value="2"></Item><Item name="c"/>
+            </TavoXmlDictionary_ItemValue>
             """);
         Assert.Equal(["a=1", "b=2"], pairs.Select(p => $"{p.Key}={p.Value}"));    // an end tag ends the list
 

@@ -148,7 +148,8 @@ public sealed class GuideTests : DialogTest
     {
         Function_Patience.MayLeave = false;
         Teach(
-            $"<Item><Mask mode='Focus' inputAction='Click'/>{enter}<LeaveCondition condition='Function'/><Function name='Patience' at='Map'/><Focus/></Item>");
+            $"<Item><Mask mode='Focus' inputAction='Click'/>{enter}<LeaveCondition condition='Function'/>" +
+            "<Function name='Patience' at='Map'/><Focus/></Item>");
         Pass(0.6f);
         Tap(500, 1050);
         Assert.Equal(["Map"], done);
@@ -189,7 +190,8 @@ public sealed class GuideTests : DialogTest
     {
         var value = condition == "InputAction" ? "" : "Nowhere";
         Teach(
-            $"<Item pause='true'><Mask mode='Focus' inputAction='{input}'/>{enter}<LeaveCondition condition='{condition}' value='{value}'/>{areas}</Item>", isClean: false);
+            $"<Item pause='true'><Mask mode='Focus' inputAction='{input}'/>{enter}" +
+            $"<LeaveCondition condition='{condition}' value='{value}'/>{areas}</Item>", isClean: false);
         for (var i = 0; i < 50 && guide.isShown; i++)
         {
             Pass(1);

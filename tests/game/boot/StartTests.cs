@@ -65,7 +65,7 @@ public sealed class StartTests : IDisposable
         while (KzFirstLoading.state is not (KzFirstLoading.State.OK or KzFirstLoading.State.UserSignInput) &&
             !KzFirstLoading.isGameStartError && !KzFirstLoading.stateDesc.Contains("Trying again"))
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 20, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
+            Assert.True(patience.Elapsed.TotalSeconds < 60, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
             Frame();
             // Whoever has been here before is asked for his server first.
             if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)

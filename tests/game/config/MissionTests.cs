@@ -61,7 +61,10 @@ public sealed class MissionTests : IDisposable
         Assert.Equal((25, "Human_TurretAOE", "Human_Base"), (Generated.level, Generated.turret, Generated.baseInfo.unitName));
         Assert.Equal(["Human_Cruiser", "Human_Tank", "Human_BattleShip", "Human_Boss3"], Ships);
         Assert.EndsWith(
-            "MEWaves_Phalanx_2,Human_BattleShip/Human_Boss3,2/1,0,1,35,1,1,no,R;MEWaves_Phalanx_2,Human_Tank/Human_Cruiser,2/7,0,0,35,1,1,no,R;MEWaves_Phalanx_2,Human_Tank/Human_Cruiser,2/7,0,2,35,1,1,no,R;", Generated.eventList);
+            "MEWaves_Phalanx_2,Human_BattleShip/Human_Boss3,2/1,0,1,35,1,1,no,R;" +
+            "MEWaves_Phalanx_2,Human_Tank/Human_Cruiser,2/7,0,0,35,1,1,no,R;" +
+            "MEWaves_Phalanx_2,Human_Tank/Human_Cruiser,2/7,0,2,35,1,1,no,R;",
+            Generated.eventList);
         KzMissionDefine.missionList.CreateMerchant(1, 0);
         Assert.StartsWith("MEMerchant,-300,15,15,-1,Alien_Merchant;", Generated.eventList);
         Assert.Equal("Alien_Bomber", Ships[0]);

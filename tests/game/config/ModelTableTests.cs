@@ -21,7 +21,8 @@ public sealed class ModelTableTests : IDisposable
             <Model><SkinList><Skin/><Skin name="Soot" slot="2"/><Skin name="Snow"/></SkinList></Model>
             """, InfoModel.Init);
         Assert.Equal("SimpleUnit/Wick", InfoModel.Get("SimpleUnit/Wick").name);
-        Assert.Equal(("Soot", 2), (InfoModel.Get("SimpleUnit/Wick").skinList.defaultSkin.name, InfoModel.Get("SimpleUnit/Wick").skinList.defaultSkin.slot));
+        var skin = InfoModel.Get("SimpleUnit/Wick").skinList.defaultSkin;
+        Assert.Equal(("Soot", 2), (skin.name, skin.slot));
         Assert.Null(InfoModel.GetIfHas("Wick"));
         Assert.Empty(InfoModel.Get("SimpleUnit/Wick").animList);
         log.Expect();

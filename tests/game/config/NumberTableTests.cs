@@ -25,7 +25,9 @@ public sealed class NumberTableTests : IDisposable
     public void Magic_find_stays_between_0_and_100(KzGameMode mode, int diffcult, int level)
     {
         tables.Set("Data/Config/BattleDrop",
-            "<BattleDrop><MFLevelMission><Diffcult basic='2' addition='1'/></MFLevelMission><MFLevelPirate basic='-3.7' addition2='51.3'/></BattleDrop>", ConfigBattleDrop.Init);
+            "<BattleDrop><MFLevelMission><Diffcult basic='2' addition='1'/></MFLevelMission>" +
+            "<MFLevelPirate basic='-3.7' addition2='51.3'/></BattleDrop>",
+            ConfigBattleDrop.Init);
         Assert.Equal(level, ConfigBattleDrop.GetMFLevel(mode, diffcult, 5));
         Assert.Equal(200, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Cruise, 0, 5));
     }
@@ -72,7 +74,9 @@ public sealed class NumberTableTests : IDisposable
     public void Blueprints_come_in_steps(int align, int count)
     {
         tables.Set("Data/Config/BlueprintRandom",
-            $"<BlueprintRandom><RewardCount><Quality min='13' max='13' clevelMinExp='13' clevelMaxExp='13' align='{align}'/></RewardCount></BlueprintRandom>", ConfigBlueprintRandom.Init);
+            "<BlueprintRandom><RewardCount><Quality min='13' max='13' clevelMinExp='13' clevelMaxExp='13' " +
+            $"align='{align}'/></RewardCount></BlueprintRandom>",
+            ConfigBlueprintRandom.Init);
         Assert.Equal(count, ConfigBlueprintRandom.RandomGet_RewardCount(0, 50));
     }
 
@@ -80,7 +84,8 @@ public sealed class NumberTableTests : IDisposable
     public void A_random_kind_of_part_needs_its_quality()
     {
         string Kinds(string first, string second) =>
-            $"<PartRandom><ProbRType><RType weight='{first}' qualityRequire='2'/><RType weight='{second}' qualityRequire='1'/></ProbRType></PartRandom>";
+            $"<PartRandom><ProbRType><RType weight='{first}' qualityRequire='2'/>" +
+            $"<RType weight='{second}' qualityRequire='1'/></ProbRType></PartRandom>";
         tables.Set("Data/Config/PartRandom", Kinds("5", "0"), ConfigPartRandom.Init);
         Assert.Equal(PartRType.WeaponHeavy, ConfigPartRandom.RandomGet_RType(0));     // nobody qualifies
         Assert.Equal(PartRType.WeaponLight, ConfigPartRandom.RandomGet_RType(1));     // alone, it comes at weight 0
@@ -119,10 +124,14 @@ public sealed class NumberTableTests : IDisposable
     public void Privileges_add_up_over_levels_and_contracts()
     {
         tables.Set("Data/Config/Privilege", """
-            <Privilege><Contract1Privilege><Privilege type='PartCapacityAdd' value='5'/><Privilege type='CruiseFleetUnlock' value='5'/></Contract1Privilege><Contract2Privilege/>
+            <Privilege>
+            <Contract1Privilege><Privilege type='PartCapacityAdd' value='5'/><Privilege type='CruiseFleetUnlock' value='5'/></Contract1Privilege>
+            <Contract2Privilege/>
             <VipLevelPrivilegeList>
               <VipLevelPrivilege vipLevel='1'><Privilege type='PartCapacityAdd' value='10'/></VipLevelPrivilege>
-              <VipLevelPrivilege vipLevel='3'><Privilege type='PartCapacityAdd' value='20'/><Privilege type='PartShopAuto' value='3'/></VipLevelPrivilege>
+              <VipLevelPrivilege vipLevel='3'>
+                <Privilege type='PartCapacityAdd' value='20'/><Privilege type='PartShopAuto' value='3'/>
+              </VipLevelPrivilege>
             </VipLevelPrivilegeList><VipLevelRewardList/></Privilege>
             """, ConfigPrivilege.Init);
         int Capacity(int vip) => ConfigPrivilege.GetPrivilegeInt(PrivilegeType.PartCapacityAdd, new DataTopUp { vipLevel = vip, contract1 = true });

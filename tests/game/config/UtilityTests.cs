@@ -68,7 +68,8 @@ public sealed class UtilityTests : IDisposable
         using (var content = new ContentFolder())
         {
             var words = string.Concat(new[] { "Day", "Hour", "Minute", "Second" }.Select(u =>
-                $"<{u}>{u[0]}{{0}}</{u}><{u}Short>{char.ToLower(u[0])}{{0}}</{u}Short><{u}0>{u[0]}-</{u}0><{u}0Short>{char.ToLower(u[0])}-</{u}0Short>"));
+                $"<{u}>{u[0]}{{0}}</{u}><{u}Short>{char.ToLower(u[0])}{{0}}</{u}Short>" +
+                $"<{u}0>{u[0]}-</{u}0><{u}0Short>{char.ToLower(u[0])}-</{u}0Short>"));
             content.Write("Data/Lang/test/Common.xml", $"<Lang><Default>{words}</Default></Lang>");
             TavoLocalization.Load("test");
             test();

@@ -107,6 +107,27 @@ public class BattleTextTests : EffectStage
     }
 
     [Fact]
+    public void What_flies_past_hides_no_text_and_neighbours_are_not_read_as_one()
+    {
+        using var tables = LimitsOf(p1: 20, p4: 20);
+        var mostRead = 0;
+        for (var i = 0; i < 120; i++)
+        {
+            if (i % 3 == 0) DrawDamageUnit(10 + i, i % 2, new Vector3(i * 37 % 300, i % 50, 0), false);
+            Pass(frame);
+            var read = Shown.FindAll(pop => pop.textMesh.Color.A > 0.5f && pop.Object.LocalScale.X == 1).ConvertAll(pop => pop.textMesh.Bounds);
+            mostRead = Math.Max(mostRead, read.Count);
+            foreach (var a in read)
+                foreach (var b in read)
+                {
+                    var apart = Vector2.Abs(a.Center - b.Center);
+                    Assert.True(a == b || apart.Y > 50 || apart.X > (a.Size.X + b.Size.X) / 2 + 20, $"{a} and {b}");
+                }
+        }
+        Assert.InRange(mostRead, 6, 40);
+    }
+
+    [Fact]
     public void All_the_loot_of_a_boss_can_be_read()
     {
         for (var i = 0; i < 9; i++) DrawPunch($"+{150 + i} money", red, new Vector3(i * 10, 0, 0));
@@ -134,6 +155,7 @@ public class BattleTextTests : EffectStage
         DrawDamageUnit(1, 0, Vector3.Zero, false);
         DrawDamageUnit(2, 3, Vector3.Zero, false);
         DrawDamageUnit(3, 0, new Vector3(0, 6000, 0), false);
+        Pass(0.6f);
         Common.InitScene(GameState.Lobby, "");
         DrawPunch("4", red, Vector3.Zero);
 

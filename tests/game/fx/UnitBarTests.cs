@@ -57,6 +57,19 @@ public class UnitBarTests : EffectStage
         Assert.False(bars.panel.IsOn);
     }
 
+    [Theory]
+    [InlineData("Human_Fighter", "UnitHpBarSimple")]
+    [InlineData("Human_Fortress", "UnitHpBarSimple")]
+    [InlineData("Human_Tank", "UnitHpBarAdv")]
+    [InlineData("Human_Tank", "UnitHpBarAdvCustom")]
+    public void Bars_lie_over_the_middle_of_ships_of_any_width(string unitName, string template)
+    {
+        var bars = BarsOf(unitName, template);
+        var place = bars.barHp.Bounds.Center - ship.Object.Position2;
+        Assert.Equal(0, place.X, 0.5f);
+        Assert.InRange(place.Y - ship.bound.Size.Y / 2, 0, 60);
+    }
+
     [Fact]
     public void A_pooled_unit_comes_back_with_full_hidden_bars()
     {

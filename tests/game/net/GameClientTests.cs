@@ -20,9 +20,11 @@ public sealed class GameClientTests : IDisposable
     [Fact]
     public void A_guest_signs_in_and_the_server_knows_him()
     {
+        var began = DateTime.UtcNow;
         game.Login();
         Assert.StartsWith("Player", KzWorldData.user.nickName);
-        Assert.Equal(game.Server.Now, TavoNetworkTime.time.ToUniversalTime(), TimeSpan.FromSeconds(1));
+        var ahead = TavoNetworkTime.time.ToUniversalTime() - game.Server.Now;    // the server's clock stands
+        Assert.InRange(ahead.TotalSeconds, -0.01, 0.01 + (DateTime.UtcNow - began).TotalSeconds);
         var request = game.Answered(Ask("user.online"));
         Assert.Equal((RspState.RspSucc, 0), (request.rspState, request.rspCode));
     }

@@ -112,7 +112,7 @@ public sealed partial class OperationTests : IDisposable
     {
         var expected = WorldCopy.Take();
         breakLine();
-        act();
+        Assert.True(act() is { isError: false }, "It was not sent.");
         var requests = GameClient.ANRequestManager.curQueueCount + 1;
         if (isDone) expected = WorldCopy.Take();
         LiveGame.Until(() => !GameClient.isLoginOK, "the loss is noticed");
@@ -128,6 +128,7 @@ public sealed partial class OperationTests : IDisposable
     void AwaitNewLogin()
     {
         LiveGame.Until(() => GameClient.isLoginOK, "he has logged in again");
+        game.Answered(KzWorldData.mails.DTRL_MailGet());    // no login brings the mails again
         game.Settle();
     }
 }

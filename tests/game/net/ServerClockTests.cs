@@ -29,8 +29,10 @@ public sealed class ServerClockTests
     [Fact]
     public void The_servers_time_has_grown_older_on_its_way()
     {
+        var began = DateTime.UtcNow;
         Hear(new Reply(4, 0));
-        Assert.Equal(now.AddSeconds(2), TavoNetworkTime.time.ToUniversalTime(), TimeSpan.FromSeconds(0.5));
+        var age = TavoNetworkTime.time.ToUniversalTime() - now;
+        Assert.InRange(age.TotalSeconds, 1.99, 2.01 + (DateTime.UtcNow - began).TotalSeconds);
     }
 
     [Theory]

@@ -55,7 +55,8 @@ public class BridgeTests
     {
         using var scripts = new ScriptFolder(main);
         using var content = new ContentFolder(onTop: true);
-        content.Write("GUI/Prefab/Panel.xml", "<Object name='whatever' at='5 5'><Object name='Title'><Text/></Object><Object name='OK'><Button/></Object></Object>");
+        content.Write("GUI/Prefab/Panel.xml",
+            "<Object name='whatever' at='5 5'><Object name='Title'><Text/></Object><Object name='OK'><Button/></Object></Object>");
         AppFacade.Init();
         var root = new SceneObject("Root");
         var views = TavoLuaUIViewManager.Create(root);

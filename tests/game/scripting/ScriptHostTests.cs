@@ -24,7 +24,10 @@ public class ScriptHostTests
     {
         using var scripts = new ScriptFolder("""
             Items = { Use = function(n) used = n end }
-            Ship = { New = function(class) return setmetatable({ name = 'Wick' }, { __index = class }) end, Hail = function(self, who) return self.name .. ' hails ' .. who end }
+            Ship = {
+                New = function(class) return setmetatable({ name = 'Wick' }, { __index = class }) end,
+                Hail = function(self, who) return self.name .. ' hails ' .. who end,
+            }
             Empty = {}
             """);
         scripts.Host.Call("Items.Use", 7);

@@ -12,7 +12,9 @@ public sealed class ShippedScriptTests : IDisposable
         KzBattle = { isGameStop = false }
         KzBattleStatistics = { enemy1BossAlive = 0 }
         TavoMsgScrollManager = { ShowSceneMsgWithKey = function(key) told = told + 1 end }
-        Kz2BattleMain = { instance = { CreatePrefabUnit = function(self, side, ship, lane, x, y) table.insert(sent, ship.name .. ship.level .. '@' .. lane .. ',' .. x) end } }
+        Kz2BattleMain = { instance = { CreatePrefabUnit = function(self, side, ship, lane, x, y)
+            table.insert(sent, ship.name .. ship.level .. '@' .. lane .. ',' .. x)
+        end } }
         function Sent() return table.concat(sent, ' ') end
         """;
 
@@ -87,7 +89,8 @@ public sealed class ShippedScriptTests : IDisposable
     public void Chests_are_opened_in_the_shop(string item, string product)
     {
         content.Write("Lua/Lobby.lua",
-            "LobbyPageManager = { instance = { Show = function(_, page, tab, place) shown = page .. ' ' .. tab .. ' ' .. place end } } function Shown() return shown end");
+            "LobbyPageManager = { instance = { Show = function(_, page, tab, place) shown = page .. ' ' .. tab .. ' ' .. place end } } " +
+            "function Shown() return shown end");
         host.DoFile("Main/Main");
         host.DoFile("Lobby");
         Assert.True(host.GetFunction($"PlayerItemUse.{item}_UseCheck").Invoke<bool>());

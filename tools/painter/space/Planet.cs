@@ -57,12 +57,11 @@ sealed class Planet
     {
         var heading = order.Recipe.Heading;
         if (heading.Has("as")) heading = heading.Over(book.Find(heading.Text("as", ""), heading.Place).Heading);
-        heading.Has("as");
         var planet = new Planet(heading, order.Recipe.Name, density * order.Wishes.Number("scale", 1));
         var span = planet.radius * (planet.ring > 0 ? 4.7f : 2.56f);
-        var (width, height) = ((int)(heading.Has("wid") ? heading.Number("wid", 0) * density : span),
-            (int)(heading.Has("len") ? heading.Number("len", 0) * density : span));
         var isWindow = heading.Has("wid");
+        var (width, height) = ((int)(isWindow ? heading.Number("wid", 0) * density : span),
+            (int)(heading.Has("len") ? heading.Number("len", 0) * density : span));
         var middle = heading.Numbers("at") is [var x, var y] ? new Vector2(x, y) * density : new Vector2(width, height) / 2;
         heading.ExpectAllRead();
         var picture = planet.Paint(width, height, middle, density * order.Wishes.Number("ppu", 0.4f));

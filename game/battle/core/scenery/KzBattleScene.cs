@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>Where the battle is fought: the sky of the chapter, and the mission's planet.</summary>
 public class KzBattleScene : Component
 {
-    const int missionsOfPlanet = 3, missionsOfChapter = 60, piratePlanet = 0;
+    const int piratePlanet = 0;
 
     static readonly string[] chapterSkies = ["Lowlanes", "Drowned", "Quiet", "Lamp"];
 
@@ -28,7 +28,7 @@ public class KzBattleScene : Component
 
     static string SkyOf(KzGameMode mode, int id) => mode switch
     {
-        KzGameMode.Mission => chapterSkies[Math.Clamp((id - 1) / missionsOfChapter, 0, chapterSkies.Length - 1)],
+        KzGameMode.Mission => chapterSkies[Math.Clamp(MissionNumbers.ChapterOf(id) - 1, 0, chapterSkies.Length - 1)],
         KzGameMode.Pirate => "Cinder",
         KzGameMode.Endless => "Thren",
         _ => chapterSkies[0],
@@ -36,7 +36,7 @@ public class KzBattleScene : Component
 
     public static int? PlanetOf(KzGameMode mode, int id) => mode switch
     {
-        KzGameMode.Mission => (id + missionsOfPlanet - 1) / missionsOfPlanet,
+        KzGameMode.Mission => MissionNumbers.PlanetOf(id),
         KzGameMode.Endless => KzEndlessPlanetHelper.PlanetOf(id),
         KzGameMode.Pirate => piratePlanet,
         _ => null,

@@ -10,7 +10,7 @@ namespace Lampwarden.Game;
 /// </summary>
 public class Shield : Component
 {
-    const string UsualModel = "Shield/Shield";
+    const string usualModel = "Shield/Shield";
 
     static readonly string[] sizeNames = Enum.GetNames<UnitSize>();
 
@@ -45,11 +45,11 @@ public class Shield : Component
 
     // ---- its life ----
 
-    public static Shield CreateShield() => CreateShield(UsualModel, Color.Clear);
+    public static Shield CreateShield() => CreateShield(usualModel, Color.Clear);
 
     public static Shield CreateShield(string model, Color color)
     {
-        if (string.IsNullOrEmpty(model)) model = UsualModel;
+        if (string.IsNullOrEmpty(model)) model = usualModel;
         if (InfoModel.LoadModelType(model) is not { } template)
         {
             TavoLog.Error("Load Skill/Shield fail: " + model);

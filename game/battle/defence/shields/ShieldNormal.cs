@@ -6,8 +6,8 @@ namespace Lampwarden.Game;
 /// <summary>A bubble that breathes, and lights up on the side where it is hit.</summary>
 public class ShieldNormal : Shield
 {
-    const float BigRadius = 250, Sector = 60;
-    const int FlashCount = 3;
+    const float bigRadius = 250, sector = 60;
+    const int flashCount = 3;
 
     ShieldOnEffect m_EffectOn;
     readonly List<ShieldShineEffect> m_EffectShine = [];
@@ -17,7 +17,7 @@ public class ShieldNormal : Shield
         if (InfoModel.LoadModelType("Shield/ShieldOnEffect") is not { } bubble) return;
 
         // A large bubble is fainter, or it would veil all that shelters in it.
-        var strength = shieldRadiusX > BigRadius ? 0.66f : 1;
+        var strength = shieldRadiusX > bigRadius ? 0.66f : 1;
         m_EffectOn = bubble.Copy<ShieldOnEffect>(Object);
         m_EffectOn.Object.LocalPosition = new Vector3(0, 0, -0.1f);
         m_EffectOn.Object.LocalScale = new Vector2(2.4f);
@@ -25,7 +25,7 @@ public class ShieldNormal : Shield
 
         if (SystemOptionHelper.displayEffectLevel >= DisplayEffectLevel.Low) return;
         if (InfoModel.LoadModelType("Shield/ShieldShineEffect") is not { } shine) return;
-        for (var i = 0; i < FlashCount; i++)
+        for (var i = 0; i < flashCount; i++)
         {
             var flash = shine.Copy<ShieldShineEffect>(m_EffectOn.Object);
             flash.Object.LocalPosition = new Vector3(0, 0, -0.01f);
@@ -61,7 +61,7 @@ public class ShieldNormal : Shield
         var chosen = m_EffectShine[0];
         foreach (var flash in m_EffectShine)
             if (flash.playLeftTime < chosen.playLeftTime) chosen = flash;
-        chosen.Play(Maths.Round(Maths.AngleOf(point - Object.Position2) / Sector) * Sector);
+        chosen.Play(Maths.Round(Maths.AngleOf(point - Object.Position2) / sector) * sector);
     }
 }
 

@@ -60,7 +60,7 @@ public class ShieldWithRippleFx : Shield
 /// <summary>Draws a bubble of the diameter 1 and any number of ripples on it, all as plain sprites.</summary>
 public class RippleBubble : Renderer
 {
-    const float UnfoldTime = 0.4f, RippleTime = 0.6f;
+    const float unfoldTime = 0.4f, rippleTime = 0.6f;
 
     record struct Ripple(Vector2 Place, float Radius, float Age);
 
@@ -101,11 +101,11 @@ public class RippleBubble : Renderer
 
     protected override void Frame()
     {
-        unfolded = Maths.MoveTowards(unfolded, isUp ? 1 : 0, Clock.RealDelta / UnfoldTime);
+        unfolded = Maths.MoveTowards(unfolded, isUp ? 1 : 0, Clock.RealDelta / unfoldTime);
         for (var i = ripples.Count - 1; i >= 0; i--)
         {
             ripples[i] = ripples[i] with { Age = ripples[i].Age + Clock.Delta };
-            if (ripples[i].Age >= RippleTime) ripples.RemoveAt(i);
+            if (ripples[i].Age >= rippleTime) ripples.RemoveAt(i);
         }
     }
 
@@ -120,7 +120,7 @@ public class RippleBubble : Renderer
         foreach (var ripple in ripples)
         {
             var place = Matrix3x2.CreateScale(2 * ripple.Radius / rippleWidth) * Matrix3x2.CreateTranslation(ripple.Place) * Object.World;
-            batch.Sprite(sheet[(int)(ripple.Age / RippleTime * sheet.Length)], place, Faded(hitColor, 1));
+            batch.Sprite(sheet[(int)(ripple.Age / rippleTime * sheet.Length)], place, Faded(hitColor, 1));
         }
     }
 

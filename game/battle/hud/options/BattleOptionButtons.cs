@@ -14,7 +14,7 @@ public abstract class BattleOptionButton : Component
 
     protected abstract void OnClick();
 
-    protected static void Click(bool isAllowed = true) => KzAudioPlayer.PlayOneShot(isAllowed ? KzAudio.UIButtonClick : KzAudio.UIError);
+    protected static void PlayClick(bool isAllowed = true) => KzAudioPlayer.PlayOneShot(isAllowed ? KzAudio.UIButtonClick : KzAudio.UIError);
 
     // These buttons stand on the upper edge, so what they say goes below them.
     protected void Say(string tip)
@@ -32,7 +32,7 @@ public class Kz2BattleSoundButton : BattleOptionButton
 
     protected override void OnClick()
     {
-        Click();
+        PlayClick();
         highlight.On = KzOption.soundEnable.value = !KzOption.soundEnable;
         KzAudioPlayer.ApplyOption();
     }
@@ -46,7 +46,7 @@ public class Kz2BattleShowHpBarButton : BattleOptionButton
 
     protected override void OnClick()
     {
-        Click();
+        PlayClick();
         highlight.Object.IsOn = KzOption.battleShowHpBar.value = !KzOption.battleShowHpBar;
     }
 }
@@ -81,7 +81,7 @@ public class Kz2BattleShowPopTextButton : BattleOptionButton
 
     protected override void OnClick()
     {
-        Click();
+        PlayClick();
         var mode = KzOption.battleShowPopMode.value = (Math.Max(KzOption.battleShowPopMode, 0) + 1) % modeCount;
         Show(mode);
         Say(TavoLocalization.GetUI("BattleTextPopShowModeDesc" + mode));
@@ -110,7 +110,7 @@ public class KzBattleReportButton : BattleOptionButton
     protected override void OnClick()
     {
         var isAllowed = Clock.RealNow - time >= leastGap && reportCount < mostReports;
-        Click(isAllowed);
+        PlayClick(isAllowed);
         if (!isAllowed) return;
 
         HelperAPI.BattleReport(KzBattle.Debug());

@@ -18,7 +18,7 @@ public class Kz2BattleTestPPEffect : BattleOptionButton
         if (pp == null) return;
         i = (i + 1) % pf.Length;
         Object.GetBelow<Text>().Content = pp.Profile = pf[i];
-        Click();
+        PlayClick();
     }
 }
 

@@ -61,7 +61,7 @@ public class Kz2BattlePlaySpeedButton : BattleOptionButton
 
     protected override void OnClick()
     {
-        Click(ConfigPrivilege.battlePlaySpeed);
+        PlayClick(ConfigPrivilege.battlePlaySpeed);
         if (!ConfigPrivilege.battlePlaySpeed)
         {
             Say(TavoLocalization.FormatSceneType("Msg", "BattlePlaySpeed", ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.BattlePlaySpeed)));

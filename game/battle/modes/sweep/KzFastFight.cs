@@ -5,10 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>A sweep wins a mission several times without a battle. Each win pays as a battle would, with one draw for all its loot.</summary>
 public static class KzFastFight
 {
-    public const string token = "FastFightToken";
-
-    /// <summary>Better finds use up some of the player's luck.</summary>
-    const int bestOrdinaryQuality = 3;
+    public const string token = PlayerItemName.FastFightToken;
 
     /// <summary>As many as fuel and tokens allow.</summary>
     public static int GetFastFightCount(int maxCount)
@@ -55,7 +52,7 @@ public static class KzFastFight
         var mfLevel = WorldData.player.GetMFLevelAdd();
         if (luck.CheckGoodLuck(true)) return table.GoodLuckDropRandom.Create(mfLevel, cLevel, moneyBase);
         var find = table.FastRewardRandom.Create(mfLevel, cLevel, moneyBase);
-        if (find?.quality > bestOrdinaryQuality) luck.ReduceGoodLuck();
+        if (find?.quality > KzBattleReward.bestOrdinaryQuality) luck.ReduceGoodLuck();
         return find;
     }
 }

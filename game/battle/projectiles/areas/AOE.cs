@@ -71,7 +71,7 @@ public class AOE : Blast
 /// <summary>A blast that is its model's effect "Attack", and strikes halfway through it.</summary>
 public class AOE2 : Blast
 {
-    const float TimeWithoutEffect = 0.25f;
+    const float timeWithoutEffect = 0.25f;
 
     public float maxRenderSize = 1000;
     float endsAt;
@@ -87,7 +87,7 @@ public class AOE2 : Blast
     public override void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info)
     {
         base.OnInit(p, dir, fromUnit, playerId, info);
-        endsAt = TimeWithoutEffect;
+        endsAt = timeWithoutEffect;
         var effect = model.PlayEffect("Attack");
         if (effect == null) return;
         effect.Object.LocalScale = new Vector2(Math.Min(info.aoeRadius, maxRenderSize));

@@ -8,11 +8,11 @@ namespace Lampwarden.Game;
 /// <summary>Keeps the surroundings of a base exploding. The blasts are for show.</summary>
 public class KzHome : Component
 {
-    const int AtATime = 3;
+    const int atATime = 3;
 
     protected override void Start()
     {
-        for (var i = 0; i < AtATime; i++) Run(KeepExploding());
+        for (var i = 0; i < atATime; i++) Run(KeepExploding());
     }
 
     IEnumerator KeepExploding()

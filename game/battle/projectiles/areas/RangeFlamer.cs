@@ -7,10 +7,10 @@ namespace Lampwarden.Game;
 /// <summary>A cone of fire on a fire point. It eats at shields ten times a second and at hulls once in the packet's interval.</summary>
 public class RangeFlamer : Projectile
 {
-    const float GROWTH_TIME = 0.1f, LookInterval = 0.1f, whiteLerpWhenUseFactionColor = 0.5f;
+    const float GROWTH_TIME = 0.1f, lookInterval = 0.1f, whiteLerpWhenUseFactionColor = 0.5f;
 
     /// <summary>With nothing in the cone for so long, it goes out.</summary>
-    const float Patience = 0.5f;
+    const float patience = 0.5f;
 
     public float distance;
     readonly AreaSweep sweep = new();
@@ -75,11 +75,11 @@ public class RangeFlamer : Projectile
         _detectTimer -= Clock.Delta;
         _dscTimer -= Clock.Delta;
         if (_detectTimer > 0) return true;
-        _detectTimer += LookInterval;
+        _detectTimer += lookInterval;
 
         sweep.Cone(Object, distance, _attackArc, LayerManager.GetLayer(m_myUnit));
         if (!sweep.isEmpty) _attackBreakTimer = 0;
-        else if (_attackBreakTimer > Patience) return false;
+        else if (_attackBreakTimer > patience) return false;
         while (sweep.NextShield()) Burn();
 
         if (_dscTimer > 0) return true;

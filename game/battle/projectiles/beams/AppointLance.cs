@@ -13,7 +13,7 @@ public class AppointLance : Beam
     const float loopTime = 0.6f, targetDieDisapperTime = 0.35f;
 
     /// <summary>Between two casts of its ray it trusts the last one.</summary>
-    const int FramesPerCast = 3;
+    const int framesPerCast = 3;
 
     enum State { Idle, Growing, On, Disappearing }
 
@@ -115,7 +115,7 @@ public class AppointLance : Beam
     bool _TakeAttack()
     {
         if (_dscTimer > 0) _dscTimer -= Clock.Delta;
-        if (Clock.FrameCount % FramesPerCast != 0) return true;
+        if (Clock.FrameCount % framesPerCast != 0) return true;
         if (!_targetPick.PickAppointed_BehindShields(target, origin, Object.Up, distance)) return false;
         if (_dscTimer > 0) return true;
         _dscTimer += m_Info.dsc;

@@ -11,7 +11,7 @@ public abstract class Beam : Projectile
     public const float Speed = 9999;
 
     // In half widths of the strip, of which lightning has much that is empty.
-    const float RootSize = 4, WidestRoot = 60;
+    const float rootSize = 4, widestRoot = 60;
 
     public float width;
     protected readonly TargetPick _targetPick = new();
@@ -71,7 +71,7 @@ public abstract class Beam : Projectile
         (points[2], points[3]) = (new Vector2(-corner.X, corner.Y), corner);
         _renderer.On = true;
         if (root == null) return;
-        root.LocalScale = new Vector2(RootSize * Math.Min(corner.X, WidestRoot));
+        root.LocalScale = new Vector2(rootSize * Math.Min(corner.X, widestRoot));
         root.IsOn = true;
     }
 

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>Two pictures on one link that flow against each other. The second is a strip of its own, so no material is needed.</summary>
 class CrossingFlow
 {
-    const float SecondSpeed = -1.5f;
+    const float secondSpeed = -1.5f;
 
     readonly Mesh first, second = new();
     readonly MeshRenderer body, overlay;
@@ -31,7 +31,7 @@ class CrossingFlow
     public void Show(float length)
     {
         m_coreV1 = Maths.Repeat(m_coreV1 + Clock.Delta * textureSpeed, 1);
-        m_coreV2 = Maths.Repeat(m_coreV2 + Clock.Delta * textureSpeed * SecondSpeed, 1);
+        m_coreV2 = Maths.Repeat(m_coreV2 + Clock.Delta * textureSpeed * secondSpeed, 1);
         var repeats = length / textureLength;
         Beam.LayTexture(first.Uvs, m_coreV1, m_coreV1 + repeats);
         Beam.LayTexture(second.Uvs, m_coreV2, m_coreV2 + repeats, left: 1, right: 0);

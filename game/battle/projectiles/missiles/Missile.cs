@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 public class Missile : Bullet
 {
     /// <summary>How fast a missile drifts from its launcher before its engine starts.</summary>
-    protected const float DriftSpeed = 150;
+    protected const float driftSpeed = 150;
 
     public Unit destTarget;
 
@@ -131,7 +131,7 @@ public class MissileDelay : Missile
         delayTimer -= Clock.Delta;
         if (delayTimer >= 0)
         {
-            Advance(DriftSpeed);
+            Advance(driftSpeed);
             return;
         }
         flame.Start(FlameCtrl.MAIN);
@@ -149,7 +149,7 @@ public class MissileViewOnly : Missile
 /// <summary>Does no damage, but cripples the engines of all ordinary ships near where it strikes.</summary>
 public class MissileEngineTearer : Missile
 {
-    const UnitType Unmoved = UnitType.SuperShip | UnitType.Building | UnitType.Base;
+    const UnitType unmoved = UnitType.SuperShip | UnitType.Building | UnitType.Base;
 
     /// <summary>Its launcher sets it right after the launch.</summary>
     public Skill skill;
@@ -165,6 +165,6 @@ public class MissileEngineTearer : Missile
         if (skill == null) return;
         sweep.Circle(position, attackInfo.aoeRadius, side);
         while (sweep.NextUnit())
-            if (!sweep.pick.ownUnit.IsTypeUnit(Unmoved)) Buff.Give(sweep.pick.ownUnit, skill, "EngineTearer");
+            if (!sweep.pick.ownUnit.IsTypeUnit(unmoved)) Buff.Give(sweep.pick.ownUnit, skill, "EngineTearer");
     }
 }

@@ -100,7 +100,7 @@ public class MissileDelayAOE : MissileAOE
         delayTimer -= Clock.Delta;
         if (delayTimer >= 0)
         {
-            Advance(DriftSpeed);
+            Advance(driftSpeed);
             return;
         }
         if (!changeColor && effect != null) effect.SetDurationFast();

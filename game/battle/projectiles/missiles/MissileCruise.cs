@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 /// <summary>Wanders towards its target in zigzags, then pounces.</summary>
 public class MissileCruise : MissileAOE
 {
-    const float PounceSpeed = 3, PounceTurning = 4;
+    const float pounceSpeed = 3, pounceTurning = 4;
 
     /// <summary>Earliest and latest end of the wandering, after a random delay.</summary>
     public float readyTimeMin = 0.5f, readyTimeMax = 1.5f, randomDelayTime = 0.5f;
@@ -59,8 +59,8 @@ public class MissileCruise : MissileAOE
         if (!attackState) PounceWhenReady();
         if (attackState)
         {
-            if (hasTarget) TurnTo(wayToTarget, PounceTurning * rotateSpeed);
-            Advance(PounceSpeed * speed);
+            if (hasTarget) TurnTo(wayToTarget, pounceTurning * rotateSpeed);
+            Advance(pounceSpeed * speed);
         }
         else Wander();
         if (isSpent) SelfDestory();

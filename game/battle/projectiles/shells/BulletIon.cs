@@ -10,7 +10,7 @@ public class BulletIon : Bullet
     const float startRadiusScale = 0.2f, GrowthTime = 0.5f, ShortestFlight = 1;
 
     // Counted from its arrival.
-    const float SwellsAt = 2, BurstsAt = 3.15f;
+    const float swellsAt = 2, burstsAt = 3.15f;
 
     public string aoeName = "AOE";
     readonly AreaSweep sweep = new();
@@ -26,7 +26,7 @@ public class BulletIon : Bullet
     ParticleSystem ps;
     Color orignColor;
 
-    bool isSwelling => m_Arrive && m_Timer > SwellsAt;
+    bool isSwelling => m_Arrive && m_Timer > swellsAt;
 
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
     {
@@ -66,7 +66,7 @@ public class BulletIon : Bullet
     {
         if (Common.pause || collided) return;
         m_Timer += Clock.Delta;
-        if (m_Arrive && m_Timer > BurstsAt)
+        if (m_Arrive && m_Timer > burstsAt)
         {
             collided = true;
             Explode();
@@ -75,7 +75,7 @@ public class BulletIon : Bullet
         }
 
         // One and a half, two, and two and a half times as strong, for half a second each.
-        if (isSwelling) m_Info.attack = (int)MathF.Ceiling((MathF.Ceiling((m_Timer - SwellsAt) * 2) * 0.5f + 1) * baseAttack);
+        if (isSwelling) m_Info.attack = (int)MathF.Ceiling((MathF.Ceiling((m_Timer - swellsAt) * 2) * 0.5f + 1) * baseAttack);
         var radius = m_Info.aoeRadius * RadiusShare();
         Show(radius);
         if (!m_Arrive) Fly();
@@ -96,7 +96,7 @@ public class BulletIon : Bullet
 
     float RadiusShare()
     {
-        if (isSwelling) return Maths.Lerp(1, 0.75f, (m_Timer - SwellsAt) / (BurstsAt - SwellsAt));
+        if (isSwelling) return Maths.Lerp(1, 0.75f, (m_Timer - swellsAt) / (burstsAt - swellsAt));
         return m_Arrive ? 1 : Maths.Lerp(startRadiusScale, 1, m_Timer / GrowthTime);
     }
 
@@ -110,7 +110,7 @@ public class BulletIon : Bullet
 
         sprite.Object.LocalScale = new Vector2(radius * size);
         sprite.Color = orignColor.WithAlpha(orignColor.A * alpha);
-        sprite.Object.LocalAngle += (m_Arrive ? Maths.Lerp(0, 180, m_Timer / BurstsAt) : -180) * Clock.Delta;
+        sprite.Object.LocalAngle += (m_Arrive ? Maths.Lerp(0, 180, m_Timer / burstsAt) : -180) * Clock.Delta;
     }
 
     void Fly()

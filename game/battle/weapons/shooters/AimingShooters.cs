@@ -30,15 +30,15 @@ public class NormalShooterAA : WeaponNormalAA
 /// <summary>The first shot flies true, sustained fire scatters.</summary>
 public class NormalShooterAARecoil : NormalShooterAA
 {
-    const int IntervalsToSettle = 4, Scatter = 5;
+    const int intervalsToSettle = 4, scatter = 5;
 
     float lastFireTime = -1;
 
     protected override Vector2 AimFrom(int point)
     {
-        var hasSettled = Clock.Now - lastFireTime > IntervalsToSettle / fireRateBuffed;
+        var hasSettled = Clock.Now - lastFireTime > intervalsToSettle / fireRateBuffed;
         lastFireTime = Clock.Now;
-        return hasSettled ? base.AimFrom(point) : Maths.Rotate(base.AimFrom(point), -Dice.Range(-Scatter, Scatter));
+        return hasSettled ? base.AimFrom(point) : Maths.Rotate(base.AimFrom(point), -Dice.Range(-scatter, scatter));
     }
 }
 

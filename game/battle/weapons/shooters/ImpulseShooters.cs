@@ -93,7 +93,7 @@ public class ImpulseShooterSalvoUniform : ImpulseWeapon
 /// <summary>Every fire point strikes several times, and begins when it likes.</summary>
 public class ImpulseMultiShooterRandom : ImpulseWeapon
 {
-    const float LatestStart = 0.5f, ShortestInterval = 0.7f;
+    const float latestStart = 0.5f, shortestInterval = 0.7f;
 
     public float shootDuration = 2;
 
@@ -107,10 +107,10 @@ public class ImpulseMultiShooterRandom : ImpulseWeapon
     {
         var target = livingTarget;
         if (target == null) return true;
-        var interval = Math.Max(Interval(shootDuration, infoAttackCount), ShortestInterval);
+        var interval = Math.Max(Interval(shootDuration, infoAttackCount), shortestInterval);
         for (var point = 0; point < impulseCount; point++)
         {
-            var start = Dice.Range(0, LatestStart);
+            var start = Dice.Range(0, latestStart);
             for (var i = 0; i < infoAttackCount; i++) ShootAfter(start + i * interval, 1, new Shot(point, i, target, target.life));
         }
         return true;

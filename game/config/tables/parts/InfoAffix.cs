@@ -18,7 +18,7 @@ public partial class InfoAffix
     public const int enableWeaponKinetic = 512, enableWeaponEnergy = 1024, enableWeaponExplosive = 2048;
     public const int enableWeaponParticle = 4096, enableWeaponQuantum = 8192;
     public const int enableWeaponHeavy = 16384, enableWeaponLight = 32768, enableModuleNormal = 65536, enableModuleSkill = 131072;
-    const int firstSwitch = 15, lastSwitch = 31;
+    const int firstSwitch = 15, lastSwitch = 31, idLength = 4;
 
     public string id = "", name = "", version = "";
     public Category cate = Category.Post;
@@ -108,6 +108,10 @@ public partial class InfoAffix
     static float Number(string text) => text.Trim() == "" ? 0 : float.Parse(text);
     static int Whole(string text) => text.Trim() == "" ? 0 : int.Parse(text);
     static T Word<T>(string text, T otherwise) where T : struct, Enum => TavoStrReader.ReadEnum(text, otherwise);
+
+    /// <summary>Parts are written down with the ids of all their affixes in a row.</summary>
+    public static List<string> SplitIds(string ids) =>
+        [.. Enumerable.Range(0, ids.Length / idLength).Select(n => ids.Substring(n * idLength, idLength))];
 
     public static InfoAffix Get(string affixId) => _dict.GetValueOrDefault(affixId);
 

@@ -10,7 +10,6 @@ namespace Lampwarden.Game;
 public class InfoPartData
 {
     public const int AFFIX_MAX_COUNT = 8;
-    const int affixIdLength = 4;
 
     [XmlAttribute, Names(typeof(PartDefine))] public string n = "";
     [XmlAttribute] public int q, i, l = 1, s, p;
@@ -40,8 +39,7 @@ public class InfoPartData
         l = TavoStrReader.ReadInt(fields[3], 0);
         s = TavoStrReader.ReadInt(fields[4], 0);
         p = TavoStrReader.ReadInt(fields[5], 0);
-        var ids = fields[6];
-        SetAffixes(Enumerable.Range(0, ids.Length / affixIdLength).Select(k => ids.Substring(k * affixIdLength, affixIdLength)));
+        SetAffixes(InfoAffix.SplitIds(fields[6]));
     }
 
     public string ToSimpleString(bool containId) => $"{n}|{q}|{i}|{l}|{s}|{p}|{string.Concat(Affixes)}";

@@ -45,7 +45,7 @@ public class GenericUnitDriverListViewGrid : DriverFace
     {
         var driver = ship.GetDriverSlotInstall(slot);
         ShowDriver(driver);
-        portrait.IsOn = driver != null;
+        portrait.IsOn = textDesc.Object.IsOn = driver != null;
         var name = driver != null ? NameWithLevel(driver) : TavoLocalization.Get("DriverNoInstall");
         textName.Content = $"{TavoLocalization.Get("DriverSlot")} {slot + 1} · {name}";
     }

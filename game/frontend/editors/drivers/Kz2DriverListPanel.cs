@@ -28,15 +28,9 @@ public class Kz2DriverListPanel : ModalDialogMoveShow
     /// <summary>Opens and closes behind the mask that covers a change of pages, so that the page can make way unseen.</summary>
     public static void ShowSubWindowSwitchMask(Kz2GenericSource source, Action<Kz2DriverListPanel> onShow, Action onClose)
     {
-        var page = LobbyPageManager.CurPage;
         KzAccountStatePanel.instance.panelBlueprint.Show(source);
-        page.ShowUISubWindowMode([SPageLabelButtonInfo.Close()], withBlueprints, false, () =>
-        {
-            page.ChangeSubWindow(subWindowName, source.name);
-            var dialog = KzLobbyMain.pageMDManager.Show(window).SetExitCallback(ModalDialogExitCode.Close, _ => page.OnSubWindowClose(onClose));
-            var panel = dialog.Get<Kz2DriverListPanel>().Init(source);
-            onShow?.Invoke(panel);
-        });
+        LobbyPageManager.CurPage.OpenSubWindowBehindMask(window, subWindowName, source.name, withBlueprints,
+            dialog => onShow(dialog.Get<Kz2DriverListPanel>().Init(source)), onClose);
     }
 
     public Kz2DriverListPanel Init(Kz2GenericSource source)

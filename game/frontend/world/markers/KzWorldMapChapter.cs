@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 /// <summary>A chapter on the world map, called like its page. Four points show its quarters: won, being fought, or still ahead.</summary>
 public class KzWorldMapChapter : MapMarker
 {
-    const int missionsOfQuarter = ChapterLayout.missionsOfChapter / 4;
+    const int missionsOfQuarter = MissionNumbers.perChapter / 4;
 
     public int chapterNum;
     public SpriteRenderer[] circles = [];
@@ -25,7 +25,7 @@ public class KzWorldMapChapter : MapMarker
     // The quarter before the first is the last of the chapter before.
     bool HasWon(int quarter)
     {
-        var lastMission = ChapterLayout.FirstMissionOf(chapterNum) - 1 + quarter * missionsOfQuarter;
+        var lastMission = MissionNumbers.FirstOf(chapterNum) - 1 + quarter * missionsOfQuarter;
         return lastMission == 0 || KzWorldData.missionPass.IsPass(lastMission, -1);
     }
 
@@ -35,7 +35,7 @@ public class KzWorldMapChapter : MapMarker
         for (var i = 0; i < lines.Length; i++) lines[i].IsOn = HasWon(i + 1);
         textMesh.IsOn = isOpen;
         textLocked.IsOn = !isOpen;
-        if (!isOpen) textLocked.Get<WorldText>().Content = After(ChapterLayout.FirstMissionOf(chapterNum) - 1);
+        if (!isOpen) textLocked.Get<WorldText>().Content = After(MissionNumbers.FirstOf(chapterNum) - 1);
         picture.Color = isOpen ? Color.White : new Color(0.3f, 0.33f, 0.4f);
     }
 

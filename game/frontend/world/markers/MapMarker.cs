@@ -7,9 +7,7 @@ namespace Lampwarden.Game;
 /// <summary>Something on a map that answers a tap, but not a drag of the map that happens to begin on it.</summary>
 public abstract class MapMarker : Component, IPointerDown, IPointerUp
 {
-    const float longestTap = 0.5f, farthestTap = 12;
-
-    float pressedAt;
+    Press press;
     bool hasStarted;
 
     /// <param name="point">On the screen.</param>
@@ -29,13 +27,12 @@ public abstract class MapMarker : Component, IPointerDown, IPointerUp
         if (hasStarted) Reload();
     }
 
-    public virtual void OnPointerDown(PointerEvent data) => pressedAt = Clock.RealNow;
+    public virtual void OnPointerDown(PointerEvent data) => press.Begin();
 
     public void OnPointerUp(PointerEvent data)
     {
-        var isTap = Clock.RealNow - pressedAt <= longestTap && Vector2.Distance(data.Position, data.PressPosition) <= farthestTap;
         var isGuided = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
-        if (isTap || isGuided) OnTap(data.Position);
+        if (press.IsTap(data) || isGuided) OnTap(data.Position);
     }
 
     protected static string After(int missionId) => TavoLocalization.FormatUIType("Map", "OpensAfter", KzUtils.GetMissionIdStr(missionId));

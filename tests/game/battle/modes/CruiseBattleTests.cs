@@ -28,6 +28,20 @@ public sealed class CruiseBattleTests : IDisposable
         game.StartCruiseBattle();
     }
 
+    /// <summary>The battle waits meanwhile: the fleets would go on, and one could win.</summary>
+    void AwaitInPause(Func<bool> condition, string what)
+    {
+        var pause = TavoTimeScaleManager.Pause();
+        game.Until(condition, what);
+        TavoTimeScaleManager.Resume(pause);
+    }
+
+    void EndWeek()
+    {
+        game.Server.Now += TimeSpan.FromDays(7);
+        AwaitInPause(() => ServerState.cruiseSettle, "the week is counted");
+    }
+
     void ReadOfDefeat()
     {
         game.Until(() => TavoModalDialogManager.IsWindowInShown("MessageBoxOK") && isQuiet, "he is told of the defeat");
@@ -123,7 +137,8 @@ public sealed class CruiseBattleTests : IDisposable
         Run(5);
         game.Line.BreakAfter(0);
         TavoNetworkTime.SyncAtOnce();
-        game.Until(() => NetProblemGameStop.isInError, "the battle stands still");
+        AwaitInPause(() => NetProblemGameStop.isInError, "the loss is noticed");
+        Assert.Equal(0, Clock.Scale);
         game.Line.Mend();
         game.Until(() => !NetProblemGameStop.isInError && isQuiet, "it goes on");
         Sink(Ships(1));
@@ -136,8 +151,7 @@ public sealed class CruiseBattleTests : IDisposable
     {
         var before = Points;
         Start(KzCruiseMode.Normal);
-        game.Server.Now += TimeSpan.FromDays(7);
-        game.Until(() => ServerState.cruiseSettle, "the week is counted");
+        EndWeek();
         Sink(Ships(1));
         game.Return();
         Assert.True(CruiseView.goStateSettle.IsOn);
@@ -153,13 +167,7 @@ public sealed class CruiseBattleTests : IDisposable
     {
         var before = Points;
         Start(KzCruiseMode.Normal);
-        if (hasWeekEnded)
-        {
-            var pause = TavoTimeScaleManager.Set(0);    // the fleets would go on, and one could win meanwhile
-            game.Server.Now += TimeSpan.FromDays(7);
-            game.Until(() => ServerState.cruiseSettle, "the week is counted");
-            TavoTimeScaleManager.Unset(pause);
-        }
+        if (hasWeekEnded) EndWeek();
         Sink(Ships(1));
         Run(0.2f);
         game.Until(() => !GameClient.isInWaiting);

@@ -82,6 +82,18 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void A_star_says_what_it_has_paid_or_would_have()
+    {
+        game.Drill(quest: new() { questParam3 = -1 });    // nobody wins in less than no time
+        Battle.GameWin();
+        game.AwaitResult();
+        var lines = ((Kz2BattleWinUI)ResultScreen).textQuest.Select(line => line.Content).ToArray();
+        Assert.DoesNotContain("pay", lines[0]);
+        Assert.EndsWith("·  pay +50%", lines[1]);
+        Assert.EndsWith("·  +50% pay missed", lines[2]);
+    }
+
+    [Fact]
     public void A_defeat_keeps_half_of_the_loot_and_does_not_wait_for_slowed_time()
     {
         var before = MoneyOnServer;

@@ -44,8 +44,10 @@ public class SkillAttrTests(Drydock dock) : IClassFixture<Drydock>
         using var ship = new TestShip(("L1", "T_Gun"));
         ship.Unit.summaryAttr[(int)UnitSummaryAttrType.Hp] = 1000;
         ConfigPartGrowth._.SkillAttrAddPercentByPowerLeft.value = 0.5f;
-        const string skill =
-            """<AttrBase attack="200" radius="50"/><AttrLevelUp attack="1"/><GainUnitSummaryAttr type="Hp" factor="0.02"/><GainUnitSummaryAttr type="Hp" name="radius" factor="0.01"/>""";
+        const string skill = """
+            <AttrBase attack="200" radius="50"/><AttrLevelUp attack="1"/>
+            <GainUnitSummaryAttr type="Hp" factor="0.02"/><GainUnitSummaryAttr type="Hp" name="radius" factor="0.01"/>
+            """;
         var attr = Load(skill, unit: ship.Unit);
         // 93 of 100 power to spare, half a percent each; 20 for the hull.
         Assert.Equal((93, 93, 20), (ship.Unit.leftPower, attr.GetPowerLeft("attack"), attr.GetSA("attack")));

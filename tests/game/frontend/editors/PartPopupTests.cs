@@ -62,8 +62,8 @@ public sealed class PartPopupTests : Dockyard
         Tap(cell.Object);
         Assert.Equal(["DriverView"], Find("PopupPVPUnitInfoWindow/Operations").Children.Select(button => button.Name));
         Tap("Operations/DriverView");
-        Assert.Equal(driver.desc, TextOf("PopupDriverListView/Slot1/Gives"));
-        Assert.EndsWith(TavoLocalization.Get("DriverNoInstall"), TextOf("PopupDriverListView/Slot2/Name"));
+        Assert.Equal(driver.desc, TextOf("PopupDriverListView/Slot1/Words/Gives"));
+        Assert.EndsWith(TavoLocalization.Get("DriverNoInstall"), TextOf("PopupDriverListView/Slot2/Words/Name"));
         rival.ClearSourceList();
     }
 

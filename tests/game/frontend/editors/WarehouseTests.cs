@@ -46,7 +46,7 @@ public sealed class WarehouseTests : Dockyard
         var box = SelectBox();
         box.ShowMultiSelect_Sell(5);
         Pass(0.4f);
-        Tap("Parts/All");
+        Tap("Orders/All");
         var weakest = PartWarehouseSelectMsgBox.Spare().Get()[^5..];
         Tap(Cells.First(cell => !weakest.Contains(cell.partData)).Object);
         Assert.Equal(weakest.Select(part => part.id).Order(), box.selectList.GetList().Select(part => part.id).Order());

@@ -29,7 +29,8 @@ public sealed class Drydock : IDisposable
             <Info class="TestGun" bullet="T_Shot"><AttrBase attack="100" fireRate="2"/><AttrLevelUp attack="10"/><AttrStarUp attack="5"/></Info>
             """);
         Part("T_Cannon", "Weapon", "WeaponHeavy", """
-            <ModelRef name="Weapon/WH_Cannon"/><Info class="TestBeam" damageType="Energy|AntiShield"><AttrBase attack="30" duration="4" cooldown="2.5"/></Info>
+            <ModelRef name="Weapon/WH_Cannon"/>
+            <Info class="TestBeam" damageType="Energy|AntiShield"><AttrBase attack="30" duration="4" cooldown="2.5"/></Info>
             """);
         Part("T_Lamp", "Weapon", "WeaponHeavy", """<ModelRef name="Weapon/WH_Cannon"/><Info class="TestBeam"><AttrBase attack="30"/></Info>""");
         Part("T_Rack", "Weapon", "WeaponHeavy", """<ModelRef name="Weapon/WH_Cannon"/><Info class="TestRack"><AttrBase cooldown="9"/></Info>""");

@@ -38,9 +38,15 @@ public class PartCatalogueTests
         Assert.True(Load(new()
         {
             ["A_Parent"] =
-                """<Part type="Weapon" sub="WeaponHeavy"><Generic powerCost="7" tonnage="3" limitMainFrame="A,B"/><Info class="Gun"><AttrBase attack="9"/></Info></Part>""",
+                """
+                <Part type="Weapon" sub="WeaponHeavy"><Generic powerCost="7" tonnage="3" limitMainFrame="A,B"/>
+                <Info class="Gun"><AttrBase attack="9"/></Info></Part>
+                """,
             ["B_Heir"] =
-                """<Part type="Weapon" sub="WeaponLight"><Parent name="A_Parent"/><Info/><ModelRef name="Gun" color="FF8000FF"/><Icon name="Picture"/></Part>""",
+                """
+                <Part type="Weapon" sub="WeaponLight"><Parent name="A_Parent"/><Info/>
+                <ModelRef name="Gun" color="FF8000FF"/><Icon name="Picture"/></Part>
+                """,
             ["C_Own"] = """<Part type="Weapon"><Parent name="A_Parent"/><Generic tonnage="1" limitMainFrame=""/></Part>""",
             ["D_Orphan"] = """<Part type="Armor"><Parent name="Nobody"/></Part>""",
         }));

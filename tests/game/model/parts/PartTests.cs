@@ -33,7 +33,9 @@ public class PartTests(Drydock dock) : IClassFixture<Drydock>
     public void New_stars_open_what_they_open_at_the_next_reload()
     {
         dock.Part("T_Stars", "Module", "ModuleSkill", """
-            <StarUpUnlockSkillList><Skill name="T_Volley" condition="1"/><Skill name="T_Mend" levelAdd="2" condition="2"/><Skill name="T_Mend"/></StarUpUnlockSkillList>
+            <StarUpUnlockSkillList>
+              <Skill name="T_Volley" condition="1"/><Skill name="T_Mend" levelAdd="2" condition="2"/><Skill name="T_Mend"/>
+            </StarUpUnlockSkillList>
             """);
         PartDefine.Init();
         var part = Shipyard.OnShelf("T_Stars", PartQuality.Peerless4, star: 4);

@@ -9,7 +9,8 @@ public class ShipTemplateTests(Drydock dock) : IClassFixture<Drydock>
     {
         dock.Add("Define/CustomUnitTemplate/T_Gift", """
             <Unit><Root name="MF_Warden"/>
-            <Group><Slot name="T_Gun" slotName="L1"/></Group><Slot name="T_Nothing" slotName="L2"/><Slot name="T_Design" slotName="H1" fromTemplate="yes"/></Unit>
+            <Group><Slot name="T_Gun" slotName="L1"/></Group><Slot name="T_Nothing" slotName="L2"/>
+            <Slot name="T_Design" slotName="H1" fromTemplate="yes"/></Unit>
             """);
         dock.Add("Define/CustomUnitTemplate/T_Ghost",
             """<Unit><Meta quality="3"/><Root name="T_Nothing"/><Slot name="T_Gun" slotName="L1"/></Unit>""");

@@ -10,6 +10,7 @@ namespace Lampwarden.Game;
 public class ShipyardScene : Component
 {
     const float gap = 40, rowGap = 110, captionHeight = 60;
+    const int alliance = KzConst.playerFaction, thren = KzConst.alienFaction, cinderFleet = KzConst.rebelFaction;
 
     public Camera camera;
 
@@ -24,14 +25,14 @@ public class ShipyardScene : Component
         pages =
         [
             ("Flagships", 1700, () =>
-                ShowFlagships(1, PrefabUnitDefine.GetAllPrefabUnitsName().Where(n => n.StartsWith("Human") && !n.EndsWith("_Boss")))),
+                ShowFlagships(alliance, PrefabUnitDefine.GetAllPrefabUnitsName().Where(n => n.StartsWith("Human") && !n.EndsWith("_Boss")))),
             ("Prizes", 1700, () =>
-                ShowFlagships(3, PrefabUnitDefine.GetAllPrefabUnitsName().Where(n => n.StartsWith("Alien") || n.EndsWith("_Boss")))),
+                ShowFlagships(cinderFleet, PrefabUnitDefine.GetAllPrefabUnitsName().Where(n => n.StartsWith("Alien") || n.EndsWith("_Boss")))),
             ("Empty hulls", 1700, ShowHulls),
             ("Lines", 2700, ShowLines),
-            ("Alliance", 2700, () => ShowUnits(1, "Human_")),
-            ("Thren", 2700, () => ShowUnits(2, "Alien_")),
-            ("Cinder Fleet", 2700, () => ShowUnits(3, "Human_")),
+            ("Alliance", 2700, () => ShowUnits(alliance, "Human_")),
+            ("Thren", 2700, () => ShowUnits(thren, "Alien_")),
+            ("Cinder Fleet", 2700, () => ShowUnits(cinderFleet, "Human_")),
             ("Shots", 700, ShowShots),
         ];
         Show(0);
@@ -67,7 +68,7 @@ public class ShipyardScene : Component
     {
         foreach (var name in names.Order())
         {
-            var owner = Owner(name.StartsWith("Alien") ? 2 : faction);
+            var owner = Owner(name.StartsWith("Alien") ? thren : faction);
             Place(UnitManager.CreatePrefabUnitNoReg(owner, name, 1, 15, UnitHideFlag.ShowButNoBattle).Object, name, faction);
         }
     }
@@ -76,12 +77,12 @@ public class ShipyardScene : Component
     {
         foreach (var name in PartDefine.Names.Where(n => PartDefine.GetType(n) == PartType.MainFrame))
         {
-            var player = Owner(1);
+            var player = Owner(alliance);
             var hull = new DataPart { name = name, level = 1 };
             player.parts.AddInList(hull);
             var design = new DataCustomUnit { rootId = hull.id };
             player.customUnits.AddInList(design);
-            Place(UnitManager.CreateCustomUnitNoReg(player, design.id, UnitHideFlag.ShowButNoBattle).Object, name, 1);
+            Place(UnitManager.CreateCustomUnitNoReg(player, design.id, UnitHideFlag.ShowButNoBattle).Object, name, alliance);
         }
     }
 
@@ -90,17 +91,17 @@ public class ShipyardScene : Component
     {
         foreach (var (faction, line, kinds) in new[]
         {
-            (2, -300, "Alien_Base Alien_Redoubt Alien_Outpost"), (3, -1300, "Human_Redoubt"), (1, -2900, "Human_Base"),
-            (1, -4200, "Human_Outpost Human_Redoubt Human_Base"),
+            (thren, -300, "Alien_Base Alien_Redoubt Alien_Outpost"), (cinderFleet, -1300, "Human_Redoubt"), (alliance, -2900, "Human_Base"),
+            (alliance, -4200, "Human_Outpost Human_Redoubt Human_Base"),
         })
             for (var lane = 0; lane < 3; lane++)
             {
                 var names = kinds.Split(' ');
                 var station = Make(names[lane % names.Length], faction);
                 station.Position = new Vector3(lane * 800 + 550, line, 0);
-                if (faction != 1) station.Angle = 180;
+                if (faction != alliance) station.Angle = 180;
                 shown.Add(station);
-                var turret = Make(faction == 2 ? "Alien_TurretMissile" : "Human_TurretNormal", faction);
+                var turret = Make(faction == thren ? "Alien_TurretMissile" : "Human_TurretNormal", faction);
                 turret.SetParent(station.Find("TurretPoint"), keepPlace: false);
             }
     }
@@ -116,7 +117,7 @@ public class ShipyardScene : Component
                 thing.Destroy();
                 continue;
             }
-            Place(thing, name, 1);
+            Place(thing, name, alliance);
         }
     }
 
@@ -139,7 +140,7 @@ public class ShipyardScene : Component
     // From left to right in rows. The caption stands at the bow, the flames need the other side.
     void Place(SceneObject thing, string caption, int faction)
     {
-        if (faction != 1) thing.Angle = 180;
+        if (faction != alliance) thing.Angle = 180;
         var area = Renderer.BoundsOf(thing);
         if (x > 0 && x + area.Size.X > width) (x, y, rowHeight) = (0, y - rowHeight - rowGap - captionHeight, 0);
         var middle = new Vector2(x + area.Size.X / 2, y - area.Size.Y / 2);
@@ -151,7 +152,7 @@ public class ShipyardScene : Component
             unit.mainFrame.flameCtrl.Start(FlameCtrl.MAIN);
         }
         Caption($"{caption}\n{area.Size.X:0} x {area.Size.Y:0}",
-            new Vector2(middle.X, faction == 1 ? y + captionHeight / 2 : y - area.Size.Y - captionHeight / 2), width / 90);
+            new Vector2(middle.X, faction == alliance ? y + captionHeight / 2 : y - area.Size.Y - captionHeight / 2), width / 90);
         x += Math.Max(area.Size.X, 120) + gap;
         rowHeight = Math.Max(rowHeight, area.Size.Y);
     }

@@ -2,8 +2,8 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>Ship types: their blueprints, levels and drivers.</summary>
-static class Academy
+/// <summary>Changes to ship types: their blueprints, levels and drivers.</summary>
+static class ShipTypeRecords
 {
     internal record Blueprints(int Id, string Name, int Old, int Amount);
     internal record Slot(int UnitId, int DriverSlotId, int OldDriverId = 0, int DriverId = 0);

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>What scripted skills and buffs share: how a table asks for one, and how its script object is made.</summary>
+/// <summary>A table may name a script in place of a class of the game: "Lua_Frost" means the script's class Frost.</summary>
 static class ScriptedKind
 {
     public const string Prefix = "Lua_";

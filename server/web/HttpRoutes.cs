@@ -8,12 +8,12 @@ using Microsoft.AspNetCore.Http;
 
 namespace Lampwarden.Server;
 
-/// <summary>What a game asks before it plays: where everything is, who it is, and whether there is news.</summary>
-static partial class Doors
+/// <summary>What a game asks over HTTP before it plays: where everything is, who the player is, and whether there is news.</summary>
+static partial class HttpRoutes
 {
     public static void Open(WebApplication web, GameServer server)
     {
-        var accounts = new AccountDesk(server);
+        var accounts = new Accounts(server);
         Post("/entry/info", (context, body) => Task.FromResult(Entry(server, context, body)));
         Post("/lite/query/user/baseInfo", (_, body) => accounts.Summary(body));
         Post("/user/{word}",

@@ -1,7 +1,7 @@
 namespace Lampwarden.Game;
 
 /// <summary>What the cruise battle that begins needs to know. The screen that starts it says so.</summary>
-public static partial class KzGlobalBattleCruise
+public static class KzGlobalBattleCruise
 {
     public static int player0FleetId, player1FleetId;
     public static KzCruiseEnemyInfo enemyInfo;

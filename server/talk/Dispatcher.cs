@@ -5,8 +5,8 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>Takes the messages of the games: sees who speaks, lets the right method answer, and says how it ended.</summary>
-static class Desk
+/// <summary>Takes the games' messages: checks the sender, calls the method that answers the event, and sends the reply.</summary>
+static class Dispatcher
 {
     const int mostWaiting = 8, longestComplaint = 2000;
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(10);

@@ -11,7 +11,7 @@ namespace Lampwarden.Server;
 /// Guests, registered accounts and their sign-ins. Codes from 100 to 199 make a game forget its account, so they are said
 /// only when the account surely does not exist or the secret is wrong.
 /// </summary>
-sealed class AccountDesk(GameServer server)
+sealed class Accounts(GameServer server)
 {
     sealed record Account(string Id, byte[]? Device, string? Phone, string? Email, byte[]? Salt, byte[]? Password, bool IsFrozen)
     {
@@ -88,7 +88,7 @@ sealed class AccountDesk(GameServer server)
         }
     }
 
-    /// <summary>A few words on the player for the list of servers; nothing for whoever cannot prove to be him.</summary>
+    /// <summary>A few words on the player for the list of servers; nothing without the player's own token.</summary>
     public Task<Reply> Summary(JsonElement body) => server.Worker.Ask(() =>
     {
         var reply = new Reply(RspCode.Succ);

@@ -1,0 +1,17 @@
+using System.Numerics;
+using Lampwarden.Engine;
+
+namespace Lampwarden.Game;
+
+/// <summary>A finger or button going down on something. It becomes a tap when it is neither held for long nor dragged away.</summary>
+public struct Press
+{
+    const float longestTap = 0.5f, farthestTap = 12;
+
+    float began;
+
+    public void Begin() => began = Clock.RealNow;
+
+    public readonly bool IsTap(PointerEvent release) =>
+        Clock.RealNow - began <= longestTap && Vector2.Distance(release.Position, release.PressPosition) <= farthestTap;
+}

@@ -1,0 +1,40 @@
+using Lampwarden.Engine;
+
+namespace Lampwarden.Tests;
+
+/// <summary>Hears what is logged as a warning or worse, and keeps it off the screen.</summary>
+public sealed class LogWatch : IDisposable
+{
+    readonly TextWriter outputBefore = Log.Output;
+
+    public LogWatch()
+    {
+        Log.Output = null;
+        Log.DeliverWaiting();    // tests wander between threads: the present one is the main thread now
+        Log.Entry += Hear;
+    }
+
+    public List<string> Lines { get; } = [];
+
+    /// <summary>Everything, mere notes too, each with its type before it: "Log: …".</summary>
+    public List<string> All { get; } = [];
+
+    /// <summary>Exactly these lines since the last look.</summary>
+    public void Expect(params string[] lines)
+    {
+        Assert.Equal(lines, Lines);
+        Lines.Clear();
+    }
+
+    void Hear(string message, string stack, LogType type)
+    {
+        All.Add($"{type}: {message}");
+        if (type != LogType.Log) Lines.Add(message);
+    }
+
+    public void Dispose()
+    {
+        Log.Entry -= Hear;
+        Log.Output = outputBefore;
+    }
+}

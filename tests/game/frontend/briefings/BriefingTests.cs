@@ -1,0 +1,56 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Game;
+
+public sealed class BriefingTests : IDisposable
+{
+    const string advice = "MessageBoxFleetSuggest";
+
+    readonly TestLobby lobby = new(_ => { });
+
+    public void Dispose() => lobby.Dispose();
+
+    static KzMsgBoxBattleInfo Open(int mission)
+    {
+        TavoModalDialogManager.ExitAllWindow();
+        KzLobbyMain.pageMDManager.ExitAll(false);
+        return KzMsgBoxBattleInfo.ShowSubWindow(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission });
+    }
+
+    [Fact]
+    public void Who_is_too_weak_is_led_to_the_quests_that_would_raise_him()
+    {
+        const int hardMission = 20;
+        lobby.Show("Chapter1");
+        Assert.False(Open(hardMission).buttonQuests.Object.IsOn);    // there is nothing to claim
+
+        lobby.Change(player => StarChart.Win(player, 0, 1, 3));
+        Assert.False(Open(1).buttonQuests.Object.IsOn);
+        var way = Open(hardMission).buttonQuests;
+        Assert.True(way.Object.IsOn);
+        TavoModalDialogManager.ExitAllWindow();
+        way.Click();
+        lobby.Rest();
+        Assert.Equal("Quest", lobby.Page.Name);
+    }
+
+    [Fact]
+    public void Oyle_comes_whenever_he_can_raise_the_fleet_of_a_new_player()
+    {
+        Assert.False(Comes(level: 4, money: 0));
+        Assert.True(Comes(level: 4, money: 50_000));
+        Assert.True(Comes(level: 4, money: 60_000));
+        Assert.True(Comes(level: 15, money: 60_000));
+        Assert.False(Comes(level: 16, money: 60_000));
+    }
+
+    bool Comes(int level, int money)
+    {
+        lobby.Change(player => (player.Base.Level, player.Account.Money) = (level, money));
+        Open(2);
+        return TavoModalDialogManager.IsWindowInShown(advice);
+    }
+}
