@@ -57,6 +57,18 @@ public static partial class Collisions
         if ((layers & Layers.AllProjectiles) != 0) projectileGrid.Gather(from, to, distance, layers, found);
     }
 
+    static void GatherOnly(SceneObject target, int layers)
+    {
+        found.Clear();
+        GatherBelow(target, layers);
+    }
+
+    static void GatherBelow(SceneObject thing, int layers)
+    {
+        if (thing.Colliders is not null && (layers & 1 << thing.Layer) != 0) found.AddRange(thing.Colliders);
+        foreach (var child in thing.ChildList) GatherBelow(child, layers);
+    }
+
     /// <summary>Whatever may lie at a point; the list is good until the next question.</summary>
     internal static List<Collider> Around(Vector2 point, int layers)
     {
@@ -86,12 +98,17 @@ public static partial class Collisions
         Give(CastRay(start, direction, length, layers), result);
     public static Hit[] Ray(Vector2 start, Vector2 direction, float length, int layers) => [.. CastRay(start, direction, length, layers)];
 
-    static List<Hit> CastRay(Vector2 start, Vector2 direction, float length, int layers)
+    /// <summary>The same for one object and all below it. However many others there are, they cost nothing.</summary>
+    public static int Ray(SceneObject target, Vector2 start, Vector2 direction, float length, int layers, Hit[] result) =>
+        Give(CastRay(start, direction, length, layers, target), result);
+
+    static List<Hit> CastRay(Vector2 start, Vector2 direction, float length, int layers, SceneObject? target = null)
     {
         hits.Clear();
         var unit = direction == default ? default : Vector2.Normalize(direction);
         var way = direction == default ? default : unit * MathF.Min(length, 1e5f);
-        Gather(start, start + way, 0, layers);
+        if (target is null) Gather(start, start + way, 0, layers);
+        else GatherOnly(target, layers);
         foreach (var collider in found)
         {
             if (way == default)

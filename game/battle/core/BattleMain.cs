@@ -147,6 +147,7 @@ public abstract partial class BattleMain : Component
     /// <summary>Shows the field, and lets time run at the speed that the player has chosen.</summary>
     protected void Unveil()
     {
+        GC.Collect();    // of what loading has left. Otherwise it would be due in the first minute of the fight, and seen
         imagePlayMask.FadeTo(0, maskFadeTime).OnRealTime().OnDone(() => imagePlayMask.Object.IsOn = false);
         if (!Kz2BattlePlaySpeedButton.LoadState()) TavoTimeScaleManager.gameTimeScale = 1;
     }

@@ -46,11 +46,12 @@ public class STFinder_DistanceInAllEnemyNoTB : STFinder_Enemy
 
     protected override bool Search(Skill skill)
     {
-        var caster = skill.unit;
+        var (caster, reach) = (skill.unit, CastDistance(skill));
+        if (reach == 0) return false;    // such a skill waits for its pilot's word
         foreach (var enemy in UnitManager.GetUnits(FactionRelationship.GetOppPlayerId(caster.playerId)))
         {
             if (enemy == null || !enemy.isAlive) continue;
-            if (TavoDir2D.DistanceLessThan(enemy.position, caster.position, CastDistance(skill)) && Offer(enemy, skill)) return true;
+            if (TavoDir2D.DistanceLessThan(enemy.position, caster.position, reach) && Offer(enemy, skill)) return true;
         }
         return false;
     }

@@ -144,9 +144,12 @@ public class TargetPick
         return false;
     }
 
+    /// <summary>Looks only for its body, which lies at and below its object. Medics ask that in every frame.</summary>
     public bool PickAppointed_IgnoreShield(Unit target, Vector2 fromPos, Vector2 dir, float length)
     {
-        foreach (var hit in Cast(target, fromPos, dir, length))
+        Clear();
+        var count = Collisions.Ray(target.Object, fromPos, dir, length, LayerManager.GetLayer(target).unitMask, rayHits);
+        foreach (var hit in rayHits.AsSpan(0, count))
             if (IsTarget_OnlyMain(target, hit)) return true;
         return false;
     }

@@ -77,8 +77,12 @@ public class PlayerItemUse_MoneyToken : IPlayerItemUse
         return excess <= 0;
     }
 
-    public void Use(TavoNetButton button) =>
-        DataAPI.Account_TokenToMoney(new AccountChange(AccountType.Money, amountMoneyToken), new PlayerItemChange(PlayerItemName.MoneyToken, 1));
+    public void Use(TavoNetButton button)
+    {
+        var money = new AccountChange(AccountType.Money, amountMoneyToken);
+        if (!Answers.WasSent(DataAPI.Account_TokenToMoney(money, new PlayerItemChange(PlayerItemName.MoneyToken, 1)))) return;
+        KzUIUtils.ShowRewardPopupText(new RewardAccount(AccountType.Money, amountMoneyToken, -1), button.Object);
+    }
 
     public static void CheckMoneyLimit()
     {

@@ -43,5 +43,6 @@ public interface IReward
     /// <summary>Takes in another one of the same thing; false when it is not.</summary>
     bool Merge(IReward other);
     bool AmountAdd(int added);
+    IReward Copy();
     void Reset();
 }

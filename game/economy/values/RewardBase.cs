@@ -66,5 +66,7 @@ public abstract class RewardBase : Worth, IReward
         return isCounted;
     }
 
+    public IReward Copy() => (IReward)MemberwiseClone();
+
     public virtual void Reset() { }
 }

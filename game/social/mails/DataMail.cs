@@ -71,6 +71,15 @@ public class DataMailList
     public int unclaimedPartCount =>
         list.Where(mail => mail.canClaim).Sum(mail => mail.attachments.Count(reward => reward.clazz == RewardClazz.Part));
 
+    /// <summary>What "claim all" brings, like things added up. The mails still tell what each of them brought.</summary>
+    public List<IReward> AllUnclaimed()
+    {
+        var sums = new List<IReward>();
+        foreach (var reward in list.Where(mail => mail.canClaim).SelectMany(mail => mail.attachments))
+            if (!sums.Exists(sum => sum.Merge(reward))) sums.Add(reward.Copy());
+        return sums;
+    }
+
     public TavoRequest DTRL_MailGet()
     {
         var request = DataAPI.Mail_Get();

@@ -118,7 +118,9 @@ public class MailListPanel : Component
     {
         if (!OnCheckClaimAll(button)) return;
         KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
+        var rewards = mails.AllUnclaimed();
         DataAPI.Mail_ClaimAll();
         LocalRefresh(null);
+        KzUIUtils.ShowRewardListPopupText(rewards, button.Object);
     }
 }

@@ -124,6 +124,17 @@ public sealed class SocialScreenTests : IDisposable
         Assert.False(dialog.buttonClaim.Object.IsOn || dialog.buttonDelete.Object.IsOn);
     }
 
+    [Fact]
+    public void What_all_mails_bring_is_added_up_and_each_mail_still_tells_its_own_share()
+    {
+        const string bills = """{"c":"Account","n":"Bill","a":10}""", cans = """{"c":"PlayerItem","n":"FuelBox","a":5}""";
+        var mails = KzWorldData.mails.list;
+        mails.Clear();
+        mails.AddRange([Mail(bills), Mail($"{bills},{cans}"), Mail(cans, isClaimed: true)]);
+        Assert.Equal([("Bill", 20), ("FuelBox", 5)], KzWorldData.mails.AllUnclaimed().Select(reward => (reward.name, reward.amount)));
+        Assert.Equal([10, 10, 5, 5], mails.SelectMany(mail => mail.attachments).Select(reward => reward.amount));
+    }
+
     // ---- ranks ----
 
     [Fact]

@@ -24,12 +24,16 @@ public class PartWarehouseSelectMsgBox : TavoModalDialog
             null, ShowInfo, 0, _ => Exit(ModalDialogExitCode.Yes));
 
     public void ShowMultiSelect_Sell(int maxCount) =>
-        ShowMultiSelect(Spare().SetOperEnable("Sell"), PartWarehouseView.SelectAdditionMsg.SellPrice, maxCount);
+        ShowMultiSelect(Spare().SetOperEnable("Sell"), PartWarehouseView.SelectAdditionMsg.SellPrice, maxCount, "PartSellConfirm");
     public void ShowMultiSelect_Resolve(int maxCount) =>
-        ShowMultiSelect(Spare().SetOperEnable("Resolve"), PartWarehouseView.SelectAdditionMsg.None, maxCount);
+        ShowMultiSelect(Spare().SetOperEnable("Resolve"), PartWarehouseView.SelectAdditionMsg.None, maxCount, "PartResolveConfirm");
 
-    void ShowMultiSelect(PartFilter filter, PartWarehouseView.SelectAdditionMsg addition, int maxCount) =>
+    /// <param name="verb">The caption of the button: what becomes of the parts, since most are gone without a question.</param>
+    void ShowMultiSelect(PartFilter filter, PartWarehouseView.SelectAdditionMsg addition, int maxCount, string verb)
+    {
+        partView.buttonYes.Object.GetBelow<Text>().Content = TavoLocalization.GetUI("Button", verb);
         partView.Show(filter, PartRType._Error, PartGridButtonClickMode.MultiSelect, addition, null, ShowInfo, maxCount, null);
+    }
 
     static void ShowInfo(PartGridButton cell) => PartInfoViewPopupWindow.Show(cell.partData, Feedback.PointBeside(cell, 1.1f), true)
         .Show(cell.partData, null, null, PartInfoShowFlag.SellPrice, "");
