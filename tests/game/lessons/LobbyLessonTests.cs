@@ -87,6 +87,7 @@ public sealed class LobbyLessonTests : IDisposable
         {
             // The lobby goes on behind the story, and may cover it for a moment with its guide or while it waits for the server.
             if (Pupil.IsThere("MessageBoxStory/Skip")) Pupil.Tap("MessageBoxStory/Skip");
+            else if (Pupil.IsThere("MessageBoxStory")) Pupil.Tap("MessageBoxStory");    // told to its end, it has no such button any more
             return WholeGame.Battle != null;
         }, "the battle has come");
         Assert.Equal((KzGameMode.Tutorial, 1), (KzBattle.gameMode, KzBattle.missionId));
