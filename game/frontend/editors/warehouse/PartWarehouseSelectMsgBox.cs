@@ -31,7 +31,7 @@ public class PartWarehouseSelectMsgBox : TavoModalDialog
     /// <param name="verb">The caption of the button: what becomes of the parts, since most are gone without a question.</param>
     void ShowMultiSelect(PartFilter filter, PartWarehouseView.SelectAdditionMsg addition, int maxCount, string verb)
     {
-        partView.buttonYes.Object.GetBelow<Text>().Content = TavoLocalization.GetUI("Button", verb);
+        partView.buttonYes.Object.GetBelow<Text>(inactiveToo: true).Content = TavoLocalization.GetUI("Button", verb);
         partView.Show(filter, PartRType._Error, PartGridButtonClickMode.MultiSelect, addition, null, ShowInfo, maxCount, null);
     }
 
