@@ -1,4 +1,3 @@
-using System.Linq.Expressions;
 using System.Reflection;
 
 namespace Lampwarden.Engine;
@@ -7,12 +6,10 @@ namespace Lampwarden.Engine;
 internal sealed class ComponentKind
 {
     static readonly Dictionary<Type, ComponentKind> kinds = [];
-    readonly Func<Component> make;
 
     ComponentKind(Type type)
     {
         Type = type;
-        make = Expression.Lambda<Func<Component>>(Expression.New(type)).Compile();
         Order = type.GetCustomAttribute<OrderAttribute>()?.Order ?? 0;
         Companions = type.GetCustomAttribute<NeedsAttribute>()?.Components ?? [];
         HasFrame = Overrides(type, "Frame");
@@ -24,7 +21,9 @@ internal sealed class ComponentKind
     public Type[] Companions { get; }
     public bool HasFrame { get; }
     public bool HasLate { get; }
-    public Component Make() => make();
+
+    // No compiled expression: the first ship of a kind would wait for it in the middle of a battle.
+    public Component Make() => (Component)Activator.CreateInstance(Type, nonPublic: true)!;
 
     public static ComponentKind Of(Type type)
     {
