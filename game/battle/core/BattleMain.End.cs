@@ -64,7 +64,7 @@ public abstract partial class BattleMain
 
     // ---- the result ----
 
-    /// <summary>The first decision stands. The result is shown after some seconds of real time.</summary>
+    /// <summary>The first decision stands. The result is shown after some seconds.</summary>
     /// <returns>False when the battle was over already.</returns>
     protected bool Decide(int winner, float delay)
     {
@@ -99,8 +99,9 @@ public abstract partial class BattleMain
         KzBattle.EndGame();
         PrepareResult(isWon);
 
-        // In real time: a lesson may have left game time nearly standing.
-        yield return Wait.RealSeconds(start + delay - Clock.RealNow);
+        // A defeat comes sooner in a battle that runs fast. Never later: a lesson may have left game time nearly standing.
+        var pace = isWon ? 1 : MathF.Max(1, Clock.Scale);
+        yield return Wait.RealSeconds((start + delay - Clock.RealNow) / pace);
         TavoTimeScaleManager.gameTimeScale = 0;
         ReportEnd(isWon);
         KzAudioPlayer.instance.ClearAll();

@@ -14,6 +14,9 @@ public abstract class DataMajorQuest : DataQuestBase
 
     /// <summary>Which quest of the chain it is, as the state has it.</summary>
     protected abstract string place { get; }
+
+    /// <summary>Of how many fields that consists.</summary>
+    protected virtual int placeLength => 1;
     protected abstract InfoQuest Find(string[] fields);
 
     public string stateText => $"{place},{progress},{(claimed ? 1 : 0)}";
@@ -33,8 +36,8 @@ public abstract class DataMajorQuest : DataQuestBase
     protected void Read(string[] fields)
     {
         info = Find(fields);
-        progress = TavoStrReader.ReadInt(fields[^2], 0);
-        claimed = TavoStrReader.ReadBool(fields[^1], false);
+        progress = TavoStrReader.ReadInt(fields[placeLength], 0);
+        claimed = TavoStrReader.ReadBool(fields[placeLength + 1], false);
     }
 }
 
@@ -47,6 +50,7 @@ public class DataMajorQuestMission : DataMajorQuest
 
     public override string stateName => stateMajorQuest;
     protected override string place => $"{info.diffcult},{info.missionId}";
+    protected override int placeLength => 2;
     protected override InfoQuest Find(string[] fields) =>
         InfoMajorQuestList.GetMission(TavoStrReader.ReadInt(fields[0], 0), TavoStrReader.ReadInt(fields[1], 0));
 }

@@ -64,6 +64,9 @@ static class Agreements
         }
         For<ConfigRewardRandom>((loot, _) =>
             Must(loot.GetCategory("Account.Money") != null, loot, "There is always some money: a category \"Account.Money\" is missing."));
+        For<ConfigLoot>((drops, _) =>
+            Must(drops.GoodLuckDropRandom.CategoryList.All(entry => entry.prob == 0 || !ConfigRewardRandom.IsSummative(entry.category)), drops,
+                "Luck brings one of a thing, so only parts and blueprints may have a chance in GoodLuckDropRandom."));
         For<ConfigRewardRandomCategory>((category, _) =>
             Must(category.items.Any(i => i is { MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category, "One item must be open at every level."));
     }

@@ -90,10 +90,12 @@ public sealed class QuestRecordTests : SignedIn
     [Theory]
     [InlineData("MajorQuestGrowth", "", true)]              // begins anew
     [InlineData("MajorQuestGrowth", "0,3,1", true)]
+    [InlineData("MajorQuestGrowth", "2,0", true)]           // a field is missing
     [InlineData("MajorQuestGrowth", "99999,0,0", true)]
     [InlineData("MajorQuestBaseLevel", "", false)]
     [InlineData("MajorQuestBaseLevel", "9999,0,0", false)]
     [InlineData("MajorQuestMission", "0,1,x,0", false)]
+    [InlineData("MajorQuestMission", "0,1,0", false)]
     public void Only_the_growth_chain_heals_itself(string state, string text, bool isLoaded)
     {
         Set("MajorQuestMission", "0,1,0,0");

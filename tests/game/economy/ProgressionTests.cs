@@ -218,20 +218,18 @@ public sealed class ProgressionTests : Market
     [Fact]
     public void The_mark_for_talents_turns_until_the_last_point_is_spent()
     {
-        var button = new SceneObject();
-        var ring = new SceneObject("Ring");
-        ring.SetParent(button, keepPlace: false);
-        button.Add<Image>();
-        var mark = button.Add<KzTechToDo>();
-        var seen = new List<(bool IsSeen, int Turns)>();
+        var button = Resources.Load<Template>("GUI/Pages/FleetInUse").Copy().Find("Main/Fleet/Talents");
+        var (label, mark) = (button.Find("Text").Get<Text>(), button.GetBelow<KzTechToDo>());
+        var (ring, plain) = (mark.Object.Find("Ring"), label.Color);
+        var seen = new List<(bool IsSeen, int Turns, bool IsLit)>();
         foreach (var points in new[] { 2, 1, 0 })
         {
             KzWorldData.talentTech.techPointLeft = points;
             mark.MC_Renew();
             LiveGame.Frame();
-            seen.Add((ring.IsOn, Tween.Count(ring)));
+            seen.Add((ring.IsOn, Tween.Count(ring), label.Color != plain));
         }
-        Assert.Equal([(true, 1), (true, 1)], seen[..2]);
-        Assert.False(seen[2].IsSeen);
+        Assert.Equal([(true, 1, true), (true, 1, true)], seen[..2]);
+        Assert.Equal((false, false), (seen[2].IsSeen, seen[2].IsLit));
     }
 }

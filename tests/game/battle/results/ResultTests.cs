@@ -106,6 +106,19 @@ public sealed class ResultTests : IDisposable
         Assert.False(Panel.buttonRewardVideo.Object.IsActive);
     }
 
+    [Theory]
+    [InlineData(false, 1.6f)]    // one second as ever, the rest at double speed
+    [InlineData(true, 2.2f)]
+    public void In_a_fast_battle_a_defeat_is_shown_sooner_and_a_victory_is_not(bool isWon, float seconds)
+    {
+        game.Drill();
+        TavoTimeScaleManager.gameTimeScale = 2;
+        Battle.GameEnd(isWon ? 0 : 1);
+        var decidedAt = Clock.RealNow;
+        game.Until(() => ResultScreen.Object.IsActive, "the result is shown");
+        Assert.Equal(seconds, Clock.RealNow - decidedAt, 0.15f);
+    }
+
     [Fact]
     public void A_result_whose_answer_is_lost_is_told_of_and_leads_back()
     {

@@ -90,6 +90,15 @@ public sealed class WarehouseTests : Dockyard
     }
 
     [Fact]
+    public void A_part_on_the_shelf_counts_for_no_set()
+    {
+        Open("Item");
+        var part = PartRandom.CreatePart_DefaultQPI("MN_S_Rudder");
+        PartInfoPopupWindow.Show(part, Screen.Center, true).Show(part, null, null, PartInfoShowFlag.None, "");
+        Assert.Contains(Find("PopupPartInfoWindow").AllBelow<Text>(), text => text.Content.Contains(" 0/4"));
+    }
+
+    [Fact]
     public void A_new_part_that_suits_two_flagships_goes_to_only_one()
     {
         foreach (var ship in CoreFleetSuggestUpgrade.flagships)

@@ -181,7 +181,7 @@ public class PartInfoPanel : Component
         if (InfoPartSet.Get(part.partSetName) is { } set)
         {
             var bonus = part.unit != null ? part.unit.partSetCharList.Get(set.name) : null;
-            (bonus ?? new PartSetChar(set, part.quality, part.Name, part.star)).ToInfoText(part, partInfoText);
+            (bonus ?? new PartSetChar(set, part.quality, null, 0)).ToInfoText(part, partInfoText);
         }
         part.charList.ToInfoText(partInfoText);
     }
