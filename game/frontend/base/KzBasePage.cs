@@ -86,12 +86,14 @@ public class KzBaseObjectChoose : Component
 
     void Appear(bool isChosen, float time)
     {
+        var comesUnseen = !Object.IsOn && time > 0;
         Object.IsOn = isChosen;
-        if (isChosen) Fade(1, time);
+        if (isChosen) Fade(1, time, from: comesUnseen ? 0 : -1);
     }
 
-    void Fade(float alpha, float time) => Object.Tell<RendererColorAnimControl, RendererColorAnimControl.Param>(
-        new() { endValueFloat = alpha, duration = time, timeIgnore = true }, static (part, fade) => part.MC_Fade(fade), below: true);
+    void Fade(float alpha, float time, float from = -1) => Object.Tell<RendererColorAnimControl, RendererColorAnimControl.Param>(
+        new() { startValueFloat = from, endValueFloat = alpha, duration = time, timeIgnore = true },
+        static (part, fade) => part.MC_Fade(fade), below: true);
 }
 
 public class KzBaseMainPanel : Component

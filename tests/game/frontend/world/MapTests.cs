@@ -196,6 +196,20 @@ public sealed class MapTests
         Assert.True(TavoModalDialogManager.IsWindowInShown("MessageBoxRegisterGuideErrorTips"));
     }
 
+    [Fact]
+    public void The_other_places_of_the_base_fade_in_also_the_first_time()
+    {
+        using var lobby = new TestLobby();
+        KzMsgBoxUserInfo.registerTipsShown = true;
+        lobby.Show("Base");
+        KzBasePage.ChangeBaseObjectType(KzBasePage.subWindowName_PVE, fade: true);
+        lobby.Pass(0.2f);
+        var caption = Scene.Find("Places/PVE").GetBelow<WorldText>();
+        Assert.InRange(caption.Color.A, 0, 0.9f);
+        lobby.Pass(0.3f);
+        Assert.Equal(1, caption.Color.A);
+    }
+
     [Theory]
     [InlineData("World")]
     [InlineData("Chapter1")]
