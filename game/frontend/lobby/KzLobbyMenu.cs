@@ -55,7 +55,12 @@ public class KzLobbyMenu : Component
         if (KzUIUtils.CheckLevel(buttonBase, ConfigMisc._.BaseModeOpenLevelCondition)) Choose(() => KzLobbyMain.pageManager.Show("Base"));
     }
 
-    public void OnClickSwitchHardMode() => Choose(() => KzWorldMapMain.instance.SwitchHardMode(!KzSetting.isHard));
+    public void OnClickSwitchHardMode()
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        resizer.Min();
+        KzWorldMapMain.instance.SwitchHardMode(!KzSetting.isHard);
+    }
 
     public void OnClickMenuShow()
     {
