@@ -35,10 +35,11 @@ public class TavoAudioClipManager
         foreach (var (name, clip) in Resources.LoadAll<AudioClip>(resPath))
         {
             var words = name.Split('_');
-            if (words.Length < 2 || !Enum.TryParse(enumType, words[0], true, out var entry) || !float.TryParse(words[1], out var percent))
+            if (words.Length < 2 || !Enum.TryParse(enumType, words[0], true, out var entry) || !float.TryParse(words[1], out var percent) ||
+                !clipList.TryGetValue(Convert.ToInt32(entry), out var clips))
                 Log.Error(
                     $"TavoAudioClipManager.LoadFromRes parse clip fail:{resPath}/{name} is not named after one of {enumType.Name} and a volume.");
-            else clipList[Convert.ToInt32(entry)].Add(new TavoAudioClip(clip, percent / 100));
+            else clips.Add(new TavoAudioClip(clip, percent / 100));
         }
     }
 

@@ -4,7 +4,8 @@ using System.Net.Http.Headers;
 namespace Lampwarden.Framework;
 
 /// <summary>One GET in the background, looked at from the main thread.</summary>
-sealed class FileTransfer(string url, IDownloadHandler handler)
+/// <param name="ended">Called on the transfer's own thread, well or not.</param>
+sealed class FileTransfer(string url, IDownloadHandler handler, Action<FileTransfer> ended = null)
 {
     static readonly TimeSpan longestSilence = TimeSpan.FromSeconds(30);
 
@@ -52,6 +53,7 @@ sealed class FileTransfer(string url, IDownloadHandler handler)
         {
             error = failure.Message;
         }
+        ended?.Invoke(this);
         isOver = true;
     }
 

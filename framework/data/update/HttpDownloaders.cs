@@ -126,7 +126,13 @@ public class TavoThreadDownloader : ITavoHttpDownloader
 
     public void AddTask(string url, string saveFilePath)
     {
-        lock (m_lockObject) tasks.Add(new FileTransfer(url, new FileDownloadHandler(saveFilePath)));
+        lock (m_lockObject) tasks.Add(new FileTransfer(url, new FileDownloadHandler(saveFilePath), Tell));
+    }
+
+    static void Tell(FileTransfer task)
+    {
+        if (task.Error == null) TavoLog.Debug2("Download Complete: " + task.Url);
+        else TavoLog.Error($"Download Fail: {task.Url} {task.Error}");
     }
 
     public bool IsDone()

@@ -9,14 +9,19 @@ public static partial class TavoLocalization
 {
     static readonly Numbers numbers = new();
 
-    /// <summary>"{0} part{0:s}" is "1 part", but "2 parts".</summary>
+    /// <summary>"{0} part{0:s}" is "1 part", but "2 parts". A float shows its seven digits: 1.27, not 1.2700001.</summary>
     sealed class Numbers : IFormatProvider, ICustomFormatter
     {
         // A percent sign stands close to its number.
         static readonly NumberFormatInfo signs = new() { PercentPositivePattern = 1, PercentNegativePattern = 1 };
 
         public object GetFormat(Type kind) => kind == typeof(ICustomFormatter) ? this : signs.GetFormat(kind);
-        public string Format(string format, object value, IFormatProvider provider) => format != "s" ? null : $"{value}" == "1" ? "" : "s";
+
+        public string Format(string format, object value, IFormatProvider provider)
+        {
+            if (value is float number && format is null or "s") value = number.ToString("G7", signs);
+            return format == "s" ? $"{value}" == "1" ? "" : "s" : value as string;
+        }
     }
 
     /// <summary>Puts values into a text that is at hand already.</summary>

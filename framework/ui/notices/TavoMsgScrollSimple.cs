@@ -19,6 +19,9 @@ public class TavoMsgScrollSimple : Component
     /// <summary>How far it is on its way; 0 when there is nothing to tell.</summary>
     float value;
 
+    // From the moment a message is given: of several that wait only one may go next.
+    bool isBusy => Tween.Count(this) > 0;
+
     protected override void Created() => inst = this;
 
     protected override void Destroyed()
@@ -47,7 +50,7 @@ public class TavoMsgScrollSimple : Component
         if (textMsg == null) return;
         var isResting = value > animTime && value < duration - animTime;
         if (isResting && textMsg.Content == msg) Go(animTime, duration, duration);    // it stays longer
-        else if (value > 0)
+        else if (isBusy)
         {
             if (isResting) Hide();
             else if (value <= animTime) Run(HideWhenSeen());
@@ -69,7 +72,7 @@ public class TavoMsgScrollSimple : Component
 
     IEnumerator ShowWhenFree(string msg)
     {
-        while (value > 0.001f) yield return null;
+        while (isBusy) yield return null;
         Show(msg);
     }
 

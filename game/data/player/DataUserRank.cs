@@ -14,13 +14,13 @@ public class DataUserRank
     public readonly bool[] init = new bool[RankQueryType_Max + 1], inGet = new bool[RankQueryType_Max + 1];
     public readonly DateTime[] getTime = new DateTime[RankQueryType_Max + 1];
 
-    static DateTime longAgo => DateTime.Now.AddSeconds(-1 - ConfigSystem._.RankGetCircle);
+    static DateTime longAgo => DateTime.UtcNow.AddSeconds(-1 - ConfigSystem._.RankGetCircle);
 
     public void DTRL_GetRequest(int rankQueryType, bool force)
     {
         var q = rankQueryType;
         if (q > RankQueryType_Max || !GameClient.isLoginOK || !GameClient.isConnectionOK || inGet[q]) return;
-        if (init[q] && !force && (DateTime.Now - getTime[q]).TotalSeconds < ConfigSystem._.RankGetCircle) return;
+        if (init[q] && !force && (DateTime.UtcNow - getTime[q]).TotalSeconds < ConfigSystem._.RankGetCircle) return;
         inGet[q] = true;
         var request = q switch
         {
@@ -30,7 +30,7 @@ public class DataUserRank
             _ => DataAPI.UserRank_GetP5v5Fleet(),
         };
         request.AddRspSucc(FillData).AddRspSucc(_ => inGet[q] = false).AddRspFail(_ => getTime[q] = longAgo);
-        getTime[q] = DateTime.Now;
+        getTime[q] = DateTime.UtcNow;
     }
 
     public void DTRL_ClearRequestTime()

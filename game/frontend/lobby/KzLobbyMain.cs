@@ -133,6 +133,7 @@ public partial class KzLobbyMain : Component
         FullScreenBlockController.instance.showGameClientState = true;
         NetProblemGameStop.Hide();
         TavoUIGuide.Close();
+        KzWorldMapMain.MovePirates();
         SystemOptionHelper.ApplyDisplayEffectLevel(false);
         CallScript("LobbyGoBack");
         Welcome();

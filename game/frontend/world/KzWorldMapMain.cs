@@ -19,7 +19,10 @@ public class KzWorldMapMain : Component
     [NotAuthored] public KzWorldMapUI ui;
 
     protected override void Created() => instance = this;
-    protected override void Destroyed() => RandomMissionShowSub = 1 - RandomMissionShowSub;
+    protected override void Destroyed() => MovePirates();
+
+    /// <summary>Whenever the player has been away. The map sees it when it is shown.</summary>
+    public static void MovePirates() => RandomMissionShowSub = 1 - RandomMissionShowSub;
 
     /// <summary>Fits the pirates to the player's level.</summary>
     public void Reload() => KzMissionDefine.missionList.SetRandomLevel(WorldData.playerBase.level, 0, 0, 4);

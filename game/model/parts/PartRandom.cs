@@ -74,10 +74,13 @@ public static class PartRandom
 
     public static DataPart _CreatePart_NoAffix(string partName, int quality, int ilvl, int potential)
     {
-        var data = NewRecord(partName, quality);
-        if (data == null) return null;
-        data.potential = potential;
-        data.ilvl = ilvl;
+        if (!PartDefine.Exists(partName))
+        {
+            Log.Error("partDefine is not exists: " + partName);
+            return null;
+        }
+        var data = new DataPart { name = partName, quality = quality, level = 1, ilvl = ilvl, potential = potential };
+        data.CalcMemoryData();
         return data;
     }
 
@@ -85,10 +88,10 @@ public static class PartRandom
     public static DataPart _CreatePart_Affix(string partName, int quality, float cLevel, out Part part)
     {
         part = null;
-        var data = NewRecord(partName, quality);
+        var potential = cLevel < 0 ? ConfigPartRandom.ProtentialStandard() : ConfigPartRandom.RandomGet_Protential(cLevel);
+        var ilvl = cLevel < 0 ? ConfigPartRandom.IlvlMax(quality) : ConfigPartRandom.RandomGet_Ilvl(quality, cLevel);
+        var data = _CreatePart_NoAffix(partName, quality, ilvl, potential);
         if (data == null) return null;
-        data.potential = cLevel < 0 ? ConfigPartRandom.ProtentialStandard() : ConfigPartRandom.RandomGet_Protential(cLevel);
-        data.ilvl = cLevel < 0 ? ConfigPartRandom.IlvlMax(quality) : ConfigPartRandom.RandomGet_Ilvl(quality, cLevel);
 
         // It reads the record, so every draw sees the affixes before it.
         part = Part.CreateSinglePartForShow(data);
@@ -98,18 +101,7 @@ public static class PartRandom
             return data;
         }
         RollAffixes(data, part);
-        return data;
-    }
-
-    static DataPart NewRecord(string partName, int quality)
-    {
-        if (!PartDefine.Exists(partName))
-        {
-            Log.Error("partDefine is not exists: " + partName);
-            return null;
-        }
-        var data = new DataPart { quality = quality, name = partName, id = 0, level = 1, star = 0, installOn = 0 };
-        data.CalcMemoryData();
+        data.CalcMemoryData();    // the affixes make it worth more
         return data;
     }
 

@@ -18,14 +18,14 @@ public class AudioTests : IDisposable
         using var content = new TempFolder();
         using var log = new LogWatch();
         Directory.CreateDirectory(content.Path + "/Audio/UI");
-        foreach (var name in new[] { "Click_80", "click_60", "Boom_100", "Click", "Bang_50" })
+        foreach (var name in new[] { "Click_80", "click_60", "Boom_100", "Click", "Bang_50", "7_50" })
             using (var file = File.Create($"{content.Path}/Audio/UI/{name}.qoa")) QoaWriter.Write(file, new Wave(24000));
         string[] roots = [.. Resources.Roots];
         Resources.SetRoots(content.Path);
         try
         {
             var sounds = TavoAudioClipManager.CreateManager("Audio/UI", typeof(Sound));
-            Assert.Equal(2, log.Lines.Count);
+            Assert.Equal(3, log.Lines.Count);
             Assert.Equal([0.6f, 0.8f], Enumerable.Range(0, 50).Select(_ => sounds.GetClip(Sound.Click).volume).Distinct().Order());
             Assert.Equal((1f, 0.5f), (sounds.GetClip("Boom").volume, sounds.GetClip(3).clip.Length));
             Assert.True(sounds.GetClip(2).isNone && sounds.GetClip("click").isNone);

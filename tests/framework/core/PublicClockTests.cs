@@ -12,6 +12,7 @@ public class PublicClockTests
         using var log = new LogWatch();
         using var folder = new TempFolder();
         using var server = new FileServer(folder.Path);
+        folder.Write("time", "");
         PublicClock.timeURL = server.Address + "time";
         PublicClock.Init();
         Until(() => Says().Length > 0);
@@ -34,6 +35,7 @@ public class PublicClockTests
         File.Delete(folder.Path + "/time");
         PublicClock.SyncTime();
         Until(() => Says().Length > 2);
+        Assert.Equal("Log: NetworkTime Get Fail", Says()[2]);
         var before = PublicClock.time;
         GameLoop.Step(1);
         Assert.Equal(1, (PublicClock.time - before).TotalSeconds, 0.01);

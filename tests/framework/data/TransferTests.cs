@@ -45,6 +45,8 @@ public class TransferTests : IDisposable
         Wait();
         Assert.True(downloader.IsError());
         Assert.Contains("404", downloader.GetError());
+        GameLoop.Step(0.01f);    // brings what other threads have logged
+        Assert.Equal(kind == "thread", log.Lines.Exists(line => line.Contains($"Download Fail: {server.Address}none ")));
         downloader.Free();
         Assert.Equal((true, 0L), (downloader.IsDone(), downloader.DownloadedSize()));
 

@@ -157,7 +157,8 @@ public sealed class LocalizationTests : IDisposable
     [InlineData(1, "1 part of 1")]
     [InlineData(2, "2 parts of 2")]
     [InlineData(0, "0 parts of 0")]
-    public void One_is_not_many(int count, string expected) => Assert.Equal(expected, FillIn("{0} part{0:s} of {0}", count));
+    [InlineData(1.2f + 0.07f, "1.27 parts of 1.27")]     // a float that is 1.2700001
+    public void One_is_not_many(object count, string expected) => Assert.Equal(expected, FillIn("{0} part{0:s} of {0}", count));
 
     [Fact]
     public void Written_values_go_into_the_seen_part_only()

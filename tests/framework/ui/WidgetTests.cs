@@ -159,7 +159,7 @@ public class WidgetTests : InterfaceTest
     }
 
     [Fact]
-    public void A_banner_lets_the_next_message_wait_for_its_turn()
+    public void A_banner_lets_the_next_messages_wait_for_their_turn()
     {
         var banner = Box("banner", Screen, 0, 0, 1080, 80);
         banner.Rect.Place(0, 0, 1080, 80, "T");
@@ -170,9 +170,12 @@ public class WidgetTests : InterfaceTest
         Pass(0.5f);
         Assert.Equal(("one", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.AnchoredPosition.X)));
         news.Show("two");
+        news.Show("three");
         Assert.Equal("one", banner.Get<Text>().Content);
         Pass(0.6f);
         Assert.Equal(("two", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.AnchoredPosition.X)));
+        Pass(5.7f);
+        Assert.Equal(("three", 0f), (banner.Get<Text>().Content, MathF.Round(banner.Rect.AnchoredPosition.X)));
         Pass(6);
         Assert.Equal(1080, banner.Rect.AnchoredPosition.X, 1);
     }

@@ -62,6 +62,7 @@ public class InfoPartData
         part.ilvl = q >= PartQuality.Rare5 ? 0 : i < 0 ? ConfigPartRandom.IlvlMax(q) : i;
         foreach (var id in Affixes)
             if (!string.IsNullOrEmpty(id) && InfoAffix.Check(id, part)) part.affixIds.Add(id);
+        part.CalcMemoryData();    // the affixes make it worth more
         return part;
     }
 }

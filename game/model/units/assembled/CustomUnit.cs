@@ -25,7 +25,13 @@ public class CustomUnit : AssembleUnit
     // Only what can never fit is dropped. A part that merely failed to load may be back after the next update.
     void MendDesign()
     {
-        if (dataCustomUnit.slots.RemoveAll(CanNeverFit) == 0) return;
+        var misfits = dataCustomUnit.slots.FindAll(CanNeverFit);
+        if (misfits.Count == 0) return;
+        foreach (var misfit in misfits)
+        {
+            dataCustomUnit.slots.Remove(misfit);
+            if (player.parts.all.TryGetValue(misfit.id, out var part)) part.installOn = 0;    // back in the warehouse
+        }
         dataCustomUnit.DP_DirtySlot();
         player.customUnits.LazyPush();
     }

@@ -75,14 +75,18 @@ public sealed class HistoryTests : IDisposable
     }
 
     [Fact]
-    public void A_raid_ends_where_it_was_begun()
+    public void A_raid_ends_where_it_was_begun_and_the_pirates_move_on()
     {
+        bool AreNearTheYard() => Scene.Find("World/Pirates") != null;
+        var wereNearTheYard = AreNearTheYard();
         lobby.Tap("MainLabels/Base");
         lobby.Tap("Toggles/PVE");
         lobby.Tap("PVE/Pirates");
         lobby.StartBattle();
         lobby.Withdraw();
         Assert.Equal(("Base", "PVE"), (lobby.Page.Name, lobby.Page.subWindow));
+        lobby.Show("World");
+        Assert.Equal((!wereNearTheYard, wereNearTheYard), (AreNearTheYard(), Scene.Find("World/OtherPirates") != null));
     }
 
     [Fact]

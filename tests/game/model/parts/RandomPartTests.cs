@@ -34,6 +34,17 @@ public class RandomPartTests
         Assert.Equal((PartDefine.GetDefaultQuality("WH_S_Oar"), 0), (part.quality, part.affixIds.Count));
     }
 
+    // Shops and rewards show the part before anybody owns it; a copy is valued like one in the warehouse.
+    [Fact]
+    public void A_part_is_worth_the_same_before_and_after_it_is_gained()
+    {
+        var rolled = PartRandom.CreatePart_NameQuality("WL_Gun", PartQuality.Epic3, 100);
+        var offered = new InfoPartData(rolled).Create();
+        var owned = rolled.Clone();
+        Assert.Equal((owned.genericScore, owned.baseValue), (rolled.genericScore, rolled.baseValue));
+        Assert.Equal((owned.genericScore, owned.baseValue), (offered.genericScore, offered.baseValue));
+    }
+
     [Fact]
     public void Every_quality_and_type_can_be_drawn_at_every_content_level()
     {

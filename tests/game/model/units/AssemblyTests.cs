@@ -49,10 +49,13 @@ public class AssemblyTests(Drydock drydock) : IClassFixture<Drydock>
         using var log = new LogWatch();
         using var ship = new TestShip(("H1", "T_Gun"), ("L1", "T_Lost"), ("L2", "T_Gun"));
         var (player, design) = (ship.Unit.player, ship.Unit.dataCustomUnit);
+        player.parts.Check(player.customUnits, false);
+        var misfit = player.parts.Get(design.slots[0].id);
         design.slots.Add(new SSlot("N1", 999));
         player.playerType = PlayerType.MainUser;
         UnitManager.CreateCustomUnitNoReg(player, design.id, UnitHideFlag.Hide);
         Assert.Equal(["L1", "L2"], design.slots.Select(slot => slot.name));
+        Assert.False(misfit.isInstalled);
     }
 
     [Fact]

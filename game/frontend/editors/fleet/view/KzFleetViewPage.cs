@@ -1,3 +1,4 @@
+using System.Collections;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
@@ -34,6 +35,16 @@ public class KzFleetViewPage : LobbyPagePanel
         if (isOn) list.Show();
         else list.Hide();
     });
+
+    /// <summary>The ships' cards are made behind the loading screen; their tab opens without a mask.</summary>
+    public override IEnumerator ScenePreload()
+    {
+        Object.IsOn = panelMain.IsOn = true;
+        simpleUnitListPanel.Show();
+        yield return null;
+        simpleUnitListPanel.Hide();
+        Object.IsOn = false;
+    }
 
     public override void Show(string subLabel, object data, bool newOpenOrGoBack)
     {
