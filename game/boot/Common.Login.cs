@@ -14,7 +14,7 @@ public static partial class Common
         queue.AddTask(new LoadTaskSimpleUpdateSync("Wait for Info init", () => configLoaded ? State.Complete : State.Doing));
         DataAPI.CreateLoginTask(queue);
         queue.AddTask(new LoadTaskSimpleUpdateSync("KzWorldData.OnDataLoaded", () =>
-            !GameClient.isClientSideNoError ? State.Error
+            HasClientError("KzWorldData.OnDataLoaded") ? State.Error
             : !configLoaded || TavoLuaManager.instance is not { init: true } ? State.Doing
             : KzWorldData.OnDataLoaded(DataUser.instance.id) ? State.Complete
             : State.Error));
@@ -37,11 +37,7 @@ public static partial class Common
     /// <summary>Shop and forge take the player's records as soon as their offers are made.</summary>
     static LoadTaskSimpleUpdateSync OffersTask(string name, Func<bool> isLoaded, Action takeRecords) => new(name, () =>
     {
-        if (!GameClient.isClientSideNoError)
-        {
-            TavoLog.Error($"LoginTask.{name}: client side error");
-            return State.Error;
-        }
+        if (HasClientError(name)) return State.Error;
         if (!isLoaded()) return State.Doing;
         takeRecords();
         return State.Complete;
@@ -49,12 +45,16 @@ public static partial class Common
 
     static bool LoadRoster()
     {
-        if (!GameClient.isClientSideNoError)
-        {
-            TavoLog.Error("LoginTask.Player.LoadSourceList: client side error");
-            return false;
-        }
+        if (HasClientError("Player.LoadSourceList")) return false;
         WorldData.player.LoadSourceList();
+        return true;
+    }
+
+    // What was pulled could not be read, or contradicts itself: nothing may be built on it.
+    static bool HasClientError(string task)
+    {
+        if (GameClient.isClientSideNoError) return false;
+        TavoLog.Error($"LoginTask.{task}: client side error");
         return true;
     }
 }

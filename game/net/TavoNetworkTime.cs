@@ -76,11 +76,13 @@ public class TavoNetworkTime : Component
     /// Whether a day of the server, which begins at this hour, has begun since then. What lies ahead of us was written by a
     /// clock that was wrong, and must not last until then.
     /// </summary>
-    public static bool HasDayBegun(DateTime since, int hour)
+    /// <param name="secondsAgo">So long it must be under way.</param>
+    public static bool HasDayBegun(DateTime since, int hour, int secondsAgo = 0)
     {
         var onServer = since.ToUniversalTime() + serverOffset;
         var next = onServer.Date.AddHours(hour);
-        return since.Since(time).TotalHours > 1 || time > ConfigTimeAdjust(next > onServer ? next : next.AddDays(1));
+        return since.Since(time).TotalHours > 1
+            || time > ConfigTimeAdjust((next > onServer ? next : next.AddDays(1)).AddSeconds(secondsAgo));
     }
 
     public static bool isStateOK => isTimeInit && !isError;

@@ -65,12 +65,13 @@ public static class Announcement
 
     public static void SaveLocal()
     {
-        DataAnnouncement.Load().message = _message ?? "";
+        if (!isOK) return;    // an empty window is no reason to forget what he has read
+        DataAnnouncement.Load().message = _message;
         DataAnnouncement.Save();
     }
 }
 
-/// <summary>The last announcement that the player has opened.</summary>
+/// <summary>The last announcement that the player has opened. It is asked for before anybody has signed in, so all accounts share it.</summary>
 public class DataAnnouncement
 {
     const string filename = "Anouncement";
@@ -80,12 +81,12 @@ public class DataAnnouncement
     public string message = "";
 
     public static DataAnnouncement Load() =>
-        instance ??= TavoXmlSavingFile.Exists(filename) && TavoXmlSavingFile.LoadData<DataAnnouncement>(filename, false) is { } known
+        instance ??= TavoXmlFile.Exists(filename) && TavoXmlFile.LoadData<DataAnnouncement>(filename, false) is { } known
             ? known
             : new DataAnnouncement();
 
     public static void Save()
     {
-        if (instance != null) TavoXmlSavingFile.SaveData(instance, filename);
+        if (instance != null) TavoXmlFile.SaveData(instance, filename);
     }
 }

@@ -136,6 +136,7 @@ public partial class KzFirstLoading
     {
         stateDesc = Text("InitState", "VersionCheck");
         progress = -1;
+        Tell("version_check");
         if (!TavoURConfig.devMode && entryInfo.rspCode != RspCode.Succ)
         {
             FailWith(RspCode.GetMsg(entryInfo.rspCode));

@@ -47,9 +47,15 @@ public static partial class DataAPI
     public static TavoRequest Mail_Get() => Tell("mails.get", AddLanguage, How.AtOnce);
     public static TavoRequest Mail_Open(DataMail dataMail) => Tell("mails.open", body => KzWorldData.mails.AS_Open(dataMail, body));
     public static TavoRequest Mail_Delete(DataMail dataMail) => Tell("mails.delete", body => KzWorldData.mails.AS_Delete(dataMail, body));
-    public static TavoRequest Mail_Claim(DataMail dataMail) => Change("mails.claim", body => KzWorldData.mails.AS_Claim(dataMail, body));
+    public static TavoRequest Mail_Claim(DataMail dataMail) =>
+        RewardTopUpPoint.FetchAfter(Change("mails.claim", body => KzWorldData.mails.AS_Claim(dataMail, body)), dataMail.attachments);
     public static TavoRequest Mail_DeleteAll() => Change("mails.deleteAll", KzWorldData.mails.AS_DeleteAll, How.RefusalIsFine);
-    public static TavoRequest Mail_ClaimAll() => Change("mails.claimAll", KzWorldData.mails.AS_ClaimAll, How.RefusalIsFine);
+
+    public static TavoRequest Mail_ClaimAll()
+    {
+        var rewards = KzWorldData.mails.AllUnclaimed();    // afterwards there are none
+        return RewardTopUpPoint.FetchAfter(Change("mails.claimAll", KzWorldData.mails.AS_ClaimAll, How.RefusalIsFine), rewards);
+    }
 
     // ---- friends ----
 

@@ -100,7 +100,9 @@ public partial class DataP5v5Fleet
     {
         if (!TavoNetworkTime.isStateOK || !GameClient.isLoginOK || isInSettle) return;
         if (isLocked || !isPublish || battleCount >= dailyBattleCount) return;
-        if (TavoNetworkTime.HasDayBegun(refreshTime, ConfigP5v5._.DailyRefreshHour)) DataAPI.P5v5Fleet_Refresh(this, TavoNetworkTime.time);
+        // A second later it is surely the new day for the server as well.
+        if (!TavoNetworkTime.HasDayBegun(refreshTime, ConfigP5v5._.DailyRefreshHour, secondsAgo: 1)) return;
+        DataAPI.P5v5Fleet_Refresh(this, TavoNetworkTime.time);
     }
 
     public void DTRL_Publish()

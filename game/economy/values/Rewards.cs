@@ -174,7 +174,7 @@ public class RewardTopUpPoint : RewardBase
     /// <summary>The server adds such points by itself; the game learns of them when the request is through.</summary>
     public static TavoRequest FetchAfter(TavoRequest request, IEnumerable<IReward> rewards)
     {
-        if (rewards?.Any(reward => reward.clazz == RewardClazz.TopUpPoint) == true) request.AddRspSucc(_ => WorldData.topUp.Pull());
+        if (rewards?.Any(reward => reward.clazz == RewardClazz.TopUpPoint) == true) request?.AddRspSucc(_ => WorldData.topUp.Pull());
         return request;
     }
 }

@@ -115,10 +115,9 @@ public class DecorationTests : EffectStage
     }
 
     [Fact]
-    public void The_inner_dial_of_a_cast_turns_at_its_own_pace_whatever_the_outer_does()
+    public void The_dials_of_a_skill_that_is_dragged_turn_each_at_its_own_pace()
     {
-        var dial = Nodes("Inner");
-        dial.Add<Kz2SkillCastIndicator>();
+        var dial = Resources.Load<Template>("Prefab/BattleMisc/SkillCastShow").Copy();
         Pass(0.5f);
         Assert.Equal(90, dial.Angle, 0.1f);
         Assert.Equal(22.5f, dial.Child(0).Angle, 0.1f);

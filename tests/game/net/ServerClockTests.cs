@@ -62,5 +62,14 @@ public sealed class ServerClockTests
         Assert.Equal(hasBegun, TavoNetworkTime.HasDayBegun(DateTime.Parse($"2026-{since}Z"), 5));
     }
 
+    [Theory]
+    [InlineData(6, true)]
+    [InlineData(8, false)]
+    public void A_day_can_be_too_young_to_count(int atLeastHoursAgo, bool hasBegun)
+    {
+        Hear(new Reply(0, 0));
+        Assert.Equal(hasBegun, TavoNetworkTime.HasDayBegun(now.AddHours(-8), 5, secondsAgo: atLeastHoursAgo * 3600));
+    }
+
     static string Shown(DateTime time) => time.ToUniversalTime().ToString("HH:mm") + (time.ToUniversalTime().Day > now.Day ? " next day" : "");
 }

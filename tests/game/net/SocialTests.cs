@@ -150,6 +150,22 @@ public sealed class SocialTests : IDisposable
         game.ExpectServerToAgree();
     }
 
+    [Fact]
+    public void Points_for_VIP_levels_count_as_soon_as_their_mail_is_claimed()
+    {
+        game.Change(player =>
+        {
+            for (var i = 0; i < 2; i++)
+                Lampwarden.Server.Mails.Send(game.Server.Live, player.Id, "VipLevel", [new() { clazz = RewardClazz.TopUpPoint, amount = 5 }], 1);
+        });
+        game.Do(KzWorldData.mails.DTRL_MailGet);
+        var before = KzWorldData.topUp.topUpPoint;
+        game.Do(() => DataAPI.Mail_Claim(KzWorldData.mails.list.Find(mail => mail.attachments.Exists(reward => reward is RewardTopUpPoint))));
+        Assert.Equal(before + 5, KzWorldData.topUp.topUpPoint);
+        game.Do(DataAPI.Mail_ClaimAll);
+        Assert.Equal(before + 10, KzWorldData.topUp.topUpPoint);
+    }
+
     // ---- ranks ----
 
     [Fact]

@@ -68,6 +68,16 @@ public sealed class BridgeKindTests : IDisposable
 
     // ---- analytics ----
 
+    [Fact]
+    public void The_shipped_channel_writes_what_players_do_to_the_log()
+    {
+        TavoAppTool.FreeAll();
+        TavoAppTool.InitChlCfg();
+        TavoAppTool.AnalyticsInit();
+        TavoAppTool.AnalyticsEvent("guide", "stage", "first");
+        Assert.Contains("Log: [TavoAnalytics] Event: guide: String=first", log.All);
+    }
+
     AnalyticsBackEnd BackEnd(string name)
     {
         var backEnd = (AnalyticsBackEnd)TavoChlFactory.CreateAnalysis(new TavoChlCfg { analyticsClassNameList = [name] })[0];

@@ -1,6 +1,7 @@
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Tests.Framework;
 
 namespace Lampwarden.Tests.Game;
 
@@ -41,5 +42,32 @@ public class ChannelConfigTests
         Assert.Equal((true, true, false),
             (cfg.GetAppConfigBool("flag", false), cfg.GetAppConfigBool("on", false), cfg.GetAppConfigBool("text", true)));
         Assert.Equal((3, 7), (cfg.GetAppConfigInt("number", 7), cfg.GetAppConfigInt("text", 7)));
+    }
+
+    [Theory]
+    [InlineData("", "App/Default/Harbour.ini")]
+    [InlineData("<AppConfig><Version/></AppConfig>", "App/Harbour.ini")]
+    public void Settings_are_fetched_until_they_have_come_once(string inside, string path)
+    {
+        using var log = new LogWatch();
+        using var folder = new TempFolder();
+        using var web = new FileServer(folder.Path);
+        var host = new SceneObject("Host").Add<CanvasGroup>();
+        var cfg = Read("<AppName>App</AppName>" + inside);
+        var ends = "";
+        void Fetch()
+        {
+            var download = host.Run(cfg.LoadAppConfigFromNet(web.Address, () => ends += "ok ", () => ends += "failed "));
+            LiveGame.Until(() => download.HasEnded, "it is fetched");
+        }
+
+        Fetch();
+        var file = Path.Combine(folder.Path, path);
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, "x = 1\r\n");
+        Fetch();
+        Fetch();
+        Assert.Equal(("failed ok ok ", "1"), (ends, cfg.GetAppConfig("x", "")));
+        Assert.Equal([path, path], web.Asked);
     }
 }

@@ -5,23 +5,37 @@ using Lampwarden.Tests.Framework;
 
 namespace Lampwarden.Tests.Game;
 
-public sealed class AnnouncementTests
+public sealed class AnnouncementTests : IDisposable
 {
+    readonly TempFolder folder = new();
+    readonly FileServer web;
+    readonly string file;
+
+    public AnnouncementTests()
+    {
+        Tables.Load();
+        web = new FileServer(folder.Path);
+        file = Path.Combine(folder.Path, TavoLocalization.languageSupports[0].file + ".txt");
+        DataAnnouncement.instance = null;
+        Announcement.Init(web.Address);
+    }
+
+    public void Dispose()
+    {
+        TavoSavingFile.SetSaveSlot("");
+        web.Dispose();
+        folder.Dispose();
+    }
+
+    static void Fetch()
+    {
+        var download = new SceneObject("Host").Add<CanvasGroup>().Run(Announcement.Load(null));
+        LiveGame.Until(() => download.HasEnded, "it is fetched");
+    }
+
     [Fact]
     public void It_is_new_until_opened_and_not_when_it_has_been_withdrawn()
     {
-        Tables.Load();
-        using var folder = new TempFolder();
-        using var web = new FileServer(folder.Path);
-        var file = Path.Combine(folder.Path, TavoLocalization.languageSupports[0].file + ".txt");
-        var host = new SceneObject("Host").Add<CanvasGroup>();
-        void Fetch()
-        {
-            var download = host.Run(Announcement.Load(null));
-            LiveGame.Until(() => download.HasEnded, "it is fetched");
-        }
-
-        Announcement.Init(web.Address);
         File.WriteAllText(file, " Title \n##split##\n Body ");
         Fetch();
         Assert.Equal(("Title", "Body", true), (Announcement.messageShort, Announcement.message, Announcement.HasNew()));
@@ -31,5 +45,26 @@ public sealed class AnnouncementTests
         File.Delete(file);
         Fetch();
         Assert.Equal((false, false), (Announcement.isOK, Announcement.HasNew()));
+    }
+
+    [Fact]
+    public void One_that_was_read_in_the_lobby_is_not_new_at_the_next_start()
+    {
+        File.WriteAllText(file, "Read##SPLIT##by one who has signed in");
+        Fetch();
+        TavoSavingFile.SetSaveSlot("p1");
+        Announcement.SaveLocal();
+
+        // The file is away for a while, and he looks again.
+        var text = File.ReadAllText(file);
+        File.Delete(file);
+        Fetch();
+        Announcement.SaveLocal();
+
+        File.WriteAllText(file, text);
+        TavoSavingFile.SetSaveSlot("");
+        DataAnnouncement.instance = null;
+        Fetch();
+        Assert.Equal((true, false), (Announcement.isOK, Announcement.HasNew()));
     }
 }

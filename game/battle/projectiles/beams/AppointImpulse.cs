@@ -60,11 +60,12 @@ public class AppointImpulse : Strike
         else if (m_DisappearTimer > 0) Fade();
     }
 
+    // When its target dies, it still swells to the half.
     void Grow()
     {
         var growth = Share(m_GrowthTime - m_GrowthTimer, m_GrowthTime);
         m_GrowthTimer -= Clock.Delta;
-        var isOnTarget = m_Target.isAlive && Touch(m_Target, m_Info);
+        var isOnTarget = m_Target.isAlive ? Touch(m_Target, m_Info) : m_GrowthTimer > m_GrowthTime / 2;
         Show(growth);
         if (!isOnTarget || m_GrowthTimer <= 0) _EnterDisappear();
     }

@@ -14,6 +14,9 @@ public class LanceShooter : WeaponDPC
     /// <summary>The beams that a cast waits for and ends.</summary>
     protected virtual ReadOnlySpan<AppointLance> lancesOfCast => m_MyLance;
 
+    /// <summary>Whether each beam of a shot is heard, or only the first.</summary>
+    protected virtual bool soundsEachBeam => true;
+
     protected override void Start()
     {
         m_MyLance = Mount<AppointLance>("Lance");
@@ -25,8 +28,12 @@ public class LanceShooter : WeaponDPC
     protected override bool FireImp()
     {
         var hasBegun = false;
-        for (var i = 0; i < m_MyLance.Length; i++) hasBegun |= Ignite(i);
-        if (hasBegun) Sound(KzAudio.FireLance);
+        for (var i = 0; i < m_MyLance.Length; i++)
+        {
+            if (!Ignite(i)) continue;
+            if (!hasBegun || soundsEachBeam) Sound(KzAudio.FireLance);
+            hasBegun = true;
+        }
         return hasBegun;
     }
 
@@ -67,6 +74,7 @@ public class LanceShooterAA : LanceShooter
     Vector2 _lastTargetPos;
 
     public override int attackCount => 1;
+    protected override bool soundsEachBeam => false;
     protected override bool hasTurret => true;
 
     protected override bool Ignite(int point)

@@ -45,8 +45,7 @@ public abstract class PartCellBase : Component
         else QualityEffectManager.Free(Object.Rect);
     }
 
-    // A newer version of the game may know more qualities.
-    static Color ColorOf(int quality) => PartQuality.GetColor(quality >= 0 && quality < PartQuality.sort.Length ? quality : PartQuality.Common0);
+    static Color ColorOf(int quality) => PartQuality.GetColor(PartQuality.IsKnown(quality) ? quality : PartQuality.Common0);
 
     /// <summary>The player has looked at the part, so it is new no more.</summary>
     public void MarkSeen()

@@ -42,7 +42,9 @@ public class KzMsgBoxP5v5Result : TavoModalDialog
     TavoRequestWaitingController.SuccProcessResult TakeRecord(ITavoRequest answer)
     {
         if (answer.dataRsp.Find("p5v5Record") is not { } data) return new(false, RspCode.GetMsg(RspCode.RspDataParseError));
-        if (_fleetId != noFleet) ShowRecord(cacheRecords[_fleetId] = new DataP5v5Record(data));    // else he has not waited for it
+        if (_fleetId == noFleet) return new(true, "");    // he has not waited for it
+        var record = cacheRecords[_fleetId] = new DataP5v5Record(data);
+        if (shown) ShowRecord(record);
         return new(true, "");
     }
 
@@ -51,6 +53,8 @@ public class KzMsgBoxP5v5Result : TavoModalDialog
         pvpRecordPanel.Init(record);
         (winPanel.IsOn, losePanel.IsOn) = (record.isWin, !record.isWin);
     }
+
+    protected override void Disabled() => pvpRecordPanel.Free();
 
     public void OnClickClose()
     {
@@ -81,11 +85,18 @@ public class KzP5v5RecordItemPanel : Component
     /// <summary>A record that has lost its opponent is shown without him.</summary>
     public void Init(DataP5v5Record record)
     {
-        _player?.ClearSourceList();    // the models of the last one's ships
+        Free();
         (_pvpRecord, _player) = (record, PlayerData.OfP5v5Fleet(record.oppPVPFleetData));
         panelFleetInfo.Object.IsOn = _player != null;
         if (_player != null) panelFleetInfo.Init(_player.p5v5Fleets.Get().id, _player);
         (goWinBackground.IsOn, goLoseBackground.IsOn) = (record.isWin, !record.isWin);
+    }
+
+    /// <summary>Gives up the hidden models of the opponent's ships. They would outlive the lobby.</summary>
+    public void Free()
+    {
+        _player?.ClearSourceList();
+        _player = null;
     }
 
     public void OnClickDelete()

@@ -18,6 +18,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
     static bool IsBoxOpen => TavoModalDialogManager.IsWindowInShown(KzMsgBoxP5v5Result.windowName);
     static KzMsgBoxP5v5Result Box => TavoModalDialogManager.instance.callStack.OfType<KzMsgBoxP5v5Result>().Single();
     static int Bills => AmountChange.Create(AmountClazz.Account, nameof(AccountType.Bill), 0).balance;
+    static int Models => ModelExhibitNode.nodeInvisible.Children.Count(model => model.Name.EndsWith(".1"));
     static List<Unit> Fleet(int side) => [.. UnitManager.GetUnits(side).Where(unit => unit.unitClass == UnitClass.Custom)];
 
     /// <summary>Waits for the record of the last battle, and closes it.</summary>
@@ -196,15 +197,13 @@ public sealed class FiveAgainstFiveTests : IDisposable
     public void Opponents_leave_no_models_behind()
     {
         game.PublishAllFlagships();
-        var models = new List<int>();
-        for (var battle = 0; battle < 2; battle++)
-        {
-            game.StartFive();
-            game.Quit();
-            ReadRecord();
-            models.Add(ModelExhibitNode.nodeInvisible.Children.Length);
-        }
-        Assert.Equal(models[0], models[1]);
+        game.StartFive();
+        game.Quit();
+        game.Until(() => IsBoxOpen && Box.rwController.target.IsOn, "the record is shown");
+        Assert.NotEqual(0, Models);
+        ReadRecord();
+        Run(0.1f);
+        Assert.Equal(0, Models);
     }
 
     [Fact]

@@ -151,6 +151,20 @@ public sealed class ProjectileTests : IDisposable
         Assert.Null(missile.destTarget);
     }
 
+    [Theory]
+    [InlineData("MissileCruise")]
+    [InlineData("MissileDelayAOE")]
+    public void A_missile_that_waits_has_a_light_which_changes_when_it_attacks(string name)
+    {
+        var missile = Fire(name, Shot(MissileType.Trace, range.Target(0, 9000), reach: 5000));
+        var light = missile.Object.GetBelow<SpriteDrone>().Get<SpriteRenderer>();
+        var alarm = Common.factions[gunner.faction].focusColor;
+        range.Step(0.4f);
+        Assert.NotEqual(alarm, light.Color.WithAlpha(1));
+        range.Step(1.7f);
+        Assert.Equal(alarm, light.Color.WithAlpha(1));
+    }
+
     [Fact]
     public void A_missile_sent_to_a_place_flies_over_ships_and_bursts_there()
     {
