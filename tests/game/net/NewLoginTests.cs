@@ -23,6 +23,16 @@ public sealed class NewLoginTests : Records
     }
 
     [Fact]
+    public void What_waits_its_turn_goes_before_the_new_login()
+    {
+        using var game = LiveGame.BeginAsVeteran();
+        TavoRequest[] questions = [.. Enumerable.Range(0, 3).Select(_ => DataAPI.CruisePVPRecord_GetDefenceNotice())];
+        GameClient.Relogin();
+        game.AwaitLogin();
+        Assert.All(questions, question => Assert.True(question.isRspOK, question.ToString()));
+    }
+
+    [Fact]
     public void A_record_that_cannot_be_read_spoils_them_all()
     {
         KzWorldData.OnDataFillStart();
