@@ -12,7 +12,11 @@ sealed partial class Driver
     const int MonkeyStepsPerPicture = 5;
 
     // How a request is logged that a cut has failed, or that found no line any more.
-    static readonly string[] lostOnTheLine = [$"rspCode={RspCode.RspTimeout}|", $"rspCode={RspCode.NoConnection}|", "rspState ==Error, send error"];
+    static readonly string[] lostOnTheLine =
+    [
+        $"rspCode={RspCode.RspTimeout}|", $"rspCode={RspCode.NoConnection}|", "rspState ==Error, send error",
+        $"SetServerRspError: rspCode={RspCode.RspTimeout},",
+    ];
 
     readonly Dictionary<string, Func<IEnumerable>> errands = [];
     Monkey monkey;    // he goes on after an error, so that one run names them all
