@@ -12,7 +12,7 @@ public class TavoPersistentFile : TavoFile
     /// <summary>Writes a readable copy beside each ciphered file; for whoever looks for a fault.</summary>
     public static bool saveClearTextWhenUseEncryption;
 
-    static readonly TextFiles files = new(() => dataPath, () => saveClearTextWhenUseEncryption);
+    static readonly TextFiles files = new(() => dataPath, _ => encryption && saveClearTextWhenUseEncryption);
 
     public static string dataPath => DataFolder.Path;
     public static bool encryption => defaultMode != EncryptionMode.None;
@@ -37,7 +37,7 @@ public class TavoSavingFile : TavoPersistentFile
     public static string saveRootDirName = "";
     static string slot = "";
 
-    static readonly TextFiles files = new(() => savePath, () => saveSaveClearTextWhenUseEncryption);
+    static readonly TextFiles files = new(() => savePath, mode => mode != EncryptionMode.None && saveSaveClearTextWhenUseEncryption);
 
     /// <summary>The account's id. It comes from a server and names a folder, so it may hold letters, digits, "-" and "_" only.</summary>
     public static string saveSlotName
@@ -76,7 +76,8 @@ public class TavoSavingFile : TavoPersistentFile
 }
 
 /// <summary>Ciphered texts below one folder.</summary>
-sealed class TextFiles(Func<string> folder, Func<bool> keepsClearCopy)
+/// <param name="keepsClearCopy">Of a file that is stored in this mode.</param>
+sealed class TextFiles(Func<string> folder, Func<TavoFile.EncryptionMode, bool> keepsClearCopy)
 {
     static bool IsCiphered => TavoPersistentFile.defaultMode != TavoFile.EncryptionMode.None;
     static string Mark => IsCiphered ? "d" : "";
@@ -91,14 +92,14 @@ sealed class TextFiles(Func<string> folder, Func<bool> keepsClearCopy)
     public void Delete(string name, string postfix)
     {
         KeptFile.Delete(Stored(name, postfix));
-        if (IsCiphered && keepsClearCopy()) KeptFile.Delete(Clear(name, postfix));
+        if (keepsClearCopy(TavoPersistentFile.defaultMode)) KeptFile.Delete(Clear(name, postfix));
     }
 
     public void Save(string name, string postfix, string text, TavoFile.EncryptionMode mode)
     {
         KeptFile.Keep(Stored(name, postfix));
         TavoFile.SaveTextToFile(Stored(name, postfix), text, mode);
-        if (IsCiphered && keepsClearCopy()) TavoFile.SaveTextToFile(Clear(name, postfix), text, TavoFile.EncryptionMode.None);
+        if (keepsClearCopy(mode)) TavoFile.SaveTextToFile(Clear(name, postfix), text, TavoFile.EncryptionMode.None);
     }
 
     public string Load(string name, string postfix, TavoFile.EncryptionMode mode) =>

@@ -48,8 +48,14 @@ public partial class KzFirstLoading
     /// <summary>Why the account cannot be used.</summary>
     sealed class Refusal
     {
-        public int Code;
-        public string Message;
+        public int Code { get; private set; }
+        public string Message { get; private set; }
+
+        public void Set(string step, int code, string message = null)
+        {
+            TavoLog.Debug2($"{step} fail (user error) :{code}");
+            (Code, Message) = (code, message);
+        }
     }
 
     IEnumerator Refuse(Refusal refusal)
@@ -68,16 +74,19 @@ public partial class KzFirstLoading
         if (UserAgentTool.isUserAgentEnable)
         {
             state = State.UserSignInput;
+            TavoLog.Debug("userAgent: start login");
             UserAgentTool.Login();
+            TavoLog.Debug("userAgent: login wait ....");
             yield return Wait.Until(() => UserAgentTool.userAgentLoginState != 0);
-            if (UserAgentTool.userAgentLoginState < 0) refusal.Code = UserAgentTool.userAgentSignRspCode;
+            TavoLog.Debug("userAgent: login wait ok! userAgentLoginState=" + UserAgentTool.userAgentLoginState);
+            if (UserAgentTool.userAgentLoginState < 0) refusal.Set("UserAgentSignIn", UserAgentTool.userAgentSignRspCode);
         }
         else if (DataUser.instance.id != "")
         {
             var request = UserServer.SaveSignIn();
             yield return request;
             if (!request.isRspFailOrError) yield break;
-            if (RspCode.IsUserError(request.rspCode)) refusal.Code = request.rspCode;
+            if (RspCode.IsUserError(request.rspCode)) refusal.Set("SaveSignIn", request.rspCode);
             else FailWith(RspCode.GetMsg(request.rspCode));
         }
         else if (FastEnterGameWhenNewInstall && newInstall)
@@ -137,8 +146,12 @@ public partial class KzFirstLoading
         Tell("login_error");
         var (code, message) = (GameClient.errorRspCode, GameClient.errorMsg);
         GameClient.IOClient.Close();    // or it would log in again by itself, behind the player's back
-        if (RspCode.IsUserError(code)) (refusal.Code, refusal.Message) = (code, message);
-        else FailWith(message);
+        if (RspCode.IsUserError(code)) refusal.Set("Login", code, message);
+        else
+        {
+            TavoLog.Debug2("Login fail :" + code);
+            FailWith(message);
+        }
     }
 
     /// <summary>Until it is done or has failed. A login whose connection is gone and does not come back says neither.</summary>

@@ -61,7 +61,9 @@ public class DataPlayerInfo : IPulledData
             return;
         }
         if (Recovered(fuel, maxFuel, fuelRefreshTime, now) is not var (added, since)) return;
-        if (IsAhead(fuelRefreshTime)) TavoLog.Error($"DataPlayerInfo: Refresh: time is bad\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
+        if (IsAhead(fuelRefreshTime))
+            TavoLog.Error($"DataPlayerInfo: Refresh: time is bad,x={now.StepsSince(fuelRefreshTime, interval).Count}" +
+                $"\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
         else TavoLog.Debug2($"DataPlayerInfo: recover fuel: {added},cur={fuel}/{maxFuel}\nfuelRefreshTime={fuelRefreshTime}\nn={now}");
         DataAPI.PlayerInfo_FuelRefresh(added, since);
     }

@@ -71,7 +71,7 @@ public class LobbyMainLabelBar : Component
 [Needs(typeof(Button))]
 public class LobbyMainLabelButton : Component
 {
-    const float hidePosY = 130, dimmed = 0.6f;
+    const float hidePosY = 130, dimmed = 0.3f;
 
     public LobbyMainLabel mainLabel;
     public Text textLabel;

@@ -11,7 +11,7 @@ public class ChapterMap : Component
     const float paintedRadius = 200, paintedOrbit = 252, routeStep = 16;
 
     public int chapter = 1;
-    public Template planetTemplate, missionTemplate, arrowTemplate;
+    public Template planetTemplate, missionTemplate, arrowTemplate, mistTemplate;
     public SceneObject initPos;
     public LineRenderer routeLit;
     public DottedLine routeDark;
@@ -26,6 +26,7 @@ public class ChapterMap : Component
         const int missionsOfArea = planetsOfArea * MissionNumbers.perPlanet;
         for (var id = first; id <= last; id += missionsOfArea) AddArrow(id, Math.Min(id + missionsOfArea, last));
         AddArrow(last, first);
+        AddMist();
     }
 
     SceneObject Add(Template template, string name, Vector2 place)
@@ -58,6 +59,14 @@ public class ChapterMap : Component
             holder.LocalPosition = new Vector3(planet.Place - place + new Vector2(planet.Side * (planet.Radius + 70), 0), 0);
             if (MissionNumbers.PlaceOnPlanet(id) < MissionNumbers.perPlanet - 1) holder.Destroy();
         }
+    }
+
+    // Over the last planet, until its lamp burns.
+    void AddMist()
+    {
+        var mist = mistTemplate.Copy(new SceneObject("Mist", Object));
+        mist.Name = last.ToString();
+        mist.LocalPosition = new Vector3(ChapterLayout.PlanetOf(last).Place, 0);
     }
 
     void AddArrow(int fromMission, int toMission)

@@ -1,5 +1,6 @@
 using System.Collections;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -37,6 +38,7 @@ public abstract class MissionLesson : LaneLesson
     public override void OnGameStop()
     {
         if (noToturial) return;
+        TavoLog.MDebug(GetType().Name, nameof(OnGameStop));
         base.OnGameStop();
         if (KzBattle.winner == player) DataAPI.UserState_TutorialAdd(mark);
     }

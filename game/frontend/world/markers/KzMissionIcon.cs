@@ -135,7 +135,21 @@ public class KzMissionIconClickHelper : Component, IPointerDown, IPointerUp
 /// <summary>Something in the way that goes when the mission of its object's name is passed.</summary>
 public class KzMissionIcon_Front : Component
 {
-    protected override void Start() => Object.IsOn = !KzWorldData.missionPass.IsPass(int.Parse(Name), -1);
+    bool hasStarted;
+
+    protected override void Start()
+    {
+        hasStarted = true;
+        Look();
+    }
+
+    // The map is shown again after the battle that was in question.
+    protected override void Enabled()
+    {
+        if (hasStarted) Look();
+    }
+
+    void Look() => Object.IsOn = !KzWorldData.missionPass.IsPass(int.Parse(Name), -1);
 }
 
 /// <summary>A ring for a tap on the map, unseen until somebody switches its picture on.</summary>
