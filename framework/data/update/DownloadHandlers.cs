@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Framework;
 
 /// <summary>Where a body goes, piece by piece, on the transfer's own thread.</summary>
@@ -78,6 +80,7 @@ public sealed class TavoChunkedDownloadHandler : IDownloadHandler
         fs.Write(data, 0, dataLength);
         downloadedSize += dataLength;
         progress?.Invoke((float)downloadedSize / contentLength);
+        Log.Info("ReceiveData,l=" + dataLength);
         return true;
     }
 
