@@ -213,4 +213,15 @@ public sealed class ShopTests : Market
         Assert.Contains("create ShopRecordController fail: Trial", Assert.Single(log.Lines));
         log.Lines.Clear();
     }
+
+    [Fact]
+    public void A_touch_beside_a_reward_tells_what_it_is()
+    {
+        var reward = new RewardAccount(AccountType.Money, 70, -1);
+        var cell = Resources.Load<Template>("GUI/Rewards/RewardCell").Copy(Scene.Find("Ui"));
+        cell.Get<RewardGridPanel>().Show(reward);
+        cell.Add<RewardInfoShowHolder>().OnPointerClick(new PointerEvent());
+        Assert.Contains("70", notice);
+        Assert.Equal(reward.desc, notice);
+    }
 }

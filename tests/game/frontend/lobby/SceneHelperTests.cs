@@ -40,16 +40,18 @@ public sealed class SceneHelperTests : IDisposable
         Open("Cameras", """
             <Object name="First"><KzBattleCameraAdjust cameraSize1="1234" cameraSize2="1234"/></Object>
             <Object name="Second"><KzBattleMovieCameraAdjustFollower main="/First"/></Object>
+            <Object name="Third"><KzBattleCameraAdjustFollower main="/First"/></Object>
             <Object name="Careful"><Camera viewport="0 0 0.5 0.5"/><TavoCameraScreenSafeRectAdjust/></Object>
             """);
         Assert.Equal(1234, Scene.Find("Second").Get<Camera>().Size);
+        Assert.Equal(1234, Scene.Find("Third").Get<Camera>().Size);
         Assert.Equal(Vector2.One, Scene.Find("Careful").Get<Camera>().Viewport.Size);
     }
 
     [Fact]
     public void The_first_prize_is_noted_when_it_appears()
     {
-        KzProgressSetting.instance.GetFirstReward = false;
+        KzProgressSetting.instance = new();
         Open("Prize", """<Object name="Prize"><Tutorial_Pass1Reward/></Object>""");
         Assert.True(KzProgressSetting.instance.GetFirstReward);
     }
