@@ -23,6 +23,7 @@ public static class Play
         Registry.Add(typeof(TavoBehaviour).Assembly);
         Registry.Add(typeof(PartQuality).Assembly);
         if (options.Data != null) DataFolder.Path = options.Data;
+        ProxyForOthers.Use();
         using var home = new Home(options.Server);
         if (RunWithoutWindow == null && !Window.Open("Lampwarden", options.Size))
         {
