@@ -26,7 +26,7 @@ public abstract class DtrlPlayerStateGoodLuck
         this.logName = "GoodLuck " + logName;
         curPoint = WorldData.states.GetInt(stateName);
         nextGLTime = TavoNetworkTime.time;
-        if (WorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total))
+        if (WorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total) && !WrongClock.HasWritten(time))
             nextGLTime = TavoDateTime.StringToDateTime(time);
     }
 
