@@ -69,7 +69,7 @@ public class TavoModalDialogManager : Component
             Resources.Load<Template>($"{msgBoxResPath}/{msgBoxName}");
         if (template == null)
         {
-            Log.Error("Load MessageBox fail: " + msgBoxName);
+            TavoLog.Error("Load MessageBox fail: " + msgBoxName);
             return null;
         }
         var window = template.Copy(parent);

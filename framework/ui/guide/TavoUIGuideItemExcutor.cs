@@ -67,7 +67,7 @@ public class TavoUIGuideItemExcutor : Component
         try { action(); }
         catch (Exception error)
         {
-            Log.Exception(error, $"A step of the guide ({item?.mask?.textKey})");
+            TavoLog.Exception(error, $"A step of the guide ({item?.mask?.textKey})");
             _EndExcute();
         }
     }
@@ -196,7 +196,7 @@ public class TavoUIGuideItemExcutor : Component
                 Run(Check(() => ask(asked), then));
                 break;
             case ConditionType.Function:
-                Log.Error("TavoUIGuideItem's function not found:" + string.Join(",", (item.function ?? []).Select(f => f.name)));
+                TavoLog.Error("TavoUIGuideItem's function not found:" + string.Join(",", (item.function ?? []).Select(f => f.name)));
                 then();
                 break;
             default:
@@ -245,7 +245,7 @@ public class TavoUIGuideItemExcutor : Component
     {
         helplessFor += Clock.RealDelta;
         if (helplessFor < patience) return;
-        Log.Error($"A step of the guide ({item.mask?.textKey}) has stopped the player for {patience} seconds, " +
+        TavoLog.Error($"A step of the guide ({item.mask?.textKey}) has stopped the player for {patience} seconds, " +
             $"waiting in vain for {wait.condition} \"{wait.value}\". It ends.");
         _EndExcute();
     }

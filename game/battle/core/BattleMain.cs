@@ -177,7 +177,7 @@ public abstract partial class BattleMain : Component
     protected override void Destroyed()
     {
         if (current != this) return;
-        WorldData.player.ReturnPrefabUnits();
+        KzWorldData.player.ReturnPrefabUnits();
 
         // The scene can also go in the middle of the fight, when the connection is lost for good.
         if (KzBattle.isGameStop) return;
@@ -190,7 +190,7 @@ public abstract partial class BattleMain : Component
 
     protected static void SetPlayers(PlayerData enemy)
     {
-        KzBattle.players = [KzBattle.player0 = WorldData.player, KzBattle.player1 = enemy];
+        KzBattle.players = [KzBattle.player0 = KzWorldData.player, KzBattle.player1 = enemy];
         foreach (var player in KzBattle.players) player.CalcGlobal();
     }
 

@@ -115,8 +115,8 @@ public partial class Kz2BattleMain : BattleMain
 
         yield return missionEvents.Read(mission);
 
-        player0Building.ApplyTalents(WorldData.talentTech);
-        player0itemSkill.Init(baseHulls[0].midBase, WorldData.units.GetLevelUpAddForBaseSkill(WorldData.fleetInUse.skill));
+        player0Building.ApplyTalents(KzWorldData.talentTech);
+        player0itemSkill.Init(baseHulls[0].midBase, KzWorldData.units.GetLevelUpAddForBaseSkill(KzWorldData.fleetInUse.skill));
         NoteBossQuests();
         SimpleUnitTurret.ClearSkillPointGetCounter();
         uiPlay.Init(player0Building, player0Skill, KzBattle.player0.faction);
@@ -133,7 +133,7 @@ public partial class Kz2BattleMain : BattleMain
         for (var side = 0; side < 2; side++) baseHulls[side] = template.Copy().Get<BaseHull>();
 
         var home = KzWorldData.playerBase;
-        var turret = WorldData.fleetInUse.GetTurret(WorldData.units) ?? new DataGenericUnit("", 0, 0);
+        var turret = KzWorldData.fleetInUse.GetTurret(KzWorldData.units) ?? new DataGenericUnit("", 0, 0);
         baseHulls[0].Init(KzBattle.player0, home.name, home.level, home.star, turret.name, turret.level, turret.star);
 
         var enemy = mission;
@@ -142,16 +142,16 @@ public partial class Kz2BattleMain : BattleMain
 
     void EquipPlayer()
     {
-        var fleet = WorldData.fleetInUse;
+        var fleet = KzWorldData.fleetInUse;
         for (var slot = 0; slot < playerRosterSize; slot++)
-            player0Building.AddUnitInfo(isTutorial ? mission.units.ElementAtOrDefault(slot) : fleet.GetUnit(WorldData.units, slot));
+            player0Building.AddUnitInfo(isTutorial ? mission.units.ElementAtOrDefault(slot) : fleet.GetUnit(KzWorldData.units, slot));
         player0Building.SetCustomUnit(fleet.customUnits);
 
-        if (fleet.GetSkill(WorldData.units) is { } skill)
+        if (fleet.GetSkill(KzWorldData.units) is { } skill)
         {
             var part = new VirtualPartProperty(skill.level, skill.star);
             part.ApplyGlobalChar(KzBattle.player0, skill.name);
-            var info = new SkillInfo(skill.name, part, WorldData.units.GetLevelUpAddForBaseSkill(skill.name), 0, -1, "");
+            var info = new SkillInfo(skill.name, part, KzWorldData.units.GetLevelUpAddForBaseSkill(skill.name), 0, -1, "");
             part.charList.GetCharSkillGain(info);
             player0Skill = CreateBaseSkill(info, 0);
         }

@@ -15,8 +15,8 @@ public abstract class DtrlPlayerStateRefreshCount
     protected DtrlPlayerStateRefreshCount(string stateName)
     {
         this.stateName = stateName;
-        count = WorldData.states.GetInt(stateName);
-        date = WorldData.states.GetStr(stateName);
+        count = KzWorldData.states.GetInt(stateName);
+        date = KzWorldData.states.GetStr(stateName);
         if (date == "") (count, date) = (0, OfferRecords.today);
     }
 
@@ -31,11 +31,11 @@ public abstract class DtrlPlayerStateRefreshCount
         DataAPI.PlayerStates_SetValue(StateSet());
     }
 
-    public PlayerStateValueSet StateSet() => WorldData.states.ChangeTo(stateName, count, date);
+    public PlayerStateValueSet StateSet() => KzWorldData.states.ChangeTo(stateName, count, date);
 
     public void AS_SetState(Json reqData)
     {
-        if (StateSet() is { needSet: true } set) WorldData.states.AS_SetValue(set, reqData);
+        if (StateSet() is { needSet: true } set) KzWorldData.states.AS_SetValue(set, reqData);
     }
 
     /// <param name="cost">Null when it is free. Who cannot pay keeps his offers.</param>

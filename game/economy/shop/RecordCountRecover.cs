@@ -83,7 +83,7 @@ public class RecordCountRecoverChest : RecordCountRecover
     {
         var hasChanged = base.Recover(timeNow);
         // The mark follows the answer to the first chest; while that is on its way no second one is owed.
-        var isOwed = record.count == 0 && !WorldData.userState.HasTutorial(KzChestPanel.freeChestMark, false);
+        var isOwed = record.count == 0 && !KzWorldData.userState.HasTutorial(KzChestPanel.freeChestMark, false);
         if (!isOwed || !TavoNetworkTime.isStateOK || !GameClient.isLoginOK || GameClient.isInWaiting) return hasChanged;
         record.count = 1;
         return true;

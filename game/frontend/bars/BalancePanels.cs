@@ -57,19 +57,19 @@ public abstract class ExplainedBalancePanel(float speed, string section) : Balan
 public class KzMoneyPanel() : ExplainedBalancePanel(1000, "Account")
 {
     protected override string key => "Money";
-    protected override int balance => WorldData.account.money;
+    protected override int balance => KzWorldData.account.money;
 }
 
 public class KzBillPanel() : ExplainedBalancePanel(1000, "Account")
 {
     protected override string key => "Bill";
-    protected override int balance => WorldData.account.bill;
+    protected override int balance => KzWorldData.account.bill;
 }
 
 public class KzTopUpPointPanel() : ExplainedBalancePanel(1000, "Default")
 {
     protected override string key => "TopUpPoint";
-    protected override int balance => WorldData.topUp.topUpPoint;
+    protected override int balance => KzWorldData.topUp.topUpPoint;
 }
 
 public class KzPlayerItemPanel() : ExplainedBalancePanel(100, "PlayerItem")
@@ -77,7 +77,7 @@ public class KzPlayerItemPanel() : ExplainedBalancePanel(100, "PlayerItem")
     public string itemName = PlayerItemName.FastFightToken;
 
     protected override string key => itemName;
-    protected override int balance => WorldData.items[itemName];
+    protected override int balance => KzWorldData.items[itemName];
 }
 
 /// <summary>The blueprints of the one kind of ship that a screen is about.</summary>
@@ -90,14 +90,14 @@ public class KzBlueprintPanel() : BalancePanel(200)
 
     public void Show(Kz2GenericSource source)
     {
-        data = WorldData.units.Get(source.name);
+        data = KzWorldData.units.Get(source.name);
         Jump();
     }
 }
 
 public class KzProductPointPanel() : BalancePanel(25)
 {
-    protected override int balance => WorldData.account.productPoint;
+    protected override int balance => KzWorldData.account.productPoint;
     protected override bool isKnown => true;
 
     protected override string Write(int amount) => amount switch

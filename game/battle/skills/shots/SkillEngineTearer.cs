@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -10,7 +10,7 @@ public class SkillEngineTearer() : ShootingSkill("PositionAOEMissile")
     {
         if (target == null || target.single == null)
         {
-            Log.Error($"SkillEngineTearer.OnStartCast: {(target == null ? "target" : "target.single")} is null");
+            TavoLog.Error($"SkillEngineTearer.OnStartCast: {(target == null ? "target" : "target.single")} is null");
             return;
         }
         attackInfo.targetLocked = target.single;

@@ -56,7 +56,7 @@ public class Kz2FleetItemListView : TavoPageGridView
         var type = editor.curItemType;
         tipsEmpty.IsOn = sources.Count == 0 && type != GenericType.Base;
         textCustomUnitCapacity.Content = type != GenericType.CustomUnit ? ""
-            : TavoLocalization.FormatUI("CustomUnitCapacity", $"{WorldData.customUnits.count}/{WorldData.totalCustomUnitCapacity}");
+            : TavoLocalization.FormatUI("CustomUnitCapacity", $"{KzWorldData.customUnits.count}/{KzWorldData.totalCustomUnitCapacity}");
         return sources.Count;
     }
 

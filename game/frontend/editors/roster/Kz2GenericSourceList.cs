@@ -67,7 +67,7 @@ public class Kz2GenericSourceList
     public CustomUnit GetCustomUnit(int id)
     {
         if (GetCustomUnitSource(id) is { } source) return source.unit as CustomUnit;
-        Log.Error("Kz2GenericSourceList: try to get a invalid unit id:" + id);
+        TavoLog.Error("Kz2GenericSourceList: try to get a invalid unit id:" + id);
         return null;
     }
 

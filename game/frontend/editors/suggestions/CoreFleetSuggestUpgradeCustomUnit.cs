@@ -40,7 +40,7 @@ public class CoreFleetSuggestUpgradeCustomUnit(CustomUnit unit)
     // ---- as a step of a larger plan ----
 
     public static IEnumerable<DataPart> PartsOf(DataCustomUnit design) =>
-        design.partIds.Select(WorldData.parts.all.GetValueOrDefault).OfType<DataPart>();
+        design.partIds.Select(KzWorldData.parts.all.GetValueOrDefault).OfType<DataPart>();
 
     public static bool CanUpgrade(CustomUnit unit, out Limit totalLimitType)
     {

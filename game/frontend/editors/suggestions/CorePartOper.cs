@@ -105,7 +105,7 @@ public static class CoreGenericUnitOper
         out int levelAdd, out int moneyCost, out LevelUpLimitType limitType)
     {
         var target = Deals.TargetLevel(unit.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel);
-        var source = WorldData.player.sourceMainPlayerList.GetGenericUnit(unit.name);
+        var source = KzWorldData.player.sourceMainPlayerList.GetGenericUnit(unit.name);
         (levelAdd, moneyCost) = Deals.Affordable(unit.level, target, Deals.money - moneyCostAccumulated, source.GetLevelUpMoneyCost);
         limitType = unit.level + levelAdd < target ? LevelUpLimitType.ByMoney : LevelUpLimitType.None;
         return levelAdd > 0;

@@ -40,7 +40,7 @@ public class DtrlFleetSuggestUpgrade
 
     // The question may have stood open across a new login, which brings other records.
     bool isStillPossible => moneyCost > 0 && moneyCost <= Deals.money
-        && partLevelUps.TrueForAll(step => WorldData.parts.all.GetValueOrDefault(step.part.id) == step.part);
+        && partLevelUps.TrueForAll(step => KzWorldData.parts.all.GetValueOrDefault(step.part.id) == step.part);
 
     /// <summary>Sends the plan, and lets the models follow their records. Null when there is nothing that can be sent.</summary>
     public TavoRequest Commit(bool autoClear)
@@ -48,7 +48,7 @@ public class DtrlFleetSuggestUpgrade
         var request = Deals.canSend && isStillPossible ? DataAPI.FleetSuggest_LevelUpAll(unitLevelUps, partLevelUps, Deals.Money(moneyCost)) : null;
         if (Answers.WasSent(request))
         {
-            var roster = WorldData.player.sourceMainPlayerList;
+            var roster = KzWorldData.player.sourceMainPlayerList;
             foreach (var step in unitLevelUps) roster.GetGenericUnit(step.name).Recalc();
             foreach (var design in customUnits) CorePartOper.FollowRecords(roster.GetCustomUnit(design.id));
         }

@@ -53,7 +53,7 @@ public class KzUnitEditorUnitRenameButton : UnitPageWidget
     void Rename(string name)
     {
         unit.SetNickName(name);
-        WorldData.customUnits.LazyPush();
+        KzWorldData.customUnits.LazyPush();
         infoName.MC_Show(unit);
         End();
     }

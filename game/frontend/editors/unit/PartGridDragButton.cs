@@ -33,7 +33,7 @@ public class PartGridDragButton : PartCellBase, IOpensPopup, IPointerClick, IBeg
         drop.Dragged != null && drop.Dragged.Get<PartGridDragButton>() is { inDragging: true } cell ? cell : null;
 
     public void Show(DataPart part, bool showUserFlagIcon) => ShowPart(part, showUserFlagIcon);
-    public void Show(int partId, bool showUserFlagIcon) => ShowPart(WorldData.parts.all.GetValueOrDefault(partId), showUserFlagIcon);
+    public void Show(int partId, bool showUserFlagIcon) => ShowPart(KzWorldData.parts.all.GetValueOrDefault(partId), showUserFlagIcon);
 
     public void OnPointerClick(PointerEvent data)
     {

@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class FleetEditorTests : Dockyard
 {
-    static DataFleetInUse Fleet => WorldData.fleetInUse;
+    static DataFleetInUse Fleet => KzWorldData.fleetInUse;
     static SceneObject Listed(string name) => Find($"Page1/{name}/Item");
 
     void OpenList(GenericType type)
@@ -98,7 +98,7 @@ public sealed class FleetEditorTests : Dockyard
     public void A_mode_fleet_takes_only_what_is_free_and_light_enough_and_its_switch_comes_back()
     {
         Open("Item");
-        game.Until(() => WorldData.player.cruiseFleets.Has(1), "the first cruise fleet is there");
+        game.Until(() => KzWorldData.player.cruiseFleets.Has(1), "the first cruise fleet is there");
         var panel = Resources.Load<Template>("GUI/Fleet/CruiseEditor").Copy<KzFleetUseEditorMainPanel>(LobbyPageManager.CurPage.Object);
         panel.InitAndShow(1, 0);
         panel.editor.ChangeItemType(GenericType.CustomUnit);
@@ -110,7 +110,7 @@ public sealed class FleetEditorTests : Dockyard
         Drag(Listed("Human_Fighter"), Find("Ships/Slot1"));
         panel.Free();
         panel.Object.Destroy();
-        Assert.Equal((2, "Human_Fighter"), (WorldData.player.cruiseFleets.Get(1).customUnits[0], WorldData.player.cruiseFleets.Get(1).units[1]));
+        Assert.Equal((2, "Human_Fighter"), (KzWorldData.player.cruiseFleets.Get(1).customUnits[0], KzWorldData.player.cruiseFleets.Get(1).units[1]));
         ExpectServerToAgree();
 
         var editor = new ModeFleetEditor();

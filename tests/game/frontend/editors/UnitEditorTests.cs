@@ -10,7 +10,7 @@ public sealed class UnitEditorTests : Slipway
     [Fact]
     public void No_order_of_drags_loses_or_doubles_a_part_and_the_ships_are_the_same_after_a_login()
     {
-        var (dice, count, before) = (new Random(7), WorldData.parts.all.Count, Figures());
+        var (dice, count, before) = (new Random(7), KzWorldData.parts.all.Count, Figures());
         OpenWeapons();
         for (var step = 0; step < 240; step++)
         {
@@ -24,7 +24,7 @@ public sealed class UnitEditorTests : Slipway
         }
         var built = Figures();
         Assert.NotEqual(before, built);
-        Assert.Equal(count, WorldData.parts.all.Count);
+        Assert.Equal(count, KzWorldData.parts.all.Count);
 
         ExpectServerToAgree();
         Assert.Equal(built, Figures());
@@ -66,7 +66,7 @@ public sealed class UnitEditorTests : Slipway
     [Fact]
     public void Ten_levels_buy_what_the_money_allows_and_a_double_click_pays_once()
     {
-        var hull = WorldData.parts.Get(WorldData.customUnits.Get(1).rootId);
+        var hull = KzWorldData.parts.Get(KzWorldData.customUnits.Get(1).rootId);
         var level = hull.level;
         LeaveMoney(Enumerable.Range(level, 4).Sum(hull.GetLevelUpMoneyCost) + 5);
         OpenHull();
@@ -115,7 +115,7 @@ public sealed class UnitEditorTests : Slipway
         Assert.Equal((free, balance - price.amount), (Ship.statPointGrowth.freeLeft, price.balance));
         Tap("Stats/2/Button");
         ExpectServerToAgree();
-        Assert.Equal([0, 0, 1, 0, 0], WorldData.customUnits.Get(1).spAdds);
+        Assert.Equal([0, 0, 1, 0, 0], KzWorldData.customUnits.Get(1).spAdds);
     }
 
     [Fact]
@@ -137,7 +137,7 @@ public sealed class UnitEditorTests : Slipway
     [Fact]
     public void The_level_buttons_name_the_levels_and_the_price_that_a_click_will_take()
     {
-        var hull = WorldData.parts.Get(WorldData.customUnits.Get(1).rootId);
+        var hull = KzWorldData.parts.Get(KzWorldData.customUnits.Get(1).rootId);
         var threeLevels = Enumerable.Range(hull.level, 3).Sum(hull.GetLevelUpMoneyCost);
         LeaveMoney(threeLevels + 5);
         OpenHull();
