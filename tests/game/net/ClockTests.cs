@@ -183,8 +183,8 @@ public sealed class ClockTests : IDisposable
     /// <summary>The lobby looks after everything by and by: each second after another fleet.</summary>
     void Settle()
     {
-        var quietFrames = 0;
-        game.Until(() => (quietFrames = WholeGame.isQuiet ? quietFrames + 1 : 0) * WholeGame.Step > ConfigCruise._.FleetCount + 2, "he has come to rest");
+        var (round, quietFrames) = (ConfigCruise._.FleetCount + 2, 0);
+        game.Until(() => (quietFrames = WholeGame.isQuiet ? quietFrames + 1 : 0) * WholeGame.Step > round, "he has come to rest");
     }
 
     void ExpectServerToAgree()
