@@ -161,9 +161,9 @@ public class TavoModalDialogManager : Component
     public void ExitAll(bool enableCallback) => ExitAll(null, enableCallback);
     public void ExitAll(ModalDialogExitCode result, bool enableCallback) => ExitAll((ModalDialogExitCode?)result, enableCallback);
 
-    void ExitAll(ModalDialogExitCode? result, bool enableCallback)
+    void ExitAll(ModalDialogExitCode? result, bool enableCallback, TavoModalDialog downTo = null)
     {
-        while (callStack.Count > 0)
+        while (callStack.Count > 0 && top != downTo)
         {
             var dialog = top;
             callStack.RemoveLast();
@@ -231,6 +231,12 @@ public class TavoModalDialogManager : Component
     public static void ExitAllWindow(ModalDialogExitCode result)
     {
         if (instance != null) instance.ExitAll(result, false);
+    }
+
+    /// <summary>Closes what lies above the topmost dialog about this, or all when there is none. Nobody is told.</summary>
+    public static void ExitAllWindowAbove(object id)
+    {
+        if (instance != null) instance.ExitAll(null, false, instance.callStack.LastOrDefault(dialog => IsAbout(dialog, id)));
     }
 
     public static bool IsWindowInShown(string name) => instance != null && instance.IsInShown(name);

@@ -9,6 +9,11 @@ public abstract class BalancePanel(float speed) : Component
 {
     const float longestRun = 0.2f;
 
+    /// <summary>
+    /// While a chest or a sweep still shows what it has brought. The records have it already, but no number may tell it first.
+    /// </summary>
+    public static bool isHeld;
+
     public Text textValue;
 
     readonly TavoGradientNumber _gn = new(0, speed, longestRun);
@@ -27,7 +32,7 @@ public abstract class BalancePanel(float speed) : Component
 
     protected override void Frame()
     {
-        if (!isKnown) return;
+        if (!isKnown || isHeld) return;
         _gn.Set(balance);
         // A float cannot hold every large amount, so the last step is taken without it.
         var amount = _gn.Get() == _gn.GetReal() ? balance : Maths.Round(_gn.Get());

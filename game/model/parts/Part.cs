@@ -217,6 +217,9 @@ public partial class Part : Component, ICharProvider, IPartProperty
         if (partData.quality == PartQuality.Unique9)
             foreach (var part in unit.allParts)
                 if (part.quality == PartQuality.Unique9 && part.Name == partData.name && part.id != partData.id) return false;
-        return PartDefine.GetItem(partData.name) is not { limitMainFrame: { } hulls } || hulls.Contains(unit.mainFrame.Name);
+        return FitsHull(partData, unit);
     }
+
+    public static bool FitsHull(DataPart partData, CustomUnit unit) =>
+        PartDefine.GetItem(partData.name) is not { limitMainFrame: { } hulls } || hulls.Contains(unit.mainFrame.Name);
 }

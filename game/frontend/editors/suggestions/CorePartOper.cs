@@ -64,15 +64,32 @@ public static class CorePartOper
         unit.Recalc();
     }
 
-    /// <summary>The message that says why a part from the warehouse may not go onto a ship; null when it may.</summary>
-    public static string ReasonAgainstInstall(DataPart part, CustomUnit unit)
+    /// <summary>
+    /// The message that says why a part from the warehouse may not go into a slot; null when it may. What is in the slot makes room.
+    /// </summary>
+    public static string ReasonAgainstInstall(DataPart part, CustomUnit unit, Slot slot)
     {
-        if (part.powerCost > 0 && part.powerCost > unit.leftPower) return KzUIUtils.Msg("NoEnoughPower");
+        var replaced = slot.partPlugin != null ? slot.partPlugin.dataPart : null;
+        var freePower = unit.leftPower + (replaced?.powerCost ?? 0);
+        if (part.powerCost > 0 && part.powerCost > freePower) return KzUIUtils.Msg("NoEnoughPower");
         if (Deals.playerLevel < part.level) return KzUIUtils.Msg("PartPluginLevelLimit");
         var isSecondUnique = part.quality == PartQuality.Unique9
-            && unit.allParts.Any(other => other.quality == PartQuality.Unique9 && other.Name == part.name);
+            && unit.allParts.Any(other => other.quality == PartQuality.Unique9 && other.Name == part.name && other.dataPart != replaced);
         if (isSecondUnique) return KzUIUtils.Msg("UniquePartInstallOnlyOne");
-        return Part.InstallCheck_WhenInit(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
+        return Part.FitsHull(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
+    }
+
+    /// <summary>The same before a slot is chosen: null when any of the ship's would take the part.</summary>
+    public static string ReasonAgainstInstall(DataPart part, CustomUnit unit)
+    {
+        string reason = null;
+        foreach (var slot in unit.rootPart.Object.AllBelow<Slot>())
+        {
+            if (slot.slotEnable != part.sub || !slot.IsUnlock(unit.rootPart.star)) continue;
+            reason = ReasonAgainstInstall(part, unit, slot);
+            if (reason == null) break;
+        }
+        return reason;
     }
 
     /// <summary>How far a part can be levelled with what is left of money and power after the rest of a plan.</summary>

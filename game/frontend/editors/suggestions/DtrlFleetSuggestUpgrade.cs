@@ -17,6 +17,21 @@ public class DtrlFleetSuggestUpgrade
     /// <summary>The power that the plan asks of one ship.</summary>
     public int PowerCostOf(CustomUnit unit) => partLevelUps.Where(step => step.part.installOn == unit.customUnitId).Sum(step => step.powerCostAdd);
 
+    /// <summary>How much more power one ship will supply. Its model tries the new levels on, and takes them off again.</summary>
+    public int PowerGainOf(CustomUnit unit)
+    {
+        var before = unit.powerSupply;
+        foreach (var step in partLevelUps)
+        {
+            var part = Array.Find(unit.allParts, part => part.dataPart == step.part);
+            if (part != null) part.SetLevel(step.part.level + step.levelAdd);
+        }
+        unit.Recalc();
+        var gain = unit.powerSupply - before;
+        CorePartOper.FollowRecords(unit);
+        return gain;
+    }
+
     public void Add(DataCustomUnit customUnit, DataPart part, int levelAdd, int moneyCost, int powerCostAdd)
     {
         if (!Takes(levelAdd, moneyCost) || partLevelUps.Exists(step => step.part == part)) return;

@@ -55,7 +55,7 @@ public class KzUnitEditorUnitSlot : UnitSlotFrame, IPartSlot, IDrop, IPointerCli
         var part = dragged.partData;
 
         // A part that only changes its slot has passed the tests, and draws its power already.
-        if (!part.isInstalled && CorePartOper.ReasonAgainstInstall(part, unit) is { } reason)
+        if (!part.isInstalled && CorePartOper.ReasonAgainstInstall(part, unit, slot) is { } reason)
         {
             Feedback.Refuse(this, reason, Feedback.Clear);
             return;

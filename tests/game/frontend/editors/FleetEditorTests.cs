@@ -51,6 +51,7 @@ public sealed class FleetEditorTests : Dockyard
         Tap(Listed(ship.name));
         Tap("Operations/Unlock", times: 2);
         Assert.Equal((money - ship.research.cost, blueprints - ship.research.unlockCount), (Money, ship.blueprintCount));
+        Assert.Equal("It is yours.", Notice);
 
         TavoModalDialogManager.ExitAllWindow();
         Drag(Listed(ship.name), Find("Ships/Slot2"));
@@ -92,6 +93,26 @@ public sealed class FleetEditorTests : Dockyard
         Tap("Box/Yes");
         Assert.Equal((null, balance - prices.uninstall.amount), (slot.driver, prices.uninstall.balance));
         ExpectServerToAgree();
+    }
+
+    // Only one kind helps a base skill, so every second one would have the quality of the last.
+    [Fact]
+    public void Who_tries_another_driver_gets_another()
+    {
+        LeaveMoney(1_000_000);
+        var skill = Roster.GetSkillInUse();
+        game.Do(() => DataAPI.GenericUnits_DriverSlotUnlock(skill.name, 0, new DriverPrices(skill).SlotUnlock(0)));
+        Open("Item");
+        TavoModalDialogManager.ShowWindow("MessageBoxDriverCreate").Get<Kz2DriverCreateWindow>().Show(skill, 0);
+        for (var round = 0; round < 15; round++)
+        {
+            Pass(1.5f);
+            var driver = skill.genericUnitData.GetDriverSlotInstall(0);
+            var before = (driver.name, driver.quality);
+            Tap("Driver/Again");
+            if (TavoModalDialogManager.IsWindowInShown(TavoModalDialogManager.MESSAGEBOX_YES_NO)) Tap("Box/Yes");
+            Assert.NotEqual(before, (driver.name, driver.quality));
+        }
     }
 
     [Fact]

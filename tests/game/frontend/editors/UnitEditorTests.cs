@@ -46,13 +46,13 @@ public sealed class UnitEditorTests : Slipway
     }
 
     [Fact]
-    public void A_ship_without_spare_power_says_so_but_its_parts_may_still_change_places()
+    public void A_ship_without_spare_power_takes_only_what_needs_no_more_than_the_part_that_it_replaces()
     {
         OpenWeapons();
-        Ship.powerSupply = Ship.curPowerUsed;
-        var spare = Spares.First(cell => cell.partData.sub == PartSub.WeaponLight);
         var guns = Frames.FindAll(frame => frame.slot.slotEnable == PartSub.WeaponLight);
         var (first, second) = (guns[0].Get(), guns[1].Get());
+        var spare = Spares.First(cell => cell.partData.sub == PartSub.WeaponLight);
+        Ship.powerSupply = Ship.curPowerUsed + spare.partData.powerCost - Math.Max(first.powerCost, second.powerCost) - 1;
 
         Drag(spare.Object, guns[0].Object);
         Assert.Equal(KzUIUtils.Msg("NoEnoughPower"), Notice);
@@ -61,6 +61,11 @@ public sealed class UnitEditorTests : Slipway
         TavoPopupTextWindow.HideMsg();
         Drag(guns[0].Object, guns[1].Object);
         Assert.Equal((second, first), (guns[0].Get(), guns[1].Get()));
+
+        var (part, dearer) = (spare.partData, guns.MaxBy(frame => frame.Get().powerCost));
+        Ship.powerSupply = Ship.curPowerUsed + part.powerCost - dearer.Get().powerCost;
+        Drag(spare.Object, dearer.Object);
+        Assert.Same(part, dearer.Get());
     }
 
     [Fact]

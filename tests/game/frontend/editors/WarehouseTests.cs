@@ -148,4 +148,21 @@ public sealed class WarehouseTests : Dockyard
         Assert.Equal((KzUIUtils.Msg("NoEnoughMoney"), false), (why, limitByLevel));
         ExpectServerToAgree();
     }
+
+    [Fact]
+    public void Upgrade_all_brings_new_ships_up_to_the_players_level_in_one_step()
+    {
+        game.Change(player => player.Parts.ForEach(part => part.Level = 1));
+        LeaveMoney(9_000_000);
+        foreach (var ship in WorldData.customUnits.unitIdList.Select(Roster.GetCustomUnit))
+        {
+            var upgrade = new CoreFleetSuggestUpgradeCustomUnit(ship);
+            Assert.True(upgrade.Do(out var isComplete, out _, out _));
+            Assert.All(ship.allParts, part => Assert.Equal(1, part.levelBase));
+            game.Do(upgrade.Commit);
+            Assert.True(isComplete && ship.leftPower >= 0);
+            Assert.All(ship.allParts, part => Assert.Equal(Players.Veteran.Level, part.levelBase));
+        }
+        ExpectServerToAgree();
+    }
 }
