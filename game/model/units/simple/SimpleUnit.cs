@@ -54,7 +54,7 @@ public class SimpleUnit : Unit
         mainFrame = Get<MainFrame>();
         if (SimpleUnitDefine.GetItem(nameIn) is not { } item)
         {
-            Log.Error("SimpleUnit GetUnitDoc fail: " + nameIn);
+            TavoLog.Error("SimpleUnit GetUnitDoc fail: " + nameIn);
             return;
         }
         mainInfo.LoadInfoWithDefault(item.nodeMainFrame);
@@ -109,7 +109,7 @@ public class SimpleUnit : Unit
     public override void Recalc()
     {
         if (SimpleUnitDefine.GetItem(unitName) is not { } item) return;
-        defenceType = mainInfo.defenceType;    // talents and gifts go by it
+        (defenceType, unitType) = (mainInfo.defenceType, mainInfo.unitType);    // talents and gifts go by them
         KzTechSkillFunc.Init(player, this, part);
         FitShieldGen(item.hasShield || HasHeavyShieldTalent());
         skillList.Clear();
@@ -159,11 +159,12 @@ public class SimpleUnit : Unit
         if (needsBubble && shield != null) shield.Init(this);
     }
 
-    // The ship's panel lists these two among its skills.
+    // The ship's panel lists these among its skills. The last one also acts: without it nobody dodges.
     void CalcShowOnlySkill()
     {
         ListAsSkill("DefencePenetration", weapon != null && weapon.attackInfo.defencePenetration > 0);
         ListAsSkill("Shield", shieldInfo.shieldEnable);
+        ListAsSkill("Dodge", dodge > 0);
     }
 
     void ListAsSkill(string name, bool hasIt)
