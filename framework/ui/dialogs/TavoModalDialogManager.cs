@@ -130,7 +130,7 @@ public class TavoModalDialogManager : Component
     // Down to the topmost that is meant; those above it end as they like.
     bool CloseDownTo(Predicate<TavoModalDialog> isMeant, ModalDialogExitCode? result)
     {
-        if (callStack.LastOrDefault(d => isMeant(d)) is not { } meant) return false;
+        if (!callStack.LastOrDefault(d => isMeant(d)).Lives(out var meant)) return false;
         while (top != meant && callStack.Contains(meant)) CloseTop(top.defaultExitCode);
         return CloseTopIf(d => d == meant, result);
     }

@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>Changes to the parts of a ship, in its model and in the records alike. Sending them is the caller's task.</summary>
@@ -13,7 +15,8 @@ public static class CorePartOper
     /// <returns>False when the part's model could not be made; then nothing has changed.</returns>
     public static bool Install(CustomUnit unit, Slot slot, DataPart installPart, bool saveAndRecalcAtOnce)
     {
-        if (installPart.isInstalled && installPart.installOn != unit.customUnitId && unit.player.sourceList.GetPart(installPart) is { } elsewhere)
+        if (installPart.isInstalled && installPart.installOn != unit.customUnitId &&
+            unit.player.sourceList.GetPart(installPart).Lives(out var elsewhere))
             Uninstall(elsewhere);
         var part = unit.Object.AllBelow<Part>(inactiveToo: true).Find(own => own.dataPart == installPart);
         if (part == null) part = Part.CreateSinglePartForShow(installPart);
