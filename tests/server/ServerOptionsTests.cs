@@ -17,7 +17,7 @@ public class ServerOptionsTests
     [InlineData("127.0.0.1", "127.0.0.1")]
     [InlineData("lamps.example", null)]    // a name, or a router's address, says nothing of where to listen
     [InlineData("203.0.113.7", null)]
-    public void The_server_listens_everywhere_unless_players_come_by_one_address_of_this_machine(string host, string? onlyAt)
+    public void The_server_listens_everywhere_unless_players_come_by_one_address_of_this_machine(string host, string onlyAt)
     {
         using var folder = new TempFolder();
         var options = ServerOptions.Read(["--host", host, "--data", folder.Path]);
