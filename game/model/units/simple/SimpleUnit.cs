@@ -54,7 +54,7 @@ public class SimpleUnit : Unit
         mainFrame = Get<MainFrame>();
         if (SimpleUnitDefine.GetItem(nameIn) is not { } item)
         {
-            Log.Error("SimpleUnit GetUnitDoc fail: " + nameIn);
+            TavoLog.Error("SimpleUnit GetUnitDoc fail: " + nameIn);
             return;
         }
         mainInfo.LoadInfoWithDefault(item.nodeMainFrame);
