@@ -128,7 +128,8 @@ public sealed class SoldTests : IDisposable
         int Own(string name)
         {
             var ownQuality = PartDefine.GetDefaultQuality(name);
-            var part = new DataPart { name = name, quality = ownQuality > 0 ? ownQuality : PartQuality.Peerless4, level = 1, star = special.Contains(name) ? stars : 0, ilvl = 1 };
+            var quality = ownQuality > 0 ? ownQuality : PartQuality.Peerless4;
+            var part = new DataPart { name = name, quality = quality, level = 1, star = special.Contains(name) ? stars : 0, ilvl = 1 };
             Player.parts.AddInList(part);
             return part.id;
         }
@@ -152,8 +153,9 @@ public sealed class SoldTests : IDisposable
             var ship = Build(stars: 0, name);
             var part = ship.allParts.First(part => part.Name == name);
             var plain = trial.Report(ship);
-            foreach (var affix in InfoAffix.Ids.Select(InfoAffix.Get).Where(affix => InfoAffix.Check(affix.id, part.dataPart) && InfoAffix.Fits(affix, part)))
+            foreach (var affix in InfoAffix.Ids.Select(InfoAffix.Get))
             {
+                if (!InfoAffix.Check(affix.id, part.dataPart) || !InfoAffix.Fits(affix, part)) continue;
                 part.dataPart.affixIds = [affix.id];
                 Expect(!plain.SequenceEqual(Renewed()), $"affix {affix.name} on {name}");
             }

@@ -24,7 +24,8 @@ sealed class Trial : IDisposable
     // So that whatever gets past these has something to get past.
     static readonly CharType[] rivalVirtues =
     [
-        CharType.ResistanceAll, CharType.ShieldResistanceAll, CharType.ArmorResistanceAll, CharType.ShieldAbsorptivityAll, CharType.ArmorDeflectionAll,
+        CharType.ResistanceAll, CharType.ShieldResistanceAll, CharType.ArmorResistanceAll,
+        CharType.ShieldAbsorptivityAll, CharType.ArmorDeflectionAll,
     ];
 
     static readonly DamageType[] kinds = [DamageType.Kinetic, DamageType.Energy, DamageType.Explosive, DamageType.Particle, DamageType.Quantum];
