@@ -101,6 +101,16 @@ public class Text : Graphic, IMeasured
         return TextMesh.AreasOf(layout, first, end, Rect.Area);
     }
 
+    /// <summary>Where a caret stands before that character of a single line, around the pivot.</summary>
+    public float CaretAt(int index)
+    {
+        Prepare();
+        return Rect.Area.Min.X + layout.CaretAt(index);
+    }
+
+    /// <summary>It begins at the right, since a player has begun it with a Hebrew or Arabic word.</summary>
+    public bool IsFromRight => Shaped.Glyphs is [{ IsFromRight: true }, ..];
+
     internal override void Prepare()
     {
         if (isShaped && isFilled && placedIn == Rect.Size && !mesh.IsOutdated(Screen.PixelsPerUnit)) return;
