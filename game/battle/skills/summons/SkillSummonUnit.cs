@@ -44,7 +44,10 @@ public class SkillSummonUnit : Skill
     protected override void OnInit()
     {
         launched.Clear();
-        (unitLeftCount, renewTimer, summonTimer, nextPoint) = (maxCount, unitRenewDuration, 0, 0);
+        unitLeftCount = maxCount;
+        renewTimer = unitRenewDuration;
+        summonTimer = 0;
+        nextPoint = 0;
         HoldBack(delay);
     }
 

@@ -18,7 +18,10 @@ public class SkillTextTests : SkillRange
         Define("T", "", generic + " category='Damage'", attr: "attack='40' attackCount='10' armorIgnore='1'", target: "castDistance='900'",
             more: "<AttrLevelUp attack='4'/>" + more);
         var own = InfoSkill.Get("T");
-        (skill.generic, skill.target, skill.attrBase, skill.attrLevelUp) = (own.generic, own.target, own.attrBase, own.attrLevelUp);
+        skill.generic = own.generic;
+        skill.target = own.target;
+        skill.attrBase = own.attrBase;
+        skill.attrLevelUp = own.attrLevelUp;
         (skill.attrGain, skill.attrStarUp, skill.gainUnitSummaryAttr) = (own.attrGain, own.attrStarUp, own.gainUnitSummaryAttr);
     }
 
