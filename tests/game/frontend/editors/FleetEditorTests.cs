@@ -96,6 +96,18 @@ public sealed class FleetEditorTests : Dockyard
     }
 
     [Fact]
+    public void A_ship_that_is_still_locked_shows_what_the_players_talents_make_of_it()
+    {
+        var ship = Roster.allUnits.First(source => !source.isInFleet && source.unit.defenceType == DefenceType.Heavy);
+        var hull = ship.unit.hp;
+        game.Change(player => player.TalentTech = new string('3', KzTalentTechDefine.inst.techs.Count));
+        var asBuilt = UnitManager.CreateSimpleUnitNoReg(KzWorldData.player, ship.name, 1, 0, UnitHideFlag.Hide);
+        Assert.True(asBuilt.hp > hull);
+        Assert.Equal(asBuilt.hp, Roster.GetUnitSource(ship.name).unit.hp);
+        asBuilt.Object.Destroy();
+    }
+
+    [Fact]
     public void Whatever_has_to_be_built_names_all_missions_that_bring_its_blueprints()
     {
         Open("Item");
