@@ -45,14 +45,18 @@ public class TavoUIGuideItemExcutor : Component
         if (inWorking) return;
         ForgetWaits();
         this.item = item;
-        (inWorking, hasBegun, helplessFor, tries, pointer) = (true, false, 0, 0, null);
+        inWorking = true;
+        hasBegun = false;
+        helplessFor = 0;
+        tries = 0;
+        pointer = null;
         if (item.pause) (timeScaleSetting, pauseSetting) = (TavoTimeScaleManager.Pause(), TavoPauseManager.Pause());
         // Whoever is free to open a popup must be able to close it, or a step that waits for the dialog under it would never end.
         guide.enablePopupWindowTouchToClose = item.enablePopupWindowTouchToClose || !item.coversScreen;
         guide.touchContinueTips.IsOn = guide.inputWaitTips.IsOn = false;
         guide.canvasGroupTextMain.Alpha = 0;
         guide.inputBlock.IsOn = false;
-        if (mask is { } cover) cover.Show();
+        if (mask != null) mask.Show();
         Try(() =>
         {
             FindFunctions();
@@ -99,7 +103,7 @@ public class TavoUIGuideItemExcutor : Component
 
     TavoUIGuideFunction PartNamed(string name)
     {
-        if (guide.nodeFunction.Find(name)?.Get<TavoUIGuideFunction>() is { } known) return known;
+        if ((guide.nodeFunction.Find(name)?.Get<TavoUIGuideFunction>()).Lives(out var known)) return known;
         var className = "Function_" + name;
         if (!Registry<TavoUIGuideFunction>.Has(className)) throw new KeyNotFoundException($"There is no class \"{className}\".");
         return (TavoUIGuideFunction)UiRect.New(name, guide.nodeFunction).Object.Add(Registry<TavoUIGuideFunction>.Find(className));
@@ -112,7 +116,7 @@ public class TavoUIGuideItemExcutor : Component
         helplessFor = 0;
         focus = [AreaAt(0), AreaAt(1)];
         var leave = item.leaveCondition;
-        if (mask is { } cover) cover.Execute(focus, item.mask, leave.isInputAction ? _EndExcute : null, leave.isInputAction ? leave.time : 0);
+        if (mask != null) mask.Execute(focus, item.mask, leave.isInputAction ? _EndExcute : null, leave.isInputAction ? leave.time : 0);
         foreach (var part in function) part.OnFocusCheck(focus);
         if (pointer != null) pointer.Show(focus, item.pointer);
         foreach (var part in function) part.Show(focus);
@@ -132,7 +136,7 @@ public class TavoUIGuideItemExcutor : Component
         LetGameRun();
         guide.canvasGroupTextMain.Alpha = 0;
         guide.HideText();
-        if (mask is { } cover) cover.Hide();
+        if (mask != null) mask.Hide();
         guide.inputBlock.IsOn = true;
         guide.touchContinueTips.IsOn = guide.inputWaitTips.IsOn = false;
         if (pointer != null) pointer.Hide();
@@ -192,7 +196,7 @@ public class TavoUIGuideItemExcutor : Component
                 Run(Check(() => Scene.Find(condition.value) == null, then));
                 break;
             case ConditionType.Function when function.Count > 0:
-                var asked = function.Find(f => f.infoFunction.name == condition.value) is { } named ? named : function[0];
+                var asked = function.Find(f => f.infoFunction.name == condition.value).Lives(out var named) ? named : function[0];
                 Run(Check(() => ask(asked), then));
                 break;
             case ConditionType.Function:

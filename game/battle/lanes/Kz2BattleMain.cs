@@ -99,7 +99,8 @@ public partial class Kz2BattleMain : BattleMain
         if (gameMode != KzGameMode.Mission || !TellStory(KzDialogCondition.Battle, missionId, ShowQuests)) ShowQuests();
     }
 
-    void ShowQuests() => TavoModalDialogManager.ShowWindow("MessageBoxKzQuest").Get<KzMsgBoxQuest>().Show(gameMode, missionId, diffcult);
+    void ShowQuests() => TavoModalDialogManager.ShowWindow("MessageBoxKzQuest").SetId(holdsBattle)
+        .Get<KzMsgBoxQuest>().Show(gameMode, missionId, diffcult);
 
     // The order matters: events change the economy, and talents come on top of that.
     protected override IEnumerator _InitBattleAsync()

@@ -92,7 +92,7 @@ public partial class KzLobbyMain : Component
         Cover();
         yield return pageManager.ScenePreload();
         yield return null;
-        if (firstGameRun && pageManager.FindPage(LobbyPageManager.homePage) is { } world) world.Get<KzWorldPage>().SceneShowFirstGameRun();
+        if (firstGameRun && pageManager.FindPage(LobbyPageManager.homePage).Lives(out var world)) world.Get<KzWorldPage>().SceneShowFirstGameRun();
         firstGameRun = false;
         if (!Announcement.isOK) Run(Announcement.Load(null));
         SystemOptionHelper.ApplyDisplayEffectLevel(false);

@@ -77,7 +77,10 @@ public class BattleTextPop : Component
 
     void Begin(Vector3 p, bool isCritical, string info, PopTextGridUse use, float referenceSize, float fontSize, float charSize)
     {
-        (gridUse, crit, timer, shown) = (use, isCritical, 0, true);
+        gridUse = use;
+        crit = isCritical;
+        timer = 0;
+        shown = true;
         var rises = p.Y <= highestRising;
         start = new Vector2(p.X, rises ? p.Y + 30 : p.Y);
         Object.LocalPosition = new Vector3(start, depth);
@@ -105,7 +108,7 @@ public class BattleTextPop : Component
             Aim(dir, 0.5f + 0.4f * ((gridUse.step + tried) % heights));
             if (Covered() == null) return;
         }
-        while (BattleTextPopManager.IsLimited && Covered() is { } older) older.timer = older.fadeTime;
+        while (BattleTextPopManager.IsLimited && Covered().Lives(out var older)) older.timer = older.fadeTime;
     }
 
     /// <summary>A text that stays where this one would land.</summary>

@@ -24,7 +24,7 @@ public abstract class FleetStep : TavoUIGuideFunction
 
     /// <summary>A ship that is still locked, say for want of money, cannot be dragged.</summary>
     protected static SceneObject CellToDrag(string ship) =>
-        page.itemSelectView.Find(ship) is { } cell && cell.Get<Kz2FleetItemDragButton>().source.isInFleet ? cell : null;
+        page.itemSelectView.Find(ship).Lives(out var cell) && cell.Get<Kz2FleetItemDragButton>().source.isInFleet ? cell : null;
 }
 
 public class Function_FleetCustomUnitDrag : FleetStep

@@ -137,6 +137,16 @@ public class FileTests : IDisposable
     }
 
     [Fact]
+    public void A_key_that_may_not_be_read_has_a_twin_and_is_never_made_anew()
+    {
+        var key = FileKey.Of("vault");
+        folder.Forbid("vault.key");
+        Assert.Equal(key, FileKey.Of("vault"));
+        folder.Forbid("vault.key.twin");
+        Assert.Throws<UnauthorizedAccessException>(FileKey.CheckAll);
+    }
+
+    [Fact]
     public void A_folder_of_records_is_read_without_its_broken_ones()
     {
         TavoXmlFile.SaveData(new Pilot { wins = 1 }, "Fleet/b");

@@ -51,7 +51,7 @@ public class KzEndlessPage : LobbyPagePanel
 
     void Introduce()
     {
-        if (KzMsgBoxDialog.Play(KzDialogCondition.EndlessStart) is { } story)
+        if (KzMsgBoxDialog.Play(KzDialogCondition.EndlessStart).Lives(out var story))
         {
             panelMain.IsOn = false;
             story.SetExitCallback(_ => panelMain.IsOn = true);

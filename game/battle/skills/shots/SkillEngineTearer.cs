@@ -16,6 +16,6 @@ public class SkillEngineTearer() : ShootingSkill("PositionAOEMissile")
         attackInfo.targetLocked = target.single;
         var direction = DirectionTo(target.single, unit.position);
         PlayFireSound();
-        if (Fire(unit.position + direction * unit.boundRadius, direction, attackInfo) is { } missile) ((MissileEngineTearer)missile).skill = this;
+        if (Fire(unit.position + direction * unit.boundRadius, direction, attackInfo) is MissileEngineTearer missile) missile.skill = this;
     }
 }

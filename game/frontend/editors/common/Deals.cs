@@ -1,5 +1,4 @@
 using Lampwarden.Framework;
-
 using Lampwarden.Engine;
 
 namespace Lampwarden.Game;

@@ -126,7 +126,7 @@ public class Kz2FleetItemListDrop : Component, IDrop
 
     public void OnDrop(PointerEvent data)
     {
-        if (Kz2FleetItemDragButton.Of(data) is not { } dragged) return;
+        if (!Kz2FleetItemDragButton.Of(data).Lives(out var dragged)) return;
         dragged.Drop();
         if (!editor.IsInUse(dragged.source)) return;
         dragged.itemSlot.Take();

@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>Changes to the parts of a ship, in its model and in the records alike. Sending them is the caller's task.</summary>
@@ -13,7 +15,8 @@ public static class CorePartOper
     /// <returns>False when the part's model could not be made; then nothing has changed.</returns>
     public static bool Install(CustomUnit unit, Slot slot, DataPart installPart, bool saveAndRecalcAtOnce)
     {
-        if (installPart.isInstalled && installPart.installOn != unit.customUnitId && unit.player.sourceList.GetPart(installPart) is { } elsewhere)
+        if (installPart.isInstalled && installPart.installOn != unit.customUnitId &&
+            unit.player.sourceList.GetPart(installPart).Lives(out var elsewhere))
             Uninstall(elsewhere);
         var part = unit.Object.AllBelow<Part>(inactiveToo: true).Find(own => own.dataPart == installPart);
         if (part == null) part = Part.CreateSinglePartForShow(installPart);
@@ -93,7 +96,10 @@ public static class CorePartOper
     public static bool CalcLevelUp(CustomUnit unit, DataPart dataPart, int maxLevelAdd, int moneyCostAccumulated, int powerUseAccumulated,
         out int levelAdd, out int moneyCost, out int powerCostAdd, out LevelUpLimitType limitType, bool onlyLevelUpWithoutLock)
     {
-        (levelAdd, moneyCost, powerCostAdd, limitType) = (0, 0, 0, LevelUpLimitType.None);
+        levelAdd = 0;
+        moneyCost = 0;
+        powerCostAdd = 0;
+        limitType = LevelUpLimitType.None;
         if (onlyLevelUpWithoutLock && dataPart.isLock) return false;
 
         var target = Deals.TargetLevel(dataPart.level, maxLevelAdd, ConfigCommon._.PartMaxLevel);

@@ -88,7 +88,7 @@ public class KzUnitEditorPartWarehouseDrop : UnitPageWidget, IDrop
     {
         if (PartGridDragButton.Of(data) is not { partData.isInstalled: true } dragged || !Deals.canSend) return;
         dragged.Drop();
-        if (KzWorldData.player.sourceList.GetPart(dragged.partData) is not { } part) return;
+        if (!KzWorldData.player.sourceList.GetPart(dragged.partData).Lives(out var part)) return;
         CorePartOper.Uninstall(part);
         Feedback.Play(KzAudio.UIPartInstall);
         view.Reload();

@@ -27,7 +27,7 @@ public class KzUnitEditorUnitRenameButton : UnitPageWidget
 
     void Begin()
     {
-        if (unit != null || events.curUnit is not { } ship) return;
+        if (unit != null || !events.curUnit.Lives(out var ship)) return;
         Feedback.Click();
         unit = ship;
         ShowField(true);

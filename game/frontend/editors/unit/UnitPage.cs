@@ -49,7 +49,7 @@ public abstract class UnitPage : LobbyPagePanel
     void OnUnitChange(int unitId)
     {
         events.player.sourceList.ShowCustomUnit(unitId, nodeUnitModelShow);
-        if (events.curUnit is { } ship) FrameShip(ship);
+        if (events.curUnit.Lives(out var ship)) FrameShip(ship);
     }
 
     // Hulls differ much in size, and each shall fill the page.
