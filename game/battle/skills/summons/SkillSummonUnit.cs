@@ -15,11 +15,11 @@ public class SkillSummonUnit : Skill
     // With its life: a craft that was shot down may fly for another carrier a frame later.
     readonly List<(Unit Unit, int Life)> launched = [];
     protected SceneObject[] summonPoints;
-    string craftName;
     bool destoryUnitOnDie, randomPoint;
     float unitRenewDuration, unitSummonDuation, delay, renewTimer, summonTimer;
     int nextPoint;
 
+    public string craftName { get; private set; }
     public int maxCount { get; private set; }
 
     /// <summary>In the hangar.</summary>

@@ -77,7 +77,7 @@ public class SkillTextTests : SkillRange
             {
                 var skill = new SkillInfo(name, carrier.part, 0, 0, 5, "Quality") { attrAddPercentChar = 50, cdReducePointChar = 10 };
                 var text = skill.ToInfoText(true, out var details, true, true, true, true) + details + skill.ToAttrStarUpText();
-                Assert.DoesNotMatch(@"[{}]|%\d+-", text);
+                Assert.DoesNotMatch(@"[{}]|%\d+-|\+0(?![.\d])", text);
                 Assert.Equal(language == "ChineseSimplified", text.Any(letter => letter > 0x3000));
             }
         }
