@@ -172,10 +172,11 @@ public class Text : Graphic, IMeasured
             else large = middle;
         }
         Shape(small);
-        if (wraps || Fits()) return;
+        if (wraps || HasWidth()) return;
         layout.Cut(Rect.Width);
         fittedSize = float.NaN;    // it begins anew when there is more room
     }
 
-    bool Fits() => Broken.Height <= Rect.Height + 0.01f && layout.LongestLine <= Rect.Width + 0.01f;
+    bool Fits() => Broken.Height <= Rect.Height + 0.01f && HasWidth();
+    bool HasWidth() => Broken.LongestLine <= Rect.Width + 0.01f;
 }

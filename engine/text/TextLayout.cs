@@ -189,7 +189,7 @@ internal sealed class TextLayout
         if (start < Glyphs.Count || Glyphs.Count == 0 || Glyphs[^1].EndsParagraph) EndLine(start, Glyphs.Count);
     }
 
-    /// <summary>Leaves of a single line what has room, and an ellipsis behind it.</summary>
+    /// <summary>Leaves of a single line that is too long what has room, and an ellipsis behind it.</summary>
     public void Cut(float width)
     {
         if (Lines.Count != 1) return;
@@ -200,8 +200,7 @@ internal sealed class TextLayout
         var dots = shaped[0].Advance * writing.Size;
 
         var (end, x) = (0, 0f);
-        while (end < Glyphs.Count && x + Glyphs[end].Advance + dots <= width) x += Glyphs[end++].Advance;
-        if (end == Glyphs.Count) return;
+        while (x + Glyphs[end].Advance + dots <= width) x += Glyphs[end++].Advance;
         while (end > 0 && Glyphs[end - 1].IsBlank) end--;
         var next = Glyphs[end];
         Glyphs.RemoveRange(end, Glyphs.Count - end);
