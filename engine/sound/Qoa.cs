@@ -22,7 +22,7 @@ public static class Qoa
     {
         int h0, h1, h2, h3, w0, w1, w2, w3;
 
-        /// <summary>How sounds begin: it goes on as it went before.</summary>
+        /// <summary>The guesser at the beginning of every sound: it expects each sample to go on as the last two went.</summary>
         public static Guesser New => new() { w2 = -(1 << 13), w3 = 1 << 14 };
 
         public readonly int Guess => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;
@@ -34,7 +34,10 @@ public static class Qoa
             w1 += h1 < 0 ? -change : change;
             w2 += h2 < 0 ? -change : change;
             w3 += h3 < 0 ? -change : change;
-            (h0, h1, h2, h3) = (h1, h2, h3, heard);
+            h0 = h1;
+            h1 = h2;
+            h2 = h3;
+            h3 = heard;
         }
 
         public readonly short[] State => [(short)h0, (short)h1, (short)h2, (short)h3, (short)w0, (short)w1, (short)w2, (short)w3];

@@ -32,7 +32,13 @@ public class Text : Graphic, IMeasured
         get => null;    // it is not kept, so that copies take the values themselves
         set
         {
-            if (value is not null) (Size, Bold, Color, LineHeight) = (value.Size, value.Bold, value.Color, value.LineHeight);
+            if (value is not null)
+            {
+                Size = value.Size;
+                Bold = value.Bold;
+                Color = value.Color;
+                LineHeight = value.LineHeight;
+            }
         }
     }
 

@@ -8,7 +8,7 @@ public sealed class RoomForText : UiElement
 {
     float added;
 
-    /// <summary>Anywhere below.</summary>
+    /// <summary>The text that needs room; it may lie anywhere below.</summary>
     public Text? Text { get; set; }
 
     /// <summary>Through which the text is seen when it can be scrolled.</summary>

@@ -16,7 +16,7 @@ public class TavoButton : Component
     public string clickAudioName = "", errorAudioName = "", clickAsyncResultAudioName = "";
     public AudioClip clickAudioClip, errorAudioClip, clickAsyncResultAudioClip;
 
-    /// <summary>Filled by the screen in its check, shown by it in its error handler.</summary>
+    /// <summary>Why the button may not be pressed: the screen writes it in its check, and shows it in its error handler.</summary>
     public string errorMsg = "";
 
     /// <summary>Asks the screen again every few frames.</summary>
@@ -42,8 +42,13 @@ public class TavoButton : Component
         AddListener(onClick, null, onCheck, onClickError);
 
     public void AddListener(Action<TavoButton> onClick, Action<TavoButton, object> onClickAsyncResult,
-        Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError) =>
-        (_onClick, _onClickAsyncResult, _onCheck, _onClickError) = (onClick, onClickAsyncResult, onCheck, onClickError);
+        Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError)
+    {
+        _onClick = onClick;
+        _onClickAsyncResult = onClickAsyncResult;
+        _onCheck = onCheck;
+        _onClickError = onClickError;
+    }
 
     protected override void Created()
     {

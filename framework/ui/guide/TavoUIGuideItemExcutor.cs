@@ -45,7 +45,11 @@ public class TavoUIGuideItemExcutor : Component
         if (inWorking) return;
         ForgetWaits();
         this.item = item;
-        (inWorking, hasBegun, helplessFor, tries, pointer) = (true, false, 0, 0, null);
+        inWorking = true;
+        hasBegun = false;
+        helplessFor = 0;
+        tries = 0;
+        pointer = null;
         if (item.pause) (timeScaleSetting, pauseSetting) = (TavoTimeScaleManager.Pause(), TavoPauseManager.Pause());
         // Whoever is free to open a popup must be able to close it, or a step that waits for the dialog under it would never end.
         guide.enablePopupWindowTouchToClose = item.enablePopupWindowTouchToClose || !item.coversScreen;
@@ -240,7 +244,7 @@ public class TavoUIGuideItemExcutor : Component
         _EndExcute();
     }
 
-    // Nothing can be done: the table misnames what the step waits for.
+    // Ends a step in which the player can do nothing, since the table misnames what it waits for.
     void TimeHelplessness(TavoUIGuideInfoCondition wait)
     {
         helplessFor += Clock.RealDelta;

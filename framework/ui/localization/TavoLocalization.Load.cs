@@ -41,7 +41,7 @@ public static partial class TavoLocalization
     public static string badWordFileName { get; private set; } = "BadWord";
     public static SystemLanguage language { get; private set; } = SystemLanguage.English;
 
-    /// <summary>As the servers know it: "ChineseSimplified".</summary>
+    /// <summary>The language's name as the servers know it: "ChineseSimplified".</summary>
     public static string languageName { get; private set; } = "";
     public static string langFileName { get; private set; } = "";
     public static string langEigen { get; private set; } = "";
@@ -79,7 +79,10 @@ public static partial class TavoLocalization
     static void Choose(string languageChoice)
     {
         var chosen = languageSupports.Find(l => l.languageChoice == languageChoice) ?? languageSupports[0];
-        (language, languageName, langFileName, langEigen) = (chosen.language, chosen.language.ToString(), chosen.file, chosen.eigen);
+        language = chosen.language;
+        languageName = chosen.language.ToString();
+        langFileName = chosen.file;
+        langEigen = chosen.eigen;
     }
 
     static IEnumerable<LanguageSupport> ReadList(string path)

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>For developers: words that stand for a moment where a unit was, and fade.</summary>
 public class TextDraw : Component
 {
-    /// <summary>In units of the screen, however much of the field the camera shows.</summary>
+    /// <summary>The size of the letters in units of the screen, however much of the field the camera shows.</summary>
     const float fontSize = 32;
 
     readonly record struct TextInfo(WorldText label, float endTime, float duration);
@@ -16,7 +16,10 @@ public class TextDraw : Component
     public void Show(string str, float time, Vector3 pos, float r, float g, float b)
     {
         var label = new SceneObject("TextDraw") { Position = pos }.Add<WorldText>();
-        (label.Content, label.Size, label.Color, label.SortingLayer) = (str, fontSize, new Color(r, g, b), SortingLayer.UIInGame);
+        label.Content = str;
+        label.Size = fontSize;
+        label.Color = new Color(r, g, b);
+        label.SortingLayer = SortingLayer.UIInGame;
         if (Camera.Main != null) label.CharacterSize *= Camera.Main.Size * 2 / Screen.Height;
         m_List.Add(new TextInfo(label, Clock.Now + time, time));
         On = true;

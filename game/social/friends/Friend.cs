@@ -7,13 +7,16 @@ public class Friend
 {
     public string id, nickName, avatar;
 
-    /// <summary>Whether he is there; below 0 he is no friend any more.</summary>
+    /// <summary>Whether the friend is there; below 0 he is no friend any more.</summary>
     public int state;
     public DateTime onlineTime, createTime, fuelSendTime;
 
     public Friend(Json data)
     {
-        (id, nickName, avatar, state) = (data["id"].Text, data["n"].Text, data["a"].Text, data["s"].Int);
+        id = data["id"].Text;
+        nickName = data["n"].Text;
+        avatar = data["a"].Text;
+        state = data["s"].Int;
         onlineTime = TavoJSONObjectReader.ReadDateTimeTS(data, "t");
         createTime = TavoJSONObjectReader.ReadDateTimeTS(data, "cts");
         fuelSendTime = TavoJSONObjectReader.ReadDateTimeTS(data, "fts");
@@ -37,7 +40,7 @@ public class Friend
 
     // ---- fuel ----
 
-    /// <summary>One gift a day. The day begins at an hour of the server.</summary>
+    /// <summary>Whether he can be sent fuel today: one gift a day, and the day begins at an hour of the server.</summary>
     public bool canFuelSend
     {
         get
