@@ -24,6 +24,9 @@ public class TavoNetworkTime : Component
     static double timeDiff;
     static TimeSpan serverOffset;
 
+    /// <summary>How late it is by this machine, as UTC. Tests set it.</summary>
+    internal static Func<DateTime> machineClock = () => DateTime.UtcNow;
+
     public static string errorMsg = "";
     public static int errorRspCode = RspCode.Unknown;
     public static Action<ITavoRequest> onHeart;
@@ -68,14 +71,14 @@ public class TavoNetworkTime : Component
     // ---- the time ----
 
     /// <summary>The server's now, in the time of this machine's zone.</summary>
-    public static DateTime time => DateTime.UtcNow.AddSeconds(timeDiff).ToLocalTime();
+    public static DateTime time => machineClock().AddSeconds(timeDiff).ToLocalTime();
 
     /// <summary>Tables give times as the server's wall clock shows them; here is the same moment on ours.</summary>
     public static DateTime ConfigTimeAdjust(DateTime t) =>
         TavoDateTime.IsNoInitTime(t) ? t : DateTime.SpecifyKind(t - serverOffset, DateTimeKind.Utc).ToLocalTime();
 
     /// <summary>Seconds from the server's wall clock to ours, today.</summary>
-    public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow) - serverOffset).TotalSeconds;
+    public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(machineClock()) - serverOffset).TotalSeconds;
 
     /// <summary>Whether a day of the server, which begins at this hour, has begun since then.</summary>
     /// <param name="secondsAgo">So long it must be under way.</param>
@@ -94,7 +97,7 @@ public class TavoNetworkTime : Component
     /// <summary>The next frame asks the server for news.</summary>
     public static void SyncAtOnce()
     {
-        if (instance != null) instance.lastUpdateTime = DateTime.UtcNow.AddHours(-1);
+        if (instance != null) instance.lastUpdateTime = machineClock().AddHours(-1);
     }
 
     /// <summary>A task that goes on when the scene changes.</summary>
@@ -137,14 +140,14 @@ public class TavoNetworkTime : Component
     {
         NoticeSetClock();
         if (isStateOK && GameClient.isLoginOK && GameClient.isConnectionOK &&
-            (DateTime.UtcNow - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle) StartUpdateTask();
+            (machineClock() - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle) StartUpdateTask();
     }
 
     // The server may have the same clock, or one that was right all the time. Until it has answered, the earlier of the two times is
     // taken: who is late only waits, who is ahead would claim too much.
     void NoticeSetClock()
     {
-        var (now, stamp) = (DateTime.UtcNow, Stopwatch.GetTimestamp());
+        var (now, stamp) = (machineClock(), Stopwatch.GetTimestamp());
         var leap = now - lastFrameTime - Stopwatch.GetElapsedTime(lastFrameStamp, stamp);
         var isFirst = lastFrameStamp == 0;
         (lastFrameTime, lastFrameStamp) = (now, stamp);
@@ -162,7 +165,7 @@ public class TavoNetworkTime : Component
         }
         if (!isStateOK || !GameClient.isLoginOK || !GameClient.isConnectionOK) return;
         inUpdateSync = true;
-        lastUpdateTime = DateTime.UtcNow;    // the period runs from one sending to the next
+        lastUpdateTime = machineClock();    // the period runs from one sending to the next
         request.Start(heart, GetReq());
     }
 
@@ -174,7 +177,7 @@ public class TavoNetworkTime : Component
         {
             Read(reply);
             TakeDifference();
-            lastUpdateTime = DateTime.UtcNow;
+            lastUpdateTime = machineClock();
             LogTimes("initRsp: ", reply);
         }
         catch (Exception error) { TavoLog.Error("TavoNetworkTime.OnInitRsp: parse data fail:" + error.Message, error.StackTrace); }
@@ -194,7 +197,7 @@ public class TavoNetworkTime : Component
         onHeart?.Invoke(reply);
     }
 
-    void TakeDifference() => timeDiff = (lastNetworkTimeAdjust - DateTime.UtcNow).TotalSeconds;
+    void TakeDifference() => timeDiff = (lastNetworkTimeAdjust - machineClock()).TotalSeconds;
 
     static TimeSpan Age(ITavoRequest reply) => DateTime.Now.Since(reply.timeReq);
 
