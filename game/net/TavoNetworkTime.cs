@@ -22,6 +22,9 @@ public class TavoNetworkTime : Component
     public static bool isTimeInit { get; private set; }
     static bool isError, inUpdateSync;
     static double timeDiff;
+
+    // When the clock was found to have been set, by the stopwatch; 0 when the difference is known.
+    static long doubtSince;
     static TimeSpan serverOffset;
 
     /// <summary>How late it is by this machine, as UTC. Tests set it.</summary>
@@ -36,9 +39,9 @@ public class TavoNetworkTime : Component
 
     DateTime lastUpdateTime, lastNetworkTimeFromPacket, lastNetworkTimeAdjust;
 
-    // How late this machine's clock was in the last frame, and a stopwatch that nobody can set.
+    // This machine's clock in the last frame, and a stopwatch, which nobody can set.
     DateTime lastFrameTime;
-    long lastFrameStamp;
+    long lastFrameStamp, askedAt;
     TavoRequest request;
     TavoSocketIOClient ioClient;
 
@@ -89,7 +92,7 @@ public class TavoNetworkTime : Component
         return time > ConfigTimeAdjust((next > onServer ? next : next.AddDays(1)).AddSeconds(secondsAgo));
     }
 
-    public static bool isStateOK => isTimeInit && !isError;
+    public static bool isStateOK => isTimeInit && !isError && doubtSince == 0;
     public static bool isStateError => isError;
     public static bool inSync => inUpdateSync;
     public static RspState requestState => instance != null ? instance.request.rspState : RspState.NoStart;
@@ -107,6 +110,7 @@ public class TavoNetworkTime : Component
     {
         if (instance != null) instance.ForgetHeartbeat();
         isTimeInit = isError = inUpdateSync = false;
+        doubtSince = 0;
         errorMsg = "";
     }
 
@@ -139,21 +143,17 @@ public class TavoNetworkTime : Component
     protected override void Frame()
     {
         NoticeSetClock();
-        if (isStateOK && GameClient.isLoginOK && GameClient.isConnectionOK &&
-            (machineClock() - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle) StartUpdateTask();
+        var isDue = doubtSince != 0 || (machineClock() - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle;
+        if (isDue && !inUpdateSync) StartUpdateTask();
     }
 
-    // The server may have the same clock, or one that was right all the time. Until it has answered, the earlier of the two times is
-    // taken: who is late only waits, who is ahead would claim too much.
+    // The server may have the same clock, or one that was right all the time. Until it has said so, nothing goes by the clock.
     void NoticeSetClock()
     {
         var (now, stamp) = (machineClock(), Stopwatch.GetTimestamp());
         var leap = now - lastFrameTime - Stopwatch.GetElapsedTime(lastFrameStamp, stamp);
-        var isFirst = lastFrameStamp == 0;
+        if (lastFrameStamp != 0 && leap.Duration() > WrongClock.SmallError && GameClient.isLoginOK) doubtSince = stamp;
         (lastFrameTime, lastFrameStamp) = (now, stamp);
-        if (isFirst || leap.Duration() < WrongClock.SmallError) return;
-        timeDiff -= Math.Max(0, leap.TotalSeconds);
-        SyncAtOnce();
     }
 
     public void StartUpdateTask()
@@ -163,8 +163,9 @@ public class TavoNetworkTime : Component
             TavoLog.Debug2("TavoNetworkTime.StartUpdateTask: is already in sync");
             return;
         }
-        if (!isStateOK || !GameClient.isLoginOK || !GameClient.isConnectionOK) return;
+        if (!isTimeInit || isError || !GameClient.isLoginOK || !GameClient.isConnectionOK) return;
         inUpdateSync = true;
+        askedAt = Stopwatch.GetTimestamp();
         lastUpdateTime = machineClock();    // the period runs from one sending to the next
         request.Start(heart, GetReq());
     }
@@ -173,6 +174,7 @@ public class TavoNetworkTime : Component
     {
         isTimeInit = true;
         isError = inUpdateSync = false;
+        doubtSince = 0;
         try
         {
             Read(reply);
@@ -190,7 +192,9 @@ public class TavoNetworkTime : Component
         try
         {
             Read(reply);
-            if (lastNetworkTimeAdjust.Since(time).Duration() > WrongClock.SmallError + Age(reply) / 2) TakeDifference();
+            // The server's own clock may have been set.
+            if (doubtSince != 0 || lastNetworkTimeAdjust.Since(time).Duration() > WrongClock.SmallError + Age(reply) / 2) TakeDifference();
+            if (askedAt > doubtSince) doubtSince = 0;
             LogTimes("updateRsp:", reply);
         }
         catch (Exception error) { TavoLog.Error("TavoNetworkTime.OnUpdateRsp: parse data fail:" + error.Message, error.StackTrace); }

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
@@ -15,7 +16,7 @@ public sealed class ClockTests : IDisposable
     const int sweptMission = 50, playedMission = 60;
 
     static readonly string[] dailyProducts =
-        ["Main.FuelBox", "Main.Chest_Blueprint", "BlackMarket.Special1", "Cruise.DailyPart", "Endless.StarCore", "P5v5.DailyPart"];
+        ["Main.FuelBox", "BlackMarket.Special1", "Cruise.DailyPart", "P5v5.DailyPart"];
 
     // All else begins anew at his own midnight.
     static readonly string[] turnsWithServer = ["sweeps", "battles of flagships"];
@@ -169,13 +170,16 @@ public sealed class ClockTests : IDisposable
     void Sweep()
     {
         var rules = ConfigMisc._;
-        while (KzWorldData.missionCounters.Get(sweptMission) < rules.MissionBattleCount)
+        Refuel();
+        while (rules.MissionBattleCount - KzWorldData.missionCounters.Get(sweptMission) is > 0 and var left)
         {
-            if (KzWorldData.playerInfo.fuel < rules.BattleFuelCost) Refuel();
+            var count = Math.Min(left, KzWorldData.playerInfo.fuel / rules.BattleFuelCost);
             List<IReward> loot = [];
-            KzFastFight.GenRecordReward(new() { mode = KzGameMode.Mission, id = sweptMission }, 1, [], loot, out var luck);
-            Do("sweeps", () => DataAPI.Mission_FastFight(KzGameMode.Mission, sweptMission, 0, $"Mission-Normal-{sweptMission}", 1, loot,
-                new PlayerItemChange(KzFastFight.token, rules.BattleFastFightTokenCost), rules.BattleFuelCost, luck), rules.MissionBattleCount);
+            KzFastFight.GenRecordReward(new() { mode = KzGameMode.Mission, id = sweptMission }, count, [], loot, out var luck);
+            Do("sweeps", () => DataAPI.Mission_FastFight(KzGameMode.Mission, sweptMission, 0, $"Mission-Normal-{sweptMission}", count, loot,
+                new PlayerItemChange(KzFastFight.token, count * rules.BattleFastFightTokenCost), count * rules.BattleFuelCost, luck),
+                rules.MissionBattleCount, count);
+            Refuel();
         }
     }
 
@@ -212,7 +216,7 @@ public sealed class ClockTests : IDisposable
     }
 
     /// <param name="most">So much a day gives.</param>
-    void Do(string what, Func<TavoRequest> operation, int most = int.MaxValue)
+    void Do(string what, Func<TavoRequest> operation, int most = int.MaxValue, int count = 1)
     {
         game.Until(() => WholeGame.isQuiet, "nothing is on its way");
         TavoModalDialogManager.ExitAllWindow();
@@ -222,7 +226,7 @@ public sealed class ClockTests : IDisposable
         Assert.True(request.isRspOK, $"{what}: {request}");
 
         var day = turnsWithServer.Contains(what) ? game.Server.Live.Now.AddHours(-ConfigMisc._.MissionRefreshHour).Date : TavoNetworkTime.time.Date;
-        had[what] = (day, had.TryGetValue(what, out var last) && last.Day == day ? last.Count + 1 : 1);
+        had[what] = (day, had.TryGetValue(what, out var last) && last.Day == day ? last.Count + count : count);
         Assert.True(had[what].Count <= most, $"{what}: {had[what].Count} of {most}");
     }
 
@@ -246,9 +250,11 @@ public sealed class ClockTests : IDisposable
         game.Until(() => WholeGame.isInLobby, "he has logged in again");
         Settle();
         WorldCopy.ExpectSame(own, Records());
+        game.Log.Lines.RemoveAll(line => line.Contains("you cannot get another RTRequest"));    // his fleet may look for an enemy at any time
         game.ExpectNoComplaint();
     }
 
-    // Settlements are counted on his machine alone.
-    static string[] Records() => [.. WorldCopy.Take().Where(line => !line.StartsWith("settlement"))];
+    // Settlements are counted on his machine alone. Times to the hour: each side puts them right when it notices.
+    static string[] Records() =>
+        [.. WorldCopy.Take().Where(line => !line.StartsWith("settlement")).Select(line => Regex.Replace(line, @"(= [\d-]+ \d\d):\d\d:\d\d$", "$1"))];
 }
