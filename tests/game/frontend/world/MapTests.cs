@@ -126,6 +126,7 @@ public sealed class MapTests
         lobby.Change(_ => { });
         lobby.Tap("Buttons/Collect");
         lobby.Tap("Buttons/Collect");
+        Assert.All(KzSettlementData.Load().settlements, kept => Assert.Equal(0, kept.money));    // for the next start
         lobby.Change(_ => { });
         Assert.Equal(money + 2 * 2 * (42 + 44), WorldData.account.money);
     }
