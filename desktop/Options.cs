@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Desktop;
 
 /// <summary>What the program was told on its command line.</summary>
@@ -7,32 +9,48 @@ namespace Lampwarden.Desktop;
 public sealed record Options(string? Data = null, string? Scene = null, string? Server = null, (int Width, int Height)? Size = null)
 {
     public const string Help = """
-        Lampwarden [--data DIR] [--scene NAME] [--server URL] [--size WIDTHxHEIGHT]
+        Lampwarden [--data DIR] [--scene NAME] [--server LINE] [--size WIDTHxHEIGHT]
           --data    where the game keeps its files; each player on one machine takes another
           --scene   begins with this scene, for instance Gallery
-          --server  plays on this back-end instead of the one inside the program
+          --server  plays on this back-end instead of the one inside the program; it has printed the line
           --size    of the window
         """;
 
-    /// <summary>Null when there is something it does not understand.</summary>
-    public static Options? Read(string[] words)
+    static readonly string[] names = ["--data", "--scene", "--server", "--size", "--help"];
+
+    // Beyond it, X and graphics cards give up without a word.
+    const int LargestSize = 16384;
+
+    /// <exception cref="FormatException">The message tells the player what is wrong.</exception>
+    public static Options Read(string[] words)
     {
         var options = new Options();
         for (var i = 0; i < words.Length; i += 2)
         {
-            if (i + 1 == words.Length) return null;
+            var name = words[i];
+            if (!names.Contains(name)) throw new FormatException($"There is no option \"{name}\".{Mistakes.Hint(name, names)}");
+            if (i + 1 == words.Length) throw new FormatException($"{name} wants a value.");
             var value = words[i + 1];
-            switch (words[i])
+            options = name switch
             {
-                case "--data": options = options with { Data = value }; break;
-                case "--scene": options = options with { Scene = value }; break;
-                case "--server": options = options with { Server = value }; break;
-                case "--size" when value.Split('x') is [var w, var h] && int.TryParse(w, out var width) && int.TryParse(h, out var height):
-                    options = options with { Size = (width, height) };
-                    break;
-                default: return null;
-            }
+                "--data" => options with { Data = value },
+                "--scene" => options with { Scene = KnownScene(value) },
+                "--server" => options with { Server = value },
+                _ => options with { Size = SizeOf(value) },
+            };
         }
         return options;
     }
+
+    static string KnownScene(string name)
+    {
+        var known = Resources.NamesIn("Scenes", ".xml");
+        return known.Contains(name) ? name : throw new FormatException($"There is no scene \"{name}\".{Mistakes.Hint(name, known)}");
+    }
+
+    static (int, int) SizeOf(string text) =>
+        text.Split('x') is [var w, var h] && int.TryParse(w, out var width) && int.TryParse(h, out var height)
+            && width is > 0 and <= LargestSize && height is > 0 and <= LargestSize
+            ? (width, height)
+            : throw new FormatException($"--size wants a width and a height in pixels, such as 540x1080, and not \"{text}\".");
 }

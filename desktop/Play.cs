@@ -15,15 +15,38 @@ public static class Play
     /// <returns>0 after a game, 1 without a screen, 2 when it was told something it does not understand.</returns>
     public static int Run(string[] words)
     {
-        if (Options.Read(words) is not { } options)
+        if (words.Contains("--help"))
         {
-            Console.Error.WriteLine(Options.Help);
-            return 2;
+            Console.WriteLine(Options.Help);
+            return 0;
         }
         Registry.Add(typeof(TavoBehaviour).Assembly);
         Registry.Add(typeof(PartQuality).Assembly);
-        if (options.Data != null) DataFolder.Path = options.Data;
-        using var home = new Home(options.Server);
+        Options options;
+        Home home;
+        try
+        {
+            options = Options.Read(words);
+            if (options.Data != null) UseFolder(options.Data);
+            ProxyForOthers.Use();
+            home = new Home(options.Server);
+        }
+        catch (FormatException mistake)
+        {
+            Console.Error.WriteLine($"{mistake.Message}\n\n{Options.Help}");
+            return 2;
+        }
+        using (home) return Run(options);
+    }
+
+    static void UseFolder(string name)
+    {
+        DataFolder.Path = name;
+        if (!Directory.Exists(name)) throw new FormatException($"--data wants a folder. {name} is none, and none can be made there.");
+    }
+
+    static int Run(Options options)
+    {
         if (RunWithoutWindow == null && !Window.Open("Lampwarden", options.Size))
         {
             Console.Error.WriteLine("Lampwarden found no screen to open its window on.");

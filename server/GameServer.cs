@@ -40,7 +40,7 @@ public sealed class GameServer : IAsyncDisposable
         Complaints = new Complaints(IsAlone);
         Facts = new Facts(Store);
         Calendar = new Calendar(this);
-        Players = new Players(Store);
+        Players = new Players(Store, clock);
         Online = new Online(this);
         Worker = new Worker(Store, Players);
         Upkeep = new Upkeep(this);
@@ -109,10 +109,10 @@ public sealed class GameServer : IAsyncDisposable
 
     async Task Listen()
     {
-        var builder = WebApplication.CreateSlimBuilder(new WebApplicationOptions { ContentRootPath = Settings.Folder });
-        builder.Logging.ClearProviders();
-        builder.Services.AddSingleton<IHostLifetime, NoSignals>();
-        builder.WebHost.UseKestrelHttpsConfiguration();
+        // Empty: settings of other web servers on this machine, in files or in the environment, must not change this one.
+        var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = Settings.Folder });
+        builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, NoSignals>();
+        builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.Limits.MaxRequestBodySize = 1 << 16;

@@ -78,8 +78,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         foreach (var id in PlayersWithFleets())
         {
             var player = server.Players.Get(id);
-            player.CruiseFleets.ForEach(CruiseEvents.Reset);
-            player.CruiseEnemies.Clear();
+            CruiseBattles.EndWeek(player);
             player.P5v5Fleets.ForEach(P5v5Events.Reset);
         }
         Ranks.Settle(server);

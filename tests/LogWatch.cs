@@ -1,9 +1,11 @@
+using System.Text.RegularExpressions;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Tests;
 
 /// <summary>Hears what is logged as a warning or worse, and keeps it off the screen.</summary>
-public sealed class LogWatch : IDisposable
+public sealed partial class LogWatch : IDisposable
 {
     readonly TextWriter outputBefore = Log.Output;
 
@@ -14,6 +16,7 @@ public sealed class LogWatch : IDisposable
         Log.Entry += Hear;
     }
 
+    /// <summary>The words alone, without their level in colour and without a call stack that travels in them.</summary>
     public List<string> Lines { get; } = [];
 
     /// <summary>Everything, mere notes too, each with its type before it: "Log: …".</summary>
@@ -29,8 +32,10 @@ public sealed class LogWatch : IDisposable
     void Hear(string message, string stack, LogType type)
     {
         All.Add($"{type}: {message}");
-        if (type != LogType.Log) Lines.Add(message);
+        if (type != LogType.Log) Lines.Add(LevelTag().Replace(message.Split("\n" + TavoLog.InMsgStackTraceTag)[0], ""));
     }
+
+    [GeneratedRegex(@"^<color=#\w+>\[\w+\]</color>")] private static partial Regex LevelTag();
 
     public void Dispose()
     {

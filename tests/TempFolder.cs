@@ -12,5 +12,12 @@ public sealed class TempFolder : IDisposable
         File.WriteAllText(full, text);
     }
 
+    /// <summary>A file that may not be read, not even by root.</summary>
+    public void Forbid(string name)
+    {
+        File.Delete(System.IO.Path.Combine(Path, name));
+        File.CreateSymbolicLink(System.IO.Path.Combine(Path, name), "/proc/sys/vm/compact_memory");    // can only be written to
+    }
+
     public void Dispose() => Directory.Delete(Path, recursive: true);
 }

@@ -23,23 +23,27 @@ public static class DataFolder
     public static string File(string name) => System.IO.Path.Combine(Path, name);
 
     /// <summary>Whether there is room for more and the game may write at all.</summary>
-    public static bool HasRoom
+    public static bool HasRoom => Fault == null;
+
+    /// <summary>Why nothing can be written there now, or null. Tried anew each time: the player may have mended it.</summary>
+    public static Exception? Fault
     {
         get
         {
             try
             {
+                Directory.CreateDirectory(Path);
                 using var file = new FileStream(File("room"), new FileStreamOptions
                 {
                     Mode = FileMode.Create, Access = FileAccess.Write, Options = FileOptions.DeleteOnClose,
                 });
                 file.Write(new byte[Room]);
-                return true;
+                return null;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
                 Log.Warning($"Nothing can be written to {Path}: {error.Message}");
-                return false;
+                return error;
             }
         }
     }

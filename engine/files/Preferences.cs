@@ -46,16 +46,26 @@ public static class Preferences
     /// <summary>The next who asks reads the file again.</summary>
     internal static void Forget() => values = null;
 
-    static void Save() => SafeFile.Write(FileName, JsonSerializer.Serialize(Values, new JsonSerializerOptions { WriteIndented = true }));
+    // A full disk is no reason to interrupt whoever turns the music down. It counts until the program ends.
+    static void Save()
+    {
+        try { SafeFile.Write(FileName, JsonSerializer.Serialize(Values, new JsonSerializerOptions { WriteIndented = true })); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The preferences could not be saved: {error.Message}");
+        }
+    }
 
     static Dictionary<string, string> Read()
     {
         if (!File.Exists(FileName)) return [];
-        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(FileName)) ?? []; }
-        catch (JsonException)
+        try { return JsonSerializer.Deserialize<Dictionary<string, string>>(SafeFile.Read(FileName)) ?? []; }
+        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The preferences could not be read. They are kept as {SafeFile.SetAside(FileName)}; the game starts with its own.");
-            return [];
+            Log.Warning($"The preferences could not be read, and the game starts with its own: {error.Message}");
         }
+        try { Log.Warning($"The old ones are kept as {SafeFile.SetAside(FileName)}."); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }    // then they cannot be written over either
+        return [];
     }
 }

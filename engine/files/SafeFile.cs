@@ -31,22 +31,50 @@ public static class SafeFile
         File.Move(beside, path, overwrite: true);
     }
 
+    /// <summary>Opens a file to read it. A backup or a virus scanner locks files for a moment: that is waited for.</summary>
+    public static FileStream Open(string path)
+    {
+        for (var tries = 1; ; tries++)
+        {
+            try { return File.OpenRead(path); }
+            catch (IOException) when (tries < 40 && File.Exists(path)) { Thread.Sleep(50); }
+        }
+    }
+
+    public static byte[] Read(string path)
+    {
+        using var file = Open(path);
+        var content = new byte[file.Length];
+        file.ReadExactly(content);
+        return content;
+    }
+
     /// <summary>
     /// What is made once and must stay the same for good: a key, or who this machine is. So much hangs on it that it is
     /// kept twice.
     /// </summary>
+    /// <exception cref="UnauthorizedAccessException">It is there, but may not be read. A new one in its place would lose all that hangs on it.</exception>
     public static byte[] Once(string path, Func<byte[]> make, Predicate<byte[]> isWhole)
     {
         string[] places = [path, path + ".twin"];
-        var content = Array.Find(Array.ConvertAll(places, Read), static found => found != null) ?? make();
+        Exception? refusal = null;
+        var content = Array.Find(Array.ConvertAll(places, ReadWhole), static found => found != null);
+        if (content == null && refusal != null) throw refusal;
+        content ??= make();
         foreach (var place in places)
             if (!File.Exists(place)) Write(place, content, isSecret: true);
         return content;
 
-        byte[]? Read(string place)
+        byte[]? ReadWhole(string place)
         {
             if (!File.Exists(place)) return null;
-            var found = File.ReadAllBytes(place);
+            byte[] found;
+            try { found = Read(place); }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                refusal = error;
+                return null;
+            }
             // After a power cut some disks give back nothing but zeros.
             if (found.AsSpan().ContainsAnyExcept((byte)0) && isWhole(found)) return found;
             Log.Warning($"{place} is damaged. It is kept as {SetAside(place)}.");

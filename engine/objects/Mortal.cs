@@ -24,3 +24,13 @@ public abstract class Mortal
     public override bool Equals(object? other) => other is null ? IsDestroyed : ReferenceEquals(this, other);
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
 }
+
+public static class Living
+{
+    /// <summary>
+    /// Whether there is such an object, and which: <c>if (RowOf(name).Lives(out var row)) ScrollTo(row)</c>.
+    /// <c>is { }</c> would take a destroyed one for alive.
+    /// </summary>
+    public static bool Lives<T>([NotNullWhen(true)] this T? thing, [NotNullWhen(true)] out T? alive) where T : Mortal =>
+        (alive = thing != null ? thing : null) != null;
+}

@@ -59,7 +59,13 @@ public static class Resources
             watcher.Created += (_, _) => FileChanged();
             watcher.Deleted += (_, _) => FileChanged();
             watcher.Renamed += (_, _) => FileChanged();
-            watcher.EnableRaisingEvents = true;
+            try { watcher.EnableRaisingEvents = true; }
+            catch (IOException error)    // other programs of the user watch as many files as the system allows
+            {
+                Log.Warning($"Files that are edited while the game runs do not show: {error.Message}");
+                watcher.Dispose();
+                return;
+            }
             watchers.Add(watcher);
         }
     }

@@ -56,7 +56,9 @@ public sealed class Font
         {
             var typeface = SKFontManager.Default.MatchFamily(name, style);
             if (typeface == null && style.Weight == SKFontStyle.Normal.Weight)
-                Log.Warning($"The font \"{name}\" is not installed; another takes its place.");
+                Log.Warning($"The font \"{name}\" is not installed" + (SystemFace('A') == null
+                    ? ", nor is any other. No text can be shown before there is one."
+                    : "; another takes its place."));
             return typeface;
         }
 

@@ -30,7 +30,8 @@ public sealed class Mistakes
         if (known.Any() && !known.Contains(name)) Unknown(place, kind, name, known);
     }
 
-    static string Hint(string name, IEnumerable<string> known) =>
+    /// <summary>" Did you mean …?" when some known word comes near.</summary>
+    public static string Hint(string name, IEnumerable<string> known) =>
         Nearest(name, known) is { } near ? $" Did you mean \"{near}\"?" : "";
 
     /// <summary>Reports every attribute and element below the node that was never read.</summary>

@@ -87,7 +87,8 @@ public class TavoNetworkTime_ExtenServer : Component
         }
         catch (Exception error)
         {
-            Log.Info(answer.IsCompletedSuccessfully && answer.Result != "" ? "NetworkTime parse data error:" + error.Message : "NetworkTime Get Fail");
+            TavoLog.Info(answer.IsCompletedSuccessfully && answer.Result != "" ? "NetworkTime parse data error:" + error.Message
+                : "NetworkTime Get Fail");
             retry = true;
             retryDelay = timeToRetry;
         }

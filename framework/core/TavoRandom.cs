@@ -1,10 +1,14 @@
+using System.Numerics;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
 public enum RandomFunction { EngineRandom, SystemRandom, MersenneTwister }
 
-/// <summary>Every random number of the game: ranges, bell curves, shuffles and weighted picks.</summary>
+/// <summary>
+/// Every random number of the game's rules: ranges, bell curves, shuffles and weighted picks. Looks and sounds throw
+/// <see cref="Dice.Looks"/>.
+/// </summary>
 public static class TavoRandom
 {
     /// <summary>Who draws whole ranges and <see cref="Value"/>.</summary>
@@ -59,6 +63,10 @@ public static class TavoRandom
         RandomFunction.MersenneTwister => (float)twister.NextClosed(),
         _ => Dice.Value,
     };
+
+    /// <summary>A point anywhere within a circle, or a sphere, of radius 1.</summary>
+    public static Vector2 InsideCircle() => Dice.InsideCircle();
+    public static Vector3 InsideSphere() => Dice.InsideSphere();
 
     // 24 bits: more would round up to 1.
     static float SystemValue() => (system.Next() >> 7) / (float)(1 << 24);

@@ -28,7 +28,7 @@ public class TavoAudioClipManager
 
     public void LoadFromRes(string resPath, Type enumType)
     {
-        if (!enumType.IsEnum) Log.Error("TavoAudioClipManager_Dict.LoadFromRes enumType is not Enum");
+        if (!enumType.IsEnum) TavoLog.Error("TavoAudioClipManager_Dict.LoadFromRes enumType is not Enum");
         clipDict.Clear();
         clipList.Clear();
         foreach (var entry in Enum.GetValues(enumType)) clipDict[entry.ToString()] = clipList[Convert.ToInt32(entry)] = [];
@@ -37,7 +37,7 @@ public class TavoAudioClipManager
             var words = name.Split('_');
             if (words.Length < 2 || !Enum.TryParse(enumType, words[0], true, out var entry) || !float.TryParse(words[1], out var percent) ||
                 !clipList.TryGetValue(Convert.ToInt32(entry), out var clips))
-                Log.Error(
+                TavoLog.Error(
                     $"TavoAudioClipManager.LoadFromRes parse clip fail:{resPath}/{name} is not named after one of {enumType.Name} and a volume.");
             else clips.Add(new TavoAudioClip(clip, percent / 100));
         }

@@ -21,7 +21,7 @@ public static partial class Common
         queue.AddTask(OffersTask("ShopMain.UserObjectLoad", () => ShopMain.isResObjectLoaded, ShopMain.UserObjectLoad));
         queue.AddTask(OffersTask("ForgeMain.UserObjectLoad", () => ForgeMain.isResObjectLoaded, ForgeMain.UserObjectLoad));
         queue.AddTask(new LoadTaskSimpleSync("Player.LoadSourceList", LoadRoster));
-        queue.AddTask(new LoadTaskAsync("Player.PrecreateUnits", WorldData.player.sourceMainPlayerList));
+        queue.AddTask(new LoadTaskAsync("Player.PrecreateUnits", KzWorldData.player.sourceMainPlayerList));
         queue.AddTask(new LoadTaskSimpleSync("User.DataComplete", () =>
         {
             UserAPI.DataComplete();
@@ -46,7 +46,7 @@ public static partial class Common
     static bool LoadRoster()
     {
         if (HasClientError("Player.LoadSourceList")) return false;
-        WorldData.player.LoadSourceList();
+        KzWorldData.player.LoadSourceList();
         return true;
     }
 

@@ -98,7 +98,7 @@ public class DataTalentTechList : IPulledData
         try { return Enum.Parse<T>(name); }
         catch (ArgumentException error)
         {
-            Log.Error("DataTalentTech: invaild data: " + error.Message);
+            TavoLog.Error("DataTalentTech: invaild data: " + error.Message);
             return null;
         }
     }

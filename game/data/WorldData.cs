@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>The short way to the player's records, for game code and scripts.</summary>
+/// <summary>The player's records as scripts reach them. C# goes to <see cref="KzWorldData"/> itself.</summary>
 public static partial class WorldData
 {
     public static DataPlayerBase playerBase => KzWorldData.playerBase;

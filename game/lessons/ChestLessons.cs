@@ -20,7 +20,7 @@ public static class ChestLessons
 
         void TeachKind(string kind, string mark, string item, int least)
         {
-            if (WorldData.items[item] >= least) isInShop |= LobbyLessons.TeachOnce("ShopUseChest" + kind + (isInShop ? "_InShop" : ""), mark);
+            if (KzWorldData.items[item] >= least) isInShop |= LobbyLessons.TeachOnce("ShopUseChest" + kind + (isInShop ? "_InShop" : ""), mark);
         }
     }
 }

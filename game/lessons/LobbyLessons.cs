@@ -21,16 +21,16 @@ public class LobbyLessons
     static bool isFirstQuestWaiting => quests.majorMission is { claimed: false, info: { missionId: 1, diffcult: 0 } };
 
     public static bool isBeforeFirstVictory => !HasSeenInMain(Mission1Tutorial) || !KzWorldData.missionPass.IsPassNormal(1);
-    public static bool hasFlagshipInFleet => WorldData.fleetInUse.customUnits[0] != 0;
+    public static bool hasFlagshipInFleet => KzWorldData.fleetInUse.customUnits[0] != 0;
 
     public static bool isPageAtRest => !LobbyPageManager.instance.pageSwitchMask.CatchesHits;
 
     static bool isMapInView => isPageAtRest && !TavoModalDialogManager.inModel && KzLobbyMain.pageMDManager.callStack.Count == 0;
 
-    public static bool HasSeen(string mark) => WorldData.userState.HasTutorial(mark, false);
+    public static bool HasSeen(string mark) => KzWorldData.userState.HasTutorial(mark, false);
 
     /// <summary>A step of the main course also counts as seen when that is over.</summary>
-    public static bool HasSeenInMain(string mark) => WorldData.userState.HasTutorial(mark, true);
+    public static bool HasSeenInMain(string mark) => KzWorldData.userState.HasTutorial(mark, true);
 
     /// <summary>A lesson that comes until the player has followed it to its end. False when he has.</summary>
     public static bool TeachOnce(string lesson, string mark)
@@ -47,14 +47,14 @@ public class LobbyLessons
     {
         if (isFirstQuestWaiting) TavoUIGuide.Show("Quest", null);    // it ends on the map, where the shop is next
         else if (TeachShop() || TeachGrowthQuest() || ChestLessons.Teach(forBlueprintsAlone: false) || TeachVip()) return;
-        else if (WorldData.playerBase.level > registerLevel && HasSeen(Mail) && quests.majorGrowth.isOver) KzMsgBoxUserInfo.CheckStateShow();
+        else if (KzWorldData.playerBase.level > registerLevel && HasSeen(Mail) && quests.majorGrowth.isOver) KzMsgBoxUserInfo.CheckStateShow();
         else guideUpdateShow = true;
     }
 
     static bool TeachShop()
     {
         // It leads back to the map, so a chest that could not be opened would keep the player going round.
-        if (HasSeenInMain(VedioChestReward) || WorldData.parts.isFull) return false;
+        if (HasSeenInMain(VedioChestReward) || KzWorldData.parts.isFull) return false;
         TavoUIGuide.Show("Shop", null);
         return true;
     }
@@ -67,7 +67,7 @@ public class LobbyLessons
     }
 
     static bool TeachVip() =>
-        KzWorldData.missionPass.IsPassNormal(ConstTutorial.vipMissionId) && WorldData.topUp.vipLevel < 1 && TeachOnce("Vip", Vip);
+        KzWorldData.missionPass.IsPassNormal(ConstTutorial.vipMissionId) && KzWorldData.topUp.vipLevel < 1 && TeachOnce("Vip", Vip);
 
     /// <summary>In every frame of a map on which nothing else was due.</summary>
     public void Watch()
@@ -78,7 +78,7 @@ public class LobbyLessons
             DataAPI.UserState_TutorialAdd(Mail);
             TavoUIGuide.Show("Mail", null);
         }
-        if (guideUpdateTipsShown || !isAtFirstGrowthQuest || quests.majorGrowth.isComplete || WorldData.playerBase.level < 2) return;
+        if (guideUpdateTipsShown || !isAtFirstGrowthQuest || quests.majorGrowth.isComplete || KzWorldData.playerBase.level < 2) return;
         guideUpdateTipsShown = true;
         TavoUIGuide.Show("GrowthQuestClaimTips", null);
     }

@@ -45,13 +45,23 @@ public static class SecurityCfg
     /// Whoever runs a server of his own gives its players one line: the address, the server's key, and the digest of its
     /// certificate. Gives the address; a plain one passes as it is.
     /// </summary>
+    /// <exception cref="FormatException">The line is not whole. The message tells the player so.</exception>
     public static string TakeServerLine(string line)
     {
+        const int digestLength = 32;
         var parts = line.Trim().Split(',');
-        if (parts.Length > 1 && parts[1] != "") mainKey = TavoSecurity.HexStringToBytes(parts[1]);
-        if (parts.Length > 2) ServerTrust.certificateDigest = parts[2];
+        if (parts[0] != "" && !ServerTrust.Allows(parts[0]))
+            throw new FormatException($"A server's line begins with an address like https://lamps:19089/entry/ and not with \"{parts[0]}\".");
+        if (parts.Length == 1) return parts[0];
+        if (parts.Length != 3 || !IsHex(parts[1], FileKey.Length) || !IsHex(parts[2], digestLength))
+            throw new FormatException("The server's line is not complete. Please copy it once more, from \"https\" to its last letter.");
+        if (parts[1] != "") mainKey = TavoSecurity.HexStringToBytes(parts[1]);
+        ServerTrust.certificateDigest = parts[2];
         return parts[0];
     }
+
+    // Either may be missing: a server whose certificate an authority vouches for needs no digest.
+    static bool IsHex(string text, int bytes) => text == "" || text.Length == 2 * bytes && text.All(char.IsAsciiHexDigit);
 }
 
 /// <summary>The server on which the player is.</summary>

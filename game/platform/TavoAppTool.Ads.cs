@@ -98,7 +98,7 @@ public static partial class TavoAppTool
             " Interstitial Show", " Interstitial Show") is not var (ads, log)) return;
         ads.ShowInterstitial();
         ads.PrepareInterstitial();
-        Log.Info(log);
+        TavoLog.Info(log);
     }
 
     public static void AutoAdsShowVideo()
@@ -108,7 +108,7 @@ public static partial class TavoAppTool
             " RewardedVideo Show") is not var (ads, log)) return;
         ads.ShowRewardedVideo();
         ads.PrepareRewardedVideo();
-        Log.Info(log);
+        TavoLog.Info(log);
     }
 
     // A network that has something ready goes first; without any, one is asked all the same.
@@ -120,7 +120,7 @@ public static partial class TavoAppTool
         var best = networks.Select(n => n.State).DefaultIfEmpty(-1).Max();
         if (best < 0)
         {
-            Log.Info(log + "All disable");
+            TavoLog.Info(log + "All disable");
             return null;
         }
         networks.RemoveAll(n => n.State < best);

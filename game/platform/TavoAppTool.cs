@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -23,7 +24,7 @@ public static partial class TavoAppTool
 
     public static void OpenAppRatePage()
     {
-        Log.Info(cfg.appUrl);
+        TavoLog.Info(cfg.appUrl);
         Device.Open(cfg.appUrl);
     }
 

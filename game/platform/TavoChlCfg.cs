@@ -125,10 +125,10 @@ public class TavoChlCfg
             if (call.isError)
             {
                 onLoadFailCallback?.Invoke();
-                Log.Info($"{about}fail {(call.isHttpError ? call.status : "no answer")}");
+                TavoLog.Info($"{about}fail {(call.isHttpError ? call.status : "no answer")}");
                 yield break;
             }
-            Log.Info($"{about}OK :\n{call.text}");
+            TavoLog.Info($"{about}OK :\n{call.text}");
             isAppConfigFromNet = true;
             ReadIni(call.text);
         }

@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -19,7 +20,7 @@ public static class TavoChlFactory
     static List<T> MakeAll<T, TNothing>(List<string> classNames) where T : class where TNothing : T, new()
     {
         if (classNames.TrueForAll(Registry<T>.Has)) return [.. classNames.Select(Registry<T>.Make)];
-        foreach (var name in classNames) Log.Error(name + " not created");
+        foreach (var name in classNames) TavoLog.Error(name + " not created");
         return [.. classNames.Select(_ => (T)new TNothing())];
     }
 }

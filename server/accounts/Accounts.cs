@@ -56,7 +56,7 @@ sealed class Accounts(GameServer server)
                 var account = await server.Worker.Ask(() =>
                     Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
                 if (!Fits(account, body.Text("password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
-                return await server.Worker.Ask(() => SignedIn(account!, device));
+                return await server.Worker.Ask(() => SignedInWith(account!, device));
             }
             case "saveSignIn":
             {
@@ -65,7 +65,7 @@ sealed class Accounts(GameServer server)
                     throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
                 if (!account.IsGuest && !Fits(account, body.Text("password")))
                     throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
-                return await server.Worker.Ask(() => SignedIn(account, device));
+                return await server.Worker.Ask(() => SignedInWith(account, device));
             }
             case "passwordModify":
             {
@@ -74,6 +74,7 @@ sealed class Accounts(GameServer server)
                 var (salt, hash) = NewPassword(body);
                 return await server.Worker.Ask(() =>
                 {
+                    CheckPasswordIsStill(account!);
                     server.Store.Run($"UPDATE accounts SET salt = {salt}, password = {hash} WHERE id = {account!.Id}");
                     server.Store.Run($"DELETE FROM logins WHERE account = {account.Id} AND device <> {device}");
                     server.Online.EndIfSignedOut(account.Id);
@@ -158,7 +159,20 @@ sealed class Accounts(GameServer server)
     static bool Fits(Account? account, string password) =>
         Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
 
+    // To compare a password takes a while, in which the account may have got another one.
+    void CheckPasswordIsStill(Account known)
+    {
+        if (Find($"id = {known.Id}") is not { } now || !(now.Password ?? []).SequenceEqual(known.Password ?? []))
+            throw new Refusal("The password was changed.", RspCode.UserError_WrongAccountPassword);
+    }
+
     // ---- who ----
+
+    Reply SignedInWith(Account known, byte[] device)
+    {
+        CheckPasswordIsStill(known);
+        return SignedIn(known, device);
+    }
 
     Reply SignedIn(Account account, byte[] device)
     {

@@ -25,6 +25,17 @@ static class CruiseBattles
 
     static List<CruiseBattle> Running(Player player) => player.Get<List<CruiseBattle>>("cruiseBattles");
 
+    /// <summary>Fleets that had battles left when the week took them away. The start of one may have been on its way.</summary>
+    static List<int> Overtaken(Player player) => player.Get<List<int>>("overtakenFleets");
+
+    public static void EndWeek(Player player)
+    {
+        Overtaken(player).Clear();
+        Overtaken(player).AddRange(player.CruiseFleets.Where(fleet => fleet.Battles > 0).Select(fleet => fleet.Id));
+        player.CruiseFleets.ForEach(CruiseEvents.Reset);
+        player.CruiseEnemies.Clear();
+    }
+
     // ---- enemies ----
 
     /// <summary>A fleet that the game has made up. It only has to find it again.</summary>
@@ -52,8 +63,8 @@ static class CruiseBattles
     static void MeetPlayer(Request request)
     {
         var fleet = CruiseRecords.Fleet(request.Player, request.Read<CruiseRecords.OneFleet>("cruisePreparePVP").Id);
-        var score = request.Player.CruiseFleetScores.Find(s => s.Id == fleet.Id)?.Score ?? 0;
-        if (request.Server.CruiseSettle || Opponents.Find(request, DuelKind.Cruise, score) is not var (player, theirs))
+        if (request.Server.CruiseSettle ||
+            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet)) is not var (player, theirs))
             throw new Refusal("Nobody is out there.", RspCode.PVPError_NoPlayerMatched);
         var seen = Opponents.Show(request.Server, player, CruiseRecords.Fleet(request.Server.Players.Get(player), theirs));
         Meet(request.Player, new CruiseEnemy { Id = fleet.Id, Mode = nameof(KzCruiseMode.PVP), Pvp = seen });
@@ -78,7 +89,8 @@ static class CruiseBattles
         var fleet = CruiseRecords.Fleet(player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet").Id);
         var (fuel, enemy) = (ConfigMisc._.BattleCruiseFuelCost, player.CruiseEnemies.Find(e => e.Id == fleet.Id));
         if (fuel > 0 && request.Read<Tank.Cost>("fuelCost").FuelCost < fuel) throw new Refusal("Too little fuel.");
-        if (enemy == null && !request.Server.CruiseSettle) throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
+        if (enemy == null && !(request.Server.CruiseSettle && Overtaken(player).Remove(fleet.Id)))
+            throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id)
             throw new Refusal($"A battle of cruise fleet {use.Id}.");
 

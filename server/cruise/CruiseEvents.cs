@@ -49,7 +49,7 @@ static class CruiseEvents
         var known = scores.Find(s => s.Id == fleet.Id);
         if (known == null) scores.Add(known = new FleetScore { Id = fleet.Id });
         known.Score = Math.Max(0, score);
-        if (fleet.IsAtSea && IsFull(fleet)) Opponents.Enlist(request, DuelKind.Cruise, fleet.Id, known.Score);
+        if (fleet.IsAtSea && IsFull(fleet)) Opponents.Enlist(request, DuelKind.Cruise, fleet.Id, Opponents.Worth(request.Player, fleet));
         else Opponents.Withdraw(request, DuelKind.Cruise, fleet.Id);
     }
 

@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
@@ -12,6 +13,15 @@ static class Opponents
         IEnumerable<ShipType>? GenericUnits = null, CruiseFleet[]? CruiseFleets = null, P5v5Fleet[]? P5v5Fleets = null);
 
     // ---- being met ----
+
+    /// <summary>
+    /// What a fleet is worth, nearly as the game counts it. Games tell a score, too, but who meets whom must not depend on their word.
+    /// </summary>
+    public static int Worth(Player player, List<int> ships) =>
+        Parts(player, ships).Where(part => PartDefine.Exists(part.Name)).Sum(part => PartRules.Record(part).score);
+
+    public static int Worth(Player player, CruiseFleet fleet) => Worth(player, fleet.CustomUnits) +
+        player.ShipTypes.Where(type => fleet.Units.Contains(type.Name)).Sum(type => DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
 
     public static void Enlist(Request request, DuelKind kind, int fleet, int score) =>
         request.Store.Run(

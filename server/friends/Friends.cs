@@ -10,6 +10,7 @@ static class Friends
     record Wish(string NickName = "", string Id = "");
     record Other(string Id);
     record ReceivedGift(string Giver, Moment Time);
+    record RefusedWish(string Asker, Moment Time);
     record Gift(string Id, Moment Fts, Moment OldFts);
 
     static int Count(Request request, string player) => request.Store.Value<int>($"SELECT count(*) FROM friends WHERE player = {player}");
@@ -39,15 +40,31 @@ static class Friends
     static void Ask(Request request)
     {
         var wish = request.Read<Wish>("friendRequire");
-        var other = request.Store.Value<string>(
-            $"SELECT id FROM players WHERE id = {wish.Id} OR ({wish.NickName} <> '' AND nickName = {wish.NickName})");
+        var name = wish.NickName.Normalize();
+        var other = request.Store.Value<string>($"SELECT id FROM players WHERE id = {wish.Id} OR ({name} <> '' AND nickName = {name})");
         if (other == null || other == request.PlayerId) throw new Refusal("No such player.", RspCode.SocialError_NoUserFound);
         if (IsFriend(request, other)) throw new Refusal("They are friends.", RspCode.SocialError_IsFriendAlready);
         if (request.Store.Value<long>(
-            $"SELECT count(*) FROM messages WHERE player = {other} AND sender = {request.PlayerId} AND name = {Messages.FriendRequest}") > 0)
+            $"SELECT count(*) FROM messages WHERE player = {other} AND sender = {request.PlayerId} AND name = {Messages.FriendRequest}") > 0 ||
+            RecentlyRefused(request, other).Exists(refused => refused.Asker == request.PlayerId))
             throw new Refusal("The player has been asked already.", RspCode.SocialError_FriendRequireAlready);
         if (Count(request, request.PlayerId) >= ConfigMisc._.FreindCountBase) throw new Refusal("Too many friends.");
         Messages.Send(request, other, Messages.FriendRequest);
+    }
+
+    /// <summary>Whom a player did not want as friends. For a day they cannot ask him again.</summary>
+    static List<RefusedWish> RecentlyRefused(Request request, string player)
+    {
+        var refused = request.Server.Players.Get(player).Get<List<RefusedWish>>("refusedFriends");
+        refused.RemoveAll(wish => (request.Now - wish.Time.Time!.Value).Duration() > TimeSpan.FromDays(1));
+        return refused;
+    }
+
+    [Event("friend.refuse")]
+    static void Refuse(Request request)
+    {
+        foreach (var asker in Messages.Take(request, Messages.FriendRequest))
+            RecentlyRefused(request, request.PlayerId).Add(new RefusedWish(asker, request.Now));
     }
 
     [Event("friend.agree")]

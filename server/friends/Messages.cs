@@ -42,7 +42,6 @@ static class Messages
     static void Get(Request request) => request.Answer("messages", Read(request, request.PlayerId));
 
     [Event("message.ack")]
-    [Event("friend.refuse")]
     static void Acknowledge(Request request)
     {
         foreach (var id in Ids(request)) request.Store.Run($"DELETE FROM messages WHERE id = {id} AND player = {request.PlayerId}");

@@ -39,28 +39,36 @@ static class P5v5Events
         var fleet = Fleet(player, wanted.Id);
         Fleets.Fill(fleet.CustomUnits, wanted.C, DataP5v5Fleet.SlotCount, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
         if (Tonnage(player, fleet.CustomUnits) > ConfigP5v5._.TonnageLimitBase) throw new Refusal("Too heavy.");
-        if (IsTooLight(player, fleet)) Opponents.Withdraw(request, DuelKind.P5v5, fleet.Id);
+        LetBeMet(request, fleet);
     }
 
     [Event("p5v5Fleet.pushOneScore", IsAutomatic = true)]
     static void Rate(Request request)
     {
-        var (id, score) = request.Read<Score>("p5v5FleetScore");
-        var fleet = Fleet(request.Player, id);
-        if (!fleet.RefreshTime.IsNone && !IsTooLight(request.Player, fleet)) Opponents.Enlist(request, DuelKind.P5v5, id, score);
+        LetBeMet(request, Fleet(request.Player, request.Read<Score>("p5v5FleetScore").Id));
     }
+
+    /// <summary>A published fleet can be met for as long as it has a ship, however it is changed. What it is worth is counted here.</summary>
+    static void LetBeMet(Request request, P5v5Fleet fleet)
+    {
+        if (fleet.RefreshTime.IsNone) return;
+        if (HasShips(fleet)) Opponents.Enlist(request, DuelKind.P5v5, fleet.Id, Worth(request.Player, fleet));
+        else Opponents.Withdraw(request, DuelKind.P5v5, fleet.Id);
+    }
+
+    static bool HasShips(P5v5Fleet fleet) => fleet.CustomUnits.Exists(ship => ship > 0);
+    static int Worth(Player player, P5v5Fleet fleet) => Opponents.Worth(player, fleet.CustomUnits);
 
     /// <summary>From now until the end of the week others can meet it.</summary>
     [Event("p5v5Fleet.publish")]
     static void Publish(Request request)
     {
         if (request.Server.CruiseSettle) return;
-        var (id, score) = request.Read<Publishing>("p5v5Publish");
-        var fleet = Fleet(request.Player, id);
+        var fleet = Fleet(request.Player, request.Read<Publishing>("p5v5Publish").Id);
         if (!fleet.RefreshTime.IsNone) throw new Refusal("It is published.");
         if (IsTooLight(request.Player, fleet)) throw new Refusal("Too light.");
         Begin(request, fleet);
-        Opponents.Enlist(request, DuelKind.P5v5, id, score);
+        LetBeMet(request, fleet);
     }
 
     [Event("p5v5Fleet.refresh", IsAutomatic = true)]
@@ -90,15 +98,16 @@ static class P5v5Events
         var (id, old, _) = request.Read<PlayState>("p5v5BattlePlayStart");
         var fleet = Fleet(player, id);
         // Refused like this, the game takes back all that it has changed.
-        if (server.CruiseSettle || fleet.RefreshTime.IsNone) throw new Refusal("Not published.", RspCode.PVPError_NoPlayerMatched);
+        if (server.CruiseSettle || fleet.RefreshTime.IsNone || !HasShips(fleet)) throw new Refusal("Not published.", RspCode.PVPError_NoPlayerMatched);
         request.Expect(fleet.PlayState, old, $"battle of flagships {id}");
         request.Expect(fleet.Battles, request.Read<CruiseRecords.Use>("p5v5BattleUse").Old, $"battles of flagships {id}");
         if (fleet.Battles < 1)
             request.MustPay(new Price().Bill(DataP5v5Fleet.ExtraBattlePrice(fleet.Battles) ?? throw new Refusal("No more battles today.")));
         (fleet.PlayState, fleet.Battles) = (1, fleet.Battles - 1);
 
+        LetBeMet(request, fleet);
         var mine = Opponents.Show(server, player.Id, fleet);
-        var (opponent, theirs, seen) = FindOpponent(request, id) is var (other, number)
+        var (opponent, theirs, seen) = FindOpponent(request, Worth(player, fleet)) is var (other, number)
             ? (other, number, Opponents.Show(server, other, Fleet(server.Players.Get(other), number)))
             : (image.Id, id, Opponents.Show(server, player.Id, fleet, image));
         request.Answer("oppFleet", seen);
@@ -109,11 +118,9 @@ static class P5v5Events
     /// A fleet that has lost ships since it was published, or has parts that the tables no longer know, leaves
     /// the pool here, and another is drawn.
     /// </summary>
-    static (string Player, int Fleet)? FindOpponent(Request request, int ownFleet)
+    static (string Player, int Fleet)? FindOpponent(Request request, int worth)
     {
-        var score = request.Store.Value<int>(
-            $"SELECT score FROM targets WHERE mode = {DuelKind.P5v5.Name} AND player = {request.PlayerId} AND fleet = {ownFleet}");
-        while (Opponents.Find(request, DuelKind.P5v5, score) is var (other, number))
+        while (Opponents.Find(request, DuelKind.P5v5, worth) is var (other, number))
         {
             if (CanBeMet(request.Server.Players.Get(other), number)) return (other, number);
             Opponents.Withdraw(request.Server, DuelKind.P5v5, other, number);
@@ -123,9 +130,9 @@ static class P5v5Events
 
     static bool CanBeMet(Player owner, int fleetId)
     {
-        return owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet &&
+        return owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet && HasShips(fleet) &&
             fleet.CustomUnits.Where(id => id > 0).All(HasHull) &&
-            Opponents.Parts(owner, fleet.CustomUnits).All(part => PartDefine.Exists(part.Name)) && !IsTooLight(owner, fleet);
+            Opponents.Parts(owner, fleet.CustomUnits).All(part => PartDefine.Exists(part.Name));
 
         bool HasHull(int id) => owner.CustomUnits.Find(ship => ship.Id == id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
     }

@@ -8,7 +8,8 @@ static class ProfileEvents
     [Event("user.nickNameModify", Needs = Needs.Login)]
     static void Rename(Request request)
     {
-        var (store, id, name) = (request.Store, request.PlayerId, request.Read<string>("nickName"));
+        // A letter with its accent can be one sign or two, and looks the same.
+        var (store, id, name) = (request.Store, request.PlayerId, request.Read<string>("nickName").Normalize());
         if (store.Value<int>($"SELECT nickNameModifyCount FROM players WHERE id = {id}") < 1) throw new Refusal("The name was changed too often.");
         if (!request.Server.Manners.IsNickName(name)) throw new Refusal("Not a name for a player.");
         if (store.Value<string>($"SELECT id FROM players WHERE nickName = {name} AND id <> {id}") != null)

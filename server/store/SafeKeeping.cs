@@ -73,10 +73,10 @@ static class SafeKeeping
             File.Move(half, copy);
             foreach (var old in Copies(backups).Skip(DaysKept)) File.Delete(old);
         }
-        catch (Exception error) when (error is SqliteException or IOException)
+        catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
             Log.Warning($"Today's copy of the players could not be made: {error.Message}");
-            File.Delete(half);
+            if (File.Exists(half)) File.Delete(half);
         }
     }
 

@@ -9,16 +9,28 @@ namespace Lampwarden.Server;
 /// </summary>
 public sealed class Store : IDisposable
 {
+    const int ReadOnly = 8, CannotOpen = 14;    // SQLite's own codes
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> prepared = [];
 
+    /// <exception cref="UnauthorizedAccessException">The file, or one beside it, belongs to somebody else.</exception>
     internal Store(string file)
     {
         connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true }.ToString());
-        connection.Open();
-        // What was committed must survive a power cut, too, not only the end of the process.
-        Run($"PRAGMA journal_mode = WAL");
-        Run($"PRAGMA synchronous = FULL");
+        try
+        {
+            connection.Open();
+            // What was committed must survive a power cut, too, not only the end of the process.
+            Run($"PRAGMA journal_mode = WAL");
+            Run($"PRAGMA synchronous = FULL");
+        }
+        catch (SqliteException error)
+        {
+            connection.Dispose();
+            if (error.SqliteErrorCode is ReadOnly or CannotOpen) throw new UnauthorizedAccessException($"{file} may not be used: {error.Message}", error);
+            throw;
+        }
     }
 
     public int Run(FormattableString statement) => Prepare(statement).ExecuteNonQuery();

@@ -15,6 +15,9 @@ namespace Lampwarden.Server;
 public sealed class Connection
 {
     const int LargestFrame = 1 << 20, MostInWork = 1 << 20, MostUnread = 8 << 20;
+
+    // Who does not read his answers is not listened to, either: a small question can have a large answer.
+    const int EnoughUnread = 256 << 10, LeastWork = 64 << 10;
     const int LargestFrameOfStranger = 128 << 10, LongestPing = 16;
 
     // A game that is there pings every few seconds.
@@ -65,7 +68,7 @@ public sealed class Connection
     }
 
     /// <summary>Counts the bytes of messages that wait for their answer; negative when one has been answered.</summary>
-    internal void Work(int bytes) => Interlocked.Add(ref inWork, bytes);
+    internal void Work(int bytes) => Interlocked.Add(ref inWork, Math.Sign(bytes) * Math.Max(Math.Abs(bytes), LeastWork));
 
     /// <summary>Lets go of the game after what was sent so far. It will connect again and log in anew.</summary>
     internal void Close()
@@ -96,9 +99,9 @@ public sealed class Connection
         var buffer = new ArrayBufferWriter<byte>(4096);
         while (true)
         {
-            while (Interlocked.Read(ref inWork) > MostInWork) await Task.Delay(10, stop);
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
             patience.CancelAfter(longestSilence);
+            while (Interlocked.Read(ref inWork) > MostInWork || Interlocked.Read(ref unread) > EnoughUnread) await Task.Delay(10, patience.Token);
             var part = await socket.ReceiveAsync(buffer.GetMemory(4096), patience.Token);
             if (part.MessageType != WebSocketMessageType.Text) return;
             buffer.Advance(part.Count);

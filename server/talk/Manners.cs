@@ -34,7 +34,8 @@ sealed class Manners
     public bool IsNickName(string name) => KzUtils.NameFault(name, words) == null;
 
     /// <summary>Ships are called by their hulls at first, so more is allowed than for players.</summary>
-    public string ShipName(string name) => name.Length <= longestShipName && name.IndexOfAny(['<', '>', '|', '\n']) < 0 && IsClean(name)
+    public string ShipName(string name) => name.Length <= longestShipName && name.IndexOfAny(['<', '>', '|']) < 0 &&
+        !KzUtils.HasUnseenChar(name) && IsClean(name)
         ? name
         : throw new Refusal("Not a name for a ship.");
 }

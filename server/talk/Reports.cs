@@ -22,8 +22,13 @@ static class Reports
     {
         if (!request.Connection.LogLines.Allows()) return;
         var file = Path.Combine(request.Server.Settings.Folder, name);
-        if (File.Exists(file) && new FileInfo(file).Length > LongestFile) File.Move(file, file + ".old", true);
         report = Secrets.Mask(report.Length > LongestReport ? report[..LongestReport] : report);
-        File.AppendAllText(file, $"{request.Now:u} {request.Connection.Account ?? "-"} {report.ReplaceLineEndings("\n    ")}\n");
+        try
+        {
+            if (File.Exists(file) && new FileInfo(file).Length > LongestFile) File.Move(file, file + ".old", true);
+            File.AppendAllText(file, $"{request.Now:u} {request.Connection.Account ?? "-"} {report.ReplaceLineEndings("\n    ")}\n");
+        }
+        // On a full disk. Logged as an error of the server inside the game, that would be reported, too, and so on.
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
     }
 }

@@ -30,15 +30,20 @@ public sealed class PreferencesTests : IDisposable
         Assert.False(Preferences.Has("absent"));
     }
 
-    [Fact]
-    public void A_broken_file_is_set_aside()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_file_that_is_broken_or_may_not_be_read_is_set_aside(bool isForbidden)
     {
-        folder.Write("preferences.json", "{ \"speed\": ");
+        if (isForbidden) folder.Forbid("preferences.json");
+        else folder.Write("preferences.json", "{ \"speed\": ");
         using var log = new LogWatch();
         Assert.Equal(1, Preferences.Int("speed", 1));
-        Assert.Single(log.Lines);
+        Assert.Equal(2, log.Lines.Count);
         Preferences.Set("speed", 2);
-        Assert.Equal("{ \"speed\": ", File.ReadAllText(folder.Path + "/preferences.json.broken1"));
+        Preferences.Forget();
+        Assert.Equal(2, Preferences.Int("speed"));
+        Assert.True(File.Exists(folder.Path + "/preferences.json.broken1"));
     }
 
     [Theory]

@@ -65,6 +65,28 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task Who_signs_in_with_the_old_password_while_it_is_changed_does_not_stay()
+    {
+        await using var server = await TestServer.Start();
+        var account = await server.Post("/user/newRegister", Body("mine", password: "AB", email: "a@b.c").ToString());
+        var change = server.Post("/user/passwordModify", Body("mine", account["id"].Text, password: "EF", old: "AB").ToString());
+        var signIns = new List<Task<Json>>();
+        while (!change.IsCompleted)
+        {
+            signIns.Add(server.Post("/user/signIn", Body("yours" + signIns.Count, password: "AB", email: "a@b.c").ToString()));
+            await Task.Delay(10);
+        }
+        Assert.Equal(0, (await change)["rspCode"].Int);
+        foreach (var signedIn in await Task.WhenAll(signIns))
+        {
+            if (signedIn["rspCode"].Int != 0) continue;
+            using var game = await RawGame.Connect(server.Live.Address);
+            var login = new Json { { "id", signedIn["id"].Text }, { "loginToken", TavoSecurity.Decrypt(TestServer.Key, signedIn["loginToken"].Text) } };
+            Assert.Equal(7, await game.Code("user.login", login));
+        }
+    }
+
+    [Fact]
     public async Task No_secret_is_kept_in_clear()
     {
         await using var server = await TestServer.Start();

@@ -103,6 +103,47 @@ public class DuelTests
     }
 
     [Fact]
+    public async Task A_published_fleet_cannot_hide_and_meets_its_equals()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Publisher("mia", "1,2,3,4,0,0");
+        using var ben = await Publisher("ben", "1,0,0,0,0,0");
+        // She takes her ships out and puts them back.
+        await Sends(mia, "0,0,0,0,0,0");
+        Assert.Equal("npc-1", await Meets(ben));
+        await Sends(mia, "1,2,3,4,0,0");
+        Assert.Equal(mia.Id, await Meets(ben));
+
+        var equals = new List<RawGame>();
+        for (var i = 0; i < 10; i++) equals.Add(await Publisher("equal" + i, "1,2,3,4,0,0"));
+        Assert.Contains(await Meets(mia), equals.Select(game => game.Id));
+        equals.ForEach(game => game.Dispose());
+
+        // Each says that his fleet is worth nothing.
+        async Task<RawGame> Publisher(string name, string ships)
+        {
+            var game = await Captain(server, name);
+            Assert.Equal(0, await game.Code("p5v5Fleet.publish", """
+                {"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":""},
+                 "p5v5Publish":{"id":1,"score":0} }
+                """));
+            await Sends(game, ships);
+            return game;
+        }
+
+        static async Task<int> Sends(RawGame game, string ships) =>
+            await game.Code("p5v5Fleet.pushOneUnit", $$"""{"p5v5FleetUnit":{"id":1,"c":[{{ships}}]} }""");
+
+        async Task<string> Meets(RawGame game)
+        {
+            await server.Set(game, player => (player.P5v5Fleets[0].PlayState, player.P5v5Fleets[0].Battles) = (0, 3));
+            return (await game.Ask("p5v5Fleet.battlePlayStart", """
+                {"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }
+                """))["oppFleet"]["id"].Text;
+        }
+    }
+
+    [Fact]
     public async Task Flagships_meet_those_of_others_or_their_own_image()
     {
         await using var server = await TestServer.Start();

@@ -40,6 +40,8 @@ public class FriendTests
         Assert.Equal(0, await ben.Code("friend.refuse", $$"""{"messageAckId":"{{message}}"}"""));
         Assert.Equal(0, (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"].Count);
         Assert.Equal(0, (await ben.Ask("friend.get"))["friends"].Count);
+        Assert.Equal(403, await mia.Code("friend.require", wish));    // she has had her answer for today
+        server.Now += TimeSpan.FromDays(1.1);
         Assert.Equal(0, await mia.Code("friend.require", wish));
     }
 

@@ -75,6 +75,22 @@ public class WeekTests
     }
 
     [Fact]
+    public async Task While_a_week_is_settled_only_those_fight_who_were_about_to()
+    {
+        await using var server = await TestServer.Start();
+        using var sailor = await Sailor(server);
+        using var idler = await server.Guest("an idler");
+        await server.Set(idler, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 }));
+        server.Now += TimeSpan.FromDays(7);
+        await sailor.Hear("serverState.change");
+        const string start = """
+            {"cruiseBattleUse":{"id":1,"old":99,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":1,"value":1},"isPVP":false}
+            """;
+        Assert.Equal((0, 9, 9), (await sailor.Code("cruiseFleets.battlePlayStart", start), await sailor.Code("cruiseFleets.battlePlayStart", start),
+            await idler.Code("cruiseFleets.battlePlayStart", start)));
+    }
+
+    [Fact]
     public async Task A_clock_that_was_wrong_for_a_while_does_not_stretch_the_week()
     {
         await using var server = await TestServer.Start();

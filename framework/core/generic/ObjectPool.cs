@@ -26,7 +26,7 @@ public class ObjectPool<T>(Action<T> actionOnGet, Action<T> actionOnRelease) whe
     {
         if (m_Stack.TryPeek(out var top) && ReferenceEquals(top, element))
         {
-            Log.Error("Internal error. Trying to destroy object that is already released to pool.");
+            TavoLog.Error("Internal error. Trying to destroy object that is already released to pool.");
             return;
         }
         actionOnRelease?.Invoke(element);

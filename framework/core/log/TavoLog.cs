@@ -5,8 +5,9 @@ namespace Lampwarden.Framework;
 public enum TavoLogLevel { Debug2, Debug, Info2, Info, Warning2, Warning, Error, Assertion, Exception, NoLog }
 
 /// <summary>
-/// The one way to the log for game code and scripts. Every line carries its level, and its module if it names one,
-/// in colour markup; the low levels keep quiet below <see cref="level"/>. Any thread may write.
+/// The way to the log for framework, game and scripts; the engine below them and the server write to <see cref="Engine.Log"/>.
+/// Every line carries its level, and its module if it names one, in colour markup; the low levels keep quiet below
+/// <see cref="level"/>. Any thread may write.
 /// </summary>
 public static partial class TavoLog
 {
@@ -28,6 +29,9 @@ public static partial class TavoLog
     public static void Warning2(string s, string stackTrace, object context = null) => Write(TavoLogLevel.Warning2, null, s, stackTrace, context);
     public static void Warning(string s, string stackTrace, object context = null) => Write(TavoLogLevel.Warning, null, s, stackTrace, context);
     public static void Error(string s, string stackTrace, object context = null) => Write(TavoLogLevel.Error, null, s, stackTrace, context);
+
+    /// <param name="where">What failed, in front of the exception's own words.</param>
+    public static void Exception(Exception error, string where = null) => Engine.Log.Exception(error, where);
 
     public static void MDebug2(string m, string s, object context = null) => Write(TavoLogLevel.Debug2, m, s, null, context);
     public static void MDebug(string m, string s, object context = null) => Write(TavoLogLevel.Debug, m, s, null, context);

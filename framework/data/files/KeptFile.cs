@@ -19,9 +19,10 @@ static class KeptFile
 
     /// <param name="read">Gives null when it can make nothing of the file.</param>
     /// <exception cref="IOException">Another program does not let go of it.</exception>
+    /// <exception cref="UnauthorizedAccessException">The player may not read it.</exception>
     public static T Load<T>(string path, Func<T> read) where T : class
     {
-        using var hold = Hold(path);
+        using var hold = File.Exists(path) ? SafeFile.Open(path) : null;    // a locked file is not damaged
         var content = read();
         if (content != null || !File.Exists(path)) return content;
         hold?.Dispose();
@@ -34,17 +35,6 @@ static class KeptFile
         TavoLog.Warning($"{path} is damaged. It is kept as {aside}; the game goes on with an older one.");
         File.Move(Older(path), path);
         return Load(path, read);
-    }
-
-    // A backup or a virus scanner locks files for a moment. Such a file is not damaged.
-    static FileStream Hold(string path)
-    {
-        for (var tries = 1; File.Exists(path); tries++)
-        {
-            try { return File.OpenRead(path); }
-            catch (IOException) when (tries < 40) { Thread.Sleep(50); }
-        }
-        return null;
     }
 
     public static void Delete(string path)

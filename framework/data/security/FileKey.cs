@@ -11,6 +11,13 @@ public static class FileKey
 {
     public const int Length = 24;
 
+    /// <summary>Called before any save is read: one whose key is there but may not be read would count as damaged.</summary>
+    /// <exception cref="UnauthorizedAccessException">That is so.</exception>
+    public static void CheckAll()
+    {
+        foreach (var name in (string[])["files", "vault", "main"]) Of(name);
+    }
+
     public static byte[] Of(string name) =>
         SafeFile.Once(DataFolder.File(name + ".key"), () => RandomNumberGenerator.GetBytes(Length), key => key.Length == Length);
 }

@@ -80,7 +80,7 @@ public sealed class TavoChunkedDownloadHandler : IDownloadHandler
         fs.Write(data, 0, dataLength);
         downloadedSize += dataLength;
         progress?.Invoke((float)downloadedSize / contentLength);
-        Log.Info("ReceiveData,l=" + dataLength);
+        TavoLog.Info("ReceiveData,l=" + dataLength);
         return true;
     }
 

@@ -157,7 +157,7 @@ public class TavoXmlDictionary_Id_Item<TValue> : XmlDictionary<int, TValue>
         var id = WholeNumber(child.Find("id")?.Text ?? "", "id", child, mistakes);
         if (id <= 0) return true;
         var value = TavoXmlSerialize.ReadRoot<TValue>(child, mistakes);
-        if (!TryAdd(id, value)) Log.Error($"duplicated key :{id}");
+        if (!TryAdd(id, value)) TavoLog.Error($"duplicated key :{id}");
         return true;
     }
 

@@ -30,12 +30,12 @@ public static class TavoXmlSerialize
         {
             if (createNewIfNoExist)
             {
-                Log.Info($"{source.TrimEnd()} Deserialize from data-stream failed and create empty one: {error.Message}");
+                TavoLog.Info($"{source.TrimEnd()} Deserialize from data-stream failed and create empty one: {error.Message}");
                 return new T();
             }
             // What is wrong in the document is told with its place; for the rest one needs to know how it came about.
             var trace = error is FormatException ? "" : "\n" + error.StackTrace;
-            Log.Error($"{source}Deserialize from data-stream failed: {error.Message}{trace}");
+            TavoLog.Error($"{source}Deserialize from data-stream failed: {error.Message}{trace}");
             return null;
         }
     }

@@ -79,7 +79,7 @@ public class TavoFullScreenBlockDelay : Component
 
     public bool shown { get; private set; }
 
-    CanvasGroup view => viewDelayShow?.Get<CanvasGroup>();
+    CanvasGroup view => viewDelayShow == null ? null : viewDelayShow.Get<CanvasGroup>();
 
     protected override void Created() => Overlay.Place(this, shown);
 
@@ -91,7 +91,7 @@ public class TavoFullScreenBlockDelay : Component
         shown = true;
         Object.IsOn = true;
         viewDelayShow.IsOn = hard;
-        if (view is not { } group) return;
+        if (!view.Lives(out var group)) return;
         group.Alpha = hard ? alpha : 0;
         if (!hard) Fade(group, alpha, fadeTime, delayTime).OnBegin(() => viewDelayShow.IsOn = true);
     }
@@ -101,7 +101,7 @@ public class TavoFullScreenBlockDelay : Component
         if (!shown) return;
         shown = false;
         Tween.Kill(this);
-        if (!hard && view is { } group) Fade(group, 0, fadeTime, delayTime).OnDone(() => Object.IsOn = false);
+        if (!hard && view.Lives(out var group)) Fade(group, 0, fadeTime, delayTime).OnDone(() => Object.IsOn = false);
         else Object.IsOn = false;
     }
 

@@ -69,7 +69,7 @@ public class TavoModalDialogManager : Component
             Resources.Load<Template>($"{msgBoxResPath}/{msgBoxName}");
         if (template == null)
         {
-            Log.Error("Load MessageBox fail: " + msgBoxName);
+            TavoLog.Error("Load MessageBox fail: " + msgBoxName);
             return null;
         }
         var window = template.Copy(parent);
@@ -130,7 +130,7 @@ public class TavoModalDialogManager : Component
     // Down to the topmost that is meant; those above it end as they like.
     bool CloseDownTo(Predicate<TavoModalDialog> isMeant, ModalDialogExitCode? result)
     {
-        if (callStack.LastOrDefault(d => isMeant(d)) is not { } meant) return false;
+        if (!callStack.LastOrDefault(d => isMeant(d)).Lives(out var meant)) return false;
         while (top != meant && callStack.Contains(meant)) CloseTop(top.defaultExitCode);
         return CloseTopIf(d => d == meant, result);
     }
@@ -161,9 +161,9 @@ public class TavoModalDialogManager : Component
     public void ExitAll(bool enableCallback) => ExitAll(null, enableCallback);
     public void ExitAll(ModalDialogExitCode result, bool enableCallback) => ExitAll((ModalDialogExitCode?)result, enableCallback);
 
-    void ExitAll(ModalDialogExitCode? result, bool enableCallback)
+    void ExitAll(ModalDialogExitCode? result, bool enableCallback, TavoModalDialog downTo = null)
     {
-        while (callStack.Count > 0)
+        while (callStack.Count > 0 && top != downTo)
         {
             var dialog = top;
             callStack.RemoveLast();
@@ -231,6 +231,12 @@ public class TavoModalDialogManager : Component
     public static void ExitAllWindow(ModalDialogExitCode result)
     {
         if (instance != null) instance.ExitAll(result, false);
+    }
+
+    /// <summary>Closes what lies above the topmost dialog about this, or all when there is none. Nobody is told.</summary>
+    public static void ExitAllWindowAbove(object id)
+    {
+        if (instance != null) instance.ExitAll(null, false, instance.callStack.LastOrDefault(dialog => IsAbout(dialog, id)));
     }
 
     public static bool IsWindowInShown(string name) => instance != null && instance.IsInShown(name);

@@ -20,7 +20,7 @@ public class TavoUIGuideInfo : TavoXmlDictionary_Item<TavoUIGuideStage>
     {
         if (instance != null) return;
         instance = TavoResourceLoad.LoadXmlData<TavoUIGuideInfo>(filename);
-        if (instance == null) Log.Error("Load Data/Info/UIGuide fail");
+        if (instance == null) TavoLog.Error("Load Data/Info/UIGuide fail");
     }
 
     // What is wrong with one lesson does not keep the others from being taught.
@@ -28,7 +28,7 @@ public class TavoUIGuideInfo : TavoXmlDictionary_Item<TavoUIGuideStage>
     {
         var own = new Mistakes();
         base.ReadXml(node, own);
-        foreach (var line in own.Lines) Log.Error(line);
+        foreach (var line in own.Lines) TavoLog.Error(line);
     }
 
     protected override bool ReadEntry(XmlNode child, Mistakes mistakes)
@@ -55,7 +55,7 @@ public class TavoUIGuideStage : IXmlSelf
             var item = (TavoUIGuideInfoItem)XmlClass.Read(typeof(TavoUIGuideInfoItem), step, own);
             if (!own.Any && item.Mistake is { } mistake) own.Add(step.Place, mistake);
             if (!own.Any) items.Add(item);
-            foreach (var line in own.Lines) Log.Error($"{line} This step of \"{name}\" is left out.");
+            foreach (var line in own.Lines) TavoLog.Error($"{line} This step of \"{name}\" is left out.");
         }
     }
 

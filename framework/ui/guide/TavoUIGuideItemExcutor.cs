@@ -52,7 +52,7 @@ public class TavoUIGuideItemExcutor : Component
         guide.touchContinueTips.IsOn = guide.inputWaitTips.IsOn = false;
         guide.canvasGroupTextMain.Alpha = 0;
         guide.inputBlock.IsOn = false;
-        if (mask is { } cover) cover.Show();
+        if (mask != null) mask.Show();
         Try(() =>
         {
             FindFunctions();
@@ -67,7 +67,7 @@ public class TavoUIGuideItemExcutor : Component
         try { action(); }
         catch (Exception error)
         {
-            Log.Exception(error, $"A step of the guide ({item?.mask?.textKey})");
+            TavoLog.Exception(error, $"A step of the guide ({item?.mask?.textKey})");
             _EndExcute();
         }
     }
@@ -99,7 +99,7 @@ public class TavoUIGuideItemExcutor : Component
 
     TavoUIGuideFunction PartNamed(string name)
     {
-        if (guide.nodeFunction.Find(name)?.Get<TavoUIGuideFunction>() is { } known) return known;
+        if ((guide.nodeFunction.Find(name)?.Get<TavoUIGuideFunction>()).Lives(out var known)) return known;
         var className = "Function_" + name;
         if (!Registry<TavoUIGuideFunction>.Has(className)) throw new KeyNotFoundException($"There is no class \"{className}\".");
         return (TavoUIGuideFunction)UiRect.New(name, guide.nodeFunction).Object.Add(Registry<TavoUIGuideFunction>.Find(className));
@@ -112,7 +112,7 @@ public class TavoUIGuideItemExcutor : Component
         helplessFor = 0;
         focus = [AreaAt(0), AreaAt(1)];
         var leave = item.leaveCondition;
-        if (mask is { } cover) cover.Execute(focus, item.mask, leave.isInputAction ? _EndExcute : null, leave.isInputAction ? leave.time : 0);
+        if (mask != null) mask.Execute(focus, item.mask, leave.isInputAction ? _EndExcute : null, leave.isInputAction ? leave.time : 0);
         foreach (var part in function) part.OnFocusCheck(focus);
         if (pointer != null) pointer.Show(focus, item.pointer);
         foreach (var part in function) part.Show(focus);
@@ -132,7 +132,7 @@ public class TavoUIGuideItemExcutor : Component
         LetGameRun();
         guide.canvasGroupTextMain.Alpha = 0;
         guide.HideText();
-        if (mask is { } cover) cover.Hide();
+        if (mask != null) mask.Hide();
         guide.inputBlock.IsOn = true;
         guide.touchContinueTips.IsOn = guide.inputWaitTips.IsOn = false;
         if (pointer != null) pointer.Hide();
@@ -192,11 +192,11 @@ public class TavoUIGuideItemExcutor : Component
                 Run(Check(() => Scene.Find(condition.value) == null, then));
                 break;
             case ConditionType.Function when function.Count > 0:
-                var asked = function.Find(f => f.infoFunction.name == condition.value) is { } named ? named : function[0];
+                var asked = function.Find(f => f.infoFunction.name == condition.value).Lives(out var named) ? named : function[0];
                 Run(Check(() => ask(asked), then));
                 break;
             case ConditionType.Function:
-                Log.Error("TavoUIGuideItem's function not found:" + string.Join(",", (item.function ?? []).Select(f => f.name)));
+                TavoLog.Error("TavoUIGuideItem's function not found:" + string.Join(",", (item.function ?? []).Select(f => f.name)));
                 then();
                 break;
             default:
@@ -245,7 +245,7 @@ public class TavoUIGuideItemExcutor : Component
     {
         helplessFor += Clock.RealDelta;
         if (helplessFor < patience) return;
-        Log.Error($"A step of the guide ({item.mask?.textKey}) has stopped the player for {patience} seconds, " +
+        TavoLog.Error($"A step of the guide ({item.mask?.textKey}) has stopped the player for {patience} seconds, " +
             $"waiting in vain for {wait.condition} \"{wait.value}\". It ends.");
         _EndExcute();
     }

@@ -25,12 +25,12 @@ public class InlineManager
     // The first of a name counts.
     void Take(SpriteAsset asset)
     {
-        if (!idToAsset.TryAdd(asset.Id, asset)) Log.Error("InlineManager2: duplicated asset id , id=" + asset.Id);
+        if (!idToAsset.TryAdd(asset.Id, asset)) TavoLog.Error("InlineManager2: duplicated asset id , id=" + asset.Id);
         if (!idTagToSIG.TryGetValue(asset.Id, out var own)) idTagToSIG[asset.Id] = own = [];
         foreach (var group in asset.ListSpriteGroup)
         {
             if (tagToSIG.TryAdd(group.Tag, group)) tagToAsset[group.Tag] = asset;
-            else Log.Error("InlineManager2: same tag in spriteAsset, tag=" + group.Tag);
+            else TavoLog.Error("InlineManager2: same tag in spriteAsset, tag=" + group.Tag);
             own.TryAdd(group.Tag, group);
         }
     }
@@ -43,7 +43,7 @@ public class InlineManager
     static TValue Find<TKey, TValue>(Dictionary<TKey, TValue> known, TKey key, string kind) where TValue : class
     {
         if (known.TryGetValue(key, out var found)) return found;
-        Log.Error($"InlineManager2: {kind} not found: {key}");
+        TavoLog.Error($"InlineManager2: {kind} not found: {key}");
         return null;
     }
 }

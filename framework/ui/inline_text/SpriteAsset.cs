@@ -60,7 +60,7 @@ sealed class SpriteAssetLoader : Loader<SpriteAsset>
                     Uv = [uv.Min, new Vector2(uv.Max.X, uv.Min.Y), uv.Max, new Vector2(uv.Min.X, uv.Max.Y)],
                 }],
             });
-            if (sprite.Texture != asset.TexSource) Log.Error($"The icon \"{name}\" of \"{sheet}\" lies on another page than the first one.");
+            if (sprite.Texture != asset.TexSource) TavoLog.Error($"The icon \"{name}\" of \"{sheet}\" lies on another page than the first one.");
         }
         return asset;
     }

@@ -39,7 +39,7 @@ public static class TavoFontLocalizeMgr
         {
             if (!style.isForLanguage) continue;
             (fonts, fontSizeAdjusts) = (style.font, style.fontSizeAdjust);
-            Log.Info($"Font Sytle: {style.langName} setup");
+            TavoLog.Info($"Font Sytle: {style.langName} setup");
         }
     }
 }

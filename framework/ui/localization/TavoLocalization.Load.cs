@@ -208,7 +208,7 @@ public static partial class TavoLocalization
     static void Try(string field, XmlNode node, Action read)
     {
         try { read(); }
-        catch (Exception failure) { Log.Error($"TavoLocalization: field[{field}] failed:{failure.Message} ({node.Place})"); }
+        catch (Exception failure) { TavoLog.Error($"TavoLocalization: field[{field}] failed:{failure.Message} ({node.Place})"); }
     }
 }
 

@@ -47,7 +47,7 @@ public static partial class TavoLocalization
         var words = path.Split('/');
         var file = langFileNames.IndexOf(words[0]);
         if (file >= 0 && words.Length is 2 or 3) return Get(file, words.Length == 3 ? words[1] : sceneName, words[^1]);
-        Log.Warning($"\"{path}\" names no text: it needs a file of {string.Join(", ", langFileNames)}, a category and a key.");
+        TavoLog.Warning($"\"{path}\" names no text: it needs a file of {string.Join(", ", langFileNames)}, a category and a key.");
         return $"%{path}%";
     }
 
@@ -56,7 +56,7 @@ public static partial class TavoLocalization
 
     static string Missing(int langFileId, string type, string name)
     {
-        Log.Warning($"<{langFileNames.ElementAtOrDefault(langFileId) ?? langFileId.ToString()}><{type}><{name}> lang dict no found");
+        TavoLog.Warning($"<{langFileNames.ElementAtOrDefault(langFileId) ?? langFileId.ToString()}><{type}><{name}> lang dict no found");
         return $"%{langFileId}-{type}-{name}%";
     }
 }

@@ -60,7 +60,7 @@ public class ListView : Component
         var row = template.Copy(viewContent);
         row.LocalScale = Vector2.One;
         row.Name = template.Name + joint + itemName;
-        if (row.Find("Text")?.Get<Text>() is { } text)
+        if ((row.Find("Text")?.Get<Text>()).Lives(out var text))
         {
             text.Content = itemName;
             if (color is { } own) text.Color = own;
@@ -119,7 +119,7 @@ public class ListView : Component
         else if (viewContent.Get<VerticalGroup>() is { } column)
         {
             var row = item != null ? item : viewContent.FirstChild;
-            var height = row?.Get<LayoutElement>() is { } element ? MathF.Max(0, element.MinHeight) : 0;
+            var height = row != null && row.Get<LayoutElement>().Lives(out var element) ? MathF.Max(0, element.MinHeight) : 0;
             SetHeight(count, height, column.Spacing, column.Padding.Top);
         }
     }

@@ -55,7 +55,7 @@ public abstract class MultiPageFrame : Component
     void GoOverTo(int index)
     {
         // The one that is seen leaves: the selected page may still be waiting for that.
-        var leaving = Array.Find(panelSub, page => page.Object.IsOn) ?? panelSub[currentSelect];
+        var leaving = Array.Find(panelSub, page => page.Object.IsOn).Lives(out var seen) ? seen : panelSub[currentSelect];
         leaving.ChangeTo(panelSub[index], true);
         currentSelect = index;
         if (autoBackToTopWhenOpen) panelSub[index].BackToTop();

@@ -22,6 +22,6 @@ public class PanelImageTile : Component
 
     static void Tile(SceneObject panel, float across, float up)
     {
-        if (panel?.Get<RawImage>() is { } image) image.Piece = new Area(0, 0, across, up);
+        if (panel != null && panel.Get<RawImage>().Lives(out var image)) image.Piece = new Area(0, 0, across, up);
     }
 }

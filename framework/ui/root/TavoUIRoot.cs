@@ -20,7 +20,7 @@ public class TavoUIScreenAdjust : Component
 
     protected override void Created()
     {
-        if (canvasScaler == null) canvasScaler = Object.Parent?.Get<UiRoot>();
+        if (canvasScaler == null && Object.Parent != null) canvasScaler = Object.Parent.Get<UiRoot>();
         if (canvasScaler == null) canvasScaler = UiRoot.All.FirstOrDefault();
     }
 

@@ -135,7 +135,7 @@ public class TavoPopupTextWindow : TipWindow<TavoPopupTextWindow>
     /// <summary>Above the control that was pressed last.</summary>
     public static void ShowMsgWithKey(string msgKey) => ShowMsgWithKey(msgKey, AboveSelected, usualTime);
 
-    static Vector2 AboveSelected => Pointer.Selected is not { } control ? new Vector2((int)Screen.Width / 2, Screen.Height * 0.25f) :
+    static Vector2 AboveSelected => !Pointer.Selected.Lives(out var control) ? new Vector2((int)Screen.Width / 2, Screen.Height * 0.25f) :
         control.Position2 + new Vector2(0, control.Rect == null ? 0 : control.Rect.SizeDelta.Y / 2);
 
     public void Show(string msg, Vector2 position, float showTime)

@@ -30,7 +30,7 @@ public class TavoToggleGroup : Component
         if (perfName != "")
         {
             Remembered.Load(choice != null ? choice.perfValue : "");
-            if (toggles.Find(t => t.perfValue != "" && t.perfValue == perf.value) is { } known) choice = known;
+            if (toggles.Find(t => t.perfValue != "" && t.perfValue == perf.value).Lives(out var known)) choice = known;
         }
         if (choice == null && !allowAllOff) choice = toggles[0];
         Begin(choice);

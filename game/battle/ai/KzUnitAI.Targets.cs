@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
@@ -20,7 +21,7 @@ public partial class KzUnitAI
     public virtual float attackDistance => _weapon == null ? 600 : _weapon.fireDistanceBuffed;
 
     /// <summary>For skills: something to cast at, without changing the pilot's mind.</summary>
-    public virtual Unit FindTargetUnit(float distance) => _FindTarget(distance) is { } found ? found : _CanAttckEnemyBaseOrTurret();
+    public virtual Unit FindTargetUnit(float distance) => _FindTarget(distance).Lives(out var found) ? found : _CanAttckEnemyBaseOrTurret();
 
     /// <summary>Makes a ship within that range the target. False when there is none.</summary>
     protected bool FindUnit(float range) => (m_AttackTargetUnit = _DetectTarget(m_AttackTargetUnit, range)) != null;
@@ -36,7 +37,7 @@ public partial class KzUnitAI
     // ---- ships ----
 
     protected virtual Unit _DetectTarget(Unit curTarget, float searchRange) =>
-        KeepsTarget(ref curTarget, searchRange) || _FindTarget(searchRange) is not { } found ? curTarget : found;
+        KeepsTarget(ref curTarget, searchRange) || !_FindTarget(searchRange).Lives(out var found) ? curTarget : found;
 
     /// <summary>The same, but it looks through the whole lane.</summary>
     protected Unit _DetectTarget2(Unit curTarget, float searchRange)
@@ -119,7 +120,7 @@ public partial class KzUnitAI
 
     public Unit _CanAttckEnemyBase() => KzBattle.isBattleKz ? IsEnemyBaseInRange(stationReach) : null;
     public Unit _CanAttckEnemyTurret() => KzBattle.isBattleKz ? IsEnemyTurretInRange(stationReach) : null;
-    public Unit _CanAttckEnemyBaseOrTurret() => _CanAttckEnemyBase() is { } station ? station : _CanAttckEnemyTurret();
+    public Unit _CanAttckEnemyBaseOrTurret() => _CanAttckEnemyBase().Lives(out var station) ? station : _CanAttckEnemyTurret();
 
     bool isTurretAlive => enemyTurret != null && enemyTurret.isAlive;
 

@@ -219,7 +219,7 @@ public partial class KzUnitAI : Component
         catch (Exception error) when (!hasFailed)
         {
             hasFailed = true;
-            Log.Exception(error, $"{GetType().Name} of {unit.unitName} in lane {channel} failed, call skipped");
+            TavoLog.Exception(error, $"{GetType().Name} of {unit.unitName} in lane {channel} failed, call skipped");
         }
         catch (Exception)
         {

@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -50,7 +50,7 @@ public partial class Buff
     {
         if (string.IsNullOrEmpty(buffTypeName)) buffTypeName = srcSkill?.name;
         if (!string.IsNullOrEmpty(buffTypeName)) return true;
-        Log.Error("CreateAndAdd: buffName is empty");
+        TavoLog.Error("CreateAndAdd: buffName is empty");
         return false;
     }
 

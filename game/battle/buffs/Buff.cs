@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -139,7 +140,7 @@ public partial class Buff
 
     internal void Failed(Exception error, [CallerMemberName] string hook = "")
     {
-        if (failures.IsFirst(hook)) Log.Write($"Buff.{hook} Exception: {error.Message}", error.StackTrace ?? "", LogType.Error, this);
+        if (failures.IsFirst(hook)) TavoLog.Error($"Buff.{hook} Exception: {error.Message}", error.StackTrace, this);
     }
 
     public override string ToString() => $"{GetType().Name} \"{buffName}\" on {(unitOn != null ? unitOn.unitName : "nobody")}";

@@ -1,5 +1,5 @@
 using System.Numerics;
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -21,7 +21,7 @@ public class BuffLua : Buff
     public BuffLua(string clazz)
     {
         tableObject = ScriptedKind.New("Buff", clazz);
-        if (tableObject == null) Log.Error("BuffLua:tableObject == null, maybe lua name is wrong: " + clazz);
+        if (tableObject == null) TavoLog.Error("BuffLua:tableObject == null, maybe lua name is wrong: " + clazz);
         funcOnUpdate = Function(nameof(OnUpdate));
         funcOnFire = Function(nameof(OnFire));
         funcOnSkillCast = Function(nameof(OnSkillCast));

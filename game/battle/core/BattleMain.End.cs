@@ -52,7 +52,7 @@ public abstract partial class BattleMain
         missionEvents.OnGamePause(true);
 
         // The dialog outlives the battle, and must not keep it.
-        showDialog().SetExitCallback(ModalDialogExitCode.Close, static _ => current.Resume());
+        showDialog().SetId(holdsBattle).SetExitCallback(ModalDialogExitCode.Close, static _ => current.Resume());
     }
 
     protected void Resume()

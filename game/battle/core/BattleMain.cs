@@ -13,6 +13,10 @@ public abstract partial class BattleMain : Component
 {
     /// <summary>All battles take their texts from one section.</summary>
     protected const string textSection = "KzBattle";
+
+    /// <summary>The id of dialogs that the battle waits for.</summary>
+    protected const string holdsBattle = "HoldsBattle";
+
     const float maskFadeTime = 0.15f, reloginDelay = 0.5f;
 
     /// <summary>The script of whatever battle is loaded.</summary>
@@ -160,7 +164,10 @@ public abstract partial class BattleMain : Component
         else if (!KzBattle.isGameStop) Step();
     }
 
-    /// <summary>After a new login. What was open may be about records that are gone.</summary>
+    /// <summary>
+    /// After a new login. What was open may be about records that are gone; but the story, the orders and the pause stand as they
+    /// were, or the battle would go on by itself while the player is away.
+    /// </summary>
     public bool OnGameRecalc(string id)
     {
         TavoModalDialogManager.ExitWindowIncludeAbove("MessageBoxChest", ModalDialogExitCode.Close);
@@ -169,15 +176,14 @@ public abstract partial class BattleMain : Component
         TavoPopupFixWindow.HideMsg();
         TavoPopupHyperFixWidthWindow.HideMsg();
         ScreenPointerShow.Clear();
-        TavoModalDialogManager.ExitAllWindow();
-        if (KzBattle.isGamePause) Resume();
+        TavoModalDialogManager.ExitAllWindowAbove(holdsBattle);
         return true;
     }
 
     protected override void Destroyed()
     {
         if (current != this) return;
-        WorldData.player.ReturnPrefabUnits();
+        KzWorldData.player.ReturnPrefabUnits();
 
         // The scene can also go in the middle of the fight, when the connection is lost for good.
         if (KzBattle.isGameStop) return;
@@ -190,7 +196,7 @@ public abstract partial class BattleMain : Component
 
     protected static void SetPlayers(PlayerData enemy)
     {
-        KzBattle.players = [KzBattle.player0 = WorldData.player, KzBattle.player1 = enemy];
+        KzBattle.players = [KzBattle.player0 = KzWorldData.player, KzBattle.player1 = enemy];
         foreach (var player in KzBattle.players) player.CalcGlobal();
     }
 
@@ -212,7 +218,7 @@ public abstract partial class BattleMain : Component
     {
         var dialog = KzMsgBoxDialog.Play(moment, param, uiTutorial);
         if (dialog == null || !TavoModalDialogManager.IsWindowInShown(dialog.Name)) return false;
-        dialog.SetExitCallback(_ => onClosed?.Invoke());
+        dialog.SetId(holdsBattle).SetExitCallback(_ => onClosed?.Invoke());
         return true;
     }
 

@@ -38,7 +38,7 @@ public class KzBattleClear : Component
     static void Guarded(Action step)
     {
         try { step(); }
-        catch (Exception error) { Log.Exception(error, "Clearing the battle"); }
+        catch (Exception error) { TavoLog.Exception(error, "Clearing the battle"); }
     }
 
     protected override void Destroyed()

@@ -10,7 +10,7 @@ public static partial class AttackCalc
     /// <summary>From this percentage on, nobody rolls.</summary>
     public const float Certain = 99.999f;
 
-    static bool Roll(float percent) => percent >= Certain || Dice.Range(0f, 100f) < percent;
+    static bool Roll(float percent) => percent >= Certain || TavoRandom.Range(0f, 100f) < percent;
 
     public static bool DodgeTest(Unit unit, AttackInfo info, TargetPick target, float levelFactor) =>
         unit.dodgeBuffed > 0 && Roll(unit.dodgeBuffed * levelFactor * DodgeConfig.Get(info.damageType));

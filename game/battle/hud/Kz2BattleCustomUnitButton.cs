@@ -41,6 +41,8 @@ public class Kz2BattleCustomUnitButton : CoolingLaunchButton
         preview.GetBelow<SpriteRenderer>(inactiveToo: true).Sprite = imageIcon.Sprite;
     }
 
+    protected override bool isOut => building.isCustomUnitJoined;
+
     protected override bool TakeUp()
     {
         if (building.CanCreateCustomUnit && !style.FlagshipSoundsAtDrop) KzAudioPlayer.PlayOneShot(KzAudio.UIUnitAdd);

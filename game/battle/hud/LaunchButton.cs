@@ -37,6 +37,9 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
 
     protected static LaunchStyle style => LaunchHud.current.style;
 
+    /// <summary>What it launches is on the field, and there is only one: nothing to touch for now.</summary>
+    protected virtual bool isOut => false;
+
     /// <summary>A drag begins; false refuses it.</summary>
     protected abstract bool TakeUp();
 
@@ -116,7 +119,7 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
     protected void Show(Look look)
     {
         imageFrame.Sprite = look switch { Look.Lit => spriteHighlight, Look.Ready => spriteNormal, _ => spriteNoPoint };
-        imageIcon.Alpha = look == Look.Unready ? dimShare : 1;
+        imageIcon.Alpha = look == Look.Unready || isOut ? dimShare : 1;
         Breathe(look == Look.Lit && style.BreathesWhenLit);
     }
 

@@ -99,7 +99,8 @@ public partial class Kz2BattleMain : BattleMain
         if (gameMode != KzGameMode.Mission || !TellStory(KzDialogCondition.Battle, missionId, ShowQuests)) ShowQuests();
     }
 
-    void ShowQuests() => TavoModalDialogManager.ShowWindow("MessageBoxKzQuest").Get<KzMsgBoxQuest>().Show(gameMode, missionId, diffcult);
+    void ShowQuests() => TavoModalDialogManager.ShowWindow("MessageBoxKzQuest").SetId(holdsBattle)
+        .Get<KzMsgBoxQuest>().Show(gameMode, missionId, diffcult);
 
     // The order matters: events change the economy, and talents come on top of that.
     protected override IEnumerator _InitBattleAsync()
@@ -115,8 +116,8 @@ public partial class Kz2BattleMain : BattleMain
 
         yield return missionEvents.Read(mission);
 
-        player0Building.ApplyTalents(WorldData.talentTech);
-        player0itemSkill.Init(baseHulls[0].midBase, WorldData.units.GetLevelUpAddForBaseSkill(WorldData.fleetInUse.skill));
+        player0Building.ApplyTalents(KzWorldData.talentTech);
+        player0itemSkill.Init(baseHulls[0].midBase, KzWorldData.units.GetLevelUpAddForBaseSkill(KzWorldData.fleetInUse.skill));
         NoteBossQuests();
         SimpleUnitTurret.ClearSkillPointGetCounter();
         uiPlay.Init(player0Building, player0Skill, KzBattle.player0.faction);
@@ -133,7 +134,7 @@ public partial class Kz2BattleMain : BattleMain
         for (var side = 0; side < 2; side++) baseHulls[side] = template.Copy().Get<BaseHull>();
 
         var home = KzWorldData.playerBase;
-        var turret = WorldData.fleetInUse.GetTurret(WorldData.units) ?? new DataGenericUnit("", 0, 0);
+        var turret = KzWorldData.fleetInUse.GetTurret(KzWorldData.units) ?? new DataGenericUnit("", 0, 0);
         baseHulls[0].Init(KzBattle.player0, home.name, home.level, home.star, turret.name, turret.level, turret.star);
 
         var enemy = mission;
@@ -142,16 +143,16 @@ public partial class Kz2BattleMain : BattleMain
 
     void EquipPlayer()
     {
-        var fleet = WorldData.fleetInUse;
+        var fleet = KzWorldData.fleetInUse;
         for (var slot = 0; slot < playerRosterSize; slot++)
-            player0Building.AddUnitInfo(isTutorial ? mission.units.ElementAtOrDefault(slot) : fleet.GetUnit(WorldData.units, slot));
+            player0Building.AddUnitInfo(isTutorial ? mission.units.ElementAtOrDefault(slot) : fleet.GetUnit(KzWorldData.units, slot));
         player0Building.SetCustomUnit(fleet.customUnits);
 
-        if (fleet.GetSkill(WorldData.units) is { } skill)
+        if (fleet.GetSkill(KzWorldData.units) is { } skill)
         {
             var part = new VirtualPartProperty(skill.level, skill.star);
             part.ApplyGlobalChar(KzBattle.player0, skill.name);
-            var info = new SkillInfo(skill.name, part, WorldData.units.GetLevelUpAddForBaseSkill(skill.name), 0, -1, "");
+            var info = new SkillInfo(skill.name, part, KzWorldData.units.GetLevelUpAddForBaseSkill(skill.name), 0, -1, "");
             part.charList.GetCharSkillGain(info);
             player0Skill = CreateBaseSkill(info, 0);
         }

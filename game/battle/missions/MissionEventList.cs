@@ -72,7 +72,7 @@ public class MissionEventList : List<MissionEvent>
             try { call(missionEvent); }
             catch (Exception error)
             {
-                if (failures.Add((missionEvent, callName))) Log.Exception(error, $"{callName} of {missionEvent} failed, call skipped");
+                if (failures.Add((missionEvent, callName))) TavoLog.Exception(error, $"{callName} of {missionEvent} failed, call skipped");
             }
         }
     }

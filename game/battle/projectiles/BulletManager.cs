@@ -144,7 +144,7 @@ public class BulletManager : Component
         if (made == null) return null;
         if (made.Get<T>() is not { } bullet)
         {
-            Log.Error($"{holder.Path} needs a projectile of the kind {typeof(T).Name}, and \"{bulletName}\" is none.");
+            TavoLog.Error($"{holder.Path} needs a projectile of the kind {typeof(T).Name}, and \"{bulletName}\" is none.");
             made.Destroy();
             return null;
         }
@@ -192,7 +192,7 @@ public class BulletManager : Component
         if (IsController(name)) return (Projectile)body.Add(Registry<Projectile>.Find(name));
         if (!IsScripted(name))
         {
-            Log.Error($"Projectile \"{definition.name}\": there is no controller \"{name}\".");
+            TavoLog.Error($"Projectile \"{definition.name}\": there is no controller \"{name}\".");
             return null;
         }
 

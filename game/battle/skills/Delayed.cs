@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -79,7 +80,7 @@ public sealed class Delayed<T>(object owner, Action<T> step, bool realTime = fal
             if (due > now) continue;
             steps.RemoveAt(i--);
             try { step(argument); }
-            catch (Exception error) { Log.Exception(error, $"A delayed step of {owner}"); }
+            catch (Exception error) { TavoLog.Exception(error, $"A delayed step of {owner}"); }
         }
         return steps.Count > 0;
     }

@@ -209,7 +209,7 @@ public abstract partial class Skill
         if (className == "") return;
         if (!Registry<ISkillTargetFinder>.Has(className))
         {
-            Log.Error($"Create SkillTargetFinder : {name}:{className}:no such class");
+            TavoLog.Error($"Create SkillTargetFinder : {name}:{className}:no such class");
             return;
         }
         targetFinder = Registry<ISkillTargetFinder>.Make(className);
@@ -296,7 +296,7 @@ public abstract partial class Skill
 
     internal void Failed(Exception error, [CallerMemberName] string hook = "")
     {
-        if (failures.IsFirst(hook)) Log.Write($"Skill.{hook} Exception: {error.Message}", error.StackTrace ?? "", LogType.Error, this);
+        if (failures.IsFirst(hook)) TavoLog.Error($"Skill.{hook} Exception: {error.Message}", error.StackTrace, this);
     }
 
     public override string ToString() => $"{GetType().Name} \"{name}\" of {(unit != null ? unit.unitName : "nobody")}";

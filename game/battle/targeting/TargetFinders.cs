@@ -27,7 +27,7 @@ public static class TargetFinderHelper
     {
         targetRadius = targetAngleDiff = 0;
         if (target == null) return;
-        if (target.unitSize > UnitSize.Large) targetRadius = target.boundRadius * Dice.Range(0, 0.6f);
+        if (target.unitSize > UnitSize.Large) targetRadius = target.boundRadius * TavoRandom.Range(0, 0.6f);
         else targetAngleDiff = target.unitSize > UnitSize.Small ? 2 : 0.5f;
     }
 }

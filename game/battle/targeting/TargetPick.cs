@@ -110,7 +110,7 @@ public class TargetPick
     {
         if (target == null) return false;
         Clear();
-        if (pointDisFactor < 0 && !randomPoint) pointDisFactor = Dice.Range(0.7f, 1.2f);
+        if (pointDisFactor < 0 && !randomPoint) pointDisFactor = TavoRandom.Range(0.7f, 1.2f);
 
         if (target.shield != null && target.shield.IsWork()) shield = target.shield;
         else if (target.unitClass == UnitClass.Simple) unit = target;
@@ -126,7 +126,7 @@ public class TargetPick
     {
         var radius = shield != null ? Math.Min(shield.shieldRadiusX, shield.shieldRadiusY) : ownUnit.boundRadius;
         normal = AttackUtils.Towards(ownUnit.position, attackFromPos);
-        point = ownUnit.position + (anywhere ? Dice.InsideCircle() : normal * share) * radius;
+        point = ownUnit.position + (anywhere ? TavoRandom.InsideCircle() : normal * share) * radius;
     }
 
     // ---- along a ray ----

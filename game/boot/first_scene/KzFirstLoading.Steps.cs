@@ -95,7 +95,7 @@ public partial class KzFirstLoading
             if (address.Exception?.InnerException is { } error)
             {
                 TavoLog.Warning("The game's own server does not start: " + error.Message);
-                Fail((error as HomeServerFault)?.textKey ?? "HomeServer");
+                Fail(ReasonOf(error, otherwise: "HomeServer"));
                 yield break;
             }
             ServerINI.instance.configDict["Entry.URL"] = address.Result;

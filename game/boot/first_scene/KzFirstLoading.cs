@@ -74,11 +74,12 @@ public partial class KzFirstLoading : Component
     {
         // The player sees where he is before the work begins.
         yield return null;
-        if (!DataFolder.HasRoom)
+        if (DataFolder.Fault is { } fault)
         {
-            Fail("Disk");
+            Fail(ReasonOf(fault));
             yield break;
         }
+        FileKey.CheckAll();
         newInstall.Load(true);
         newInstallForEvent = true;
         if (!firstInit) AppBasicInit();
@@ -117,7 +118,7 @@ public partial class KzFirstLoading : Component
             catch (Exception error)
             {
                 TavoLog.Error("The game could not start: " + error.Message, error.StackTrace);
-                Fail(DataFolder.HasRoom ? "GameInit" : "Disk");
+                Fail(ReasonOf(error));
                 yield break;
             }
             yield return next is IEnumerator inner ? UntilItFails(inner) : next;
@@ -140,12 +141,20 @@ public partial class KzFirstLoading : Component
     /// <summary>"." to "...", so that something moves while nothing else does.</summary>
     static string Dots(int step) => new('.', step % 3 + 1);
 
+    /// <param name="otherwise">When nothing more is known of it.</param>
+    static string ReasonOf(Exception error, string otherwise = "GameInit") => error switch
+    {
+        HomeServerFault fault => fault.textKey,
+        UnauthorizedAccessException => "Access",
+        _ => DataFolder.HasRoom ? otherwise : "Disk",
+    };
+
     static void Fail(string errorKey)
     {
         try
         {
             if (!TavoLocalization.initialize) Common.InitForScene();
-            Stop(Text("InitError", errorKey));
+            Stop(string.Format(Text("InitError", errorKey), DataFolder.Path));
         }
         catch (Exception error)
         {

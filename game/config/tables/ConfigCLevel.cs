@@ -35,17 +35,17 @@ public class ConfigCLevel
     public static int Get_MissionCLevel(int missionId, int diffcult) => Cap(_.Mission.Get(missionId, diffcult));
     public static int Get_EndlessCLevel(int missionId) => Cap(_.Endless.Get(missionId));
     public static int Get_CuirseCLevel(int winPoint, int diffcult) => Cap(_.CruiseWinPoint.Get(winPoint, diffcult));
-    public static int Get_GoodLuckPlayerBaseLevel() => Get_GoodLuckPlayerBaseLevel(WorldData.playerBase.level);
+    public static int Get_GoodLuckPlayerBaseLevel() => Get_GoodLuckPlayerBaseLevel(KzWorldData.playerBase.level);
     public static int Get_GoodLuckPlayerBaseLevel(int playerLevel) => Cap(_.GoodLuckPlayerBaseLevel.Get(playerLevel));
 
     public static int GetRandom() => TavoRandom.Range(0, KzConst.MaxCLevel);
     public static int GetRandom_Shop() => _.Shop.Draw();
     public static int GetRandom_ShopFreeVideoChest() => _.ShopFreeVideoChest.Draw();
 
-    public static int GetRandom_RandomQuest() => GetRandom_RandomQuest(WorldData.playerBase.level);
+    public static int GetRandom_RandomQuest() => GetRandom_RandomQuest(KzWorldData.playerBase.level);
     public static int GetRandom_RandomQuest(int playerLevel) => _.RandomQuest.Draw(playerLevel, ConfigCommon._.PlayerBaseMaxLevel);
 
-    public static int GetRandom_Cruise(KzCruiseMode mode) => GetRandom_Cruise(mode, WorldData.playerBase.level);
+    public static int GetRandom_Cruise(KzCruiseMode mode) => GetRandom_Cruise(mode, KzWorldData.playerBase.level);
     public static int GetRandom_Cruise(KzCruiseMode mode, int playerLevel) => (mode switch
     {
         KzCruiseMode.Guerrilla => _.CruiseGuerrilla,

@@ -49,7 +49,7 @@ static class TableFile
             }
             catch (Exception error)
             {
-                Log.Write($"Info/{folder}/{name} has some error", error.ToString(), LogType.Error);
+                TavoLog.Error($"Info/{folder}/{name} has some error", error.ToString());
             }
         }, true);
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using System.Text.RegularExpressions;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
@@ -7,6 +9,9 @@ namespace Lampwarden.Game;
 public static partial class KzUtils
 {
     public const int nickNameMinLength = 2;
+
+    // They count as letters or marks: joiners and fillers of old scripts, and the empty sign of Braille.
+    const string unseenLetters = "\u034F\u115F\u1160\u17B4\u17B5\u2800\u3164\uFFA0";
     const string specChar = " \n\t`~!@#$%^&*()_-+<>?:{},.\\/;\"'[]|·！￥（）—：；“”‘、，《》。？【】";
 
     // ---- names that players type ----
@@ -29,7 +34,13 @@ public static partial class KzUtils
     }
 
     public static bool IsAlnum(string text) => text.All(char.IsAsciiLetterOrDigit);
-    public static bool HasSpecChar(string text) => text.AsSpan().ContainsAny(specChar);
+    public static bool HasSpecChar(string text) => text.AsSpan().ContainsAny(specChar) || HasUnseenChar(text);
+
+    /// <summary>Signs that show nothing, or turn the others about: with them two players could have names that look the same.</summary>
+    public static bool HasUnseenChar(string text) => text.EnumerateRunes().Any(sign =>
+        sign == Rune.ReplacementChar || unseenLetters.Contains(sign.ToString()) || sign.Value is >= 0xFE00 and <= 0xFE0F ||
+        Rune.GetUnicodeCategory(sign) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
+            or UnicodeCategory.ParagraphSeparator || Rune.IsWhiteSpace(sign) && sign.Value != ' ');
 
     // ---- spans of time ----
 

@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -23,7 +23,7 @@ public static partial class KzUtils
     {
         if (KzUnitConfigDefine.Get(unitName) is not { } config)
         {
-            Log.Error("Get kzUnitConfig fail,name=" + unitName);
+            TavoLog.Error("Get kzUnitConfig fail,name=" + unitName);
             return 1;
         }
         var cost = config.buildSkillPoint > 0 ? config.buildSkillPoint : config.buildPoint > 0 ? config.buildPoint : config.strength;

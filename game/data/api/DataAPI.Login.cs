@@ -42,20 +42,20 @@ public static partial class DataAPI
 
     public static void CreateBattleCheckTask(LoadTaskQueue queue)
     {
-        var fleet = WorldData.fleetInUse;
+        var fleet = KzWorldData.fleetInUse;
         CheckNext(queue, 4, fleet.GetCustomUnitPartIds, fleet.GetCustomUnitIds, fleet.GetUnitNames);
     }
 
     public static void CreateBattleCruiseCheckTask(LoadTaskQueue queue)
     {
-        var fleet = WorldData.player.cruiseFleets.Get(KzGlobalBattleCruise.player0FleetId);
+        var fleet = KzWorldData.player.cruiseFleets.Get(KzGlobalBattleCruise.player0FleetId);
         CheckNext(queue, 4, fleet.GetCustomUnitPartIds, fleet.GetCustomUnitIds, fleet.GetUnitNames);
     }
 
     /// <summary>Such fleets have only own designs.</summary>
     public static void CreateBattleP5v5CheckTask(LoadTaskQueue queue)
     {
-        var fleet = WorldData.player.p5v5Fleets.Get(KzGlobalBattleP5v5.player0FleetId);
+        var fleet = KzWorldData.player.p5v5Fleets.Get(KzGlobalBattleP5v5.player0FleetId);
         CheckNext(queue, 2, fleet.GetCustomUnitPartIds, fleet.GetCustomUnitIds, null);
     }
 
@@ -96,13 +96,13 @@ public static partial class DataAPI
     /// <summary>All of it at once.</summary>
     public static TavoRequest BattleCheck_Pull()
     {
-        var fleet = WorldData.fleetInUse;
+        var fleet = KzWorldData.fleetInUse;
         return PullBattleCheck(fleet.GetCustomUnitPartIds(), fleet.GetCustomUnitIds(), fleet.GetUnitNames());
     }
 
     public static TavoRequest BattleCruiseCheck_Pull()
     {
-        var fleet = WorldData.player.cruiseFleets.Get(KzGlobalBattleCruise.player0FleetId);
+        var fleet = KzWorldData.player.cruiseFleets.Get(KzGlobalBattleCruise.player0FleetId);
         return PullBattleCheck(fleet.GetCustomUnitPartIds(), fleet.GetCustomUnitIds(), fleet.GetUnitNames());
     }
 

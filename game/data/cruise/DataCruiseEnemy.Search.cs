@@ -48,11 +48,11 @@ public partial class DataCruiseEnemy
         var create = TavoLuaManager.instance == null ? null : TavoLuaManager.instance.GetFunction(name);
         if (create == null)
         {
-            Log.Error($"{who}: lua function no found: {name}");
+            TavoLog.Error($"{who}: lua function no found: {name}");
             return null;
         }
         var description = new KzCruiseFleetPVEInfo();
-        create.Call(WorldData.player, fleet, description, false);
+        create.Call(KzWorldData.player, fleet, description, false);
         description.MFLevel = 0;
         return description;
     }

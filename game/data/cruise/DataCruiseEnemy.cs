@@ -52,7 +52,7 @@ public partial class DataCruiseEnemy
         if (!IsUsable(fleet)) return false;
         reqData["cruisePreparePVP"] = new Json
         {
-            { "id", fleet.id }, { "playerLevel", WorldData.playerBase.level }, { "mode", nameof(KzCruiseMode.PVP) }, { "score", fleet.scoreRemote },
+            { "id", fleet.id }, { "playerLevel", KzWorldData.playerBase.level }, { "mode", nameof(KzCruiseMode.PVP) }, { "score", fleet.scoreRemote },
         };
         Empty();
         mode = KzCruiseMode.PVP;

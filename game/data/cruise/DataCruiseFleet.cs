@@ -97,13 +97,13 @@ public partial class DataCruiseFleet
 
     // ---- how good its loot is ----
 
-    public int MFLevel => ConfigCruiseDrop._.FleetMFLevel[id] + WorldData.player.GetCruiseMFLevelAdd(this);
-    public int RollCLevel(KzCruiseMode enemy) => ConfigCLevel.GetRandom_Cruise(enemy) + WorldData.player.GetCruiseCLevelAdd(this);
+    public int MFLevel => ConfigCruiseDrop._.FleetMFLevel[id] + KzWorldData.player.GetCruiseMFLevelAdd(this);
+    public int RollCLevel(KzCruiseMode enemy) => ConfigCLevel.GetRandom_Cruise(enemy) + KzWorldData.player.GetCruiseCLevelAdd(this);
 
     // ---- who is in it ----
 
     public List<string> GetUnitNames() => units.FindAll(unit => unit != "");
-    public List<int> GetUnitIds() => [.. GetUnitNames().Select(WorldData.units.Get).OfType<DataGenericUnitEx>().Select(unit => unit.id)];
+    public List<int> GetUnitIds() => [.. GetUnitNames().Select(KzWorldData.units.Get).OfType<DataGenericUnitEx>().Select(unit => unit.id)];
     public List<int> GetCustomUnitIds() => customUnits.FindAll(unit => unit != 0);
     public List<int> GetCustomUnitPartIds() => FleetSlots.PartIds(customUnits);
     public bool IsUnitInUse(string unit) => units.Contains(unit);
@@ -170,7 +170,7 @@ public partial class DataCruiseFleet
         reqData["cruiseFleetUnits"] = new Json
         {
             { "id", id }, { "u", Json.Array(units.Select(unit => (Json)unit)) }, { "c", Json.Array(customUnits.Select(unit => (Json)unit)) },
-            { "r", LM_GetScore(WorldData.player) },
+            { "r", LM_GetScore(KzWorldData.player) },
         };
         dirtyUnit = false;
     }

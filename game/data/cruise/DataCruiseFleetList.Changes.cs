@@ -21,7 +21,7 @@ public partial class DataCruiseFleetList
     public bool AS_Sail(DataCruiseFleet fleet, Json reqData)
     {
         if (!IsUsable(fleet)) return Refused();
-        fleet.scoreRemote = fleet.LM_GetScore(WorldData.player);
+        fleet.scoreRemote = fleet.LM_GetScore(KzWorldData.player);
         fleet.refreshTime = fleet.sailTime = TavoNetworkTime.time;
         fleet.battleCount = fleet.winPoint = fleet.winCount = fleet.battlePlayState = 0;
         reqData["cruiseSail"] = new Json { { "id", fleet.id }, { "score", fleet.score }, { "sailTimeTS", Stamp(fleet.sailTime) } };
@@ -101,7 +101,7 @@ public partial class DataCruiseFleetList
 
     static bool Refused(string more = "", [CallerMemberName] string operation = "")
     {
-        Log.Error($"DataCruiseFleetList.{operation}: Exception to data control{more}");
+        TavoLog.Error($"DataCruiseFleetList.{operation}: Exception to data control{more}");
         return false;
     }
 }

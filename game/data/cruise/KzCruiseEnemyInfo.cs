@@ -48,7 +48,7 @@ public class KzCruiseEnemyInfo
         (KzGlobalBattleCruise.player0FleetId, KzGlobalBattleCruise.player1FleetId) = (player0FleetId, fleetId);
         (KzGlobalBattleCruise.player1UserId, KzGlobalBattleCruise.pvpRecordId) = (userId, pvpRecordId);
         KzSetting.gameMode.value = KzGameMode.Cruise;
-        KzSetting.missionId.value = WorldData.cruiseFleets.Get(player0FleetId).winPoint;
+        KzSetting.missionId.value = KzWorldData.cruiseFleets.Get(player0FleetId).winPoint;
         KzSetting.diffcult.value = (int)mode;
     }
 }

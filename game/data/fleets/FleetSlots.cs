@@ -21,5 +21,5 @@ public static class FleetSlots
 
     /// <summary>The parts of all designs in the fleet, each hull before what it carries.</summary>
     public static List<int> PartIds(IEnumerable<int> customUnits) =>
-        [.. customUnits.Where(id => id != 0).Select(WorldData.customUnits.Get).OfType<DataCustomUnit>().SelectMany(unit => unit.partIds)];
+        [.. customUnits.Where(id => id != 0).Select(KzWorldData.customUnits.Get).OfType<DataCustomUnit>().SelectMany(unit => unit.partIds)];
 }

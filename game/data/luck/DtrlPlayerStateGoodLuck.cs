@@ -24,9 +24,10 @@ public abstract class DtrlPlayerStateGoodLuck
     {
         this.stateName = stateName;
         this.logName = "GoodLuck " + logName;
-        curPoint = WorldData.states.GetInt(stateName);
+        curPoint = KzWorldData.states.GetInt(stateName);
         nextGLTime = TavoNetworkTime.time;
-        if (WorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total))
+        if (KzWorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total) &&
+            !WrongClock.HasWritten(time))
             nextGLTime = TavoDateTime.StringToDateTime(time);
     }
 
@@ -67,8 +68,8 @@ public abstract class DtrlPlayerStateGoodLuck
 
     public void AS_SetState(Json reqData)
     {
-        var set = WorldData.states.ChangeTo(stateName, curPoint, $"{TavoDateTime.DateTimeToString(nextGLTime)},{total}");
-        if (set.needSet) WorldData.states.AS_SetValue(set, reqData);
+        var set = KzWorldData.states.ChangeTo(stateName, curPoint, $"{TavoDateTime.DateTimeToString(nextGLTime)},{total}");
+        if (set.needSet) KzWorldData.states.AS_SetValue(set, reqData);
     }
 }
 

@@ -8,17 +8,17 @@ public class DtrlPlayerStateNewMailGift
     public const string stateName = "NewUserMailGift";
     const int lastLevel = 20;
 
-    public static int curLevel => WorldData.states.GetInt(stateName);
+    public static int curLevel => KzWorldData.states.GetInt(stateName);
 
     /// <param name="tier">How many gifts were asked for.</param>
     public static bool IsDue(int tier, int playerLevel) =>
         tier <= ConfigMisc._.NewUserMailGiftMaxLevel && playerLevel <= lastLevel && playerLevel >= InfoNewUserGift.Get(tier)?.level;
 
-    public TavoRequest Require() => IsDue(curLevel, WorldData.playerBase.level) ? DataAPI.NewUserMailGift_Require(this) : null;
+    public TavoRequest Require() => IsDue(curLevel, KzWorldData.playerBase.level) ? DataAPI.NewUserMailGift_Require(this) : null;
 
     public void AS_SetState(Json reqData)
     {
         if (curLevel <= ConfigMisc._.NewUserMailGiftMaxLevel)
-            WorldData.states.AS_SetValue(new PlayerStateValueSet(stateName) { setInt = true, valueInt = curLevel + 1 }, reqData);
+            KzWorldData.states.AS_SetValue(new PlayerStateValueSet(stateName) { setInt = true, valueInt = curLevel + 1 }, reqData);
     }
 }

@@ -12,14 +12,12 @@ public abstract class DtrlPlayerStateRefreshCount
     /// <summary>The day on which it was counted.</summary>
     public string date { get; private set; }
 
-    static string today => TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
-
     protected DtrlPlayerStateRefreshCount(string stateName)
     {
         this.stateName = stateName;
-        count = WorldData.states.GetInt(stateName);
-        date = WorldData.states.GetStr(stateName);
-        if (date == "") (count, date) = (0, today);
+        count = KzWorldData.states.GetInt(stateName);
+        date = KzWorldData.states.GetStr(stateName);
+        if (date == "") (count, date) = (0, OfferRecords.today);
     }
 
     public abstract int maxCount { get; }
@@ -28,16 +26,16 @@ public abstract class DtrlPlayerStateRefreshCount
 
     public void OnTimeUpdate()
     {
-        if (!TavoNetworkTime.isStateOK || date == today) return;
-        (count, date) = (0, today);
+        if (!TavoNetworkTime.isStateOK || !OfferRecords.IsStale(date)) return;
+        (count, date) = (0, OfferRecords.today);
         DataAPI.PlayerStates_SetValue(StateSet());
     }
 
-    public PlayerStateValueSet StateSet() => WorldData.states.ChangeTo(stateName, count, date);
+    public PlayerStateValueSet StateSet() => KzWorldData.states.ChangeTo(stateName, count, date);
 
     public void AS_SetState(Json reqData)
     {
-        if (StateSet() is { needSet: true } set) WorldData.states.AS_SetValue(set, reqData);
+        if (StateSet() is { needSet: true } set) KzWorldData.states.AS_SetValue(set, reqData);
     }
 
     /// <param name="cost">Null when it is free. Who cannot pay keeps his offers.</param>

@@ -134,7 +134,7 @@ public partial class DataPart : IComparedData
         }
         catch (Exception)
         {
-            Log.Error($"装备[{name}]品质Char的quality配置有误:quality=[{qualityStr}]");
+            TavoLog.Error($"装备[{name}]品质Char的quality配置有误:quality=[{qualityStr}]");
             q = 0;
             return false;
         }

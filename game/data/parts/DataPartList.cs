@@ -22,7 +22,7 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
 
     // ---- room: what is on a ship needs none ----
 
-    public int capacity => WorldData.totalPartCapacity;
+    public int capacity => KzWorldData.totalPartCapacity;
     public int count => _dict.Values.Count(p => !p.isInstalled);
     public bool isFull => count >= capacity;
     public bool IsFull(int add) => count + add > capacity;
@@ -32,7 +32,7 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
     public DataPart Get(int id)
     {
         if (_dict.TryGetValue(id, out var part)) return part;
-        Log.Error($"part id no found : {id}isInit={init},GameClient.isLoginOK{GameClient.isLoginOK}");
+        TavoLog.Error($"part id no found : {id}isInit={init},GameClient.isLoginOK{GameClient.isLoginOK}");
         return null;
     }
 
@@ -195,13 +195,13 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
 
     bool IsInit(string operation)
     {
-        if (!init) Log.Error($"DataPartList.{operation}: no init");
+        if (!init) TavoLog.Error($"DataPartList.{operation}: no init");
         return init;
     }
 
     static bool Refused(string operation)
     {
-        Log.Error($"DataPartList.{operation}: Exception to data control");
+        TavoLog.Error($"DataPartList.{operation}: Exception to data control");
         return false;
     }
 }

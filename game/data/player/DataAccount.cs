@@ -42,7 +42,7 @@ public class DataAccount : IPulledData
         if (cost.isNone) return true;
         if (!Enum.IsDefined(cost.type) || !CheckBalance(cost.type, cost.amount))
         {
-            Log.Error("DataAccount.Cost: Exception to data control");
+            TavoLog.Error("DataAccount.Cost: Exception to data control");
             return false;
         }
         balances[(int)cost.type] -= cost.amount;

@@ -100,7 +100,7 @@ public class DataPlayerInfo : IPulledData
     {
         if (fuelCost < 1 || fuel < fuelCost)
         {
-            Log.Error("DataPlayerInfo.AS_FuelCost: " + (fuelCost < 1 ? "fuelCost <= 0" : "fuel < fuelCost"));
+            TavoLog.Error("DataPlayerInfo.AS_FuelCost: " + (fuelCost < 1 ? "fuelCost <= 0" : "fuel < fuelCost"));
             return false;
         }
         var record = Before(reqData, "fuelCost");

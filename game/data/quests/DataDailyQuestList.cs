@@ -107,7 +107,7 @@ public class DataDailyQuestList : CountingQuests, IPulledData
     {
         if (!quest.isComplete)
         {
-            Log.Error("DataDailyQuest.Claim: Exception to data control");
+            TavoLog.Error("DataDailyQuest.Claim: Exception to data control");
             return false;
         }
         reqData.Add("dailyQuestClaim", new Json { { "oldp", quest.progress }, { "oldc", quest.claimed }, { "id", quest.id } });

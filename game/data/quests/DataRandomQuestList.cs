@@ -55,7 +55,7 @@ public class DataRandomQuestList : IPulledData
     {
         if (!quest.isValid || !quest.isComplete)
         {
-            Log.Error("DataRandomQuest.Claim: Exception to data control");
+            TavoLog.Error("DataRandomQuest.Claim: Exception to data control");
             return false;
         }
         reqData.Add("randomQuestClaim", new Json { { "oldp", quest.progress }, { "oldc", quest.claimed }, { "id", quest.id } });

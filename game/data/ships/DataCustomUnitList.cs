@@ -20,7 +20,7 @@ public class DataCustomUnitList() : ComparedRecords<DataCustomUnit>(dataTarget)
     public DataCustomUnit Get(int id)
     {
         if (_dict.TryGetValue(id, out var unit)) return unit;
-        Log.Error("DataCustomUnitList: unit not found:" + id);
+        TavoLog.Error("DataCustomUnitList: unit not found:" + id);
         return null;
     }
 

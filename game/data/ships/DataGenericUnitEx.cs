@@ -31,7 +31,7 @@ public class DataGenericUnitEx : DataGenericUnit, IComparedData
         {
             var driver = new DataDriver(entry);
             if (InfoDriver.Has(driver.name)) Add(driver);
-            else Log.Error("A driver is not defined: " + driver.name);
+            else TavoLog.Error("A driver is not defined: " + driver.name);
         }
         FillUp(driverInstall);
         FillUp(slotLevel);

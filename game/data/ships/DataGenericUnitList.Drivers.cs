@@ -7,7 +7,7 @@ public partial class DataGenericUnitList
 {
     public bool AS_DriverLevelUp(string name, DataDriver driver, int levelAdd, Json reqData)
     {
-        if (driver.level + levelAdd > WorldData.playerBase.level) return Refused("DriverLevelUp");
+        if (driver.level + levelAdd > KzWorldData.playerBase.level) return Refused("DriverLevelUp");
         reqData["driverLevelUp"] = new Json
         {
             { "unitId", Get(name).id }, { "id", driver.id }, { "oldLevel", driver.level }, { "levelAdd", levelAdd },

@@ -21,7 +21,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
     public DataGenericUnitEx Get(string name)
     {
         if (_dict.TryGetValue(name, out var unit)) return unit;
-        Log.Error("DataGenericUnitList: unit is not found: " + name);
+        TavoLog.Error("DataGenericUnitList: unit is not found: " + name);
         return null;
     }
 
@@ -149,7 +149,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
 
     static bool Refused(string operation)
     {
-        Log.Error($"DataGenericUnitList.{operation}: Exception to data control");
+        TavoLog.Error($"DataGenericUnitList.{operation}: Exception to data control");
         return false;
     }
 }

@@ -30,7 +30,7 @@ static class Cells
 
     public static void DrawIcon(Image image, Sprite sprite, string name)
     {
-        if (image != null && sprite == null) Log.Error("reward image is null: " + name);
+        if (image != null && sprite == null) TavoLog.Error("reward image is null: " + name);
         Draw(image, sprite);
     }
 

@@ -31,7 +31,7 @@ public static class ChestDraws
     /// <summary>Draws from all rows, whatever their content levels, and each time at a new level.</summary>
     public static Func<IReward> OfTen(ConfigChest.Item[] list)
     {
-        if (list[^1].prob > 0 || list[^1].showMax > 0) Log.Error("Chest的配置最后一项应该：prob=-1,showMax=-1");
+        if (list[^1].prob > 0 || list[^1].showMax > 0) TavoLog.Error("Chest的配置最后一项应该：prob=-1,showMax=-1");
         var rows = new TavoWeightEvent<ConfigChest.Item>();
         var rest = 100f;
         foreach (var row in list)

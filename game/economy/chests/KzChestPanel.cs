@@ -47,6 +47,8 @@ public class KzChestPanel : Component
         firstTimeMark = null;
     }
 
+    protected override void Disabled() => BalancePanel.isHeld = false;
+
     // ---- presents for the first time; null when none is due ----
 
     public IReward InitMissionSpecial(List<IReward> showList, int missionId)
@@ -237,5 +239,6 @@ public class KzChestPanel : Component
     {
         blockExit.On = isAllowed;
         closeTips.IsOn = isAllowed;
+        BalancePanel.isHeld = !isAllowed;
     }
 }

@@ -88,6 +88,12 @@ public class ForgeControllerCountTimeLimit : ForgeControllerCounting
         base.Init();
     }
 
+    // Only a clock that was put back leads out of a cycle that lasts.
+    public override void OnTimeUpdate(DateTime now)
+    {
+        if (now < window.loopStart) Init();
+    }
+
     public override bool IsShow() => window.isShown;
     public override bool IsReady(out string errorMsg) => window.IsReady(texts, record, maxCount, out errorMsg);
     public override string GetStateDesc() => window.StateDesc(texts, record, maxCount);
@@ -175,6 +181,7 @@ public class ForgeControllerTimeLimit : ForgeControllerCounting
     {
         base.Init();
         record.Begin(OfferRecords.now);
+        record.PutRight();
         closeTime = record.CloseTime(param.GetStr("openDuration", ""));
     }
 

@@ -12,7 +12,7 @@ public class KzFuelPanel : Component
 
     (int Fuel, int Second) shown;
 
-    static DataPlayerInfo tank => WorldData.playerInfo;
+    static DataPlayerInfo tank => KzWorldData.playerInfo;
 
     protected override void Created() => Object.GetOrAdd<Button>().Click += Explain;
 
@@ -39,5 +39,5 @@ public class KzFuelPanel : Component
 public class KzDriverSlotKeyPanel() : ExplainedBalancePanel(100, "PlayerItem")
 {
     protected override string key => PlayerItemName.DriverSlotKey;
-    protected override int balance => WorldData.items[key];
+    protected override int balance => KzWorldData.items[key];
 }

@@ -69,7 +69,7 @@ public class PlayerItemUse_MoneyToken : IPlayerItemUse
     public static int turnMoneyTokenLimit => ConfigMisc._.MoneyTokenTurnLimit;
     public static int amountMoneyToken => ConfigMisc._.MoneyTokenAmount;
 
-    static int excess => WorldData.account.money - turnMoneyTokenLimit;
+    static int excess => KzWorldData.account.money - turnMoneyTokenLimit;
 
     public bool UseCheck(TavoNetButton button)
     {

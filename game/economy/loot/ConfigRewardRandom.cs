@@ -54,7 +54,7 @@ public class ConfigRewardRandom
     {
         if (GetCategory(category) is not { } found)
         {
-            Log.Error("ConfigRewardRandom.GetInCatagory: catagory is no found: " + category);
+            TavoLog.Error("ConfigRewardRandom.GetInCatagory: catagory is no found: " + category);
             return null;
         }
         weItem.Clear();
@@ -66,7 +66,7 @@ public class ConfigRewardRandom
             count++;
         }
         if (count > 0) return weItem.Get();
-        Log.Error($"ConfigRewardRandom.GetInCatagory: catagory has no valid item: {category}:{MFLevel}");
+        TavoLog.Error($"ConfigRewardRandom.GetInCatagory: catagory has no valid item: {category}:{MFLevel}");
         return null;
     }
 
@@ -102,7 +102,7 @@ public class ConfigRewardRandom
     public static IReward CreateForSummary(string category, int count)
     {
         if (IsSummative(category)) return Create(category, -1, count, 0);
-        Log.Error("CreateForSummary只用于可汇总计算的随机项");
+        TavoLog.Error("CreateForSummary只用于可汇总计算的随机项");
         return null;
     }
 
@@ -111,7 +111,7 @@ public class ConfigRewardRandom
     {
         if (IsSummative(category))
         {
-            Log.Error("CreateForSingleRandom只可用于单个随机的掉落");
+            TavoLog.Error("CreateForSingleRandom只可用于单个随机的掉落");
             return null;
         }
         return GetInCategory(category, MFLevel, cLevel) is { } item ? Create(category, item.quality, 0, cLevel) : null;

@@ -71,7 +71,7 @@ public class QuestInfoPanel : QuestPanel
     {
         var (info, place) = (quest.info, PlaceOf(quest.info.quest));
         var isMissionLocked = place == Place.Mission && !KzWorldData.missionPass.IsOpen(info.missionId, info.diffcult);
-        if (WorldData.playerBase.level < OpeningLevel(place)) Refuse(KzUIUtils.Msg("QuestTargetIsLocked2", OpeningLevel(place)));
+        if (KzWorldData.playerBase.level < OpeningLevel(place)) Refuse(KzUIUtils.Msg("QuestTargetIsLocked2", OpeningLevel(place)));
         else if (isMissionLocked) Refuse(KzUIUtils.Msg("QuestTargetIsLocked"));
         else
         {

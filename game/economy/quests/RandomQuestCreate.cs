@@ -59,14 +59,14 @@ public static class RandomQuestCreate
     {
         if (InfoRandomQuestTemplateList.GetTemplate(questType) is not { } template)
         {
-            Log.Error($"There is no template for random quests of the kind {questType}.");
+            TavoLog.Error($"There is no template for random quests of the kind {questType}.");
             return false;
         }
         dataQuest.Clear();
         dataQuest.info = template;
         var param = dataQuest.templateParam;
         (param.templateId, param.missionId, param.diffcult) = (template.templatetId, missionId, diffcult);
-        if (template.rewards.Count > param.rewards.Length) Log.Error("RandomQuestTemplate rewards count must be less then 4");
+        if (template.rewards.Count > param.rewards.Length) TavoLog.Error("RandomQuestTemplate rewards count must be less then 4");
         for (var i = 0; i < Math.Min(template.rewards.Count, param.rewards.Length); i++) param.rewards[i] = Roll(template.rewards[i]);
         dataQuest.ApplyTemplateParamToInfo();
         return dataQuest.isValid = true;

@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -22,7 +22,7 @@ public class PurchaseCommonReward : ShopPurchaseController
     /// <summary>The first of them.</summary>
     public IReward CreateReward()
     {
-        if (rewards.Count == 0) Log.Warning($"{GetType().Name}配置错误：infoShop.rewardList无效");
+        if (rewards.Count == 0) TavoLog.Warning($"{GetType().Name}配置错误：infoShop.rewardList无效");
         return rewards.FirstOrDefault();
     }
 

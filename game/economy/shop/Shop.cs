@@ -37,7 +37,7 @@ public class Shop
         infoShopProduct = info;
         if (!isForVideo && info.gameCost == null)
         {
-            Log.Error("Shop: 商品未配置gameCost: " + info.name);
+            TavoLog.Error("Shop: 商品未配置gameCost: " + info.name);
             valid = false;
             return;
         }
@@ -107,7 +107,7 @@ public class Shop
             return Take(null, null);
         }
         // The first one is a lesson, and comes without.
-        if (ConfigPrivilege.disableAds || !WorldData.userState.HasTutorial(KzChestPanel.freeChestMark, true)) return Take(null, PlaySound);
+        if (ConfigPrivilege.disableAds || !KzWorldData.userState.HasTutorial(KzChestPanel.freeChestMark, true)) return Take(null, PlaySound);
 
         (inIAP, inPurchaseTimer) = (true, videoTime);
         TavoAppTool.AutoAdsInit(OnVideoReward);

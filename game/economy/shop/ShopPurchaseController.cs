@@ -59,7 +59,7 @@ public class PurchasePart : ShopPurchaseController
     {
         if (param.GetEnum("mode", RewardPartMode._Error) != RewardPartMode.Special)
         {
-            Log.Warning("目前只支持Special");
+            TavoLog.Warning("目前只支持Special");
             return null;
         }
         var part = new RewardPart().Init_Special(param.GetStr("partName", ""), 0);

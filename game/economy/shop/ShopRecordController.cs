@@ -72,7 +72,7 @@ public abstract class ShopRecordController
     protected static bool IsClockOK(out string errorMsg) =>
         TavoNetworkTime.isStateOK ? Allow(out errorMsg) : texts.Refuse("NetworkError", out errorMsg);
 
-    protected string heldItems => texts.Get("PlayerItem_State", WorldData.items[param.GetStr("type", "")]);
+    protected string heldItems => texts.Get("PlayerItem_State", KzWorldData.items[param.GetStr("type", "")]);
 }
 
 // ---- kinds that count nothing ----
@@ -88,6 +88,6 @@ public class RecordPlayerItem : ShopRecordController
 /// <summary>Not sold while the first contract runs.</summary>
 public class RecordVip : ShopRecordController
 {
-    public override string GetStateDesc() => WorldData.topUp.contract1 ? texts.Get("Bought") : "";
-    public override bool IsReady(out string errorMsg) => WorldData.topUp.contract1 ? texts.Refuse("Bought", out errorMsg) : Allow(out errorMsg);
+    public override string GetStateDesc() => KzWorldData.topUp.contract1 ? texts.Get("Bought") : "";
+    public override bool IsReady(out string errorMsg) => KzWorldData.topUp.contract1 ? texts.Refuse("Bought", out errorMsg) : Allow(out errorMsg);
 }

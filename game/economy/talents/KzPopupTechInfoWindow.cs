@@ -64,8 +64,8 @@ public class KzPopupTechInfoWindow : Component
 
     void ShowLevel()
     {
-        var level = WorldData.talentTech.GetTech(techType);
-        var isOpen = WorldData.talentTech.IsTechEnable(techType);
+        var level = KzWorldData.talentTech.GetTech(techType);
+        var isOpen = KzWorldData.talentTech.IsTechEnable(techType);
         textLevel.Content = $"{level}/{tech.maxLevel}";
         textFront.Color = isOpen ? Palette.Green : Palette.Red;
         textFront.Content = !isOpen ? Prerequisite()

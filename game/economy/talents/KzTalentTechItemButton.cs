@@ -14,7 +14,7 @@ public class KzTalentTechItemButton : Component, IPointerDown
 
     public KzTalentTechType techType { get; private set; }
 
-    static DataTalentTechList talents => WorldData.talentTech;
+    static DataTalentTechList talents => KzWorldData.talentTech;
     int level => talents.GetTech(techType);
     int maxLevel => KzTalentTechDefine.Get(techType).maxLevel;
 

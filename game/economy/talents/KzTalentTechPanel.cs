@@ -48,9 +48,9 @@ public class KzTalentTechPanel : ModalDialogMoveShow
     public override void Hide()
     {
         KzPopupTechInfoWindow.HideTech();
-        WorldData.talentTech.LazyPush();
-        WorldData.player.CalcGlobal();
-        WorldData.player.CalcSourceList();
+        KzWorldData.talentTech.LazyPush();
+        KzWorldData.player.CalcGlobal();
+        KzWorldData.player.CalcSourceList();
         base.Hide();
     }
 
@@ -63,8 +63,8 @@ public class KzTalentTechPanel : ModalDialogMoveShow
     {
         foreach (var talent in techNode.OfChildren<KzTalentTechItemButton>())
             if (talent.Object.IsOn) talent.Set();
-        textTechPoint.Content = $"{WorldData.playerBase.totalTalentTechPoint}";
-        textTechPointLeft.Content = $"{WorldData.talentTech.techPointLeft}";
+        textTechPoint.Content = $"{KzWorldData.playerBase.totalTalentTechPoint}";
+        textTechPointLeft.Content = $"{KzWorldData.talentTech.techPointLeft}";
         textResetCost.Content = resetCost.ToString();
         buttonReset.UpdateState();
     }
@@ -72,7 +72,7 @@ public class KzTalentTechPanel : ModalDialogMoveShow
     // ---- beginning anew ----
 
     public bool OnCheckReset(TavoButton button) =>
-        WorldData.talentTech.GetTechPointUsed() == 0 ? button.Refuse("NoTalentLearned") : resetCost.CheckBalance(out button.errorMsg);
+        KzWorldData.talentTech.GetTechPointUsed() == 0 ? button.Refuse("NoTalentLearned") : resetCost.CheckBalance(out button.errorMsg);
 
     public void OnClickReset(TavoButton button)
     {

@@ -120,10 +120,11 @@ public class AmountChange : INaming, IAmountChange
     public bool AS_Cost(Json request) => amount < 1 || clazz switch
     {
         AmountClazz.Account =>
-            Enum.TryParse<AccountType>(type, out var currency) ? WorldData.account.AS_Cost(new AccountChange(currency, amount), request) : Unknown(),
-        AmountClazz.PlayerItem => WorldData.items.AS_Cost(new PlayerItemChange(type, amount), request),
-        AmountClazz.PlayerCollection => WorldData.colletions.AS_Cost(new PlayerCollectionChange(type, amount), request),
-        AmountClazz.Blueprint => type == "" ? Unknown() : WorldData.units.AS_BlueprintCostOne(type, amount, request),
+            Enum.TryParse<AccountType>(type, out var currency)
+                ? KzWorldData.account.AS_Cost(new AccountChange(currency, amount), request) : Unknown(),
+        AmountClazz.PlayerItem => KzWorldData.items.AS_Cost(new PlayerItemChange(type, amount), request),
+        AmountClazz.PlayerCollection => KzWorldData.collections.AS_Cost(new PlayerCollectionChange(type, amount), request),
+        AmountClazz.Blueprint => type == "" ? Unknown() : KzWorldData.units.AS_BlueprintCostOne(type, amount, request),
         _ => false,
     };
 
@@ -133,18 +134,18 @@ public class AmountChange : INaming, IAmountChange
         switch (clazz)
         {
             case AmountClazz.Account when Enum.TryParse<AccountType>(type, out var currency):
-                WorldData.account.AS_Add(new AccountChange(currency, amount), request);
+                KzWorldData.account.AS_Add(new AccountChange(currency, amount), request);
                 break;
-            case AmountClazz.PlayerItem: WorldData.items.AS_Add(new PlayerItemChange(type, amount), request); break;
-            case AmountClazz.PlayerCollection: WorldData.colletions.AS_Add(new PlayerCollectionChange(type, amount), request); break;
-            case AmountClazz.Blueprint when type != "": WorldData.units.AS_BlueprintAdd(type, amount, request); break;
+            case AmountClazz.PlayerItem: KzWorldData.items.AS_Add(new PlayerItemChange(type, amount), request); break;
+            case AmountClazz.PlayerCollection: KzWorldData.collections.AS_Add(new PlayerCollectionChange(type, amount), request); break;
+            case AmountClazz.Blueprint when type != "": KzWorldData.units.AS_BlueprintAdd(type, amount, request); break;
             default: Unknown(); break;
         }
     }
 
     bool Unknown()
     {
-        Log.Error(isBlueprint ? "AmountChange: call BindType() when using Blueprint" : $"AmountChange: change amount type fail:{type}");
+        TavoLog.Error(isBlueprint ? "AmountChange: call BindType() when using Blueprint" : $"AmountChange: change amount type fail:{type}");
         return false;
     }
 }
@@ -218,7 +219,7 @@ public class AmountChangeList : IAmountChange
     public bool CanBePaid()
     {
         if (real.Count(a => a.clazz == AmountClazz.Blueprint) <= 1) return CheckBalance();
-        Log.Error("A price names blueprints more than once.");
+        TavoLog.Error("A price names blueprints more than once.");
         return false;
     }
 

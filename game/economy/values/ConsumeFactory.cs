@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -18,7 +18,7 @@ public static class ConsumeFactory
             case RewardClazz.PlayerCollection: return new ConsumePlayerCollection(info.name, amount, info.quality);
             case RewardClazz.Part: return new ConsumePart().Init(info, bindTarget as DataPart, consumeLock);
             default:
-                Log.Error($"RewardFactory: unknown info type: {info.clazz}:{info.name}");
+                TavoLog.Error($"RewardFactory: unknown info type: {info.clazz}:{info.name}");
                 return null;
         }
     }

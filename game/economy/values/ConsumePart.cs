@@ -72,7 +72,7 @@ public class ConsumePart : ConsumeBase
     {
         if (!CheckType(data))
         {
-            Log.Warning("ConsumePart.Pick: pick with error type");
+            TavoLog.Warning("ConsumePart.Pick: pick with error type");
             return;
         }
         Unpick();
@@ -92,10 +92,10 @@ public class ConsumePart : ConsumeBase
     {
         if (dataPartPicked == null)
         {
-            Log.Error("ConsumePart.AS_ApplyCost: no pick");
+            TavoLog.Error("ConsumePart.AS_ApplyCost: no pick");
             return false;
         }
-        if (!WorldData.parts.AS_Cost(dataPartPicked, request)) return false;
+        if (!KzWorldData.parts.AS_Cost(dataPartPicked, request)) return false;
         dataPartPicked = null;
         return true;
     }

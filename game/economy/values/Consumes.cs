@@ -29,7 +29,7 @@ public class ConsumeAccount : ConsumeBase
         return this;
     }
 
-    public override bool AS_ApplyCost(Json request) => WorldData.account.AS_Cost(new AccountChange(accountType, amount), request);
+    public override bool AS_ApplyCost(Json request) => KzWorldData.account.AS_Cost(new AccountChange(accountType, amount), request);
 }
 
 public class ConsumeBlueprint : ConsumeBase
@@ -51,7 +51,7 @@ public class ConsumeBlueprint : ConsumeBase
         return this;
     }
 
-    public override bool AS_ApplyCost(Json request) => WorldData.units.AS_BlueprintCostOne(name, amount, request);
+    public override bool AS_ApplyCost(Json request) => KzWorldData.units.AS_BlueprintCostOne(name, amount, request);
 }
 
 public class ConsumePlayerItem : ConsumeBase
@@ -68,7 +68,7 @@ public class ConsumePlayerItem : ConsumeBase
         return this;
     }
 
-    public override bool AS_ApplyCost(Json request) => WorldData.items.AS_Cost(new PlayerItemChange(name, amount), request);
+    public override bool AS_ApplyCost(Json request) => KzWorldData.items.AS_Cost(new PlayerItemChange(name, amount), request);
 }
 
 public class ConsumePlayerCollection : ConsumeBase
@@ -85,5 +85,5 @@ public class ConsumePlayerCollection : ConsumeBase
         return this;
     }
 
-    public override bool AS_ApplyCost(Json request) => WorldData.colletions.AS_Cost(new PlayerCollectionChange(name, amount), request);
+    public override bool AS_ApplyCost(Json request) => KzWorldData.collections.AS_Cost(new PlayerCollectionChange(name, amount), request);
 }

@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -10,16 +10,16 @@ public static class Holdings
         switch (clazz)
         {
             case RewardClazz.Account:
-                if (Enum.TryParse<AccountType>(name, out var type)) return WorldData.account[type];
-                Log.Error($"There is no currency \"{name}\".");
+                if (Enum.TryParse<AccountType>(name, out var type)) return KzWorldData.account[type];
+                TavoLog.Error($"There is no currency \"{name}\".");
                 return 0;
             case RewardClazz.Blueprint:
-                if (!string.IsNullOrEmpty(name)) return WorldData.units.Get(name)?.blueprint ?? 0;
-                Log.Error("Blueprints of which ship? Say so with BindType.");
+                if (!string.IsNullOrEmpty(name)) return KzWorldData.units.Get(name)?.blueprint ?? 0;
+                TavoLog.Error("Blueprints of which ship? Say so with BindType.");
                 return 0;
-            case RewardClazz.PlayerItem: return WorldData.items[name];
-            case RewardClazz.PlayerCollection: return WorldData.colletions[name];
-            case RewardClazz.TopUpPoint: return WorldData.topUp.topUpPoint;
+            case RewardClazz.PlayerItem: return KzWorldData.items[name];
+            case RewardClazz.PlayerCollection: return KzWorldData.collections[name];
+            case RewardClazz.TopUpPoint: return KzWorldData.topUp.topUpPoint;
             default: return 0;
         }
     }

@@ -51,7 +51,7 @@ public abstract class RewardBase : Worth, IReward
     {
         message = "";
         if (!GameClient.isLoginOK) return true;
-        var isOver = clazz == RewardClazz.Part ? WorldData.parts.isFull : Holdings.Limit(clazz, name) < balance + amount;
+        var isOver = clazz == RewardClazz.Part ? KzWorldData.parts.isFull : Holdings.Limit(clazz, name) < balance + amount;
         if (isOver) message = overMaxLimitMsg;
         return isOver;
     }

@@ -53,7 +53,7 @@ public static class RewardFactory
 
     static IReward Fail(string why)
     {
-        Log.Error("RewardFactory: " + why);
+        TavoLog.Error("RewardFactory: " + why);
         return null;
     }
 
@@ -80,7 +80,7 @@ public static class RewardFactory
                 return DrawPart(row.quality, row.quality, cLevel);
             case "Money":
                 var hundreds = TavoRandom.Range(row.min / 100, row.max / 100 + 1);
-                return new RewardAccount().InitMoney(row.quality, (int)(row.addition * WorldData.playerBase.level) + hundreds * 100, false);
+                return new RewardAccount().InitMoney(row.quality, (int)(row.addition * KzWorldData.playerBase.level) + hundreds * 100, false);
             default:
                 return Fail("unknown chest type: " + row.type);
         }
@@ -151,7 +151,7 @@ public static class RewardFactory
 
     static IReward PartFromJson(Json json, int quality)
     {
-        if (!json.Has("pm")) Log.Warning("IReward.CreateFromJson Fail: pm(partMode) is invali and use special:" + json);
+        if (!json.Has("pm")) TavoLog.Warning("IReward.CreateFromJson Fail: pm(partMode) is invali and use special:" + json);
         var star = TavoJSONObjectReader.ReadInt(json, "ps", 0);
         var mode = json.Find("pm") is { } named ? Enum.Parse<RewardPartMode>(named.Text) : RewardPartMode.Special;
         return mode switch

@@ -28,7 +28,7 @@ public class RewardPart : RewardBase
     {
         if (!Exists(name)) return this;
         var own = PartDefine.GetDefaultQuality(name);
-        if (own <= PartQuality.Peerless4) Log.Error("RewardPart.Init_Special: use a random quality=" + own);
+        if (own <= PartQuality.Peerless4) TavoLog.Error("RewardPart.Init_Special: use a random quality=" + own);
         return Set(RewardPartMode.Special, name, own, star);
     }
 
@@ -51,7 +51,7 @@ public class RewardPart : RewardBase
     public RewardPart Init_Template(string templateName)
     {
         fromTemplate = InfoPartTemplate.Get(templateName);
-        if (fromTemplate == null) Log.Error("RewardPart.Init_Template: template not found ,name=" + templateName);
+        if (fromTemplate == null) TavoLog.Error("RewardPart.Init_Template: template not found ,name=" + templateName);
         return Exists(fromTemplate?.n ?? "") ? Set(RewardPartMode.Template, fromTemplate.n, fromTemplate.q, fromTemplate.s) : this;
     }
 
@@ -131,12 +131,12 @@ public class RewardPart : RewardBase
             return;
         }
         CreateData();
-        WorldData.parts.AS_Add(dataPart, request);
+        KzWorldData.parts.AS_Add(dataPart, request);
         if (dataPart.type != PartType.MainFrame) return;
 
         // A hull is a ship at once.
         var unit = new DataCustomUnit { nickName = TavoLocalization.GetCore("MainFrameDefaultUnitAgent", name), rootId = dataPart.id };
-        WorldData.customUnits.AS_Add(unit, request);
+        KzWorldData.customUnits.AS_Add(unit, request);
         dataPart.installOn = unit.id;
         RewardCustomUnit.AnnounceNewShips();
     }

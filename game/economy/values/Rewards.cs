@@ -38,7 +38,7 @@ public class RewardAccount : RewardBase
     public static RewardAccount MergeAndCreateNewOne(RewardAccount f, RewardAccount s) =>
         new() { accountType = f.accountType, name = f.name, quality = f.quality, amount = f.amount + s.amount };
 
-    public override void AS_ApplyAdd(Json request) => WorldData.account.AS_Add(new AccountChange(accountType, amount), request);
+    public override void AS_ApplyAdd(Json request) => KzWorldData.account.AS_Add(new AccountChange(accountType, amount), request);
 }
 
 public class RewardBlueprint : RewardBase
@@ -100,7 +100,7 @@ public class RewardBlueprint : RewardBase
         return this;
     }
 
-    public override void AS_ApplyAdd(Json request) => WorldData.units.AS_BlueprintAdd(name, amount, request);
+    public override void AS_ApplyAdd(Json request) => KzWorldData.units.AS_BlueprintAdd(name, amount, request);
 }
 
 public class RewardPlayerItem : RewardBase
@@ -117,7 +117,7 @@ public class RewardPlayerItem : RewardBase
         return this;
     }
 
-    public override void AS_ApplyAdd(Json request) => WorldData.items.AS_Add(new PlayerItemChange(name, amount), request);
+    public override void AS_ApplyAdd(Json request) => KzWorldData.items.AS_Add(new PlayerItemChange(name, amount), request);
 }
 
 public class RewardPlayerCollection : RewardBase
@@ -134,7 +134,7 @@ public class RewardPlayerCollection : RewardBase
         return this;
     }
 
-    public override void AS_ApplyAdd(Json request) => WorldData.colletions.AS_Add(new PlayerCollectionChange(name, amount), request);
+    public override void AS_ApplyAdd(Json request) => KzWorldData.collections.AS_Add(new PlayerCollectionChange(name, amount), request);
 }
 
 public class RewardPlayerBaseExp : RewardBase
@@ -151,7 +151,7 @@ public class RewardPlayerBaseExp : RewardBase
         return this;
     }
 
-    public override void AS_ApplyAdd(Json request) => WorldData.playerBase.AS_ExpAdd(amount, request);
+    public override void AS_ApplyAdd(Json request) => KzWorldData.playerBase.AS_ExpAdd(amount, request);
 }
 
 /// <summary>Only the server counts these: it credits them from the product or the mail that they come with.</summary>
@@ -174,7 +174,7 @@ public class RewardTopUpPoint : RewardBase
     /// <summary>The server adds such points by itself; the game learns of them when the request is through.</summary>
     public static TavoRequest FetchAfter(TavoRequest request, IEnumerable<IReward> rewards)
     {
-        if (rewards?.Any(reward => reward.clazz == RewardClazz.TopUpPoint) == true) request?.AddRspSucc(_ => WorldData.topUp.Pull());
+        if (rewards?.Any(reward => reward.clazz == RewardClazz.TopUpPoint) == true) request?.AddRspSucc(_ => KzWorldData.topUp.Pull());
         return request;
     }
 }
@@ -207,11 +207,11 @@ public class RewardCustomUnit : RewardBase
     public override void AS_ApplyAdd(Json request)
     {
         if (CustomUnitTemplateDefine.CreateUnit(name, out var parts) is not { } unit) return;
-        WorldData.customUnits.AS_Add(unit, request);
-        WorldData.parts.AS_Add(parts, false, request);
+        KzWorldData.customUnits.AS_Add(unit, request);
+        KzWorldData.parts.AS_Add(parts, false, request);
         AnnounceNewShips();
     }
 
     /// <summary>The screens that list the player's ships learn of those that have just come.</summary>
-    public static void AnnounceNewShips() => WorldData.player.sourceList?.ReloadCustomUnits();
+    public static void AnnounceNewShips() => KzWorldData.player.sourceList?.ReloadCustomUnits();
 }

@@ -7,15 +7,15 @@ public static class Room
 {
     public static bool ForParts(int count, out string errorMsg)
     {
-        var hasRoom = count == 0 || !WorldData.parts.IsFull(count);
+        var hasRoom = count == 0 || !KzWorldData.parts.IsFull(count);
         errorMsg = hasRoom ? "" : TavoLocalization.GetScene("Msg", "PartCapacityLimit");
         return hasRoom;
     }
 
     public static bool ForShip(out string errorMsg)
     {
-        var capacity = WorldData.totalCustomUnitCapacity;
-        var hasRoom = WorldData.customUnits.count < capacity;
+        var capacity = KzWorldData.totalCustomUnitCapacity;
+        var hasRoom = KzWorldData.customUnits.count < capacity;
         errorMsg = hasRoom ? "" : TavoLocalization.FormatSceneType("Msg", "CustomUnitCapacityLimit", capacity);
         return hasRoom;
     }

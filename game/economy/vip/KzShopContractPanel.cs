@@ -26,7 +26,7 @@ public class KzShopContractPanel : Component
     {
         while (!GameClient.isLoginOK) yield return null;
         ShowBoth();
-        var request = WorldData.topUp.Pull();
+        var request = KzWorldData.topUp.Pull();
         yield return request;
         if (request.isRspOK) ShowBoth();
     }
@@ -60,7 +60,7 @@ public class KzShopItemContract : Component
     public void Init()
     {
         if (contractId is not (1 or 2)) return;
-        var (held, table) = (WorldData.topUp, ConfigTopUp._);
+        var (held, table) = (KzWorldData.topUp, ConfigTopUp._);
         var (isSigned, canSign, end, points, needed) = isFirst
             ? (held.contract1, held.contract1CanSign, held.contract1End, held.contract1Point, (int)table.Contract1PointRequire)
             : (held.contract2, held.contract2CanSign, held.contract2End, held.contract2Point, (int)table.Contract2PointRequire);

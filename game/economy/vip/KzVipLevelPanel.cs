@@ -19,8 +19,8 @@ public class KzVipLevelPanel : Component
     Color? descColor;
     int vipLevel;
 
-    bool isReached => WorldData.topUp.vipLevel >= vipLevel;
-    bool isClaimed => vipLevel >= WorldData.topUp.vipLevelRewardClaim.Length || WorldData.topUp.vipLevelRewardClaim[vipLevel];
+    bool isReached => KzWorldData.topUp.vipLevel >= vipLevel;
+    bool isClaimed => vipLevel >= KzWorldData.topUp.vipLevelRewardClaim.Length || KzWorldData.topUp.vipLevelRewardClaim[vipLevel];
 
     protected override void Created() => buttonClaim.AddListener(OnClickClaim, OnCheckClaim, KzUIUtils.ButtonClickError);
 
@@ -49,7 +49,7 @@ public class KzVipLevelPanel : Component
     void ShowPoints()
     {
         panelTopUpPointCurrent.IsOn = !isReached;
-        int held = WorldData.topUp.topUpPoint, needed = ConfigTopUp._.VipLevelRequire[vipLevel - 1];
+        int held = KzWorldData.topUp.topUpPoint, needed = ConfigTopUp._.VipLevelRequire[vipLevel - 1];
         textTopUpPointCurrent.Content = isReached ? "" : new TavoAmount(held).Prefix(ConfigInlineIcon.Get("TopUpPoint")).ToString(needed);
         imagePointProgress.FillAmount = Math.Min(1, (float)held / needed);
     }

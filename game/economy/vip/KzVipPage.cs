@@ -23,7 +23,7 @@ public class KzVipMainPanel : TavoPageSwitchView
     {
         Init(levelCount);
         // Points come from quests, and only the server counts them.
-        WorldData.topUp.Pull().AddRspSucc(_ =>
+        KzWorldData.topUp.Pull().AddRspSucc(_ =>
         {
             if (!IsDestroyed) Reload(levelCount);
         });

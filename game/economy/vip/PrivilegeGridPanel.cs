@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -16,7 +17,7 @@ public class PrivilegeGridPanel : Component
     public virtual void Show(InfoPrivilege privilege)
     {
         var color = Common.rewardColors[Math.Clamp(privilege.quality, 0, Common.rewardColors.Count - 1)];
-        if (privilege.image == null) Log.Error("privilege image is null: " + privilege.type);
+        if (privilege.image == null) TavoLog.Error("privilege image is null: " + privilege.type);
         Cells.Draw(imageIcon, privilege.image);
         Cells.Tint(imageGlow, color);
         Cells.Tint(imageQuality, color);

@@ -9,6 +9,11 @@ public abstract class BalancePanel(float speed) : Component
 {
     const float longestRun = 0.2f;
 
+    /// <summary>
+    /// While a chest or a sweep still shows what it has brought. The records have it already, but no number may tell it first.
+    /// </summary>
+    public static bool isHeld;
+
     public Text textValue;
 
     readonly TavoGradientNumber _gn = new(0, speed, longestRun);
@@ -27,7 +32,7 @@ public abstract class BalancePanel(float speed) : Component
 
     protected override void Frame()
     {
-        if (!isKnown) return;
+        if (!isKnown || isHeld) return;
         _gn.Set(balance);
         // A float cannot hold every large amount, so the last step is taken without it.
         var amount = _gn.Get() == _gn.GetReal() ? balance : Maths.Round(_gn.Get());
@@ -57,19 +62,19 @@ public abstract class ExplainedBalancePanel(float speed, string section) : Balan
 public class KzMoneyPanel() : ExplainedBalancePanel(1000, "Account")
 {
     protected override string key => "Money";
-    protected override int balance => WorldData.account.money;
+    protected override int balance => KzWorldData.account.money;
 }
 
 public class KzBillPanel() : ExplainedBalancePanel(1000, "Account")
 {
     protected override string key => "Bill";
-    protected override int balance => WorldData.account.bill;
+    protected override int balance => KzWorldData.account.bill;
 }
 
 public class KzTopUpPointPanel() : ExplainedBalancePanel(1000, "Default")
 {
     protected override string key => "TopUpPoint";
-    protected override int balance => WorldData.topUp.topUpPoint;
+    protected override int balance => KzWorldData.topUp.topUpPoint;
 }
 
 public class KzPlayerItemPanel() : ExplainedBalancePanel(100, "PlayerItem")
@@ -77,7 +82,7 @@ public class KzPlayerItemPanel() : ExplainedBalancePanel(100, "PlayerItem")
     public string itemName = PlayerItemName.FastFightToken;
 
     protected override string key => itemName;
-    protected override int balance => WorldData.items[itemName];
+    protected override int balance => KzWorldData.items[itemName];
 }
 
 /// <summary>The blueprints of the one kind of ship that a screen is about.</summary>
@@ -90,14 +95,14 @@ public class KzBlueprintPanel() : BalancePanel(200)
 
     public void Show(Kz2GenericSource source)
     {
-        data = WorldData.units.Get(source.name);
+        data = KzWorldData.units.Get(source.name);
         Jump();
     }
 }
 
 public class KzProductPointPanel() : BalancePanel(25)
 {
-    protected override int balance => WorldData.account.productPoint;
+    protected override int balance => KzWorldData.account.productPoint;
     protected override bool isKnown => true;
 
     protected override string Write(int amount) => amount switch

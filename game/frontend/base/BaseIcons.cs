@@ -52,7 +52,7 @@ public class KzBaseCruiseFleetIcon : LevelMarker
     protected override int openLevel => ConfigMisc._.CruiseModeOpenLevelCondition;
 
     /// <summary>Null while it is locked.</summary>
-    DataCruiseFleet fleet => WorldData.cruiseFleets.Has(fleetId) && WorldData.cruiseFleets.Get(fleetId) is { isLocked: false } own ? own : null;
+    DataCruiseFleet fleet => KzWorldData.cruiseFleets.Has(fleetId) && KzWorldData.cruiseFleets.Get(fleetId) is { isLocked: false } own ? own : null;
 
     protected override void Created()
     {

@@ -18,7 +18,7 @@ public class KzBaseLevelPanel : Component
     string shownAvatar;
     bool inLevelUp;
 
-    static DataPlayerBase player => WorldData.playerBase;
+    static DataPlayerBase player => KzWorldData.playerBase;
 
     protected override void Created()
     {
@@ -52,8 +52,8 @@ public class KzBaseLevelPanel : Component
     {
         textUserName.Content = KzWorldData.user.nickName;
         if (shownAvatar != KzWorldData.user.avatar) imageAvator.Sprite = KzUIUtils.LoadUserAvaterIcon(shownAvatar = KzWorldData.user.avatar);
-        if (shownVipLevel == WorldData.topUp.vipLevel) return;
-        shownVipLevel = WorldData.topUp.vipLevel;
+        if (shownVipLevel == KzWorldData.topUp.vipLevel) return;
+        shownVipLevel = KzWorldData.topUp.vipLevel;
         textVipLevel.Content = TavoLocalization.FormatUIType("Base", "VipLevel", shownVipLevel);
         goVipEffect.IsOn = shownVipLevel > 0;
     }

@@ -66,7 +66,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
         var mission = KzMissionDefine.Get(battle.mode, battle.id, battle.diffcult);
         textTitle.Content = MissionTexts.Title(battle.mode, battle.id, battle.diffcult);
         textRecommend.Content = $"{TavoLocalization.GetUI("Recommend")} <b>{recommendedLevel}</b>";
-        buttonQuests.Object.IsOn = WorldData.playerBase.level < recommendedLevel && KzWorldData.HasExperienceToClaim;
+        buttonQuests.Object.IsOn = KzWorldData.playerBase.level < recommendedLevel && KzWorldData.HasExperienceToClaim;
         textHelp.Type(MissionTexts.Help(battle.mode, mission), delay: 0.25f);
         missionRewardList.Show([
             new RewardAccount(AccountType.Money, ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id), 0)
@@ -80,8 +80,8 @@ public abstract class BriefingDialog : ModalDialogMoveShow
 
     protected virtual bool OnCheckBattle(TavoButton button)
     {
-        if (WorldData.playerInfo.fuel < fuelCost) return button.Refuse("NoEnoughFuel");
-        return !WorldData.parts.isFull || button.Refuse("PartCapacityLimit");
+        if (KzWorldData.playerInfo.fuel < fuelCost) return button.Refuse("NoEnoughFuel");
+        return !KzWorldData.parts.isFull || button.Refuse("PartCapacityLimit");
     }
 
     static void OnClickQuests()

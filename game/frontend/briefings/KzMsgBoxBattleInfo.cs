@@ -35,7 +35,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     static ConfigMisc rules => ConfigMisc._;
     int stars => KzWorldData.missionPass.GetStarCount(_enterInfo.id, _enterInfo.diffcult);
     int placeOnPlanet => MissionNumbers.PlaceOnPlanet(_enterInfo.id);
-    int battlesToday => WorldData.missionCounters.Get(KzUtils.GetBigMissionId(_enterInfo.mode, _enterInfo.diffcult, _enterInfo.id));
+    int battlesToday => KzWorldData.missionCounters.Get(KzUtils.GetBigMissionId(_enterInfo.mode, _enterInfo.diffcult, _enterInfo.id));
     int battlesLeft => Math.Max(0, rules.MissionBattleCount - battlesToday);
     KzDialogStage story => KzDialog.FindNoCheck(KzDialogCondition.WorldMapMissionEnter, _enterInfo.id);
 
@@ -85,14 +85,15 @@ public class KzMsgBoxBattleInfo : BriefingDialog
 
     static bool TeachWhatIsNew()
     {
-        var hasFirstShip = !LobbyLessons.HasSeenInMain(FirstUnitUnlock) && WorldData.units.HasReady(GenericType.Unit);
-        var hasFirstCommander = !LobbyLessons.HasSeenInMain(SkillPointUnitUnlock) && WorldData.units.Get("Human_Boss1") is { isReadyForUnlock: true };
+        var hasFirstShip = !LobbyLessons.HasSeenInMain(FirstUnitUnlock) && KzWorldData.units.HasReady(GenericType.Unit);
+        var hasFirstCommander = !LobbyLessons.HasSeenInMain(SkillPointUnitUnlock) &&
+            KzWorldData.units.Get("Human_Boss1") is { isReadyForUnlock: true };
         if (hasFirstShip || hasFirstCommander)
         {
             TavoUIGuide.Show("BattleInfoFleetEnter", null);
             return true;
         }
-        var isLowOnFuel = WorldData.playerInfo.fuel < WorldData.playerInfo.maxFuel / 2;
+        var isLowOnFuel = KzWorldData.playerInfo.fuel < KzWorldData.playerInfo.maxFuel / 2;
         if (isLowOnFuel && KzWorldData.missionPass.IsPassNormal(3)) LobbyLessons.TeachOnce("UseFuelBox", UseFulBox);
         return false;
     }
@@ -117,8 +118,8 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     protected override void _SetState()
     {
         var sweeps = Math.Max(1, SweepCount(longSweep));
-        var fuel = MissionTexts.Cost("Fuel", sweeps * rules.BattleFuelCost, WorldData.playerInfo.fuel < rules.BattleFuelCost);
-        var tokens = MissionTexts.Cost(token, sweeps * rules.BattleFastFightTokenCost, WorldData.items[token] < rules.BattleFastFightTokenCost);
+        var fuel = MissionTexts.Cost("Fuel", sweeps * rules.BattleFuelCost, KzWorldData.playerInfo.fuel < rules.BattleFuelCost);
+        var tokens = MissionTexts.Cost(token, sweeps * rules.BattleFastFightTokenCost, KzWorldData.items[token] < rules.BattleFastFightTokenCost);
         buttonBattle.textTips.Content = MissionTexts.FuelCost(fuelCost);
         buttonFastBattle10.textTitle.Content = $"{TavoLocalization.GetUI("Button", "FastFight")} x{sweeps}";
         buttonFastBattle10.textTips.Content = $"{fuel}  {tokens}";
@@ -144,8 +145,8 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     bool OnCheckFast(TavoButton button)
     {
         if (stars < allStars) return button.Refuse("FastBattle3StarNeed");
-        if (WorldData.playerInfo.fuel < rules.BattleFuelCost) return button.Refuse("NoEnoughFuel");
-        if (WorldData.items[token] < rules.BattleFastFightTokenCost)
+        if (KzWorldData.playerInfo.fuel < rules.BattleFuelCost) return button.Refuse("NoEnoughFuel");
+        if (KzWorldData.items[token] < rules.BattleFastFightTokenCost)
             return button.Refuse("AmountNoEnough", TavoLocalization.Get("PlayerItem", token));
         return OnCheckBattle(button);
     }

@@ -51,7 +51,7 @@ public class KzMsgBoxBattlePirateInfo : BriefingDialog
 
     void _SetMissionInfo()
     {
-        if (pirateMode == KzPirateMode.Pirate) KzMissionDefine.missionList.SetRandomLevel(WorldData.playerBase.level, _difficult, r0, r1);
+        if (pirateMode == KzPirateMode.Pirate) KzMissionDefine.missionList.SetRandomLevel(KzWorldData.playerBase.level, _difficult, r0, r1);
         (r0, r1) = (TavoRandom.Range(0, variants), TavoRandom.Range(0, variants));
         var level = KzMissionDefine.Get(KzGameMode.Pirate, 1, _difficult).level;
         Describe(new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1, diffcult = _difficult }, Math.Clamp(level, lowestLevel, highestLevel));

@@ -68,5 +68,5 @@ public static class MissionTexts
     public static string Cost(string icon, int amount, bool isShort) =>
         new TavoAmount(amount).ThousandSeparate().Prefix(ConfigInlineIcon.Get(icon)).ErrorCheck(isShort).ToString();
 
-    public static string FuelCost(int fuel) => Cost("Fuel", fuel, WorldData.playerInfo.fuel < fuel);
+    public static string FuelCost(int fuel) => Cost("Fuel", fuel, KzWorldData.playerInfo.fuel < fuel);
 }

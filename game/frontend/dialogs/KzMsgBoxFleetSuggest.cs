@@ -14,7 +14,7 @@ public class KzMsgBoxFleetSuggest : TavoModalDialog
 
     public static void CheckAndShow()
     {
-        if (WorldData.playerBase.level > maxShowLevel) return;
+        if (KzWorldData.playerBase.level > maxShowLevel) return;
         var hasUpgrade = KzFleetSuggestFleetUpgradePanel.CheckIsNeedShow();
         var hasBetterParts = KzFleetSuggestPartChangePanel.CheckIsNeedShow();
         if (hasUpgrade || hasBetterParts)
@@ -26,7 +26,7 @@ public class KzMsgBoxFleetSuggest : TavoModalDialog
         panelFleetUpgrade.Init();
         panelPartChange.Object.IsOn = partChangeShow;
         if (partChangeShow) panelPartChange.Init(panelFleetUpgrade);
-        levelTips.Object.IsOn = WorldData.playerBase.level == maxShowLevel;
+        levelTips.Object.IsOn = KzWorldData.playerBase.level == maxShowLevel;
         levelTips.Content = TavoLocalization.FormatUIType("FleetSuggest", "MaxShowLevelTips", maxShowLevel);
     }
 

@@ -63,11 +63,11 @@ public class KzMsgBoxMailInfo : TavoModalDialog
         buttonClaim.UpdateState();
     }
 
-    static bool OnCheckClaim(TavoButton button) => !WorldData.parts.isFull || button.Refuse("PartCapacityLimit");
+    static bool OnCheckClaim(TavoButton button) => !KzWorldData.parts.isFull || button.Refuse("PartCapacityLimit");
 
     void OnClickClaim(TavoButton button)
     {
-        if (WorldData.parts.isFull) return;
+        if (KzWorldData.parts.isFull) return;
         KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         DataAPI.Mail_Claim(dataMail);
         listPanel.LocalRefresh(dataMail);

@@ -42,7 +42,7 @@ public abstract class FleetModePage : LobbyPagePanel
                     ShowView(fleetId, 0);
                 }
             }
-            catch (Exception error) { Log.Exception(error, $"{GetType().Name}.Show exception: subLabel=[{subLabel}],data=[{data}]"); }
+            catch (Exception error) { TavoLog.Exception(error, $"{GetType().Name}.Show exception: subLabel=[{subLabel}],data=[{data}]"); }
         });
     }
 

@@ -21,7 +21,7 @@ public class LobbyGallery : Component
         KzWorldData.Init();
         Common.InitScene(GameState.MainMenu, "");
         TavoAppTool.cfg.appConfig["ChHealthGameAdvice"] = "yes";
-        WorldData.account.productPoint = 12_345;
+        KzWorldData.account.productPoint = 12_345;
         Man(mapUnits[0], KzMapUnitsData.Type.Player, Common.playerFaction, "Human_BattleShip");
         Man(mapUnits[1], KzMapUnitsData.Type.Mission, KzConst.alienFaction, "Alien_BattleShip");
     }

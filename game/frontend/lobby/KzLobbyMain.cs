@@ -92,7 +92,7 @@ public partial class KzLobbyMain : Component
         Cover();
         yield return pageManager.ScenePreload();
         yield return null;
-        if (firstGameRun && pageManager.FindPage(LobbyPageManager.homePage) is { } world) world.Get<KzWorldPage>().SceneShowFirstGameRun();
+        if (firstGameRun && pageManager.FindPage(LobbyPageManager.homePage).Lives(out var world)) world.Get<KzWorldPage>().SceneShowFirstGameRun();
         firstGameRun = false;
         if (!Announcement.isOK) Run(Announcement.Load(null));
         SystemOptionHelper.ApplyDisplayEffectLevel(false);
@@ -198,15 +198,15 @@ public partial class KzLobbyMain : Component
     {
         try
         {
-            WorldData.player.CalcGlobal();
-            WorldData.player.CalcSourceList();
+            KzWorldData.player.CalcGlobal();
+            KzWorldData.player.CalcSourceList();
         }
         catch (Exception error) { GameClient.SetClientDataLogicError("OnGameRecalc fail: " + error.Message, error.StackTrace); }
     }
 
     static void PreparePirates()
     {
-        var level = WorldData.playerBase.level;
+        var level = KzWorldData.playerBase.level;
         if (RandomMissionCreated) KzMissionDefine.missionList.SetRandomLevel(level, 0, 0, 4);
         else KzMissionDefine.missionList.CreateRandom(KzConst.rebelFaction, level);
         listWithPirates = KzMissionDefine.missionList;

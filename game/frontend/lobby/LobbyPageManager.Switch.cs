@@ -107,7 +107,7 @@ public partial class LobbyPageManager
         curPage = page;
         page.Object.LocalPosition = default;
         try { page.Show(subLabel, data, newOpenOrGoBack); }
-        catch (Exception error) { Log.Exception(error, $"Showing the page {page.Name}"); }
+        catch (Exception error) { TavoLog.Exception(error, $"Showing the page {page.Name}"); }
         HideLoadingTips();
     }
 

@@ -86,7 +86,7 @@ public partial class LobbyPageManager : Component
 
     public LobbyPagePanel GetPage(string name)
     {
-        if (FindPage(name) is { } page) return page.Get<LobbyPagePanel>();
+        if (FindPage(name).Lives(out var page)) return page.Get<LobbyPagePanel>();
         TavoLog.Error("LobbyPageManager: page is not found: " + name);
         return null;
     }
@@ -98,7 +98,7 @@ public partial class LobbyPageManager : Component
     {
         if (curPage != null && FindPage(pageName) == curPage.Object) return;
         MDManager.ExitAll(false);
-        if (GetPage(pageName) is not { } next) return;
+        if (!GetPage(pageName).Lives(out var next)) return;
         RememberCurrentPage(evenAgain: false);
         if (!next.freePage && next.mainLabelBelong != LobbyMainLabelInfo.curMainLabel) BeginLabelAnew(next.mainLabelBelong);
         LobbyMainLabelBar.instance.PageChangeCheck();
@@ -114,7 +114,7 @@ public partial class LobbyPageManager : Component
             return;
         }
         var name = string.IsNullOrEmpty(curPage.goBackPage) ? LobbyMainLabelInfo.curMainPage : curPage.goBackPage;
-        if (GetPage(name) is not { } target || target == curPage) return;
+        if (!GetPage(name).Lives(out var target) || target == curPage) return;
         _currentCall = new Call(target.Name, curPage.goBackPageSubWindow, null);
         MDManager.ExitAll(false);
         _ShowSwitch(target, "", null, newOpenOrGoBack: false);
@@ -146,7 +146,7 @@ public partial class LobbyPageManager : Component
 
     void BeginAt(Call call)
     {
-        if (GetPage(call.page) is not { } page) return;
+        if (!GetPage(call.page).Lives(out var page)) return;
         _currentCall = call with { page = page.Name };
         if (!page.freePage) BeginLabelAnew(page.mainLabelBelong);
     }
@@ -181,7 +181,7 @@ public partial class LobbyPageManager : Component
     void ReturnTo(Call call)
     {
         MDManager.ExitAll(false);
-        if (GetPage(call.page) is not { } page) return;
+        if (!GetPage(call.page).Lives(out var page)) return;
         _currentCall = call;
         _ShowSwitch(page, call.subLabel, call.data, newOpenOrGoBack: false);
     }

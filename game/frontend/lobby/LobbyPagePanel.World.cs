@@ -41,7 +41,7 @@ public partial class LobbyPagePanel
     {
         if (name == "") return null;
         var lobby = KzLobbyMain.instance.Object;
-        if (Array.Find(lobby.Children, child => child.Name == name) is { } known) return known;
+        if (Array.Find(lobby.Children, child => child.Name == name).Lives(out var known)) return known;
         return Resources.Load<Template>($"{worldFolder}/{name}") is { } template ? template.Copy(lobby) : null;
     }
 

@@ -63,7 +63,7 @@ public class KzMainMenu : Component
     void Open(string dialogName)
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
-        if (TavoModalDialogManager.ShowWindow(dialogName) is not { } dialog) return;
+        if (!TavoModalDialogManager.ShowWindow(dialogName).Lives(out var dialog)) return;
         ShowMenu(false);
         dialog.SetExitCallback(_ => ShowMenu(true));
     }

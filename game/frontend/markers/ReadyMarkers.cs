@@ -52,14 +52,14 @@ public class KzResearchToDo : ReadyMarker
     public DefenceType unitType;
 
     protected override SceneObject marker => Object;
-    protected override bool isReady => useType ? WorldData.units.HasReady(type, unitType) : WorldData.units.HasReady();
+    protected override bool isReady => useType ? KzWorldData.units.HasReady(type, unitType) : KzWorldData.units.HasReady();
 }
 
 /// <summary>Points for talents wait to be spent.</summary>
 public class KzTechToDo : ReadyMarker
 {
     protected override SceneObject marker => Object;
-    protected override bool isReady => WorldData.talentTech.techPointLeft > 0;
+    protected override bool isReady => KzWorldData.talentTech.techPointLeft > 0;
 
     public void MC_Renew() => Renew();
 }

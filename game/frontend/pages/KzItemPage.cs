@@ -42,7 +42,7 @@ public class ItemListPanel : Component
         for (var i = 0; i < kinds.Count; i++)
         {
             var row = i < nodeList.ChildCount ? nodeList.Child(i) : itemInfoTemplate.Copy(nodeList);
-            row.IsOn = !kinds[i].autoHide || WorldData.items[kinds[i].name] > 0;
+            row.IsOn = !kinds[i].autoHide || KzWorldData.items[kinds[i].name] > 0;
             row.Get<ItemInfoPanel>().Show(kinds[i].name);
         }
     }
@@ -64,7 +64,7 @@ public class ItemInfoPanel : Component
     IPlayerItemUse itemUse;
     int shownAmount;
 
-    int amount => WorldData.items[itemName];
+    int amount => KzWorldData.items[itemName];
     string nameText => TavoLocalization.Get("PlayerItem", itemName);
     string descText => TavoLocalization.Get("PlayerItemDesc", itemName);
 

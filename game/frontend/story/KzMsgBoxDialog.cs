@@ -83,7 +83,8 @@ public class KzMsgBoxDialog : Component, IPointerDown
         else ShowLine();
     }
 
-    bool MayBeSaid(KzDialogItem item) => PointedAt(item)?.Get<DialogShowContiditon>() is not { } condition || condition.IsShow();
+    bool MayBeSaid(KzDialogItem item) =>
+        !PointedAt(item).Lives(out var shown) || !shown.Get<DialogShowContiditon>().Lives(out var condition) || condition.IsShow();
 
     SceneObject PointedAt(KzDialogItem item) => item.uiShow == "" || uiShowPanel == null ? null : uiShowPanel.Find(item.uiShow);
 

@@ -31,12 +31,13 @@ public static partial class KzUIUtils
     // ---- fuel: a box gives one ----
 
     /// <summary>As many as the tank has room for.</summary>
-    public static int usableFuelBoxes => Math.Max(0, Math.Min(WorldData.items[fuelBox], WorldData.playerInfo.maxFuel - WorldData.playerInfo.fuel));
+    public static int usableFuelBoxes =>
+        Math.Max(0, Math.Min(KzWorldData.items[fuelBox], KzWorldData.playerInfo.maxFuel - KzWorldData.playerInfo.fuel));
 
     /// <summary>Why no box can be used; null when one can.</summary>
     public static string FuelBoxRefusal()
     {
-        if (WorldData.items[fuelBox] < 1) return Msg("AmountNoEnough", TavoLocalization.Get("PlayerItem", fuelBox));
+        if (KzWorldData.items[fuelBox] < 1) return Msg("AmountNoEnough", TavoLocalization.Get("PlayerItem", fuelBox));
         return usableFuelBoxes > 0 ? null : Msg("MaxLimitFuel");
     }
 

@@ -37,7 +37,7 @@ public static partial class KzUIUtils
     /// <summary>False when the player has not reached the level yet; the control then says when it opens.</summary>
     public static bool CheckLevel(Component control, int level)
     {
-        if (WorldData.playerBase.level >= level) return true;
+        if (KzWorldData.playerBase.level >= level) return true;
         KzAudioPlayer.PlayOneShot(KzAudio.UIError);
         PopText(control, Msg("OpenLevelConditionRequire", level));
         return false;

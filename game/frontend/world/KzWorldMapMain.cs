@@ -25,7 +25,7 @@ public class KzWorldMapMain : Component
     public static void MovePirates() => RandomMissionShowSub = 1 - RandomMissionShowSub;
 
     /// <summary>Fits the pirates to the player's level.</summary>
-    public void Reload() => KzMissionDefine.missionList.SetRandomLevel(WorldData.playerBase.level, 0, 0, 4);
+    public void Reload() => KzMissionDefine.missionList.SetRandomLevel(KzWorldData.playerBase.level, 0, 0, 4);
 
     /// <summary>Also those that have hidden themselves.</summary>
     public void ReloadMarkers()

@@ -58,8 +58,8 @@ public class KzWorldPage : LobbyPagePanel
     // The player is to put his ship into the fleet and the gun on the ship. Both are taken back if he stopped half-way the last time.
     static void BeginFirstLesson()
     {
-        if (LobbyLessons.hasFlagshipInFleet) WorldData.fleetInUse.SetCustomUnitInUse(0, 0);
-        if (WorldData.parts.Find(firstGun) == null)
+        if (LobbyLessons.hasFlagshipInFleet) KzWorldData.fleetInUse.SetCustomUnitInUse(0, 0);
+        if (KzWorldData.parts.Find(firstGun) == null)
         {
             var label = KzUtils.GetMissionStr(KzGameMode.Tutorial, 0, 1);
             DataAPI.Mission_DoubleReward(KzGameMode.Tutorial, 1, 0, label, [new RewardPart().Init_Special(firstGun, 0)], null);
@@ -70,13 +70,13 @@ public class KzWorldPage : LobbyPagePanel
 
     static void TakeOffFirstGun()
     {
-        var ship = WorldData.customUnits.Get(firstShip);
-        var place = ship?.slots.FindLastIndex(slot => slot.id > 0 && WorldData.parts.Get(slot.id)?.name == firstGun) ?? -1;
+        var ship = KzWorldData.customUnits.Get(firstShip);
+        var place = ship?.slots.FindLastIndex(slot => slot.id > 0 && KzWorldData.parts.Get(slot.id)?.name == firstGun) ?? -1;
         if (place < 0) return;
-        WorldData.parts.Get(ship.slots[place].id).installOn = 0;
+        KzWorldData.parts.Get(ship.slots[place].id).installOn = 0;
         ship.slots.RemoveAt(place);
         ship.DP_DirtySlot();
-        WorldData.player.LoadSourceList();
+        KzWorldData.player.LoadSourceList();
     }
 
     protected override void Frame() => lessons.Watch();

@@ -27,7 +27,7 @@ public class TargetSelectEffect : Component
     public static TargetSelectEffect CreateSelectEffect(Unit unit) => Create(2.5f * unit.boundRadius, 2.5f * unit.boundRadius, unit.Object);
 
     public static TargetSelectEffect FindOrCreateSelectEffect(Unit unit) =>
-        unit.Object.Find(nameof(TargetSelectEffect))?.Get<TargetSelectEffect>() is { } known ? known : CreateSelectEffect(unit);
+        (unit.Object.Find(nameof(TargetSelectEffect))?.Get<TargetSelectEffect>()).Lives(out var known) ? known : CreateSelectEffect(unit);
 
     /// <summary>It is hidden afterwards.</summary>
     public void Init(float width, float height, Color color)

@@ -56,7 +56,7 @@ public class RTEffectRenderer : Component
     public static RTEffectRenderer FindOrCreate(Unit target, RTEffectType type)
     {
         var name = type + "Renderer";
-        if (target.Object.Find(name)?.Get<RTEffectRenderer>() is { } known) return known;
+        if ((target.Object.Find(name)?.Get<RTEffectRenderer>()).Lives(out var known)) return known;
 
         var size = Renderer.BoundsOf(target.Object).Size;
         var picture = RTEffectGenerator.Inst().Create(type, target, ref size.X, ref size.Y);

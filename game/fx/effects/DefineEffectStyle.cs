@@ -64,7 +64,7 @@ public static class DefineEffectStyle
     public static EffectStyle Get(Style style, string name)
     {
         var found = InForce?.Find(style, name);
-        if (found == null) Log.Error($"<{style}><{name}> style no found");
+        if (found == null) TavoLog.Error($"<{style}><{name}> style no found");
         return found;
     }
 
@@ -112,7 +112,7 @@ public static class DefineEffectStyle
         if (entry.Find("scale") is { } scale) look.scale = float.Parse(scale.Text, CultureInfo.InvariantCulture);
         if (entry.Find("color") is { } color) look.color = TavoColor.HexStrToColor(color.Text);
         if (look.protoType != null) return look;
-        Log.Error($"Style <{file}><{entry.Name}><{path}> create fail");
+        TavoLog.Error($"Style <{file}><{entry.Name}><{path}> create fail");
         return null;
     }
 }

@@ -39,7 +39,7 @@ public static class DefineModelStyle
     {
         if (tables.Find(style, name) is { } known) return known;
         var model = InfoModel.GetIfHas(name);
-        if (model == null) Log.Error($"<{style}><{name}> modelStyle no found");
+        if (model == null) TavoLog.Error($"<{style}><{name}> modelStyle no found");
         return tables.shared[name] = new ModelStyle { infoModel = model };
     }
 
@@ -52,6 +52,6 @@ public static class DefineModelStyle
         if (entry.Find("scale") is { } scale) look.scale = float.Parse(scale.Text, CultureInfo.InvariantCulture);
         if (entry.Find("color") is { } color) look.color = TavoColor.HexStrToColor(color.Text);
         if (look.infoModel != null) table.Add(source, look);
-        else Log.Error($"ModelStyle <{file}><{source}><{modelName}> get infoModel fail");
+        else TavoLog.Error($"ModelStyle <{file}><{source}><{modelName}> get infoModel fail");
     }
 }

@@ -80,7 +80,7 @@ public partial class KzAudioPlayer : Component
     public static void Play(KzAudio audio, float volumnScale = 1)
     {
         if (!Common.isInBattle || !battleAudioEnable || audio == KzAudio.None || !SystemOptionHelper.soundEnable) return;
-        if (_Get() is not { } source) return;
+        if (!_Get().Lives(out var source)) return;
         var clip = instance.clipManager.GetClip(audio);
         source.Clip = clip.clip;
         source.Volume = instance.audioVolumn * clip.volume;

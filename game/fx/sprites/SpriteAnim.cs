@@ -25,7 +25,7 @@ public class SpriteAnim : Component
     public static Sprite[] LoadSheet(string path)
     {
         if (path.Split('/') is [var folder, var name]) return TavoResourceManager.instance.LoadSubAssets<Sprite>("Sprite/" + folder, name) ?? [];
-        Log.Error($"\"{path}\" is no sheet of sprites: write folder/name.");
+        TavoLog.Error($"\"{path}\" is no sheet of sprites: write folder/name.");
         return [];
     }
 

@@ -105,7 +105,7 @@ public class BattleTextPop : Component
             Aim(dir, 0.5f + 0.4f * ((gridUse.step + tried) % heights));
             if (Covered() == null) return;
         }
-        while (BattleTextPopManager.IsLimited && Covered() is { } older) older.timer = older.fadeTime;
+        while (BattleTextPopManager.IsLimited && Covered().Lives(out var older)) older.timer = older.fadeTime;
     }
 
     /// <summary>A text that stays where this one would land.</summary>

@@ -24,7 +24,7 @@ public abstract class FleetStep : TavoUIGuideFunction
 
     /// <summary>A ship that is still locked, say for want of money, cannot be dragged.</summary>
     protected static SceneObject CellToDrag(string ship) =>
-        page.itemSelectView.Find(ship) is { } cell && cell.Get<Kz2FleetItemDragButton>().source.isInFleet ? cell : null;
+        page.itemSelectView.Find(ship).Lives(out var cell) && cell.Get<Kz2FleetItemDragButton>().source.isInFleet ? cell : null;
 }
 
 public class Function_FleetCustomUnitDrag : FleetStep
@@ -46,7 +46,7 @@ public class Function_FleetSkillUnitDrag : FleetStep
     protected override SceneObject slot => page.panelUnitInUseList.Children[commanderSlot];
     protected override SceneObject FindCell() => CellToDrag(firstCommander);
 
-    public override bool LeaveCondition() => WorldData.fleetInUse.GetUnit(WorldData.units, commanderSlot)?.name == firstCommander;
+    public override bool LeaveCondition() => KzWorldData.fleetInUse.GetUnit(KzWorldData.units, commanderSlot)?.name == firstCommander;
 }
 
 /// <summary>The first ship of which the player has blueprints enough.</summary>
@@ -56,7 +56,7 @@ public class Function_FleetUnitLockClick : FleetStep
 
     protected override SceneObject FindCell()
     {
-        if (WorldData.units.FirstReady(GenericType.Unit) is not { } ship) return null;
+        if (KzWorldData.units.FirstReady(GenericType.Unit) is not { } ship) return null;
         targetUnit = ship.name;
         return page.itemSelectView.Find(targetUnit);
     }

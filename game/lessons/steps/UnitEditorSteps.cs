@@ -11,7 +11,7 @@ public class Function_UnitEditorInstallWeaponDrag : TavoUIGuideFunction
     public override void OnFocusCheck(TavoUIGuideFocus[] focus)
     {
         var page = KzUnitEditorPage.instance;
-        slot = page.panelUnitView.AllBelow<KzUnitEditorUnitSlot>().Find(frame => frame.slot?.slotEnable == PartSub.WeaponHeavy);
+        slot = page.panelUnitView.AllBelow<KzUnitEditorUnitSlot>().Find(frame => frame.slot != null && frame.slot.slotEnable == PartSub.WeaponHeavy);
         focus[0].PointAt(page.partWarehouseView.Find(LobbyLessons.firstGun));
         focus[1].PointAt(slot != null ? slot.Object : null);
     }

@@ -79,10 +79,10 @@ public static class CustomUnitTemplateDefine
         newParts = parts.Count == 0 ? null : parts.ConvertAll(p => p.Part);
         if (parts.Count == 0) return null;
         var unit = new DataCustomUnit { nickName = GetAgent(GetMainFrameName(name)) };
-        WorldData.customUnits.AddInList(unit);
+        KzWorldData.customUnits.AddInList(unit);
         foreach (var (slot, part) in parts)
         {
-            WorldData.parts.AddInList(part);
+            KzWorldData.parts.AddInList(part);
             part.installOn = unit.id;
             if (part == newParts[0]) unit.rootId = part.id;
             else unit.slots.Add(new SSlot(slot, part.id));

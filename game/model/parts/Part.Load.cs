@@ -231,7 +231,7 @@ public partial class Part
         var template = Resources.Load<Template>(path);
         if (template == null)
         {
-            Log.Error("Load plug sprite fail: " + path);
+            TavoLog.Error("Load plug sprite fail: " + path);
             return;
         }
         var mark = template.Copy(Object);

@@ -107,7 +107,7 @@ public partial class Part : Component, ICharProvider, IPartProperty
     {
         var row = ConfigPartQuality._.StarUpUnlockCharCondition[quality];
         starRequire = condition switch { 1 => row.c1, 2 => row.c2, 3 => row.c3, 4 => row.c4, 5 => row.c5, _ => 0 };
-        if (condition is < 1 or > 5) Log.Error($"part[{Name}] _StarUpUnlock condition error, condition=[{condition}]");
+        if (condition is < 1 or > 5) TavoLog.Error($"part[{Name}] _StarUpUnlock condition error, condition=[{condition}]");
         return starRequire >= 1 && dataPart.star >= starRequire;
     }
 
@@ -209,7 +209,7 @@ public partial class Part : Component, ICharProvider, IPartProperty
     {
         var cost = level >= 1 && star >= 0 ? partData.GetPowerCost(level, star) : partData.powerCost;
         if (cost > 0 && unit.powerSupply < powerCostUseAdd + cost + unit.curPowerUsed) return false;
-        return WorldData.playerBase.level >= partData.level && InstallCheck_WhenInit(partData, unit);
+        return KzWorldData.playerBase.level >= partData.level && InstallCheck_WhenInit(partData, unit);
     }
 
     public static bool InstallCheck_WhenInit(DataPart partData, CustomUnit unit)
@@ -217,6 +217,9 @@ public partial class Part : Component, ICharProvider, IPartProperty
         if (partData.quality == PartQuality.Unique9)
             foreach (var part in unit.allParts)
                 if (part.quality == PartQuality.Unique9 && part.Name == partData.name && part.id != partData.id) return false;
-        return PartDefine.GetItem(partData.name) is not { limitMainFrame: { } hulls } || hulls.Contains(unit.mainFrame.Name);
+        return FitsHull(partData, unit);
     }
+
+    public static bool FitsHull(DataPart partData, CustomUnit unit) =>
+        PartDefine.GetItem(partData.name) is not { limitMainFrame: { } hulls } || hulls.Contains(unit.mainFrame.Name);
 }

@@ -48,7 +48,7 @@ public static partial class PartDefine
         }
         catch (Exception error)
         {
-            Log.Error($"Load {name} failed{error.Message}");
+            TavoLog.Error($"Load {name} failed{error.Message}");
         }
 
         static Draw In<K>(Dictionary<K, Draw> tables, K key) => tables.TryGetValue(key, out var table) ? table : tables[key] = new Draw();
@@ -65,20 +65,20 @@ public static partial class PartDefine
         Write("weTypeRandom:\n", "type=", random.types);
         Write("weSubRandom:\n", "sub=", random.subs);
         Write("weRTypeRandom:\n", "rType=", random.rTypes);
-        Log.Info("weAllRandom:\n" + random.all.Debug());
+        TavoLog.Info("weAllRandom:\n" + random.all.Debug());
         for (var i = 0; i < special.Length; i++) Write($"weTypeSpecial[{i}]:\n", "type=", special[i].types);
         for (var i = 0; i < special.Length; i++)
         {
             Write($"weSubSpecial[{i}]:\n", "sub=", special[i].subs);
             Write($"weRTypeSpecial[{i}]:\n", "rType=", special[i].rTypes);
-            Log.Info($"weAllSpecial[{i}]:\n" + special[i].all.Debug());
+            TavoLog.Info($"weAllSpecial[{i}]:\n" + special[i].all.Debug());
         }
 
         static void Write<K>(string head, string label, Dictionary<K, Draw> tables)
         {
             var text = new StringBuilder(head);
             foreach (var (key, table) in tables) text.Append($"{label}{key}\n{table.Debug()}");
-            Log.Info(text.ToString());
+            TavoLog.Info(text.ToString());
         }
     }
 }

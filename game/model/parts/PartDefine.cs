@@ -97,7 +97,7 @@ public static partial class PartDefine
         var parentName = TavoXmlUtils.ReadAttrStr(link, "name", "");
         if (!m_Dict.TryGetValue(parentName, out var parent))
         {
-            Log.Error($"Part.Load: part has parentPart,but cannot found it: {name}, parent={parentName}");
+            TavoLog.Error($"Part.Load: part has parentPart,but cannot found it: {name}, parent={parentName}");
             return false;
         }
         var hasTaken = false;

@@ -76,7 +76,7 @@ public static class PartRandom
     {
         if (!PartDefine.Exists(partName))
         {
-            Log.Error("partDefine is not exists: " + partName);
+            TavoLog.Error("partDefine is not exists: " + partName);
             return null;
         }
         var data = new DataPart { name = partName, quality = quality, level = 1, ilvl = ilvl, potential = potential };
@@ -97,7 +97,7 @@ public static class PartRandom
         part = Part.CreateSinglePartForShow(data);
         if (part == null)
         {
-            Log.Error($"PartRandom: {partName} cannot be shown and gets no affixes");
+            TavoLog.Error($"PartRandom: {partName} cannot be shown and gets no affixes");
             return data;
         }
         RollAffixes(data, part);
@@ -120,7 +120,7 @@ public static class PartRandom
             Fail(isPost ? "random-affix fail(post->pre)" : "random-affix (Pre) fail");
         }
 
-        void Fail(string what) => Log.Error($"PartRandom: get {what}: {data.name}, q={data.quality}, ilvl={data.ilvl}");
+        void Fail(string what) => TavoLog.Error($"PartRandom: get {what}: {data.name}, q={data.quality}, ilvl={data.ilvl}");
     }
 
     static bool AddAffix(DataPart data, Part part, InfoAffix.Category cate)

@@ -104,7 +104,7 @@ public abstract class RequestBase : Wait, ITavoRequest
         foreach (var listener in Delegate.EnumerateInvocationList(listeners))
         {
             try { listener(this); }
-            catch (Exception error) { Log.Exception(error, $"Answer to {eventName}"); }
+            catch (Exception error) { TavoLog.Exception(error, $"Answer to {eventName}"); }
         }
     }
 

@@ -44,7 +44,7 @@ public class TavoRTRequestManager : RequestManager
         if (clientStateError) return new TavoRequestError("TavoRTRequestManager clientStateError");
         if (inRspWaiting) Frame();
         if (inRspWaiting)
-            Log.Warning("TavoRTRequestManager: you cannot get another RTRequest when there is some waiting request. request=" +
+            TavoLog.Warning("TavoRTRequestManager: you cannot get another RTRequest when there is some waiting request. request=" +
                 requestInUse.First!.Value);
         var request = new TavoRTRequest(ioClient);
         request.AllowError(allowError);
@@ -59,7 +59,7 @@ public class TavoRTRequestManager : RequestManager
             var next = node.Next;
             if (node.Value.isRsp)
             {
-                if (LatchFailure(node.Value)) Log.Error("TavoRTRequestManager: rsp error: " + node.Value);
+                if (LatchFailure(node.Value)) TavoLog.Error("TavoRTRequestManager: rsp error: " + node.Value);
                 requestInUse.Remove(node);
             }
             node = next;

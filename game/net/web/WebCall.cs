@@ -1,6 +1,7 @@
 using System.Net.Http.Headers;
 using System.Text;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -48,7 +49,7 @@ public sealed class WebCall : Wait
         }
         catch (Exception error)
         {
-            Log.Info($"{url}: {(error.InnerException ?? error).Message}");
+            TavoLog.Info($"{url}: {(error.InnerException ?? error).Message}");
             isNetworkError = true;
         }
     }

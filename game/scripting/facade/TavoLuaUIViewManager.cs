@@ -19,14 +19,14 @@ public class TavoLuaUIViewManager : Component
 
     /// <summary>A panel with an object of the script class, which is returned.</summary>
     public LuaTable CreateClassPanel(SceneObject parent, string path, string name, string luaClass) =>
-        Put(parent, path, name) is { } panel ? panel.Add<TavoLuaClassUIView>().LuaAwake(luaClass) : null;
+        Put(parent, path, name).Lives(out var panel) ? panel.Add<TavoLuaClassUIView>().LuaAwake(luaClass) : null;
 
     public LuaTable CreateClassPanel(string parentName, string name) =>
         Scene.Find(parentName) is { } parent ? CreateClassPanel(parent, panelFolder, name, name) : null;
 
     /// <summary>A panel for a script module, which answers with the table that its "New" makes.</summary>
     public LuaTable CreatePanel(SceneObject parent, string path, string name, string luaModule) =>
-        Put(parent, path, name) is { } panel ? panel.Add<TavoLuaModuleUIView>().LuaAwake(luaModule) : null;
+        Put(parent, path, name).Lives(out var panel) ? panel.Add<TavoLuaModuleUIView>().LuaAwake(luaModule) : null;
 
     public LuaTable CreatePanel(string parentName, string name) =>
         Scene.Find(parentName) is { } parent ? CreatePanel(parent, panelFolder, name, name) : null;
@@ -50,7 +50,7 @@ public class TavoLuaUIViewManager : Component
         var found = node.Find(name);
         if (found != null) return found;
         foreach (var child in node.Children)
-            if (Find(child, name) is { } below) return below;
+            if (Find(child, name).Lives(out var below)) return below;
         return null;
     }
 }

@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -15,7 +16,7 @@ public sealed class LuaEvent
         foreach (var listener in listeners.ToArray())
         {
             try { listener.Call(); }
-            catch (LuaError error) { Log.Exception(error); }
+            catch (LuaError error) { TavoLog.Exception(error); }
         }
     }
 }

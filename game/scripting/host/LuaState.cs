@@ -3,6 +3,7 @@ using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.RegularExpressions;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using MoonSharp.Interpreter;
 
 namespace Lampwarden.Game;
@@ -43,7 +44,7 @@ public sealed class LuaState
     {
         this.loader = loader;
         states.Add(script, this);
-        script.Options.DebugPrint = text => Log.Info(text);
+        script.Options.DebugPrint = text => TavoLog.Info(text);
         script.Globals.Get("string").Table.Remove("dump");
         LuaLimits.Set(script.Globals);
         script.AttachDebugger(watch);
@@ -123,7 +124,7 @@ public sealed class LuaState
 
     static T Missing<T>(string kind, string name) where T : class
     {
-        Log.Warning($"The scripts have no {kind} \"{name}\".");
+        TavoLog.Warning($"The scripts have no {kind} \"{name}\".");
         return null;
     }
 

@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -58,7 +59,7 @@ public class TavoLuaManager : Component
     public bool CheckFile(string filename)
     {
         if (loader.HasFile(filename)) return true;
-        Log.Error("LuaManager.CheckFile: check fail, no file found :" + filename);
+        TavoLog.Error("LuaManager.CheckFile: check fail, no file found :" + filename);
         return false;
     }
 

@@ -48,7 +48,7 @@ public static class Util
     // ---- objects ----
 
     public static SceneObject Child(SceneObject go, string subnode) => go.Find(subnode);
-    public static SceneObject Peer(SceneObject go, string subnode) => go.Parent?.Find(subnode);
+    public static SceneObject Peer(SceneObject go, string subnode) => go.Parent == null ? null : go.Parent.Find(subnode);
 
     public static T Get<T>(SceneObject go, string subnode) where T : class => go != null && go.Find(subnode) is { } found ? found.Get<T>() : null;
     public static T Get<T>(Component go, string subnode) where T : class => go.Object.Find(subnode).Get<T>();

@@ -30,6 +30,6 @@ static class ChatFiles
     public static void Try(Action work)
     {
         try { work(); }
-        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { Log.Warning("Chat files: " + error.Message); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { TavoLog.Warning("Chat files: " + error.Message); }
     }
 }

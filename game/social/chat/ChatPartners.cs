@@ -32,12 +32,12 @@ public class UIChatPersonSessionTargetListPanel : Component
         while (gridList.Count < chats.sessionList.Count) AddGrid();
         while (gridList.Count > chats.sessionList.Count) RemoveGrid(gridList[^1]);
         foreach (var (grid, session) in gridList.Zip(chats.sessionList)) grid.Set(chatPanel, session);
-        if (GridOf(activeSession) is { } chosen) toggleGroup.EndManualRegister(chosen.toggle);
+        if (GridOf(activeSession).Lives(out var chosen)) toggleGroup.EndManualRegister(chosen.toggle);
     }
 
     public void Show_RemoveSession(ChatPersonSession session)
     {
-        if (GridOf(session) is { } grid) RemoveGrid(grid);
+        if (GridOf(session).Lives(out var grid)) RemoveGrid(grid);
     }
 
     UIChatPersonSessionTargetGridPanel GridOf(ChatPersonSession session) => gridList.Find(grid => grid.session == session);

@@ -111,7 +111,7 @@ public class MailListPanel : Component
     {
         if (!mails.HasCanClaim()) return button.Refuse("NoSpecifiedMail");
         var parts = mails.unclaimedPartCount;
-        return parts == 0 || !WorldData.parts.IsFull(parts) || button.Refuse("PartCapacityLimit");
+        return parts == 0 || !KzWorldData.parts.IsFull(parts) || button.Refuse("PartCapacityLimit");
     }
 
     void OnClickClaimAll(TavoButton button)

@@ -10,7 +10,7 @@ static class Belongings
         string[] lines =
         [
             string.Join(", ", LevelsFleet.InUse.Select(source => $"{source.name} {source.levelBase}")),
-            $"talents {WorldData.talentTech.GetTechPointUsed()}, VIP {WorldData.topUp.vipLevel}, " +
+            $"talents {KzWorldData.talentTech.GetTechPointUsed()}, VIP {KzWorldData.topUp.vipLevel}, " +
             $"quest of growth {KzWorldData.normalQuests.majorGrowth.info.paramInt}, " +
             $"drivers' levels [{string.Join(' ', Seat.Manned.Select(seat => seat.Driver.level))}]",
             .. BuildsFlagships.Flagships.Select(ship => string.Join(", ", ship.allParts.Select(part => Describe(part.dataPart)))),

@@ -82,9 +82,9 @@ sealed class Career
 
     bool HasFuel()
     {
-        if (WorldData.playerInfo.fuel < ConfigMisc._.BattleFuelCost) KzUIUtils.UseFuelBoxes();
+        if (KzWorldData.playerInfo.fuel < ConfigMisc._.BattleFuelCost) KzUIUtils.UseFuelBoxes();
         lobby.Rest();
-        return WorldData.playerInfo.fuel >= ConfigMisc._.BattleFuelCost;
+        return KzWorldData.playerInfo.fuel >= ConfigMisc._.BattleFuelCost;
     }
 
     void Fly(BattleEnterInfo battle)

@@ -57,14 +57,14 @@ sealed class Days(WholeGame game, Lobby lobby)
     void AwaitNextFuel()
     {
         lobby.Settle();
-        var next = WorldData.playerInfo.fuelRefreshTime.ToUniversalTime().AddMinutes(ConfigMisc._.FuelIncreaseMinutes);
+        var next = KzWorldData.playerInfo.fuelRefreshTime.ToUniversalTime().AddMinutes(ConfigMisc._.FuelIncreaseMinutes);
         Pass(next - TavoNetworkTime.time.ToUniversalTime() + LiveGame.OffTheStroke);
     }
 
     string[] Records()
     {
         lobby.Settle();
-        lobby.Await(WorldData.topUp.Pull());
+        lobby.Await(KzWorldData.topUp.Pull());
         return [.. WorldCopy.Take().Where(line => !line.StartsWith("settlement"))];    // those are counted on his machine alone
     }
 }

@@ -18,7 +18,7 @@ sealed class Itinerary(int levelsBehind)
     int defeats, levelAtDefeat;
 
     static DataMissionPass Stars => KzWorldData.missionPass;
-    static int Level => WorldData.playerBase.level;
+    static int Level => KzWorldData.playerBase.level;
 
     public static int NextMission => Enumerable.Range(1, KzMissionDefine.misssionLength).First(id => !Stars.IsPassNormal(id));
 
@@ -38,7 +38,7 @@ sealed class Itinerary(int levelsBehind)
         battle.mode == KzGameMode.Mission && Stars.GetStarCount(battle.id, 0) == AllStars && KzFastFight.GetFastFightCount(1) > 0;
 
     static int LeftToday(int mission) =>
-        ConfigMisc._.MissionBattleCount - WorldData.missionCounters.Get(KzUtils.GetBigMissionId(KzGameMode.Mission, 0, mission));
+        ConfigMisc._.MissionBattleCount - KzWorldData.missionCounters.Get(KzUtils.GetBigMissionId(KzGameMode.Mission, 0, mission));
 
     static BattleEnterInfo Mission(int id) => LeftToday(id) > 0 ? new() { mode = KzGameMode.Mission, id = id } : null;
 

@@ -11,7 +11,7 @@ sealed partial class Driver
     static IEnumerable Meet(string enemy)
     {
         foreach (var wait in UntilQuiet()) yield return wait;
-        var (fleet, kind) = (WorldData.cruiseFleets.Get(1), Enum.Parse<KzCruiseMode>(enemy));
+        var (fleet, kind) = (KzWorldData.cruiseFleets.Get(1), Enum.Parse<KzCruiseMode>(enemy));
         foreach (var wait in Until(() => fleet.cruiseEnemy.isReady ? null : "the fleet has no battle waiting.")) yield return wait;
         fleet.nextModeSuggest = kind;
         fleet.cruiseEnemy.DTRL_Clear(fleet);

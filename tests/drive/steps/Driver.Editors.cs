@@ -36,9 +36,9 @@ sealed partial class Driver
     {
         KzWorldData.LazyPush();
         foreach (var wait in UntilQuiet()) yield return wait;
-        var record = WorldData.customUnits.all.Values.First();
+        var record = KzWorldData.customUnits.all.Values.First();
         CutLine(TimeSpan.Zero);
-        foreach (var wait in Until(() => WorldData.customUnits.all.ContainsValue(record) ? "the game has not signed in again." : null))
+        foreach (var wait in Until(() => KzWorldData.customUnits.all.ContainsValue(record) ? "the game has not signed in again." : null))
             yield return wait;
         foreach (var wait in UntilQuiet()) yield return wait;
     }

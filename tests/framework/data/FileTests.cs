@@ -28,7 +28,7 @@ public class FileTests : IDisposable
     [Fact]
     public void A_secret_opens_only_where_it_was_locked_and_only_unchanged()
     {
-        const string complaint = "<color=#FF6200FF>[Warn]</color>A saved sign-in cannot be opened on this machine any more.";
+        const string complaint = "A saved sign-in cannot be opened on this machine any more.";
         var locked = Vault.Lock("s3cret ü");
         Assert.NotEqual(locked, Vault.Lock("s3cret ü"));
         Assert.Equal(("s3cret ü", "", ""), (Vault.Unlock(locked), Vault.Lock(""), Vault.Unlock(null)));
@@ -134,6 +134,16 @@ public class FileTests : IDisposable
             Assert.Equal(key, File.ReadAllBytes(folder.Path + damaged));
         }
         Assert.Equal(2, log.Lines.Count(line => line.Contains("is damaged")));
+    }
+
+    [Fact]
+    public void A_key_that_may_not_be_read_has_a_twin_and_is_never_made_anew()
+    {
+        var key = FileKey.Of("vault");
+        folder.Forbid("vault.key");
+        Assert.Equal(key, FileKey.Of("vault"));
+        folder.Forbid("vault.key.twin");
+        Assert.Throws<UnauthorizedAccessException>(FileKey.CheckAll);
     }
 
     [Fact]

@@ -85,6 +85,11 @@ public sealed class UtilityTests : IDisposable
     [InlineData("A", false)]
     [InlineData("abc def", false)]
     [InlineData("O’Brien", true)]
+    [InlineData("José", true)]
+    [InlineData("Mara\u200B", false)]
+    [InlineData("\u202EaraM", false)]
+    [InlineData("Ma\u00A0ra", false)]
+    [InlineData("\u3164\u3164", false)]
     public void Names_are_checked(string name, bool isFine) => Assert.Equal(isFine, KzUtils.NameInputCheck(name, out _, out _));
 
     [Theory]

@@ -97,7 +97,7 @@ public sealed class ShipRecordTests : Records
         Assert.Equal("""{"unitId":3,"driverSlotId":0,"oldDriverId":4,"driverId":3}""", body["driverInstall"].ToString());
         Assert.Equal("""{"unitId":3,"id":3,"n":"Welder","q":2,"l":1,"s":0}""", body["driverAdd"].ToString());
         Assert.Equal([3, 4], ships.Get("Human_Cruiser").drivers.Keys.Order());
-        Assert.False(ships.AS_DriverLevelUp("Human_Cruiser", driver, WorldData.playerBase.level, body));
+        Assert.False(ships.AS_DriverLevelUp("Human_Cruiser", driver, KzWorldData.playerBase.level, body));
         Assert.True(ships.AS_DriverUnstallAndRemove("Human_Cruiser", 0, driver, body));
         Assert.Equal((3, 0, 0), (body["driverRemove"]["id"].Int, driver.id, ships.Get("Human_Cruiser").driverInstall[0]));
     }

@@ -32,6 +32,21 @@ public sealed class ChestTests : Market
     }
 
     [Fact]
+    public void The_purse_tells_nothing_before_the_chest_does()
+    {
+        var purse = Resources.Load<Template>("GUI/Lobby/AccountBar").Copy(TavoModalDialogManager.instance.Object).GetBelow<KzMoneyPanel>();
+        LiveGame.Until(() => purse.textValue.Content != "", "the purse shows something");
+        var before = purse.textValue.Content;
+        Buy(ShopMain.GetShop("Chest_Blueprint_Ten"));
+        LiveGame.Until(() =>
+        {
+            Assert.Equal(before, purse.textValue.Content);
+            return openChest.blockExit.On;
+        }, "the chest is open");
+        LiveGame.Until(() => purse.textValue.Content != before, "the purse follows");
+    }
+
+    [Fact]
     public void Ten_chests_show_the_ten_prizes()
     {
         int Blueprints() => KzWorldData.units.allUnits.Sum(unit => unit.blueprint);

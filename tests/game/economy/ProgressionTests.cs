@@ -203,15 +203,15 @@ public sealed class ProgressionTests : Market
         talents.AS_Reset(new());
         talents.LevelUpTech(talent);
         var ships = KzWorldData.units.allUnits.Select(unit => lane.Friend(unit.name)).OfType<SimpleUnit>().ToList();
-        int TimesKnown(SimpleUnit ship)
-        {
-            ship.Recalc();
-            return ship.part.skillInfoList.skillInfos.Count(known => known.name == skill);
-        }
+        int TimesKnown(SimpleUnit ship) => ship.part.skillInfoList.skillInfos.Count(known => known.name == skill);
+        int TimesDue(SimpleUnit ship) => ship.defenceType == hull && ship.unitType == UnitType.Ship ? 1 : 0;
 
-        Assert.Contains(ships, ship => TimesKnown(ship) == 1);
-        Assert.All(ships, ship => Assert.Equal(ship.defenceType == hull && ship.unitType == UnitType.Ship ? 1 : 0, TimesKnown(ship)));
+        Assert.Contains(ships, ship => TimesDue(ship) == 1);
+        Assert.All(ships, ship => Assert.Equal(TimesDue(ship), TimesKnown(ship)));    // in a battle no ship is worked out again
+        ships.ForEach(ship => ship.Recalc());
+        Assert.All(ships, ship => Assert.Equal(TimesDue(ship), TimesKnown(ship)));
         talents.AS_Reset(new());
+        ships.ForEach(ship => ship.Recalc());
         Assert.All(ships, ship => Assert.Equal(0, TimesKnown(ship)));
     }
 

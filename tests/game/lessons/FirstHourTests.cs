@@ -82,7 +82,7 @@ public sealed class FirstHourTests : IDisposable
         }
         pupil.FollowToTheEnd();
         Assert.True(isInMissionOne);
-        Assert.True(LobbyLessons.hasFlagshipInFleet && WorldData.parts.Find(LobbyLessons.firstGun).isInstalled);
+        Assert.True(LobbyLessons.hasFlagshipInFleet && KzWorldData.parts.Find(LobbyLessons.firstGun).isInstalled);
         Assert.Equal(1, PartsOnServer(LobbyLessons.firstGun));
         Assert.Empty(game.Server.Complaints());
     }
@@ -91,10 +91,10 @@ public sealed class FirstHourTests : IDisposable
     public void The_great_ship_of_the_first_battle_is_only_lent()
     {
         pupil.Await("Pointers/Drag");
-        Assert.Contains(WorldData.parts.all.Values, part => part.isLent);
+        Assert.Contains(KzWorldData.parts.all.Values, part => part.isLent);
         Assert.Equal(0, new InfoQuest { quest = QuestType.CustomUnitPartQualityHas, target = "2" }.PartTotalCount());
         pupil.WinAndOpenChest();
-        Assert.Equal(game.OnServer(player => player.Parts.Count), WorldData.parts.all.Count);
+        Assert.Equal(game.OnServer(player => player.Parts.Count), KzWorldData.parts.all.Count);
     }
 
     [Fact]
@@ -107,7 +107,7 @@ public sealed class FirstHourTests : IDisposable
             game.Restart();
             for (var step = 0; step < steps; step++) pupil.Follow();
         }
-        Assert.True(WorldData.parts.Find(LobbyLessons.firstGun).isInstalled);
+        Assert.True(KzWorldData.parts.Find(LobbyLessons.firstGun).isInstalled);
         pupil.WinAndOpenChest();
 
         for (var (steps, goesOn) = (1, true); goesOn; steps++)

@@ -45,7 +45,7 @@ public sealed class LobbyLessonTests : IDisposable
         Visit(lesson);
         Assert.InRange(pupil.FollowToTheEnd(), touches, touches + 1);    // like a player, he tries again when a touch was not taken
         Assert.Subset(game.OnServer(player => player.UserState.Tutorial.ToHashSet()), Freshman.MarksOf(lesson).ToHashSet());
-        if (usedUp != null) Assert.Equal(0, WorldData.items[usedUp]);
+        if (usedUp != null) Assert.Equal(0, KzWorldData.items[usedUp]);
 
         Visit(lesson);
         Pupil.Pass(3);
@@ -67,12 +67,12 @@ public sealed class LobbyLessonTests : IDisposable
             for (var step = 0; step < steps && goesOn; step++) goesOn = pupil.Follow();
             game.Restart();
 
-            var (level, blueprints) = (WorldData.units.Get(ship).level, WorldData.units.Get(ship).blueprint);
+            var (level, blueprints) = (KzWorldData.units.Get(ship).level, KzWorldData.units.Get(ship).blueprint);
             Assert.Equal(level == 0 ? 100 : 100 - InfoGenericUnitResearch.Get(ship).unlockCount, blueprints);
             Visit(lesson);
             pupil.FollowToTheEnd();
         }
-        Assert.Equal(ship, WorldData.fleetInUse.GetUnit(WorldData.units, slot).name);
+        Assert.Equal(ship, KzWorldData.fleetInUse.GetUnit(KzWorldData.units, slot).name);
         Assert.Empty(game.Server.Complaints());
     }
 

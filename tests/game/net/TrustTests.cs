@@ -1,3 +1,4 @@
+using System.Net;
 using System.Net.Security;
 using System.Security.Cryptography;
 using System.Text;
@@ -11,7 +12,9 @@ namespace Lampwarden.Tests.Game;
 /// <summary>Whom the game talks to, and what it leaves on the disk.</summary>
 public sealed class TrustTests : IDisposable
 {
-    public void Dispose() => ServerTrust.certificateDigest = "";
+    readonly byte[] keyBefore = SecurityCfg.mainKey;
+
+    public void Dispose() => (ServerTrust.certificateDigest, SecurityCfg.mainKey) = ("", keyBefore);
 
     [Theory]
     [InlineData("https://lamps.example/entry/", true)]
@@ -20,6 +23,35 @@ public sealed class TrustTests : IDisposable
     [InlineData("http://lamps.example/entry/", false)]
     [InlineData("ws://127.0.0.1.lamps.example/main/", false)]
     public void Only_this_machine_is_spoken_to_in_the_clear(string address, bool isAllowed) => Assert.Equal(isAllowed, ServerTrust.Allows(address));
+
+    [Theory]
+    [InlineData("http://127.0.0.1:19089/entry/", true)]
+    [InlineData("ws://127.0.0.1:19089/main/", true)]
+    [InlineData("https://localhost:19089/entry/", true)]
+    [InlineData("https://lamps.example/entry/", false)]
+    public void The_proxy_is_asked_for_no_server_on_this_machine(string address, bool isPassedBy)
+    {
+        var proxy = new ProxyForOthers(new WebProxy("http://proxy.example:8080"));
+        Assert.Equal((isPassedBy, isPassedBy), (proxy.IsBypassed(new Uri(address)), proxy.GetProxy(new Uri(address)) == null));
+    }
+
+    const string key = "0123456789abcdef0123456789abcdef0123456789abcdef", digest = key + "0123456789ABCDEF";
+
+    [Theory]
+    [InlineData("https://lamps/entry/", true)]
+    [InlineData($" https://lamps/entry/,{key},{digest}\n", true)]
+    [InlineData($"https://lamps/entry/,{key},", true)]    // with a bought certificate
+    [InlineData($"https://lamps/entry/,{key}", false)]
+    [InlineData($"https://lamps/entry/,{key},{digest}0", false)]
+    [InlineData($"https://lamps/entry/,O{key}", false)]
+    [InlineData($"https://lamps/entry/,0123,{digest}", false)]
+    [InlineData($"http://lamps/entry/,{key},{digest}", false)]
+    [InlineData($"lamps:19089/entry/,{key},{digest}", false)]
+    public void A_line_of_a_server_is_taken_only_whole(string line, bool isWhole)
+    {
+        if (isWhole) Assert.Equal("https://lamps/entry/", SecurityCfg.TakeServerLine(line));
+        else Assert.Throws<FormatException>(() => SecurityCfg.TakeServerLine(line));
+    }
 
     [Fact]
     public void A_certificate_is_vouched_for_or_exactly_the_one_that_came_with_the_address()

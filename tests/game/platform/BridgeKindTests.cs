@@ -75,7 +75,7 @@ public sealed class BridgeKindTests : IDisposable
         TavoAppTool.InitChlCfg();
         TavoAppTool.AnalyticsInit();
         TavoAppTool.AnalyticsEvent("guide", "stage", "first");
-        Assert.Contains("Log: [TavoAnalytics] Event: guide: String=first", log.All);
+        Assert.Contains(log.All, line => line.EndsWith("[TavoAnalytics] Event: guide: String=first"));
     }
 
     AnalyticsBackEnd BackEnd(string name)

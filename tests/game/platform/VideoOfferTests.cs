@@ -39,17 +39,17 @@ public sealed class VideoOfferTests
     {
         using var lobby = OpenSettlements();
         using var adverts = new Adverts();
-        var money = WorldData.account.money;
+        var money = KzWorldData.account.money;
         var panel = lobby.Page.Object.GetBelow<KzSettlementPanel>();
         panel.OnClickCollect2(panel.buttonCollect2);
         lobby.Rest();
         lobby.Change(_ => { });
-        Assert.Equal((1, money + 2 * 2 * (42 + 44)), (adverts.Watched, WorldData.account.money));
+        Assert.Equal((1, money + 2 * 2 * (42 + 44)), (adverts.Watched, KzWorldData.account.money));
 
         lobby.Server.Now += TimeSpan.FromDays(1);    // a free chest has come meanwhile
         lobby.Change(_ => { });
         lobby.Show("Shop");
-        if (!WorldData.userState.HasTutorial(KzChestPanel.freeChestMark, true)) DataAPI.UserState_TutorialAdd(KzChestPanel.freeChestMark);
+        if (!KzWorldData.userState.HasTutorial(KzChestPanel.freeChestMark, true)) DataAPI.UserState_TutorialAdd(KzChestPanel.freeChestMark);
         var chest = ShopMain.GetShopList(default).First(shop => shop.infoShopProduct.costType == ShopCostType.VideoReward);
         Assert.True(chest.PurchaseCheck(out var refusal), refusal);
         Assert.Null(chest.Purchase(null));

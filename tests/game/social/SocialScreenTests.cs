@@ -111,7 +111,7 @@ public sealed class SocialScreenTests : IDisposable
         lobby.Show("Mail");
         var list = Scene.Find("Mails/List").Get<MailListPanel>();
         var claimed = Mail("", isClaimed: true);
-        claimed.attachments.AddRange(Enumerable.Repeat<IReward>(new RewardPart(), WorldData.parts.capacity + 1));
+        claimed.attachments.AddRange(Enumerable.Repeat<IReward>(new RewardPart(), KzWorldData.parts.capacity + 1));
         KzWorldData.mails.list.Add(claimed);
         list.LocalRefresh(null);
         Assert.True(list.buttonClaimAll.interactable);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
@@ -45,7 +46,7 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
 
     /// <summary>From its own middle, where its guns are, rather than from its hull.</summary>
     public override bool _IsTargetInRange(float searchRange) =>
-        _FindTarget(searchRange - unit.boundRadius) is { } enemy && !IsFartherThan(enemy, gunReach);
+        _FindTarget(searchRange - unit.boundRadius).Lives(out var enemy) && !IsFartherThan(enemy, gunReach);
 
     protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame)
     {

@@ -38,7 +38,7 @@ public class KzUnitAI_Rogue : KzUnitAI
         castReadyTimer = MathF.Max(0, castReadyTimer - Clock.Delta);
         if (isFirstFrame) (skillTarget, inMoveStateTimer) = (null, 0);
         inMoveStateTimer += Clock.Delta;
-        if (!hasCast && castReadyTimer == 0 && unit.isAlive && Prey() is { } prey)
+        if (!hasCast && castReadyTimer == 0 && unit.isAlive && Prey().Lives(out var prey))
         {
             JumpBehind(prey);
             return false;

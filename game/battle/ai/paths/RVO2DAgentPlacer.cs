@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -20,7 +21,7 @@ public class RVO2DAgentPlacer : Component
             var thing = prefab.Copy(new Vector3(80, 10 * i, 0), 0, Object);
             if (thing.Get<RVO2DPathAI>() is not { } agent)
             {
-                Log.Error("Prefab does not have an RVOExampleAgent component attached");
+                TavoLog.Error("Prefab does not have an RVOExampleAgent component attached");
                 yield break;
             }
             if (thing.Get<SpriteRenderer>() is { } picture) picture.Color = GetColor(MathF.Tau * i / agents);

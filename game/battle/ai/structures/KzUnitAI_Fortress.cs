@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -58,7 +59,7 @@ public class KzUnitAI_Fortress : KzUnitAI
         {
             unit.mainFrame.BlockEnable(true);
             Object.Position = new Vector3(Object.Position2, 0.05f);    // others pass over it
-            _offset = attackDistance - Dice.Range(200, 400);
+            _offset = attackDistance - TavoRandom.Range(200, 400);
             _destPos = moveEndPosY;
         }
         if (form == Form.Ship) Sail();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -64,9 +65,9 @@ public class KzUnitAI_Craft : KzUnitAI_Summoned
     void BeginLoop()
     {
         fliesClockwise = isLeftOfSummoner;
-        sideShift = Dice.Range(-50f, 50f);
-        overshoot = Dice.Range(200f, 450f);
-        narrowness = Dice.Range(2f, 3f);
+        sideShift = TavoRandom.Range(-50f, 50f);
+        overshoot = TavoRandom.Range(200f, 450f);
+        narrowness = TavoRandom.Range(2f, 3f);
         hasReachedFarPoint = false;
         farPoint = carrierPlace + new Vector2(0, forward * patrolLength);
     }

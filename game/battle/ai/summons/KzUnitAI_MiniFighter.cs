@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -51,23 +52,23 @@ public class KzUnitAI_MiniFighter : KzUnitAI_Summoned
 
     Vector2 PointInLane()
     {
-        var across = KzConst.battleKzmoveChannelPosX[channel] + Dice.Range(-1f, 1f) * KzConst.battleKzmoveChannelHalfWidth;
+        var across = KzConst.battleKzmoveChannelPosX[channel] + TavoRandom.Range(-1f, 1f) * KzConst.battleKzmoveChannelHalfWidth;
         var isNear = FindAnythingInReach() && Past(m_AttackTargetUnit.position.Y) > -farthest;
         return new Vector2(across, isNear
-            ? m_AttackTargetUnit.position.Y - forward * Dice.Range(nearest, farthest)
-            : y + forward * Dice.Range(shortHop, longHop));
+            ? m_AttackTargetUnit.position.Y - forward * TavoRandom.Range(nearest, farthest)
+            : y + forward * TavoRandom.Range(shortHop, longHop));
     }
 
     Vector2 PointInOpenField()
     {
-        var (heading, hop) = (unit.up, Dice.Range(shortHop, longHop));
+        var (heading, hop) = (unit.up, TavoRandom.Range(shortHop, longHop));
         if (FindUnit(KzConst.battleAllSearchDis))
         {
             var way = m_AttackTargetUnit.position - unit.position;
             heading = DirectionOf(way);
-            if (way.Length() < farthest) hop = way.Length() - Dice.Range(nearest, farthest);
+            if (way.Length() < farthest) hop = way.Length() - TavoRandom.Range(nearest, farthest);
         }
-        var side = Dice.Range(0, 2) == 0 ? 1 : -1;
-        return unit.position + heading * hop + RightOf(heading) * side * Dice.Range(100, 300);
+        var side = TavoRandom.Range(0, 2) == 0 ? 1 : -1;
+        return unit.position + heading * hop + RightOf(heading) * side * TavoRandom.Range(100, 300);
     }
 }

@@ -52,5 +52,5 @@ public class KzUnitAI_Zero : KzUnitAI_Summoned
     }
 
     protected virtual Unit _DetectTarget_NoMini(Unit current, float range) =>
-        KeepsTarget(ref current, range) || _FindTarget(range, IsNoMini) is not { } found ? current : found;
+        KeepsTarget(ref current, range) || !_FindTarget(range, IsNoMini).Lives(out var found) ? current : found;
 }

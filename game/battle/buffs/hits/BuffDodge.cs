@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// The first hit is dodged and opens a phase in which all are; explosions shorten it. A time of ordinary dodging follows,
-/// then the next hit opens the next phase.
+/// then the next hit opens the next phase. With an "allDodgeTime" of 0 there is no such phase, only ordinary dodging.
 /// </summary>
 public class BuffDodge : Buff
 {
@@ -22,14 +22,14 @@ public class BuffDodge : Buff
         if (srcSkill?.attr.info.GetBool("useUnitDodgeAdd", true) ?? true) allDodgeTime *= 1 + unitOn.dodge * 0.01f;
         cdTime = Attr("cdTime", 1);
         allDodgeReduce = Attr("allDodgeReduce", 0.33f);
-        Enter(State.Ready);
+        Enter(allDodgeTime > 0 ? State.Ready : State.Cooldown);
     }
 
     void Enter(State next) => (state, timer) = (next, 0);
 
     protected override void OnUpdate()
     {
-        if (state == State.Ready) return;
+        if (state == State.Ready || allDodgeTime <= 0) return;
         timer += Clock.Delta;
         if (state == State.InAllDodge && timer > allDodgeTime) Enter(State.Cooldown);
         else if (state == State.Cooldown && timer > cdTime) Enter(State.Ready);

@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 public class BaseHull : Component
 {
     const int explosionCount = 5;
-    const float latestExplosion = 0.5f;
+    const float latestExplosion = 0.5f, burningTime = 0.8f;
 
     /// <summary>Where the explosions of its end appear.</summary>
     public Collider explodeRange;
@@ -61,6 +61,11 @@ public class BaseHull : Component
         _destroyed = true;
         curHp = 0;
         for (var i = 0; i < explosionCount; i++) Run(Explode(i));
+        foreach (var laneBase in unitBase)
+        {
+            laneBase.BurnOut(burningTime);
+            if (laneBase.turret != null) laneBase.turret.BurnOut(burningTime);
+        }
     }
 
     // Each has its own fifth of the width.

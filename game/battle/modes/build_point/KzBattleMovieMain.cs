@@ -74,7 +74,7 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
         KzItemDropper.Reset();
         yield return missionEvents.Read(mission);
 
-        player0Building.ApplyTalents(WorldData.talentTech);
+        player0Building.ApplyTalents(KzWorldData.talentTech);
         SimpleUnitTurret.ClearSkillPointGetCounter();
         uiPlay.Init(player0Building, player0Skill, KzBattle.player0.faction);
         Unveil();
@@ -85,17 +85,22 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
     // The first drill lends one kind of ship; the second is flown with the player's own fleet.
     void EquipPlayer()
     {
-        var fleet = WorldData.fleetInUse;
+        var fleet = KzWorldData.fleetInUse;
         for (var slot = 0; slot < rosterSize; slot++)
         {
-            var ship = (movieId, slot) switch { (1, 0) => mission.units.FirstOrDefault(), (2, _) => fleet.GetUnit(WorldData.units, slot), _ => null };
+            var ship = (movieId, slot) switch
+            {
+                (1, 0) => mission.units.FirstOrDefault(),
+                (2, _) => fleet.GetUnit(KzWorldData.units, slot),
+                _ => null,
+            };
             player0Building.AddUnitInfo(ship);
             if (ship == null) player0Building.isUnitButtonUse[slot] = 0;
         }
         if (movieId == 2)
         {
             player0Building.SetCustomUnit(fleet.customUnits, 1);
-            if (WorldData.units.Has(drillSkill)) player0Skill = CreateDrillSkill();
+            if (KzWorldData.units.Has(drillSkill)) player0Skill = CreateDrillSkill();
         }
         player0Building.Init(0, 0, playerRecoverSpeed, 0, 0, player0Skill, 1);
     }

@@ -25,7 +25,7 @@ public class KzBattleCruiseMain : FleetBattleMain
     protected override float baseDistance => KzConst.battleCruiseBasePosY;
     protected override float enterOffset => KzConst.battleCruiseEnterOffset;
 
-    public static PlayerData OwnerOf(int side) => side == 0 ? WorldData.player : KzGlobalBattleCruise.enemyInfo.player;
+    public static PlayerData OwnerOf(int side) => side == 0 ? KzWorldData.player : KzGlobalBattleCruise.enemyInfo.player;
 
     public static DataCruiseFleet FleetOf(int side) =>
         OwnerOf(side).cruiseFleets.Get(side == 0 ? KzGlobalBattleCruise.player0FleetId : KzGlobalBattleCruise.player1FleetId);

@@ -31,8 +31,8 @@ public static class KzCruiseFastFight
     /// <summary>As many of the stored battles as tokens and fuel allow.</summary>
     public static int GetFastFightCount(int maxCount, int battleCount)
     {
-        var byTokens = tokenCost < 1 ? 0 : WorldData.items[KzFastFight.token] / tokenCost;
-        var byFuel = fuelCost < 1 ? int.MaxValue : WorldData.playerInfo.fuel / fuelCost;
+        var byTokens = tokenCost < 1 ? 0 : KzWorldData.items[KzFastFight.token] / tokenCost;
+        var byFuel = fuelCost < 1 ? int.MaxValue : KzWorldData.playerInfo.fuel / fuelCost;
         return Math.Min(Math.Min(maxCount, battleCount), Math.Min(byTokens, byFuel));
     }
 
@@ -88,7 +88,7 @@ public static class KzCruiseFastFight
 
     static void NoteVictory(KzCruiseEnemyInfo enemy, IReward find)
     {
-        if (enemy.nameKey == "") Log.Error($"有一个BUG无法重现:{enemy.nameKey}:{enemy.MFLevel}");
+        if (enemy.nameKey == "") TavoLog.Error($"有一个BUG无法重现:{enemy.nameKey}:{enemy.MFLevel}");
         fleetNameKeyList.Add(enemy.nameKey);
         cruiseModeLoot.TryAdd(enemy.mode, []);
         cruiseModeLoot[enemy.mode].Add(find);

@@ -51,7 +51,7 @@ public class KzEndlessPage : LobbyPagePanel
 
     void Introduce()
     {
-        if (KzMsgBoxDialog.Play(KzDialogCondition.EndlessStart) is { } story)
+        if (KzMsgBoxDialog.Play(KzDialogCondition.EndlessStart).Lives(out var story))
         {
             panelMain.IsOn = false;
             story.SetExitCallback(_ => panelMain.IsOn = true);
@@ -87,8 +87,8 @@ public class KzEndlessPage : LobbyPagePanel
 
     bool OnCheckStart(TavoButton button)
     {
-        if (WorldData.playerInfo.fuel < fuelCost) return button.Refuse("NoEnoughFuel");
-        return !WorldData.parts.isFull || button.Refuse("PartCapacityLimit");
+        if (KzWorldData.playerInfo.fuel < fuelCost) return button.Refuse("NoEnoughFuel");
+        return !KzWorldData.parts.isFull || button.Refuse("PartCapacityLimit");
     }
 
     // The attempt is spent only when the server has taken the fuel.

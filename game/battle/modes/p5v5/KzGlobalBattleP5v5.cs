@@ -18,7 +18,7 @@ public static class KzGlobalBattleP5v5
     /// <summary>Half an hour has passed, or the week has ended: the server has counted the battle as lost.</summary>
     public static bool isOverdue => !FleetOf(0).isPublish || TavoNetworkTime.time.Since(startTime) > KzBattleResult.Patience;
 
-    public static PlayerData OwnerOf(int side) => side == 0 ? WorldData.player : enemyPlayer;
+    public static PlayerData OwnerOf(int side) => side == 0 ? KzWorldData.player : enemyPlayer;
     public static DataP5v5Fleet FleetOf(int side) => OwnerOf(side).p5v5Fleets.Get(FleetIdOf(side));
     public static string FleetNameOf(int side) => KzUtils.GetP5v5FleetName(FleetIdOf(side), OwnerOf(side));
 

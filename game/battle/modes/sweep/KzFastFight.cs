@@ -10,8 +10,8 @@ public static class KzFastFight
     /// <summary>As many as fuel and tokens allow.</summary>
     public static int GetFastFightCount(int maxCount)
     {
-        var byFuel = WorldData.playerInfo.fuel / ConfigMisc._.BattleFuelCost;
-        var byTokens = WorldData.items[token] / ConfigMisc._.BattleFastFightTokenCost;
+        var byFuel = KzWorldData.playerInfo.fuel / ConfigMisc._.BattleFuelCost;
+        var byTokens = KzWorldData.items[token] / ConfigMisc._.BattleFastFightTokenCost;
         return Math.Min(maxCount, Math.Min(byFuel, byTokens));
     }
 
@@ -48,8 +48,8 @@ public static class KzFastFight
         var table = ConfigBattleDrop._;
         if (missionDrop != null && TavoRandom.Range(0f, 100f) < table.MissionDropRewardProb) return RewardFactory.CreateFromQuest(missionDrop);
 
-        var cLevel = ConfigCLevel.RandomByMaxPass() + WorldData.player.GetCLevelAdd();
-        var mfLevel = WorldData.player.GetMFLevelAdd();
+        var cLevel = ConfigCLevel.RandomByMaxPass() + KzWorldData.player.GetCLevelAdd();
+        var mfLevel = KzWorldData.player.GetMFLevelAdd();
         if (luck.CheckGoodLuck(true)) return table.GoodLuckDropRandom.Create(mfLevel, cLevel, moneyBase);
         var find = table.FastRewardRandom.Create(mfLevel, cLevel, moneyBase);
         if (find?.quality > KzBattleReward.bestOrdinaryQuality) luck.ReduceGoodLuck();

@@ -90,7 +90,7 @@ public abstract class SweepDialog : ModalDialogMoveShow
     void BlockInput(bool yes)
     {
         if (isBlocking == yes || FullScreenBlockController.instance == null) return;
-        isBlocking = yes;
+        isBlocking = BalancePanel.isHeld = yes;
         if (yes) FullScreenBlockController.instance.inputBlock.Show();
         else FullScreenBlockController.instance.inputBlock.Hide();
     }

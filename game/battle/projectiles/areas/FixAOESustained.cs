@@ -53,7 +53,7 @@ public class FixAOESustained : Projectile
         m_AttackTimer = duration;
         if (wasUp) return;
         m_AttackCDTimer = info.dsc;
-        if (model.PlayEffect("Attack") is { } effect) effect.Object.LocalScale = new Vector2(Math.Min(info.aoeRadius, maxRenderSize));
+        if (model.PlayEffect("Attack").Lives(out var effect)) effect.Object.LocalScale = new Vector2(Math.Min(info.aoeRadius, maxRenderSize));
     }
 
     protected override void Frame()

@@ -21,10 +21,10 @@ public class KzHome : Component
         var radius = Get<CircleCollider>().radius;
         while (true)
         {
-            yield return Wait.Seconds(Dice.Range(0.5f, 2));
-            var anywhere = Dice.InsideSphere() * radius;
+            yield return Wait.Seconds(TavoRandom.Range(0.5f, 2));
+            var anywhere = TavoRandom.InsideSphere() * radius;
             var place = Object.Position2 + new Vector2(anywhere.X, anywhere.Y + 100);
-            BulletManager.CreateAOE("AOE", place, new AttackInfo { aoeRadius = Dice.Range(175, 225) }, home, home.faction, home.playerId);
+            BulletManager.CreateAOE("AOE", place, new AttackInfo { aoeRadius = TavoRandom.Range(175, 225) }, home, home.faction, home.playerId);
         }
     }
 }

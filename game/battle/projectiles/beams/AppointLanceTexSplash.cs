@@ -26,7 +26,7 @@ public class AppointLanceTexSplash : AppointLanceTex
     public override void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info)
     {
         base.OnInit(p, dir, fromUnit, playerId, info);
-        while (subLance.Count < subCount && BulletManager.CreateUnmanaged<AppointLanceTex>(subTypeName, fromUnit, Object.Parent) is { } fork)
+        while (subLance.Count < subCount && BulletManager.CreateUnmanaged<AppointLanceTex>(subTypeName, fromUnit, Object.Parent).Lives(out var fork))
             subLance.Add(fork);
         foreach (var fork in subLance) fork.OnInit(p, dir, fromUnit, playerId, info);
     }
@@ -73,7 +73,7 @@ public class AppointLanceTexSplash : AppointLanceTex
         m_Filter.ClearNull();
         foreach (var hit in _hits.AsSpan(0, Collisions.Circle(from, m_Info.aoeRadius, LayerManager.GetLayer(target).unitMask, _hits)))
         {
-            if (subLance.Find(static fork => fork.isIdle) is not { } idle) return;
+            if (!subLance.Find(static fork => fork.isIdle).Lives(out var idle)) return;
             if (!neighbour.From(hit)) continue;
             var ship = neighbour.ownUnit;
             if (ship.isSpecial || ship.IsProjectByOtherShield() || !m_Filter.Test(ship)) continue;

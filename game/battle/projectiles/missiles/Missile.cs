@@ -44,7 +44,7 @@ public class Missile : Bullet
         destTarget = info.targetLocked != null ? info.targetLocked : fromUnit.targetLocked;
         if (!hasTarget && channel >= 0) FindTarget();
         else if (destTarget != null && destTarget.isVeryLarge)
-            largeDestOffset = destTarget.boundCenter2 + Dice.InsideCircle() * destTarget.boundRadius2 * 0.8f;
+            largeDestOffset = destTarget.boundCenter2 + TavoRandom.InsideCircle() * destTarget.boundRadius2 * 0.8f;
     }
 
     /// <summary>An enemy of its lane, else the lane's turret, else its base.</summary>
@@ -57,7 +57,7 @@ public class Missile : Bullet
         destTarget = FindShip(KzBattle.chlUnits[enemy][channel]);
         if (destTarget == null && KzBattle.hasTurret) destTarget = KzBattle.GetBaseTurret(enemy, channel);
         if (!hasTarget) destTarget = KzBattle.GetBase(enemy, channel);
-        if (destTarget != null && destTarget.isVeryLarge) largeDestOffset = Dice.InsideCircle() * destTarget.boundRadius;
+        if (destTarget != null && destTarget.isVeryLarge) largeDestOffset = TavoRandom.InsideCircle() * destTarget.boundRadius;
     }
 
     // In a lane battle the list begins at the front; elsewhere it has no order.

@@ -125,7 +125,7 @@ public class MissilePositionAOE : Missile
     {
         base.OnInit(p, dir, fromUnit, playerId, info);
         destination = info.positionDest;
-        leftDistance = distance * Dice.Range(0.995f, 1.005f);
+        leftDistance = distance * TavoRandom.Range(0.995f, 1.005f);
     }
 
     public override void Touched(Hit hit) { }
@@ -170,7 +170,7 @@ public class MissileSecondary : Missile
         (piece.bulletSpeed, piece.attack) = (speed2, (int)(attack2scale * piece.attack));
         for (var i = 0; i < attackCount && myUnit != null; i++)
         {
-            piece.bulletDistance = attackDistance2 * Dice.Range(0.8f, 1.2f);
+            piece.bulletDistance = attackDistance2 * TavoRandom.Range(0.8f, 1.2f);
             BulletManager.CreateBullet(flyerTypeName, KzUtils.AngleToDir(360f / attackCount * i), position, myUnit, piece);
         }
         Free();

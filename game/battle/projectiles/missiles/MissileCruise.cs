@@ -34,9 +34,9 @@ public class MissileCruise : MissileAOE
     public override void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info)
     {
         base.OnInit(p, dir, fromUnit, playerId, info);
-        readyTimer = -Dice.Range(0, randomDelayTime);
-        readyTargetDistance = Dice.Range(0.8f, 1.2f) * distance * (1 - readyDistanceRate);
-        nextTurn = Dice.Range(0, 2) == 0 ? 1 : -1;
+        readyTimer = -TavoRandom.Range(0, randomDelayTime);
+        readyTargetDistance = TavoRandom.Range(0.8f, 1.2f) * distance * (1 - readyDistanceRate);
+        nextTurn = TavoRandom.Range(0, 2) == 0 ? 1 : -1;
         attackState = false;
         _SetNewRandomTarget();
         if (effect != null) effect.SetDurationSlow();
@@ -45,7 +45,7 @@ public class MissileCruise : MissileAOE
     void _SetNewRandomTarget()
     {
         var ahead = destTarget != null && !destTarget.isVeryLarge ? AttackUtils.Towards(position, destTarget.position) : Object.Up;
-        randomTarget = position + Maths.Rotate(ahead, -Dice.Range(20f, 40f) * nextTurn) * Dice.Range(300f, 400f);
+        randomTarget = position + Maths.Rotate(ahead, -TavoRandom.Range(20f, 40f) * nextTurn) * TavoRandom.Range(300f, 400f);
         nextTurn = -nextTurn;
     }
 

@@ -34,7 +34,7 @@ public class Bullet : Projectile, ITouching
         attackInfo = info;
         (speed, rotateSpeed, distance) = (info.bulletSpeed, info.bulletRotateSpeed, info.bulletDistance);
         hitEffect = info.hitEffect;
-        leftDistance = distance * Dice.Range(0.95f, 1.05f);
+        leftDistance = distance * TavoRandom.Range(0.95f, 1.05f);
         collided = false;
     }
 

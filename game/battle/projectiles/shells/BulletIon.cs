@@ -44,7 +44,7 @@ public class BulletIon : Bullet
         skillAttackDown = fromUnit.skillList.Get("AttackDown") as SkillAttackDown;
 
         m_Angle = KzUtils.DirToAngle(direction);
-        m_DestPos = info.targetLocked != null ? info.targetLocked.position : p + dir * info.bulletDistance * Dice.Range(0.95f, 1.05f);
+        m_DestPos = info.targetLocked != null ? info.targetLocked.position : p + dir * info.bulletDistance * TavoRandom.Range(0.95f, 1.05f);
         m_Arrive = false;
         m_Timer = 0;
         m_AttackCDTimer = info.dsc;

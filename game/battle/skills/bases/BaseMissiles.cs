@@ -79,7 +79,7 @@ public class SkillBaseAOEMissleGroup() : BaseShootingSkill(CastType.Click, "Posi
     void Launch()
     {
         var shot = attackInfo.Copy();
-        shot.positionDest = castPosition + Dice.InsideCircle() * castRadius;
+        shot.positionDest = castPosition + TavoRandom.InsideCircle() * castRadius;
         Fire(BehindBase(shot.positionDest.X, 400), Forward, shot);
     }
 }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Engine;
 using static Lampwarden.Game.CharType;
 
 namespace Lampwarden.Game;
@@ -37,7 +38,7 @@ public class SkillBaseShootGuard() : BaseShootingSkill(CastType.Click, "BigPosit
 
     public override void OnUpdate()
     {
-        if (missile != null) FollowMissile();
+        if (Mortal.Alive(missile)) FollowMissile();
         if (isGuardPlaced && (guard == null || guard.isDie)) Cancel();
         base.OnUpdate();
     }

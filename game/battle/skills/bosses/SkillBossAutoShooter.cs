@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -56,6 +57,6 @@ public class SkillBossAutoShooter() : ShootingSkill("Missile")
     void Shoot(Vector2 from, Unit enemy)
     {
         if (!IsThere(enemy) || Math.Abs(enemy.position.Y - from.Y) > castDistance) return;
-        Fire(from + KzUtils.V3toV2(Dice.InsideSphere()) * muzzleScatter, DirectionTo(enemy, from), attackInfo);
+        Fire(from + KzUtils.V3toV2(TavoRandom.InsideSphere()) * muzzleScatter, DirectionTo(enemy, from), attackInfo);
     }
 }

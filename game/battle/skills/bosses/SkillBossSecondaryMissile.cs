@@ -42,6 +42,6 @@ public class SkillBossSecondaryMissile() : ShootingSkill("MissileShort")
             (missile.flyerTypeName, missile.attackCount) = (flyerTypeName2, attackCount);
             (missile.attack2scale, missile.attackDistance2, missile.speed2) = (attack2scale, attackDistance2, speed2);
         }
-        else if (fired != null) Log.Error($"{this}: the projectile \"{flyerTypeName}\" is no {nameof(MissileSecondary)} and cannot split.");
+        else if (Mortal.Alive(fired)) TavoLog.Error($"{this}: the projectile \"{flyerTypeName}\" is no {nameof(MissileSecondary)} and cannot split.");
     }
 }

@@ -97,14 +97,14 @@ public partial class InfoSkill
         }
         catch (Exception error)
         {
-            Log.Error($"Info/Skill/{name} has some error: {error.Message}");
+            TavoLog.Error($"Info/Skill/{name} has some error: {error.Message}");
         }
     }
 
     public static InfoSkill Get(string name)
     {
         if (_dict.TryGetValue(name, out var skill)) return skill;
-        Log.Error("Get skill info fail: " + name);
+        TavoLog.Error("Get skill info fail: " + name);
         return null;
     }
 }

@@ -29,11 +29,19 @@ public class SkillSelfBuffAttackInfo : SkillSelfBuff
     protected override void OnBuffChange() => SkillAttackInfoLoader.ApplyBuffs(attackInfo, unit);
 }
 
-[Gives(typeof(BuffRanger))]
+[Gives(typeof(BuffRanger), typeof(BuffDodge))]
 public class SkillRanger : Skill
 {
+    const string dodge = "Dodge";
+
     protected override void OnNew() => mode = SkillMode.Passive;
-    protected override void OnStartCast() => Buff.Give(unit, this, "Ranger");
+
+    // The first buff only raises the chance, the second takes it. A ship that dodges anyway has that one already.
+    protected override void OnStartCast()
+    {
+        Buff.Give(unit, this, "Ranger");
+        Buff.CreateAndAdd(unit, this, dodge, dodge);
+    }
 }
 
 [Gives(typeof(BuffRangerModule))]

@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -10,12 +10,12 @@ public class SkillEngineTearer() : ShootingSkill("PositionAOEMissile")
     {
         if (target == null || target.single == null)
         {
-            Log.Error($"SkillEngineTearer.OnStartCast: {(target == null ? "target" : "target.single")} is null");
+            TavoLog.Error($"SkillEngineTearer.OnStartCast: {(target == null ? "target" : "target.single")} is null");
             return;
         }
         attackInfo.targetLocked = target.single;
         var direction = DirectionTo(target.single, unit.position);
         PlayFireSound();
-        if (Fire(unit.position + direction * unit.boundRadius, direction, attackInfo) is { } missile) ((MissileEngineTearer)missile).skill = this;
+        if (Fire(unit.position + direction * unit.boundRadius, direction, attackInfo) is MissileEngineTearer missile) missile.skill = this;
     }
 }

@@ -38,7 +38,7 @@ public class NormalShooterAARecoil : NormalShooterAA
     {
         var hasSettled = Clock.Now - lastFireTime > intervalsToSettle / fireRateBuffed;
         lastFireTime = Clock.Now;
-        return hasSettled ? base.AimFrom(point) : Maths.Rotate(base.AimFrom(point), -Dice.Range(-scatter, scatter));
+        return hasSettled ? base.AimFrom(point) : Maths.Rotate(base.AimFrom(point), -TavoRandom.Range(-scatter, scatter));
     }
 }
 

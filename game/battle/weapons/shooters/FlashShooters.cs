@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>Lightning from the first fire point. While it cannot reach, it tries again in every frame.</summary>
@@ -16,7 +18,7 @@ public class FlashShooter : WeaponNormal
 
     protected override bool FireImp()
     {
-        if (livingTarget is not { } target) return false;
+        if (!livingTarget.Lives(out var target)) return false;
         var hasReached = false;
         foreach (var flash in m_myFlash) hasReached |= flash.Attack(_myUnit, target, attackInfoBuffed);
         if (!hasReached) return false;

@@ -110,7 +110,7 @@ public class ImpulseMultiShooterRandom : ImpulseWeapon
         var interval = Math.Max(Interval(shootDuration, infoAttackCount), shortestInterval);
         for (var point = 0; point < impulseCount; point++)
         {
-            var start = Dice.Range(0, latestStart);
+            var start = TavoRandom.Range(0, latestStart);
             for (var i = 0; i < infoAttackCount; i++) ShootAfter(start + i * interval, 1, new Shot(point, i, target, target.life));
         }
         return true;

@@ -107,7 +107,7 @@ public class MultiShooterTogetherRandom : FanShooter
     protected override void Plan(Shot shot)
     {
         var places = 2 * infoAttackCount;
-        ShootAfter(shootTimeAvoidOverlap ? shootDuration / places * Dice.Range(0, places) : Dice.Range(0, shootDuration), 1, shot);
+        ShootAfter(shootTimeAvoidOverlap ? shootDuration / places * TavoRandom.Range(0, places) : TavoRandom.Range(0, shootDuration), 1, shot);
     }
 }
 
@@ -128,7 +128,7 @@ public class MultiShooterTogetherMachineGun : MultiShooter
     protected override void Shoot(Shot shot)
     {
         var angle = Spray(shot.Number);
-        var offset = shootPointRange > 0 ? Dice.Range(-shootPointRange / 2, shootPointRange / 2) : 0;
+        var offset = shootPointRange > 0 ? TavoRandom.Range(-shootPointRange / 2, shootPointRange / 2) : 0;
         Launch(shot, shot.Number % 2 == 0 ? angle : -angle, offset);
     }
 
@@ -137,7 +137,7 @@ public class MultiShooterTogetherMachineGun : MultiShooter
     {
         var widest = shootAngleRange / 2;
         var firstHalf = infoAttackCount / 2;
-        if (number < firstHalf) return Dice.Range(0, widest * number / firstHalf);
-        return number % 3 == 0 ? Dice.Range(widest / 2, widest) : Dice.Range(0, widest / 2);
+        if (number < firstHalf) return TavoRandom.Range(0, widest * number / firstHalf);
+        return number % 3 == 0 ? TavoRandom.Range(widest / 2, widest) : TavoRandom.Range(0, widest / 2);
     }
 }

@@ -46,7 +46,7 @@ public class NormalShooterSalvoRandom : SalvoShooter
 {
     protected override void PlanSalvo(int count)
     {
-        for (var i = 0; i < count; i++) ShootAfter(Dice.Range(0, shootDuration), 1, new Shot(i));
+        for (var i = 0; i < count; i++) ShootAfter(TavoRandom.Range(0, shootDuration), 1, new Shot(i));
     }
 }
 

@@ -71,7 +71,7 @@ public class ConfigCruiseDrop : ConfigLoot
     public static ConfigCruiseDrop _;
     public static bool Init() => TableFile.Load<ConfigCruiseDrop>("Data/Config", "CruiseDrop", table => _ = table);
 
-    public static int GetQuestMoneyBase(KzCruiseMode mode) => GetQuestMoneyBase(mode, WorldData.playerBase.level);
+    public static int GetQuestMoneyBase(KzCruiseMode mode) => GetQuestMoneyBase(mode, KzWorldData.playerBase.level);
 
     public static int GetQuestMoneyBase(KzCruiseMode mode, int playerLevel) => mode switch
     {

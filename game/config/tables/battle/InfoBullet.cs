@@ -37,7 +37,7 @@ public class InfoBullet
     public static InfoBullet Get(string name)
     {
         if (_dict.TryGetValue(name, out var bullet)) return bullet;
-        Log.Error("Get bullet info fail: " + name);
+        TavoLog.Error("Get bullet info fail: " + name);
         return null;
     }
 }

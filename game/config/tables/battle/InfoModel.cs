@@ -39,7 +39,7 @@ public class InfoModel
     public static InfoModel Get(string name)
     {
         if (_dict.TryGetValue(name, out var model)) return model;
-        Log.Error("Get info fail: " + name);
+        TavoLog.Error("Get info fail: " + name);
         return null;
     }
 
@@ -63,7 +63,7 @@ public class InfoModelBasic
         get
         {
             _model ??= InfoModel.LoadModelType(prefab);
-            if (_model == null) Log.Error("InfoModel.InfoModelBasic: model's prefab no found: " + prefab);
+            if (_model == null) TavoLog.Error("InfoModel.InfoModelBasic: model's prefab no found: " + prefab);
             return _model;
         }
     }

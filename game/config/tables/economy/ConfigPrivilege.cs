@@ -91,9 +91,9 @@ public class ConfigPrivilege
 
     // ---- what the player holds ----
 
-    public static bool GetPrivilegeBool(PrivilegeType type) => GetPrivilegeBool(type, WorldData.topUp);
-    public static bool GetPrivilegeBool(PrivilegeType type, int value) => GetPrivilegeBool(type, value, WorldData.topUp);
-    public static int GetPrivilegeInt(PrivilegeType type) => GetPrivilegeInt(type, WorldData.topUp);
+    public static bool GetPrivilegeBool(PrivilegeType type) => GetPrivilegeBool(type, KzWorldData.topUp);
+    public static bool GetPrivilegeBool(PrivilegeType type, int value) => GetPrivilegeBool(type, value, KzWorldData.topUp);
+    public static int GetPrivilegeInt(PrivilegeType type) => GetPrivilegeInt(type, KzWorldData.topUp);
 
     public static bool disableAds => GetPrivilegeBool(PrivilegeType.DisableAds);
     public static bool cruiseNormalModeFastBattle => GetPrivilegeBool(PrivilegeType.CruiseNormalModeFastBattle);

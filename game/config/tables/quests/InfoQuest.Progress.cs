@@ -63,7 +63,7 @@ public partial class InfoQuest
 
     // ---- what the player has; never more than the quest asks for ----
 
-    public int PartTotalCount() => PartTotalCount(WorldData.customUnits, WorldData.parts);
+    public int PartTotalCount() => PartTotalCount(KzWorldData.customUnits, KzWorldData.parts);
 
     /// <summary>Parts are counted on the best ship, or over all that the player has.</summary>
     public int PartTotalCount(DataCustomUnitList ships, DataPartList parts)
@@ -103,7 +103,7 @@ public partial class InfoQuest
         (sub == PartSub._Error || part.sub == sub) && IsAtLeast(part.quality, quality) && (name == "" || part.name == name) &&
             part.star >= star && part.level >= level;
 
-    public int UnitTotalCount() => UnitTotalCount(WorldData.units);
+    public int UnitTotalCount() => UnitTotalCount(KzWorldData.units);
 
     public int UnitTotalCount(DataGenericUnitList units)
     {

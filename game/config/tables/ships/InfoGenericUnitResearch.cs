@@ -42,7 +42,7 @@ public class InfoGenericUnitResearch
     public static InfoGenericUnitResearch Get(string name, bool showDebug = true)
     {
         if (researchDict.TryGetValue(name, out var entry)) return entry;
-        if (showDebug) Log.Error("Get InfoGenericUnitResearch fail: " + name);
+        if (showDebug) TavoLog.Error("Get InfoGenericUnitResearch fail: " + name);
         return null;
     }
 

@@ -28,7 +28,7 @@ public class ForgeMainPanel : OfferFrame
         foreach (var forge in forgeMainTypes.SelectMany(ForgeMain.GetList))
         {
             var page = IndexOf(forge.infoForge.showColumn);
-            if (page < 0 || ForgeMain.GetItemPanel(forge) is not { } row) continue;
+            if (page < 0 || !ForgeMain.GetItemPanel(forge).Lives(out var row)) continue;
             Place(row, page);
             forgeItemLists[page].Add(row.Init(forgeItemLists[page]));
         }
@@ -78,7 +78,7 @@ public class ForgeMainPanel : OfferFrame
         if (IndexOf(typeName) is not (>= 0 and var index)) return;
         InitPage(index);
         if (string.IsNullOrEmpty(forgeName)) ScrollToTop(currentPage);
-        else if (FindItemPanel(typeName, forgeName) is { } row) ScrollTo(row);
+        else if (FindItemPanel(typeName, forgeName).Lives(out var row)) ScrollTo(row);
     }
 
     public ForgeItemPanel FindItemPanel(string showColumn, string forgeName) => RowsOf(showColumn).Find(row => row.forge.infoForge.name == forgeName);

@@ -22,7 +22,7 @@ public class KzShopMainPanel : OfferFrame
         foreach (var shop in enterCategory.SelectMany(ShopMain.GetShopList))
         {
             var page = IndexOf(shop.infoShopProduct.showColumn);
-            if (page < 0 || ShopMain.GetItemPanel(shop) is not { } row) continue;
+            if (page < 0 || !ShopMain.GetItemPanel(shop).Lives(out var row)) continue;
             Place(row, page);
             if (row is KzShopItemRandomPanel random) random.Show();
             row.Init();
@@ -48,7 +48,7 @@ public class KzShopMainPanel : OfferFrame
         InitPage(index >= 0 ? index : currentSelect);
         if (index < 0) return;
         if (data is not string name) ScrollToTop(currentPage);
-        else if (RowOf(name) is { } row) ScrollTo(row);
+        else if (RowOf(name).Lives(out var row)) ScrollTo(row);
     }
 
     KzShopItemPanel RowOf(string name) =>

@@ -1,5 +1,4 @@
 using Lampwarden.Framework;
-
 using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
@@ -10,8 +9,8 @@ public static class Deals
     /// <summary>Seconds in which a button that has sent a request takes no second click.</summary>
     public const float DoubleClickGuard = 0.2f;
 
-    public static int money => WorldData.account.money;
-    public static int playerLevel => WorldData.playerBase.level;
+    public static int money => KzWorldData.account.money;
+    public static int playerLevel => KzWorldData.playerBase.level;
 
     /// <summary>False from the moment a connection is lost until the player is logged in again.</summary>
     public static bool canSend => GameClient.allowDataAPI && KzWorldData.isDataOK;

@@ -10,6 +10,9 @@ public class Kz2DriverCreateWindow : DriverFace
 {
     const float searchTime = 1, appearTime = 0.2f;
 
+    // Where only one driver can come, he comes again.
+    const int mostDraws = 50;
+
     public SceneObject panelInProgress, tfDriverIcon;
     public CanvasGroup panelDriverInfo;
     public Image imageProgress;
@@ -40,8 +43,14 @@ public class Kz2DriverCreateWindow : DriverFace
     /// <summary>Makes the driver somebody else. False, with nothing changed, when that could not be paid and sent.</summary>
     bool Roll()
     {
-        if (!Deals.canSend || !price.CheckBalance() || InfoDriver.RandomDriver(source.type, source.name) is not { } kind) return false;
-        (driver.name, driver.quality, driver.level, driver.star) = (kind.name, ConfigDriver.RandomGet_Quality(), 1, 0);
+        if (!Deals.canSend || !price.CheckBalance()) return false;
+        var before = (driver.name, driver.quality);
+        for (var draws = 0; draws < mostDraws; draws++)
+        {
+            if (InfoDriver.RandomDriver(source.type, source.name) is not { } kind) return false;
+            (driver.name, driver.quality, driver.level, driver.star) = (kind.name, ConfigDriver.RandomGet_Quality(), 1, 0);
+            if ((driver.name, driver.quality) != before) break;
+        }
         return true;
     }
 

@@ -43,7 +43,7 @@ public class Kz2DriverListPanel : ModalDialogMoveShow
     /// <summary>The ship's figures show at once what its drivers give.</summary>
     public void Refresh()
     {
-        WorldData.player.CalcGlobal();
+        KzWorldData.player.CalcGlobal();
         source.Recalc();
         unitInfoPanel.Show(source, null);
         foreach (var (slotId, slot) in panelDrivers.OfChildren<Kz2DriverSlot>().Index()) slot.Show(source, slotId);
@@ -58,8 +58,8 @@ public class Kz2DriverListPanel : ModalDialogMoveShow
 
     public override void Hide()
     {
-        WorldData.player.CalcGlobal();
-        WorldData.player.CalcSourceList();
+        KzWorldData.player.CalcGlobal();
+        KzWorldData.player.CalcSourceList();
         base.Hide();
         panelAbove.MoveLocalY(Screen.Height, liftTime).OnRealTime().Tag(this);
     }

@@ -35,7 +35,7 @@ public abstract class FleetEditor
     public Kz2GenericSource sourceDragging { get; private set; }
     public bool inDragging => sourceDragging != null;
 
-    protected static Kz2GenericSourceMainPlayerList roster => WorldData.player.sourceMainPlayerList;
+    protected static Kz2GenericSourceMainPlayerList roster => KzWorldData.player.sourceMainPlayerList;
 
     // ---- the fleet and its rules ----
 

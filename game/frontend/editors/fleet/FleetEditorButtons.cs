@@ -68,7 +68,7 @@ public class Kz2FleetBaseInfoPanel : ShownForItemTypes
     protected override void OnItemTypeChange(GenericType type)
     {
         look.IsOn = type == GenericType.Base;
-        if (look.IsOn) Get<Kz2GenericInfoMainPanel>().Show(WorldData.player.sourceMainPlayerList.GetBase(), null);
+        if (look.IsOn) Get<Kz2GenericInfoMainPanel>().Show(KzWorldData.player.sourceMainPlayerList.GetBase(), null);
     }
 }
 

@@ -54,7 +54,7 @@ public class Kz2FleetInUseSlot : Component, IKz2FleetItemSlot, IDrop, IPointerCl
 
     public void OnDrop(PointerEvent data)
     {
-        if (Kz2FleetItemDragButton.Of(data) is not { } dragged || dragged == itemButton || dragged.source.type != type) return;
+        if (!Kz2FleetItemDragButton.Of(data).Lives(out var dragged) || dragged == itemButton || dragged.source.type != type) return;
         dragged.Drop();
         var leaving = Get();
         Put(dragged.itemSlot.Get());

@@ -56,7 +56,7 @@ public class Kz2FleetItemListView : TavoPageGridView
         var type = editor.curItemType;
         tipsEmpty.IsOn = sources.Count == 0 && type != GenericType.Base;
         textCustomUnitCapacity.Content = type != GenericType.CustomUnit ? ""
-            : TavoLocalization.FormatUI("CustomUnitCapacity", $"{WorldData.customUnits.count}/{WorldData.totalCustomUnitCapacity}");
+            : TavoLocalization.FormatUI("CustomUnitCapacity", $"{KzWorldData.customUnits.count}/{KzWorldData.totalCustomUnitCapacity}");
         return sources.Count;
     }
 
@@ -126,7 +126,7 @@ public class Kz2FleetItemListDrop : Component, IDrop
 
     public void OnDrop(PointerEvent data)
     {
-        if (Kz2FleetItemDragButton.Of(data) is not { } dragged) return;
+        if (!Kz2FleetItemDragButton.Of(data).Lives(out var dragged)) return;
         dragged.Drop();
         if (!editor.IsInUse(dragged.source)) return;
         dragged.itemSlot.Take();

@@ -44,13 +44,13 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
         base.Show(subLabel, data, newOpenOrGoBack);
         panelMain.IsOn = true;
         buttonTalentTech.Object.IsOn = hasTalents;
-        todoPointTalentTech.Show(() => ToDo.When(!GlobalTutorial.IsWindowDisable(talentWindow) && WorldData.talentTech.techPointLeft > 0));
+        todoPointTalentTech.Show(() => ToDo.When(!GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0));
         if (!TeachFleet()) ShowAsItWas();
     }
 
     public override void Hide()
     {
-        if (Deals.canSend) WorldData.fleetInUse.LazyPush();
+        if (Deals.canSend) KzWorldData.fleetInUse.LazyPush();
         base.Hide();
     }
 
@@ -63,15 +63,15 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
         if (IsDue(TutorialStateName.Mission1Tutorial))
         {
             editor.ChangeItemType(GenericType.CustomUnit);
-            if (WorldData.fleetInUse.customUnits[0] == 0) TavoUIGuide.Show("FleetCustomUse", null);
+            if (KzWorldData.fleetInUse.customUnits[0] == 0) TavoUIGuide.Show("FleetCustomUse", null);
         }
-        else if (IsDue(TutorialStateName.FirstUnitUnlock) && WorldData.units.HasReady(GenericType.Unit))
+        else if (IsDue(TutorialStateName.FirstUnitUnlock) && KzWorldData.units.HasReady(GenericType.Unit))
         {
             editor.ChangeItemType(GenericType.CustomUnit);
             DataAPI.UserState_TutorialAdd(TutorialStateName.FirstUnitUnlock);
             TavoUIGuide.Show("UnitUnlock", null);
         }
-        else if (IsDue(TutorialStateName.SkillPointUnitUnlock) && WorldData.units.Find(firstSkillPointShip) is { isReadyForUnlock: true })
+        else if (IsDue(TutorialStateName.SkillPointUnitUnlock) && KzWorldData.units.Find(firstSkillPointShip) is { isReadyForUnlock: true })
         {
             DataAPI.UserState_TutorialAdd(TutorialStateName.SkillPointUnitUnlock);
             DataAPI.UserState_TutorialAdd(TutorialStateName.TutorialMainFinish);

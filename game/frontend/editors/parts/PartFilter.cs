@@ -33,12 +33,12 @@ public class PartFilter
     public List<DataPart> Get()
     {
         result.Clear();
-        result.AddRange(WorldData.parts.all.Values.Where(Passes));
+        result.AddRange(KzWorldData.parts.all.Values.Where(Passes));
         result.Sort(Compare);
         return result;
     }
 
-    public bool Has() => WorldData.parts.all.Values.Any(Passes);
+    public bool Has() => KzWorldData.parts.all.Values.Any(Passes);
 
     bool Passes(DataPart part)
     {

@@ -43,7 +43,7 @@ public partial class Kz2GenericSource
     /// <summary>The models that exist now. Asking makes none.</summary>
     public IEnumerable<Unit> createdUnits => new[] { _unit, _unitBasic }.Where(model => model != null);
 
-    Unit intactUnit => unit is { } model && !error ? model : null;
+    Unit intactUnit => error || unit == null ? null : unit;
 
     /// <summary>The one part of a one-piece unit, or the hull of a ship built from parts.</summary>
     public Part mainPart => intactUnit switch

@@ -52,7 +52,7 @@ public partial class Kz2GenericSource
 
     /// <summary>Launched for skill points instead of build points.</summary>
     public bool isSkillPointUnit => unitConfig is { } config && config.buildSkillPoint >= config.buildPoint;
-    public DefenceType unitType => intactUnit is { } model ? model.defenceType : DefenceType.Building;
+    public DefenceType unitType => intactUnit != null ? intactUnit.defenceType : DefenceType.Building;
 
     // ---- records ----
 
@@ -131,22 +131,22 @@ public partial class Kz2GenericSource
     };
 
     /// <summary>With what drivers and characteristics add.</summary>
-    public int level => !isInFleet ? 0 : type == GenericType.BaseSkill ? levelBase + levelAdd : mainPart is { } part ? part.level : 0;
+    public int level => !isInFleet ? 0 : type == GenericType.BaseSkill ? levelBase + levelAdd : mainPart != null ? mainPart.level : 0;
 
     public int levelAdd =>
         !isInFleet ? 0
         : type == GenericType.BaseSkill ? player.units.GetLevelUpAddForBaseSkill(name)
-        : mainPart is { } part ? part.levelAdd : 0;
+        : mainPart != null ? mainPart.levelAdd : 0;
 
     public string levelWithAddInfo =>
         !isInFleet ? ""
         : type == GenericType.BaseSkill ? AttributeValueFmt.Int(levelBase, levelAdd)
-        : mainPart is { } part ? AttributeValueFmt.Int(part.level, part.levelAdd) : "";
+        : mainPart != null ? AttributeValueFmt.Int(mainPart.level, mainPart.levelAdd) : "";
 
     public int starBase => !isInFleet ? 0 : type switch
     {
         GenericType.Base => player.playerBase.star,
-        GenericType.CustomUnit => mainPart is { } hull ? hull.star : 0,
+        GenericType.CustomUnit => mainPart != null ? mainPart.star : 0,
         _ => genericUnitData.star,
     };
 

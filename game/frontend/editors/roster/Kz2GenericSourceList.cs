@@ -67,13 +67,13 @@ public class Kz2GenericSourceList
     public CustomUnit GetCustomUnit(int id)
     {
         if (GetCustomUnitSource(id) is { } source) return source.unit as CustomUnit;
-        Log.Error("Kz2GenericSourceList: try to get a invalid unit id:" + id);
+        TavoLog.Error("Kz2GenericSourceList: try to get a invalid unit id:" + id);
         return null;
     }
 
     /// <summary>The object of a part that is installed on one of these ships.</summary>
     public Part GetPart(DataPart record) =>
-        GetCustomUnit(record.installOn) is { } ship ? Array.Find(ship.allParts, part => part.id == record.id) : null;
+        GetCustomUnit(record.installOn).Lives(out var ship) ? Array.Find(ship.allParts, part => part.id == record.id) : null;
 
     // ---- one ship on show ----
 
@@ -120,7 +120,7 @@ public class Kz2GenericSourceList
     public static void Show(Kz2GenericSource source, SceneObject showNode, bool withShieldAnimation)
     {
         PutAway([source]);    // after an unlock, the stand-in leaves the stage
-        if (source.unit is not { } model || source.error) return;
+        if (!source.unit.Lives(out var model) || source.error) return;
         model.Object.SetParent(showNode);
         Place(model, showScale);
         if (model is AssembleUnit ship) ship.UnitHideFlag_Show(withShieldAnimation);

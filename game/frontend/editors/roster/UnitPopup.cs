@@ -28,10 +28,12 @@ public class UnitPopup
         ];
         buttonInfoUnitLocked =
         [
-            new Kz2GenericOperButtonInfoUnlock(_ =>
+            new Kz2GenericOperButtonInfoUnlock(button =>
             {
+                var isUnlocked = ((Kz2GenericOperButton)button).panelInfo.source.isInFleet;
                 Close(ModalDialogExitCode.Ok);
                 onChanged();
+                if (isUnlocked) Feedback.Say(owner, OfferTexts.shop.Get("GameBuySucc"));
             }),
         ];
         buttonInfoCustomUnit =

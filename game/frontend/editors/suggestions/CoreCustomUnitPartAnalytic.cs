@@ -60,7 +60,7 @@ public class CoreCustomUnitPartAnalyticBase
     {
         foreach (var info in slotPartInfos.SelectMany(kind => kind)) info.Reset();
         var powerPromised = 0;
-        foreach (var part in WorldData.parts.all.Values)
+        foreach (var part in KzWorldData.parts.all.Values)
         {
             if (part.isInstalled || part.isLock || useNewPartOnly && !part.isNew) continue;
             if (!Part.InstallCheck(part, unit, powerPromised, Deals.playerLevel, 0)) continue;

@@ -76,10 +76,10 @@ public class CoreFleetSuggestPartChange
     public TavoRequest Commit()
     {
         if (changes.customUnits.Count == 0) return null;
-        var ships = changes.customUnits.ConvertAll(design => WorldData.player.sourceList.GetCustomUnit(design.id));
+        var ships = changes.customUnits.ConvertAll(design => KzWorldData.player.sourceList.GetCustomUnit(design.id));
         foreach (var ship in ships) ship.SaveSlots();
         // The part may have left another ship that the server has not heard of yet.
-        foreach (var design in WorldData.customUnits.all.Values.Where(design => design.dirty)) changes.AddUnit(design);
+        foreach (var design in KzWorldData.customUnits.all.Values.Where(design => design.dirty)) changes.AddUnit(design);
         var request = changes.Commit(autoClear: true);
         ships.ForEach(CorePartOper.FollowRecords);
         return request;

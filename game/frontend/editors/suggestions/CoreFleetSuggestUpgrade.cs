@@ -12,14 +12,14 @@ public class CoreFleetSuggestUpgrade
     readonly DtrlFleetSuggestUpgrade plan = new();
 
     public static IEnumerable<CustomUnit> flagships =>
-        WorldData.fleetInUse.GetCustomUnitIds().Select(WorldData.player.sourceList.GetCustomUnit).Where(ship => ship != null && !ship.isError);
+        KzWorldData.fleetInUse.GetCustomUnitIds().Select(KzWorldData.player.sourceList.GetCustomUnit).Where(ship => ship != null && !ship.isError);
 
     static IEnumerable<DataGenericUnitEx> others
     {
         get
         {
-            var fleet = WorldData.fleetInUse;
-            return fleet.units.Append(fleet.skill).Append(fleet.turret).Where(WorldData.units.Has).Select(WorldData.units.Get);
+            var fleet = KzWorldData.fleetInUse;
+            return fleet.units.Append(fleet.skill).Append(fleet.turret).Where(KzWorldData.units.Has).Select(KzWorldData.units.Get);
         }
     }
 
@@ -58,7 +58,7 @@ public class CoreFleetSuggestUpgrade
 
     public static int CalcUnitLevelUpCost(DataGenericUnitEx unit, ref int cost, int maxLevelAdd) =>
         AddCost(unit.level, Deals.TargetLevel(unit.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel),
-            WorldData.player.sourceMainPlayerList.GetGenericUnit(unit.name).GetLevelUpMoneyCost, ref cost);
+            KzWorldData.player.sourceMainPlayerList.GetGenericUnit(unit.name).GetLevelUpMoneyCost, ref cost);
 
     static int AddCost(int level, int target, Func<int, int> costAt, ref int cost)
     {

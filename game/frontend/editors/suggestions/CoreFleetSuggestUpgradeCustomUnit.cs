@@ -40,7 +40,7 @@ public class CoreFleetSuggestUpgradeCustomUnit(CustomUnit unit)
     // ---- as a step of a larger plan ----
 
     public static IEnumerable<DataPart> PartsOf(DataCustomUnit design) =>
-        design.partIds.Select(WorldData.parts.all.GetValueOrDefault).OfType<DataPart>();
+        design.partIds.Select(KzWorldData.parts.all.GetValueOrDefault).OfType<DataPart>();
 
     public static bool CanUpgrade(CustomUnit unit, out Limit totalLimitType)
     {
@@ -56,10 +56,18 @@ public class CoreFleetSuggestUpgradeCustomUnit(CustomUnit unit)
 
     public static bool Do(DtrlFleetSuggestUpgrade dtrl, CustomUnit unit, ref Limit totalLimitType)
     {
+        // The hull and its cores need no power but supply it, and more with every level: the other parts may count on that.
+        var parts = PartsOf(unit.dataCustomUnit).ToLookup(part => part.powerCost == 0);
+        var hasRisen = Plan(dtrl, unit, parts[true], 0, ref totalLimitType);
+        return Plan(dtrl, unit, parts[false], dtrl.PowerGainOf(unit), ref totalLimitType) || hasRisen;
+    }
+
+    static bool Plan(DtrlFleetSuggestUpgrade dtrl, CustomUnit unit, IEnumerable<DataPart> parts, int powerGain, ref Limit totalLimitType)
+    {
         var hasRisen = false;
-        foreach (var part in PartsOf(unit.dataCustomUnit))
+        foreach (var part in parts)
         {
-            hasRisen |= CorePartOper.CalcLevelUp(unit, part, -1, dtrl.moneyCost, dtrl.PowerCostOf(unit),
+            hasRisen |= CorePartOper.CalcLevelUp(unit, part, -1, dtrl.moneyCost, dtrl.PowerCostOf(unit) - powerGain,
                 out var levels, out var price, out var power, out var limit, onlyLevelUpWithoutLock: true);
             totalLimitType |= limit;
             dtrl.Add(unit.dataCustomUnit, part, levels, price, power);

@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Game;
 
 /// <summary>Changes to the parts of a ship, in its model and in the records alike. Sending them is the caller's task.</summary>
@@ -13,7 +15,8 @@ public static class CorePartOper
     /// <returns>False when the part's model could not be made; then nothing has changed.</returns>
     public static bool Install(CustomUnit unit, Slot slot, DataPart installPart, bool saveAndRecalcAtOnce)
     {
-        if (installPart.isInstalled && installPart.installOn != unit.customUnitId && unit.player.sourceList.GetPart(installPart) is { } elsewhere)
+        if (installPart.isInstalled && installPart.installOn != unit.customUnitId &&
+            unit.player.sourceList.GetPart(installPart).Lives(out var elsewhere))
             Uninstall(elsewhere);
         var part = unit.Object.AllBelow<Part>(inactiveToo: true).Find(own => own.dataPart == installPart);
         if (part == null) part = Part.CreateSinglePartForShow(installPart);
@@ -61,15 +64,32 @@ public static class CorePartOper
         unit.Recalc();
     }
 
-    /// <summary>The message that says why a part from the warehouse may not go onto a ship; null when it may.</summary>
-    public static string ReasonAgainstInstall(DataPart part, CustomUnit unit)
+    /// <summary>
+    /// The message that says why a part from the warehouse may not go into a slot; null when it may. What is in the slot makes room.
+    /// </summary>
+    public static string ReasonAgainstInstall(DataPart part, CustomUnit unit, Slot slot)
     {
-        if (part.powerCost > 0 && part.powerCost > unit.leftPower) return KzUIUtils.Msg("NoEnoughPower");
+        var replaced = slot.partPlugin != null ? slot.partPlugin.dataPart : null;
+        var freePower = unit.leftPower + (replaced?.powerCost ?? 0);
+        if (part.powerCost > 0 && part.powerCost > freePower) return KzUIUtils.Msg("NoEnoughPower");
         if (Deals.playerLevel < part.level) return KzUIUtils.Msg("PartPluginLevelLimit");
         var isSecondUnique = part.quality == PartQuality.Unique9
-            && unit.allParts.Any(other => other.quality == PartQuality.Unique9 && other.Name == part.name);
+            && unit.allParts.Any(other => other.quality == PartQuality.Unique9 && other.Name == part.name && other.dataPart != replaced);
         if (isSecondUnique) return KzUIUtils.Msg("UniquePartInstallOnlyOne");
-        return Part.InstallCheck_WhenInit(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
+        return Part.FitsHull(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
+    }
+
+    /// <summary>The same before a slot is chosen: null when any of the ship's would take the part.</summary>
+    public static string ReasonAgainstInstall(DataPart part, CustomUnit unit)
+    {
+        string reason = null;
+        foreach (var slot in unit.rootPart.Object.AllBelow<Slot>())
+        {
+            if (slot.slotEnable != part.sub || !slot.IsUnlock(unit.rootPart.star)) continue;
+            reason = ReasonAgainstInstall(part, unit, slot);
+            if (reason == null) break;
+        }
+        return reason;
     }
 
     /// <summary>How far a part can be levelled with what is left of money and power after the rest of a plan.</summary>
@@ -105,7 +125,7 @@ public static class CoreGenericUnitOper
         out int levelAdd, out int moneyCost, out LevelUpLimitType limitType)
     {
         var target = Deals.TargetLevel(unit.level, maxLevelAdd, ConfigCommon._.GenericUnitMaxLevel);
-        var source = WorldData.player.sourceMainPlayerList.GetGenericUnit(unit.name);
+        var source = KzWorldData.player.sourceMainPlayerList.GetGenericUnit(unit.name);
         (levelAdd, moneyCost) = Deals.Affordable(unit.level, target, Deals.money - moneyCostAccumulated, source.GetLevelUpMoneyCost);
         limitType = unit.level + levelAdd < target ? LevelUpLimitType.ByMoney : LevelUpLimitType.None;
         return levelAdd > 0;

@@ -17,6 +17,21 @@ public class DtrlFleetSuggestUpgrade
     /// <summary>The power that the plan asks of one ship.</summary>
     public int PowerCostOf(CustomUnit unit) => partLevelUps.Where(step => step.part.installOn == unit.customUnitId).Sum(step => step.powerCostAdd);
 
+    /// <summary>How much more power one ship will supply. Its model tries the new levels on, and takes them off again.</summary>
+    public int PowerGainOf(CustomUnit unit)
+    {
+        var before = unit.powerSupply;
+        foreach (var step in partLevelUps)
+        {
+            var part = Array.Find(unit.allParts, part => part.dataPart == step.part);
+            if (part != null) part.SetLevel(step.part.level + step.levelAdd);
+        }
+        unit.Recalc();
+        var gain = unit.powerSupply - before;
+        CorePartOper.FollowRecords(unit);
+        return gain;
+    }
+
     public void Add(DataCustomUnit customUnit, DataPart part, int levelAdd, int moneyCost, int powerCostAdd)
     {
         if (!Takes(levelAdd, moneyCost) || partLevelUps.Exists(step => step.part == part)) return;
@@ -40,7 +55,7 @@ public class DtrlFleetSuggestUpgrade
 
     // The question may have stood open across a new login, which brings other records.
     bool isStillPossible => moneyCost > 0 && moneyCost <= Deals.money
-        && partLevelUps.TrueForAll(step => WorldData.parts.all.GetValueOrDefault(step.part.id) == step.part);
+        && partLevelUps.TrueForAll(step => KzWorldData.parts.all.GetValueOrDefault(step.part.id) == step.part);
 
     /// <summary>Sends the plan, and lets the models follow their records. Null when there is nothing that can be sent.</summary>
     public TavoRequest Commit(bool autoClear)
@@ -48,7 +63,7 @@ public class DtrlFleetSuggestUpgrade
         var request = Deals.canSend && isStillPossible ? DataAPI.FleetSuggest_LevelUpAll(unitLevelUps, partLevelUps, Deals.Money(moneyCost)) : null;
         if (Answers.WasSent(request))
         {
-            var roster = WorldData.player.sourceMainPlayerList;
+            var roster = KzWorldData.player.sourceMainPlayerList;
             foreach (var step in unitLevelUps) roster.GetGenericUnit(step.name).Recalc();
             foreach (var design in customUnits) CorePartOper.FollowRecords(roster.GetCustomUnit(design.id));
         }

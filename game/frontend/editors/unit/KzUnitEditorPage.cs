@@ -38,12 +38,12 @@ public class KzUnitEditorPage : UnitPage
         var opensWarehouse = subLabel == PartWarehouseMsgBox.subWindowName;
         Show(null, null, "", data, newOpenOrGoBack, opensWarehouse ? OnClickPartWarehouse : null);
         if (data is int unitId) unitSelect = unitId;
-        WorldData.player.sourceList.CustomUnitCreate();
-        if (wasInterrupted) ShowShip(WorldData.player, events.curUnitId, events.curSlotLayer);
-        else ShowShip(WorldData.player, unitSelect, SlotLayer.None);
+        KzWorldData.player.sourceList.CustomUnitCreate();
+        if (wasInterrupted) ShowShip(KzWorldData.player, events.curUnitId, events.curSlotLayer);
+        else ShowShip(KzWorldData.player, unitSelect, SlotLayer.None);
 
         var isLessonDue = !KzWorldData.userState.HasTutorial(TutorialStateName.Mission1Tutorial, tutorialMainOnly: true);
-        if (isLessonDue && WorldData.parts.Find(LobbyLessons.firstGun) is { isInstalled: false }) TavoUIGuide.Show("UnitEditorInstallWeapon", null);
+        if (isLessonDue && KzWorldData.parts.Find(LobbyLessons.firstGun) is { isInstalled: false }) TavoUIGuide.Show("UnitEditorInstallWeapon", null);
     }
 
     public override void Hide()
@@ -51,7 +51,7 @@ public class KzUnitEditorPage : UnitPage
         wasInterrupted = Object.IsOn && !GameClient.isLoginOK;
         PartDisposal.SendPendingDesigns();
         base.Hide();
-        WorldData.player.sourceList.ShowCustomUnit(0, nodeUnitModelShow);
+        KzWorldData.player.sourceList.ShowCustomUnit(0, nodeUnitModelShow);
     }
 
     // The warehouse is shorter than the page, whose last rows would show beneath it.

@@ -38,7 +38,7 @@ public class KzUnitEditorPartWarehouseView : TavoPageGridView, ITavoSceneInit
     int Fill()
     {
         parts = new PartFilter().SetSlotLayer(slotLayer).SetOnlyNoInstall(true).Get();
-        textCapacity.Content = Feedback.Capacity(WorldData.parts.count, WorldData.parts.capacity);
+        textCapacity.Content = Feedback.Capacity(KzWorldData.parts.count, KzWorldData.parts.capacity);
         tipsEmpty.IsOn = parts.Count == 0;
         return parts.Count;
     }
@@ -88,7 +88,7 @@ public class KzUnitEditorPartWarehouseDrop : UnitPageWidget, IDrop
     {
         if (PartGridDragButton.Of(data) is not { partData.isInstalled: true } dragged || !Deals.canSend) return;
         dragged.Drop();
-        if (WorldData.player.sourceList.GetPart(dragged.partData) is not { } part) return;
+        if (!KzWorldData.player.sourceList.GetPart(dragged.partData).Lives(out var part)) return;
         CorePartOper.Uninstall(part);
         Feedback.Play(KzAudio.UIPartInstall);
         view.Reload();

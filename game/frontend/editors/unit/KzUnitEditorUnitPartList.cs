@@ -30,7 +30,7 @@ public class KzUnitEditorUnitPartList : UnitPageWidget
     // A new star on the hull may open slots.
     void OnUnitRecalc()
     {
-        if (events.curUnit is { } ship && ship.rootPart.star != shownStar) Fill();
+        if (events.curUnit.Lives(out var ship) && ship.rootPart.star != shownStar) Fill();
         else foreach (var frame in frames) frame.Refresh();
     }
 
@@ -38,7 +38,7 @@ public class KzUnitEditorUnitPartList : UnitPageWidget
     {
         foreach (var frame in frames) frame.Free();
         PooledRows.Clear(Object);
-        if (events.curUnit is not { } ship) return;
+        if (!events.curUnit.Lives(out var ship)) return;
         shownStar = ship.rootPart.star;
         foreach (var slot in SlotsOf(ship, events.curSlotLayer)) PooledRows.Add<UnitSlotFrame>(Object, prefabSlot).Set(ship, slot, showPosition);
         if (liesOverShip) PlaceOverShip();

@@ -27,7 +27,7 @@ public class KzUnitEditorUnitRenameButton : UnitPageWidget
 
     void Begin()
     {
-        if (unit != null || events.curUnit is not { } ship) return;
+        if (unit != null || !events.curUnit.Lives(out var ship)) return;
         Feedback.Click();
         unit = ship;
         ShowField(true);
@@ -53,7 +53,7 @@ public class KzUnitEditorUnitRenameButton : UnitPageWidget
     void Rename(string name)
     {
         unit.SetNickName(name);
-        WorldData.customUnits.LazyPush();
+        KzWorldData.customUnits.LazyPush();
         infoName.MC_Show(unit);
         End();
     }

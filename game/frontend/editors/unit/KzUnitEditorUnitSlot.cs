@@ -51,11 +51,11 @@ public class KzUnitEditorUnitSlot : UnitSlotFrame, IPartSlot, IDrop, IPointerCli
 
     public void OnDrop(PointerEvent data)
     {
-        if (PartGridDragButton.Of(data) is not { } dragged || !Takes(dragged.partData)) return;
+        if (!PartGridDragButton.Of(data).Lives(out var dragged) || !Takes(dragged.partData)) return;
         var part = dragged.partData;
 
         // A part that only changes its slot has passed the tests, and draws its power already.
-        if (!part.isInstalled && CorePartOper.ReasonAgainstInstall(part, unit) is { } reason)
+        if (!part.isInstalled && CorePartOper.ReasonAgainstInstall(part, unit, slot) is { } reason)
         {
             Feedback.Refuse(this, reason, Feedback.Clear);
             return;

@@ -33,7 +33,7 @@ public class PartGridDragButton : PartCellBase, IOpensPopup, IPointerClick, IBeg
         drop.Dragged != null && drop.Dragged.Get<PartGridDragButton>() is { inDragging: true } cell ? cell : null;
 
     public void Show(DataPart part, bool showUserFlagIcon) => ShowPart(part, showUserFlagIcon);
-    public void Show(int partId, bool showUserFlagIcon) => ShowPart(WorldData.parts.all.GetValueOrDefault(partId), showUserFlagIcon);
+    public void Show(int partId, bool showUserFlagIcon) => ShowPart(KzWorldData.parts.all.GetValueOrDefault(partId), showUserFlagIcon);
 
     public void OnPointerClick(PointerEvent data)
     {
@@ -44,7 +44,7 @@ public class PartGridDragButton : PartCellBase, IOpensPopup, IPointerClick, IBeg
     public void ManualClick()
     {
         if (inDragging || partData == null) return;
-        var slot = (srcSlot as KzUnitEditorUnitSlot)?.slot;
+        var slot = srcSlot is KzUnitEditorUnitSlot frame ? frame.slot : null;
         page.partOperations.Open(this, slot);
         if (slot != null) page.events.SlotChange(slot);
     }
@@ -64,7 +64,7 @@ public class PartGridDragButton : PartCellBase, IOpensPopup, IPointerClick, IBeg
 
     bool MayLeave()
     {
-        if (partData == null || partData.sub == PartSub.MainFrame || page.events.inDragging || page.events.curUnit is not { } ship) return false;
+        if (partData == null || partData.sub == PartSub.MainFrame || page.events.inDragging || !page.events.curUnit.Lives(out var ship)) return false;
         var reason = partData.isInstalled ? null : CorePartOper.ReasonAgainstInstall(partData, ship);
         if (reason != null) Feedback.Refuse(this, reason);
         return reason == null;

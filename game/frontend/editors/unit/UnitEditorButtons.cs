@@ -19,7 +19,7 @@ public class KzUnitEditorUnitMainLevelUpButton : UnitPageWidget
     void TapHull()
     {
         var cells = defencePartSlotList.Object.AllBelow<PartGridDragButton>();
-        if (cells.Find(cell => cell.partData is { type: PartType.MainFrame }) is { } hull) hull.ManualClick();
+        if (cells.Find(cell => cell.partData is { type: PartType.MainFrame }).Lives(out var hull)) hull.ManualClick();
     }
 }
 
@@ -92,7 +92,7 @@ public class KzUnitEditorUnitMainUpgradeAllButton : UnitPageWidget
 {
     public override void SceneInit() => Get<Button>().Click += () =>
     {
-        if (events.curUnit is not { } ship) return;
+        if (!events.curUnit.Lives(out var ship)) return;
         Kz2GenericOperButtonInfoCustomUnitAllLevelUp.Offer(ship, this, request =>
         {
             FullScreenBlockController.ShowInputBlockRspWaitingScreen(request);

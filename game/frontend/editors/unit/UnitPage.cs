@@ -49,7 +49,7 @@ public abstract class UnitPage : LobbyPagePanel
     void OnUnitChange(int unitId)
     {
         events.player.sourceList.ShowCustomUnit(unitId, nodeUnitModelShow);
-        if (events.curUnit is { } ship) FrameShip(ship);
+        if (events.curUnit.Lives(out var ship)) FrameShip(ship);
     }
 
     // Hulls differ much in size, and each shall fill the page.
@@ -99,7 +99,7 @@ public class KzUnitViewPage : UnitPage
         base.Show(subLabel, data, newOpenOrGoBack);
         if (data is not object[] { Length: 2 } wanted) return;
         var player = (PlayerData)wanted[0];
-        if (player != WorldData.player) player.LoadSourceList();
+        if (player != KzWorldData.player) player.LoadSourceList();
         ShowShip(player, (int)wanted[1], SlotLayer.None);
     }
 
@@ -108,7 +108,7 @@ public class KzUnitViewPage : UnitPage
         if (events.player is { } player)
         {
             events.UnitChange(0, SlotLayer.None);
-            if (player != WorldData.player) player.ClearSourceList();
+            if (player != KzWorldData.player) player.ClearSourceList();
             events.player = null;    // pages are hidden again after every battle, when another screen may be showing him
         }
         base.Hide();

@@ -15,7 +15,7 @@ public class KzUnitEditorUnitInfoPanel : UnitPageWidget
 
     void Show()
     {
-        if (events.curUnit is { } ship) Get<AssembleUnitInfo_MainPanel>().Show(ship);
+        if (events.curUnit.Lives(out var ship)) Get<AssembleUnitInfo_MainPanel>().Show(ship);
     }
 }
 

@@ -24,7 +24,7 @@ public class PartWarehouseView : TavoPageGridView
     bool picksOne => clickMode == PartGridButtonClickMode.Select;
 
     /// <summary>Only the unfiltered warehouse shows its free room as empty cells.</summary>
-    int cellCount => viewFilter.noFilter ? Math.Max(parts.Count, WorldData.parts.capacity) : parts.Count;
+    int cellCount => viewFilter.noFilter ? Math.Max(parts.Count, KzWorldData.parts.capacity) : parts.Count;
 
     protected override void Created()
     {
@@ -90,7 +90,7 @@ public class PartWarehouseView : TavoPageGridView
     void ShowFrame()
     {
         foreach (var button in panelTypeFilter.OfChildren<PartWarehousePartTypeFilterButton>()) button.Init(this);
-        var capacity = Feedback.Capacity(WorldData.parts.count, WorldData.parts.capacity);
+        var capacity = Feedback.Capacity(KzWorldData.parts.count, KzWorldData.parts.capacity);
         textCapacity.Content = TavoLocalization.FormatUIType("Default", "Capacity", capacity);
         tipsEmpty.IsOn = parts.Count == 0;
         if (textSelectCount == null) return;    // a plain warehouse

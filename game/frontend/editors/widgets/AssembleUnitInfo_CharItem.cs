@@ -58,7 +58,7 @@ public class AssembleUnitInfo_CharItem : Component, IShowAssembleUnit, IPointerD
         var isOverloaded = unit.leftPower < 0;
         normalColor ??= textValue.Color;
         textValue.Color = isOverloaded ? overloadColor : normalColor.Value;
-        if (textValue.Object.FirstChild is { } warningSign) warningSign.IsOn = isOverloaded;
+        if (textValue.Object.FirstChild.Lives(out var warningSign)) warningSign.IsOn = isOverloaded;
 
         if (isOverloaded && unit != warnedUnit && Object.IsActive && !TavoPopupTextWindow.IsShown())
             Tween.After(0.15f, () => Feedback.Say(textValue, overloadText, Feedback.Clear)).OnRealTime().Tag(this);

@@ -40,7 +40,7 @@ public class Kz2GenericInfo_Produce : Component, IShowSource
     {
         if (!IsOpen(mission)) return Palette.Red.Write(TavoLocalization.GetUI("MissionLocked"));
         int most = ConfigMisc._.MissionBattleCount;
-        var fought = Math.Min(most, WorldData.missionCounters.Get(KzUtils.GetBigMissionId(KzGameMode.Mission, 0, mission)));
+        var fought = Math.Min(most, KzWorldData.missionCounters.Get(KzUtils.GetBigMissionId(KzGameMode.Mission, 0, mission)));
         var count = $"{TavoLocalization.GetUI("BattleInfoLimitShort")} {fought}/{most}";
         return fought < most ? count : Palette.Red.Write(count);
     }

@@ -54,7 +54,7 @@ public class Kz2GenericInfo_UnitSkillList2Panel : Component, IShowSource
 
     public void MC_Show(Kz2GenericSource source)
     {
-        if (source.isOnePiece && source.mainPart is { } part) panel.Show(part, showCate, showLevel);
+        if (source.isOnePiece && source.mainPart != null) panel.Show(source.mainPart, showCate, showLevel);
         else panel.Hide();
     }
 }

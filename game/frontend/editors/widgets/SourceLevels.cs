@@ -17,7 +17,7 @@ public class Kz2GenericInfo_LevelText : SourceText
 /// <summary>Also of a ready-made ship, which nobody owns.</summary>
 public class Kz2GenericInfoComputer_LevelText : SourceText
 {
-    protected override string TextOf(Kz2GenericSource source) => source.mainPart is { } part ? Label("Level") + part.level : "";
+    protected override string TextOf(Kz2GenericSource source) => source.mainPart != null ? Label("Level") + source.mainPart.level : "";
 }
 
 /// <summary>The level that was paid for.</summary>

@@ -26,7 +26,7 @@ public class Kz2GenericInfo_StateLock : SourceMarker
 /// <summary>It serves in another fleet than the one that is being edited.</summary>
 public class Kz2GenericInfo_FleetUse : SourceMarker
 {
-    protected override bool AppliesTo(Kz2GenericSource source) => source.player == WorldData.player && KzFleetUseEditorUIEvent.IsInOtherUse(source);
+    protected override bool AppliesTo(Kz2GenericSource source) => source.player == KzWorldData.player && KzFleetUseEditorUIEvent.IsInOtherUse(source);
 }
 
 public class Kz2GenericInfo_InCruise : SourceMarker

@@ -145,8 +145,8 @@ public class Kz2GenericInfo_UnitBuildPointPanel : Component, IShowSource
     public void MC_Show(Kz2GenericSource source)
     {
         var marks = source.unitConfig == null || source.isSkillPointUnit ? 0 : source.unitConfig.buildPoint;
-        if (Object.ChildCount != markCount) Log.Error("KzUnitBuildPointPanel childCount != 3");
-        else if (marks > markCount) Log.Error("unit buidPoint not in [1,3]");
+        if (Object.ChildCount != markCount) TavoLog.Error("KzUnitBuildPointPanel childCount != 3");
+        else if (marks > markCount) TavoLog.Error("unit buidPoint not in [1,3]");
         for (var i = 0; i < Object.ChildCount; i++) Object.Child(i).IsOn = i < marks;
         textSkillPoint.Content = source.isSkillPointUnit ? $"{source.unitConfig.buildSkillPoint} {TavoLocalization.Get("SkillPoint")}" : "";
     }
@@ -164,7 +164,7 @@ public class Kz2GenericInfo_BaseExpRateBar : Component, IShowSource
 {
     public void MC_Show(Kz2GenericSource source)
     {
-        if (source.type == GenericType.Base) Get<Image>().FillAmount = WorldData.playerBase.GetExpLevelUpRate();
+        if (source.type == GenericType.Base) Get<Image>().FillAmount = KzWorldData.playerBase.GetExpLevelUpRate();
     }
 }
 

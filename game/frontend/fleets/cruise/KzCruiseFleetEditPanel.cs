@@ -13,14 +13,14 @@ public class KzCruiseFleetEditPanel : SlidingFleetEditorPanel
     public void Init(int fleetId)
     {
         this.fleetId = fleetId;
-        KzCruiseFleetUIEvent.dataFleet = WorldData.cruiseFleets.Get(fleetId);
+        KzCruiseFleetUIEvent.dataFleet = KzWorldData.cruiseFleets.Get(fleetId);
         editor.ChangeItemType(editor.curItemType);
     }
 
     /// <summary>Sends the fleet if it has changed, and lets go of it.</summary>
     public void Free()
     {
-        if (editor.isValid && Deals.canSend) WorldData.cruiseFleets.DTRL_LazyPushOneUnits(KzCruiseFleetUIEvent.dataFleet);
+        if (editor.isValid && Deals.canSend) KzWorldData.cruiseFleets.DTRL_LazyPushOneUnits(KzCruiseFleetUIEvent.dataFleet);
         KzCruiseFleetUIEvent.dataFleet = null;
     }
 }

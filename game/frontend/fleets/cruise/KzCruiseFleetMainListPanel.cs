@@ -10,7 +10,7 @@ public class KzCruiseFleetMainListPanel : SlidingPanel
 
     public void Init()
     {
-        foreach (var (index, grid) in grids.Index()) grid.Init(index + 1, WorldData.player, this);
+        foreach (var (index, grid) in grids.Index()) grid.Init(index + 1, KzWorldData.player, this);
     }
 
     /// <summary>Folds up all rows but one.</summary>

@@ -14,8 +14,8 @@ public partial class KzCruiseFleetMainViewPanel
     public TavoNetButton buttonBattle, buttonFastBattle, buttonGiveUp, buttonReturn, buttonUseFuelBox;
 
     static int fuelCost => KzCruiseFastFight.fuelCost;
-    static int tokens => WorldData.items[KzFastFight.token];
-    static bool isShortOfFuel => WorldData.playerInfo.fuel < fuelCost;
+    static int tokens => KzWorldData.items[KzFastFight.token];
+    static bool isShortOfFuel => KzWorldData.playerInfo.fuel < fuelCost;
     int sweepCount => KzCruiseFastFight.GetFastFightCount(fastCount, fleet.battleCount);
 
     void ListenToOrders()
@@ -85,7 +85,7 @@ public partial class KzCruiseFleetMainViewPanel
     static string WhyNotFight()
     {
         if (isShortOfFuel) return KzUIUtils.Msg("NoEnoughFuel");
-        return WorldData.parts.isFull ? KzUIUtils.Msg("PartCapacityLimit") : null;
+        return KzWorldData.parts.isFull ? KzUIUtils.Msg("PartCapacityLimit") : null;
     }
 
     string WhyNotBattle() => WhyNoEnemy() ?? WhyNotFight();

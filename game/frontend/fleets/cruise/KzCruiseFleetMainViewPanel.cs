@@ -32,7 +32,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
     public KzCruiseEnemyInfo enemyInfo { get; private set; }
 
     /// <summary>Null for one that is locked.</summary>
-    DataCruiseFleet fleet => WorldData.cruiseFleets.Has(_curFleetId) ? WorldData.cruiseFleets.Get(_curFleetId) : null;
+    DataCruiseFleet fleet => KzWorldData.cruiseFleets.Has(_curFleetId) ? KzWorldData.cruiseFleets.Get(_curFleetId) : null;
 
     protected override string texts => "Cruise";
     protected override bool isOpen => fleet != null && !isInSettle;
@@ -51,7 +51,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
         DismissEnemy(0);
         _curFleetId = fleetId;
         KzCruisePage.instance.unitShow.Init(fleetId);
-        panelFleet1.Init(fleetId, WorldData.player);
+        panelFleet1.Init(fleetId, KzWorldData.player);
         panelRank.Init(fleetId);
         if (fleet != null)
         {
@@ -70,7 +70,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
 
     void TurnTo(int fleetId)
     {
-        if (!WorldData.cruiseFleets.Has(fleetId)) return;
+        if (!KzWorldData.cruiseFleets.Has(fleetId)) return;
         Feedback.Click();
         Tween.Kill(imageMask);
         imageMask.Object.IsOn = true;
@@ -157,8 +157,8 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
 
     protected override void ShowState()
     {
-        buttonPrevFleet.Interactable = WorldData.cruiseFleets.Has(_curFleetId - 1);
-        buttonNextFleet.Interactable = WorldData.cruiseFleets.Has(_curFleetId + 1);
+        buttonPrevFleet.Interactable = KzWorldData.cruiseFleets.Has(_curFleetId - 1);
+        buttonNextFleet.Interactable = KzWorldData.cruiseFleets.Has(_curFleetId + 1);
 
         var isInPort = isOpen && !isAtSea;
         goStateSettle.IsOn = fleet != null && isInSettle;

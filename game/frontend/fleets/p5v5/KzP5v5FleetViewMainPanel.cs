@@ -17,7 +17,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
     public TavoNetButton buttonPublish, buttonEdit, buttonBattle, buttonEdit2;
 
     /// <summary>Null while it is locked.</summary>
-    DataP5v5Fleet fleet => WorldData.player.p5v5Fleets.Get(_curFleetId) is { isLocked: false } own ? own : null;
+    DataP5v5Fleet fleet => KzWorldData.player.p5v5Fleets.Get(_curFleetId) is { isLocked: false } own ? own : null;
     bool isEmpty => fleet != null && fleet.GetCustomUnitIds().Count == 0;
     protected override bool isOpen => fleet != null && !isInSettle;
     protected override string texts => "P5v5";
@@ -37,7 +37,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
     {
         _curFleetId = fleetId;
         KzP5v5UnitShow.instance.Init(fleetId);
-        panelFleet.Init(fleetId, WorldData.player);
+        panelFleet.Init(fleetId, KzWorldData.player);
         panelRank.Init(fleetId);
         if (fleet != null)
         {
@@ -97,7 +97,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
     void OnClickHelp() => KzUIUtils.ShowHelp(texts, DataP5v5Fleet.tonnageMinRequire, DataP5v5Fleet.tonnageLimit,
         DataP5v5Fleet.dailyBattleCount, DataP5v5Fleet.WinPointsOfVictory);
 
-    string WhyNotPublish() => fleet.CanPublish(WorldData.player) ? null : KzUIUtils.Msg("TonnageMinRequire");
+    string WhyNotPublish() => fleet.CanPublish(KzWorldData.player) ? null : KzUIUtils.Msg("TonnageMinRequire");
 
     void OnClickPublish()
     {

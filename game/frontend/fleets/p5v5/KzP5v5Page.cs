@@ -40,7 +40,7 @@ public class KzP5v5FleetEditorMainPanel : KzFleetUseEditorMainPanel
     protected override void Frame()
     {
         if (!GameClient.isLoginOK) return;
-        var tonnage = WorldData.player.p5v5Fleets.Get(fleetId)?.GetCurTotalTonnage(WorldData.player) ?? 0;
+        var tonnage = KzWorldData.player.p5v5Fleets.Get(fleetId)?.GetCurTotalTonnage(KzWorldData.player) ?? 0;
         if (tonnage == shownTonnage) return;
         shownTonnage = tonnage;
 

@@ -108,7 +108,7 @@ public abstract class FleetPreview : Component
 
     protected void AddFlagship(int customUnitId, Vector2 start, float scale)
     {
-        var ship = UnitManager.CreateCustomUnitNoReg(WorldData.player, customUnitId, UnitHideFlag.ShowButNoBattle);
+        var ship = UnitManager.CreateCustomUnitNoReg(KzWorldData.player, customUnitId, UnitHideFlag.ShowButNoBattle);
         Place(ship, start + new Vector2(0, headStart), scale);
         ship.UnitHideFlag_Show(true);
         ship.MoveTo(start with { Y = endY });

@@ -39,7 +39,7 @@ public class KzCruiseUnitShow : FleetPreview
 
     protected override void Build(int fleetId)
     {
-        if (WorldData.player.cruiseFleets.Get(fleetId) is not { } fleet) return;
+        if (KzWorldData.player.cruiseFleets.Get(fleetId) is not { } fleet) return;
         Run(Escort(fleet, left, right, nodeStartLeft));
         Run(Escort(fleet, right, left, nodeStartRight));
         foreach (var id in fleet.GetCustomUnitIds()) AddFlagship(id, nodeStartMiddle.Position2, unitMiddleScale);
@@ -98,7 +98,7 @@ public class KzCruiseUnitShow : FleetPreview
     {
         try
         {
-            var ship = UnitManager.CreateSimpleUnitNoReg(WorldData.player, type, 1, 0, UnitHideFlag.ShowButNoBattle);
+            var ship = UnitManager.CreateSimpleUnitNoReg(KzWorldData.player, type, 1, 0, UnitHideFlag.ShowButNoBattle);
             Place(ship, place + new Vector2(Dice.Looks.Range(-jitterX, jitterX), Dice.Looks.Range(-jitterY, jitterY)), unitScale);
             ship.Halt();
             ship.UnitHideFlag_Show(sceneCamera);

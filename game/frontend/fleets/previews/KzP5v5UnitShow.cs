@@ -22,7 +22,7 @@ public class KzP5v5UnitShow : FleetPreview
 
     protected override void Build(int fleetId)
     {
-        if (WorldData.player.p5v5Fleets.Get(fleetId) is not { } fleet) return;
+        if (KzWorldData.player.p5v5Fleets.Get(fleetId) is not { } fleet) return;
         foreach (var slot in Filled(fleet, 1, 4)) Add(fleet, slot, nodeStartMiddle);
         Run(BuildWing(fleet, Filled(fleet, 0, 3), nodeStartLeft));
         Run(BuildWing(fleet, Filled(fleet, 2, 5), nodeStartRight));

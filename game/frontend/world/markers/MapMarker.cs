@@ -84,7 +84,7 @@ public abstract class LevelMarker : GatedMarker
     protected abstract int openLevel { get; }
     protected abstract void Open(Vector2 point);
 
-    protected override bool isOpen => GameClient.isLoginOK && WorldData.playerBase.level >= openLevel;
+    protected override bool isOpen => GameClient.isLoginOK && KzWorldData.playerBase.level >= openLevel;
     protected override string condition => TavoLocalization.Format("LevelText", openLevel);
 
     protected sealed override void OnTap(Vector2 point)

@@ -43,7 +43,7 @@ public class KzMissionPirate : Component
     {
         var hasCome = conditionMission == 0 || KzWorldData.missionPass.IsPass(conditionMission, -1);
         Object.IsOn = hasCome && showSub == KzWorldMapMain.RandomMissionShowSub;
-        var canBeFought = Object.IsOn && WorldData.playerBase.level >= ConfigMisc._.PirateModeOpenLevelCondition;
+        var canBeFought = Object.IsOn && KzWorldData.playerBase.level >= ConfigMisc._.PirateModeOpenLevelCondition;
         if (canBeFought && mayIntroduce && !KzSetting.isHard) KzMsgBoxDialog.Play(KzDialogCondition.WorldMapPirateAppear);
     }
 }

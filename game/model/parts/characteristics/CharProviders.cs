@@ -38,7 +38,7 @@ public class TalentTechCharProvider : ICharProvider
     public static readonly TalentTechCharProvider inst = new();
     public static string Remark() => "Tech";
 
-    public int GetLevel() => WorldData.playerBase.level;
+    public int GetLevel() => KzWorldData.playerBase.level;
     public int GetStar() => 0;
     public int GetPotential() => 0;
     public int GetQuality() => 0;

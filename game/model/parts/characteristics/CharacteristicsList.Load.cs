@@ -69,7 +69,7 @@ public partial class CharacteristicsList
     {
         if (scope == CharScope.Self && !CharAppliable.ApplyCheck(part, type, ""))
         {
-            Log.Error($"part[{part.Name}.{dataPart.id}] cannot apply char[{type}][{affix.name}]");
+            TavoLog.Error($"part[{part.Name}.{dataPart.id}] cannot apply char[{type}][{affix.name}]");
             return false;
         }
         Add(new Characteristic(provider, type, value, scope, "Affix." + affix.id, affix.quality, ""));
@@ -93,7 +93,7 @@ public partial class CharacteristicsList
     static bool Fits(Characteristic c, Part part)
     {
         if (c.scope != CharScope.Self || CharAppliable.ApplyCheck(part, c.type, c.target)) return true;
-        Log.Error($"part[{part.Name}] cannot apply char[{c.type}]");
+        TavoLog.Error($"part[{part.Name}] cannot apply char[{c.type}]");
         return false;
     }
 }

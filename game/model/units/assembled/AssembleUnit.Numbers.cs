@@ -38,7 +38,7 @@ public abstract partial class AssembleUnit
     }
 
     T Fitted<T>(PartSub sub) where T : PartImp =>
-        Array.FindLast(allParts, part => part.partSub == sub) is { } found ? found.partImp as T : null;
+        Array.FindLast(allParts, part => part.partSub == sub).Lives(out var found) ? found.partImp as T : null;
 
     /// <summary>Gives the ship the bubble of its generator, or none. True when one was made.</summary>
     bool FitShield()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -9,7 +10,7 @@ abstract class MoveCtrlAvoiding(MainFrame hull, Unit unit) : MoveCtrl(hull, unit
     protected readonly AvoidanceAgent controller = unit.Object.GetOrAdd<AvoidanceAgent>();
 
     // Each ship has its own side on which it tries to get past.
-    readonly float turnAngleWhenBlocked = Dice.Range(0, 2) == 0 ? 30 : -30;
+    readonly float turnAngleWhenBlocked = TavoRandom.Range(0, 2) == 0 ? 30 : -30;
 
     public override void OnBlockEnable(bool yes)
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -66,7 +67,7 @@ public partial class Model : Component
     {
         if (infoModel.skinList.Get(name) is not { } skin)
         {
-            Log.Error($"Model \"{infoModel.name}\" has no skin \"{name}\".");
+            TavoLog.Error($"Model \"{infoModel.name}\" has no skin \"{name}\".");
             return;
         }
         infoEffectList.Merge(skin.effectList);

@@ -1,5 +1,5 @@
 using System.Text;
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -58,7 +58,7 @@ public class PlayerGlobalChars
         foreach (var entry in nameMatchChars) Line(entry.name, entry.chars);
         text.Append("\n\nunitChars: \n");
         foreach (var entry in unitChars.Values) Line(entry.name, entry.chars);
-        Log.Info(text + "\n");
+        TavoLog.Info(text + "\n");
 
         static string Word(Characteristic c) => $"{c.type}({c.valueFloat}) ";
         void Line(string name, List<Characteristic> chars) => text.Append($"{name}: {string.Concat(chars.Select(Word))}\n");

@@ -47,7 +47,7 @@ public partial class UnitManager
         SimpleUnitDefine.GetModelRef(name, out var modelName, out var scale, out var color);
         var info = modelName == "" ? null : InfoModel.GetIfHas(modelName);
         var template = info?.modelBasic.model ?? InfoModel.LoadModelType("SimpleUnit/" + (modelName == "" ? name : modelName));
-        var thing = template?.Copy(m_UnitNode) ?? new SceneObject(name, m_UnitNode);
+        var thing = template != null ? template.Copy(m_UnitNode) : new SceneObject(name, m_UnitNode);
 
         var model = thing.GetOrAdd<Model>();
         model.New(info, null, color.A > 0 ? color : Common.factions[faction].mainColor, faction, scale, "");

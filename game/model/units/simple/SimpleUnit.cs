@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 /// <summary>A unit in one piece: hull, weapon, armour and shield sit on the object of its model, all numbers stand in its definition.</summary>
 public class SimpleUnit : Unit
 {
-    static readonly Color daylight = new(0.9f, 0.9f, 0.9f);
+    static readonly Color daylight = new(0.9f, 0.9f, 0.9f), ash = new(0.2f, 0.2f, 0.2f);
 
     public Part part;
     public Weapon weapon;
@@ -54,7 +54,7 @@ public class SimpleUnit : Unit
         mainFrame = Get<MainFrame>();
         if (SimpleUnitDefine.GetItem(nameIn) is not { } item)
         {
-            Log.Error("SimpleUnit GetUnitDoc fail: " + nameIn);
+            TavoLog.Error("SimpleUnit GetUnitDoc fail: " + nameIn);
             return;
         }
         mainInfo.LoadInfoWithDefault(item.nodeMainFrame);
@@ -77,11 +77,13 @@ public class SimpleUnit : Unit
         weapon.LoadWeaponInfoSimpleUnit(unitName, mainInfo.defenceType);
     }
 
+    IEnumerable<SpriteRenderer> pictures =>
+        Object.Children.Where(c => c.Tag == "UnitSub").Prepend(Object).Select(thing => thing.Get<SpriteRenderer>()).Where(picture => picture != null);
+
     void TakeLooks()
     {
-        foreach (var thing in Object.Children.Where(c => c.Tag == "UnitSub").Prepend(Object))
+        foreach (var picture in pictures)
         {
-            if (thing.Get<SpriteRenderer>() is not { } picture) continue;
             picture.Color = daylight with { A = picture.Color.A };
             TakeLooks(picture, "Model/SimpleUnit");
         }
@@ -107,7 +109,7 @@ public class SimpleUnit : Unit
     public override void Recalc()
     {
         if (SimpleUnitDefine.GetItem(unitName) is not { } item) return;
-        defenceType = mainInfo.defenceType;    // talents and gifts go by it
+        (defenceType, unitType) = (mainInfo.defenceType, mainInfo.unitType);    // talents and gifts go by them
         KzTechSkillFunc.Init(player, this, part);
         FitShieldGen(item.hasShield || HasHeavyShieldTalent());
         skillList.Clear();
@@ -157,11 +159,12 @@ public class SimpleUnit : Unit
         if (needsBubble && shield != null) shield.Init(this);
     }
 
-    // The ship's panel lists these two among its skills.
+    // The ship's panel lists these among its skills. The last one also acts: without it nobody dodges.
     void CalcShowOnlySkill()
     {
         ListAsSkill("DefencePenetration", weapon != null && weapon.attackInfo.defencePenetration > 0);
         ListAsSkill("Shield", shieldInfo.shieldEnable);
+        ListAsSkill("Dodge", dodge > 0);
     }
 
     void ListAsSkill(string name, bool hasIt)
@@ -271,6 +274,13 @@ public class SimpleUnit : Unit
     {
         if (hullDamage != null) hullDamage.Free();
         hullDamage = null;
+    }
+
+    /// <summary>Its lights go out and its hull turns dark. It must not come back from a pool after that.</summary>
+    public void BurnOut(float duration)
+    {
+        if (model != null) model.ShowChildEffects(false);
+        foreach (var picture in pictures) picture.ColorTo(ash with { A = picture.Color.A }, duration);
     }
 
     /// <summary>Reveals a unit that was built hidden.</summary>

@@ -16,7 +16,7 @@ public class SimpleUnitTurret : SimpleUnit
     int? salvageTalent;
 
     /// <summary>At the start of a battle.</summary>
-    public static void ClearSkillPointGetCounter() => skillPoinGetCounter = Dice.Range(3, 6);
+    public static void ClearSkillPointGetCounter() => skillPoinGetCounter = TavoRandom.Range(3, 6);
 
     public void Invincible(bool yes)
     {
@@ -41,7 +41,7 @@ public class SimpleUnitTurret : SimpleUnit
 
         skillPoinGetCounter -= KzUnitConfigDefine.Get(wreck.unitName)?.buildPoint ?? 0;
         if (skillPoinGetCounter > 0) return;
-        skillPoinGetCounter = Dice.Range(3, 9);
+        skillPoinGetCounter = TavoRandom.Range(3, 9);
         if (Kz2BattleMain.instance == null) return;
 
         var stock = Kz2BattleMain.instance.player0Building;

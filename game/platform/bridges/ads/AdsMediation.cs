@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -27,7 +28,7 @@ public class AdsMediation : TavoAdsBase, IAdsListener
         agent.Init(appkey, this);
         agent.SetRewardedVideoListener(this);
         agent.SetInterstitialListener(this);
-        Log.Info($"AdsMediation.Init: initialised={agent.IsInitialised}");
+        TavoLog.Info($"AdsMediation.Init: initialised={agent.IsInitialised}");
         _isInterstitialReady = _isRewardedVideoReady = false;
     }
 
@@ -37,14 +38,14 @@ public class AdsMediation : TavoAdsBase, IAdsListener
     public override void ShowRewardedVideo()
     {
         var isReady = IsRewardedVideoReady();
-        Log.Info($"AdsMediation.ShowRewardedVideo: {(isReady ? "" : "but no ready, ")}videoAdsId={videoAdsId}");
+        TavoLog.Info($"AdsMediation.ShowRewardedVideo: {(isReady ? "" : "but no ready, ")}videoAdsId={videoAdsId}");
         if (isReady) agent.ShowRewardedVideo(videoAdsId);
     }
 
     public override void ShowInterstitial()
     {
         var isReady = IsInterstitialReady();
-        Log.Info($"AdsMediation.ShowInterstitial: {(isReady ? "" : "but no ready, ")}interstitialAdsId={interstitialAdsId}");
+        TavoLog.Info($"AdsMediation.ShowInterstitial: {(isReady ? "" : "but no ready, ")}interstitialAdsId={interstitialAdsId}");
         if (isReady) agent.ShowInterstitial(interstitialAdsId);
     }
 
@@ -55,33 +56,33 @@ public class AdsMediation : TavoAdsBase, IAdsListener
 
     // ---- on the network's threads: only the log and the receiver's queue may be touched ----
 
-    public virtual void onSuccess() => Log.Info("AdsMediation.Init onSuccess");
-    public virtual void onError(string message) => Log.Error("AdsMediation.Init onError: " + message);
+    public virtual void onSuccess() => TavoLog.Info("AdsMediation.Init onSuccess");
+    public virtual void onError(string message) => TavoLog.Error("AdsMediation.Init onError: " + message);
 
     public virtual void OnRewardedVideoAvailabilityChanged(bool available) => Pass(nameof(OnRewardedVideoAvailabilityChanged), available);
-    public virtual void OnRewardedVideoAdShowed(string scene) => Log.Info(Line(nameof(OnRewardedVideoAdShowed), scene));
+    public virtual void OnRewardedVideoAdShowed(string scene) => TavoLog.Info(Line(nameof(OnRewardedVideoAdShowed), scene));
     public virtual void OnRewardedVideoAdClicked(string scene) => Pass(nameof(OnRewardedVideoAdClicked), scene);
-    public virtual void OnRewardedVideoAdClosed(string scene) => Log.Info(Line(nameof(OnRewardedVideoAdClosed), scene));
+    public virtual void OnRewardedVideoAdClosed(string scene) => TavoLog.Info(Line(nameof(OnRewardedVideoAdClosed), scene));
     public virtual void OnRewardedVideoAdStarted(string scene) => Pass(nameof(OnRewardedVideoAdStarted), scene);
-    public virtual void OnRewardedVideoAdEnded(string scene) => Log.Info(Line(nameof(OnRewardedVideoAdEnded), scene));
+    public virtual void OnRewardedVideoAdEnded(string scene) => TavoLog.Info(Line(nameof(OnRewardedVideoAdEnded), scene));
     public virtual void OnRewardedVideoAdRewarded(string scene) => Pass(nameof(OnRewardedVideoAdRewarded), scene);
 
     public virtual void OnRewardedVideoAdShowFailed(string scene, string error)
     {
-        Log.Error(Line(nameof(OnRewardedVideoAdShowFailed), $"{scene}, {error}"));
+        TavoLog.Error(Line(nameof(OnRewardedVideoAdShowFailed), $"{scene}, {error}"));
         msgReceiver.AddNotice(nameof(OnRewardedVideoAdShowFailed), error);
     }
 
     public virtual void OnInterstitialAdAvailabilityChanged(bool available) => Pass(nameof(OnInterstitialAdAvailabilityChanged), available);
     public virtual void OnInterstitialAdShowed(string scene) => Pass(nameof(OnInterstitialAdShowed), scene);
     public virtual void OnInterstitialAdShowFailed(string scene, string error) =>
-        Log.Error(Line(nameof(OnInterstitialAdShowFailed), $"{scene}, {error}"));
-    public virtual void OnInterstitialAdClosed(string scene) => Log.Info(Line(nameof(OnInterstitialAdClosed), scene));
+        TavoLog.Error(Line(nameof(OnInterstitialAdShowFailed), $"{scene}, {error}"));
+    public virtual void OnInterstitialAdClosed(string scene) => TavoLog.Info(Line(nameof(OnInterstitialAdClosed), scene));
     public virtual void OnInterstitialAdClicked(string scene) => Pass(nameof(OnInterstitialAdClicked), scene);
 
     void Pass(string method, object value)
     {
-        Log.Info(Line(method, value));
+        TavoLog.Info(Line(method, value));
         msgReceiver.AddNotice(method, value);
     }
 
@@ -129,7 +130,7 @@ public class AdsMediationMsgReceiver : Component
 
     void Deliver(Notice notice)
     {
-        Log.Info("AdsMediationMsgReceiver: " + AdsMediation.Describe(notice.method, notice.value));
+        TavoLog.Info("AdsMediationMsgReceiver: " + AdsMediation.Describe(notice.method, notice.value));
         switch (notice.method, notice.value)
         {
             case (nameof(IAdsListener.OnRewardedVideoAvailabilityChanged), true): _callback.onRewardedVideoLoaded?.Invoke(_adsName, _index); break;

@@ -109,6 +109,6 @@ public class TavoAdsBase : ITavoAds
     public virtual void DestroyRewardedVideo() => TellVideo(nameof(DestroyRewardedVideo));
     public virtual bool IsRewardedVideoReady() => _isRewardedVideoReady;
 
-    static void Tell(string call) => Log.Info($"TavoAdsBase - {call} Call ");
+    static void Tell(string call) => TavoLog.Info($"TavoAdsBase - {call} Call ");
     static void TellVideo(string call) => TavoDebug.Log($"TavoAdsBase - {call} Call ");
 }

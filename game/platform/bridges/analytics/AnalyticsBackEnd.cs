@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 using static Lampwarden.Game.TavoAnalyticsServerInterface;
 
 namespace Lampwarden.Game;
@@ -14,16 +14,16 @@ public abstract class AnalyticsBackEnd : TavoAnalyticsBase
 
     public override void Event(string name, TavoAnalyticsParameter[] parameters)
     {
-        Log.Info($"{prefix}Event: {name}: {ParametersToString(parameters)}");
+        TavoLog.Info($"{prefix}Event: {name}: {ParametersToString(parameters)}");
         Send(name, parameters);
     }
 
     public override void Event(TavoAnalyticsServerInterface interfaceType, int valueInt, string valueStr, float valueFloat)
     {
-        Log.Info($"{prefix}Event: {interfaceType}: Int={valueInt}, Str={valueStr}, Float={valueFloat}");
+        TavoLog.Info($"{prefix}Event: {interfaceType}: Int={valueInt}, Str={valueStr}, Float={valueFloat}");
         if (Translate(interfaceType, valueInt, valueStr, valueFloat) is not var (name, parameters))
         {
-            Log.Info($"{Head(interfaceType, valueStr)} is NOT supported. ");
+            TavoLog.Info($"{Head(interfaceType, valueStr)} is NOT supported. ");
             return;
         }
         Send(name, parameters);
@@ -32,7 +32,7 @@ public abstract class AnalyticsBackEnd : TavoAnalyticsBase
 
     // Most services take every value as a text.
     protected virtual void Send(string name, TavoAnalyticsParameter[] parameters) => service.Send(name, AsTexts(parameters));
-    protected virtual void Sent(string head, TavoAnalyticsParameter[] parameters) => Log.Info(head + DictionaryToString(AsTexts(parameters)));
+    protected virtual void Sent(string head, TavoAnalyticsParameter[] parameters) => TavoLog.Info(head + DictionaryToString(AsTexts(parameters)));
     protected virtual string Head(TavoAnalyticsServerInterface kind, string valueStr) => $"{prefix}Event: {kind}: ";
 
     static Dictionary<string, string> AsTexts(TavoAnalyticsParameter[] parameters)

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 using static Lampwarden.Game.TavoAnalyticsServerInterface;
 
 namespace Lampwarden.Game;
@@ -27,7 +27,7 @@ public class AnalyticsAttribution : AnalyticsBackEnd
         service.Set("devKey", devKey);
         service.Set("appId", androidAppId);
         service.Start(devKey, callbackObject);
-        Log.Info(prefix + "Init OK");
+        TavoLog.Info(prefix + "Init OK");
         _init = true;
     }
 
@@ -41,14 +41,14 @@ public class AnalyticsAppEvents : AnalyticsBackEnd
     public override void Init(TavoChlCfg cfg, int index)
     {
         if (_init) return;
-        Log.Info(prefix + nameof(InitializeSdk));
+        TavoLog.Info(prefix + nameof(InitializeSdk));
         InitializeSdk(cfg);
         _init = true;
         service.CheckDependencies().ContinueWith(check =>
         {
             var status = check.IsCompletedSuccessfully ? check.Result : check.Exception?.GetBaseException().Message;
-            if (status == "Available") Log.Info(prefix + "CheckDependencies: Available");
-            else Log.Error($"{prefix}CheckDependencies: {status}");
+            if (status == "Available") TavoLog.Info(prefix + "CheckDependencies: Available");
+            else TavoLog.Error($"{prefix}CheckDependencies: {status}");
         }, TaskContinuationOptions.ExecuteSynchronously);
     }
 
@@ -78,8 +78,8 @@ public class AnalyticsGameStats : AnalyticsBackEnd
         if (_init) return;
         service.Set("logging", false);
         service.Start(appKey, channelId);
-        try { Log.Info($"{prefix}Init OK, DeviceInfo={service.DeviceInfo}"); }
-        catch (Exception) { Log.Info(prefix + "Init OK, but GetDeviceInfo exception"); }
+        try { TavoLog.Info($"{prefix}Init OK, DeviceInfo={service.DeviceInfo}"); }
+        catch (Exception) { TavoLog.Info(prefix + "Init OK, but GetDeviceInfo exception"); }
         _init = true;
     }
 

@@ -1,5 +1,5 @@
 using System.Globalization;
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -64,7 +64,7 @@ public class TavoAnalyticsBase : ITavoAnalytics
     public virtual void Free() { }
 
     public virtual void Event(TavoAnalyticsServerInterface interfaceType, int valueInt, string valueStr, float valueFloat) =>
-        Log.Info($"[TavoAnalytics] Event: {interfaceType}: Int={valueInt}, Str={valueStr}, Float={valueFloat}");
+        TavoLog.Info($"[TavoAnalytics] Event: {interfaceType}: Int={valueInt}, Str={valueStr}, Float={valueFloat}");
 
     public virtual void Event(string name) => Event(name, []);
     public virtual void Event(string name, string parameterName, long parameterValue) => Event(name, [new(parameterName, parameterValue)]);
@@ -72,7 +72,7 @@ public class TavoAnalyticsBase : ITavoAnalytics
     public virtual void Event(string name, string parameterName, double parameterValue) => Event(name, [new(parameterName, parameterValue)]);
 
     public virtual void Event(string name, TavoAnalyticsParameter[] parameters) =>
-        Log.Info($"[TavoAnalytics] Event: {name}: {ParametersToString(parameters)}");
+        TavoLog.Info($"[TavoAnalytics] Event: {name}: {ParametersToString(parameters)}");
 
     protected static string GetValue(Dictionary<string, string> paramsDict, string key, string defaultValue) =>
         paramsDict?.GetValueOrDefault(key) ?? defaultValue;

@@ -1,4 +1,4 @@
-using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -17,7 +17,7 @@ public class TavoSystemUtilsBase : ITavoSystemUtils
 {
     public virtual void Init(TavoChlCfg cfg) { }
     public virtual void Free() { }
-    public virtual void ShowMessage(string msg) => Log.Info("TavoSystemUtilsBase.ShowMessage:" + msg);
+    public virtual void ShowMessage(string msg) => TavoLog.Info("TavoSystemUtilsBase.ShowMessage:" + msg);
     public virtual void CallExitUI() { }
     public virtual string GetUniqueDeviceId() => "";
     public virtual string GetMacAddress() => "";

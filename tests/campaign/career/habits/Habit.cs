@@ -5,8 +5,8 @@ namespace Lampwarden.Tests.Campaign;
 /// <summary>Something that the player does in the lobby between two battles, by the operations that its buttons call.</summary>
 abstract class Habit
 {
-    protected static Kz2GenericSourceMainPlayerList Roster => WorldData.player.sourceMainPlayerList;
-    protected static int Level => WorldData.playerBase.level;
+    protected static Kz2GenericSourceMainPlayerList Roster => KzWorldData.player.sourceMainPlayerList;
+    protected static int Level => KzWorldData.playerBase.level;
 
     /// <summary>What he may spend and still level his fleet.</summary>
     protected static int SpareMoney => Deals.money - LevelsFleet.Due;

@@ -143,6 +143,18 @@ public class HitBuffTests : SkillRange
     }
 
     [Fact]
+    public void Without_a_phase_of_its_own_the_buff_only_tests_the_ships_chance()
+    {
+        var (ship, foe) = (lane.Friend(1000), lane.Foe());
+        Bless(ship, "Dodge", attr: "allDodgeTime='0'");
+        Assert.Equal(10, Strike(foe, ship, 10));
+        lane.Step(5);
+        Assert.Equal(10, Strike(foe, ship, 10));
+        ship.dodge = 100;
+        Assert.InRange(Enumerable.Range(0, 100).Count(_ => Strike(foe, ship, 1) == 0), 70, 90);    // the most that anybody can
+    }
+
+    [Fact]
     public void The_assassin_is_proof_for_a_moment()
     {
         var (ship, foe) = (lane.Friend(1000), lane.Foe());

@@ -65,6 +65,37 @@ public sealed class BrokenLineTests : IDisposable
         Assert.DoesNotContain(game.Log.All, line => line.Contains("GameClient error"));
     }
 
+    [Fact]
+    public void Story_orders_and_pause_hold_the_battle_until_the_player_closes_them()
+    {
+        const int missionWithStory = 60;
+        game.Change(player => ExpectedPlayer.Become(player, missionWithStory));
+        game.Load(new BattleEnterInfo { mode = KzGameMode.Mission, id = missionWithStory });
+        game.Until(() => Battle.initBattleOK, "the battle is built");
+        LoseLineUnder("MessageBoxKzDialog", ModalDialogExitCode.Ok);
+        LoseLineUnder("MessageBoxKzQuest", ModalDialogExitCode.Ok);
+        game.Until(() => KzBattle.gameTimer > 1, "the battle is on");
+
+        Battle.BattlePause();
+        TavoModalDialogManager.ShowWindow_MessageBoxYesNo();
+        LoseLineUnder("MessageBoxQuitBattle", ModalDialogExitCode.Close);
+        var time = KzBattle.gameTimer;
+        game.Until(() => KzBattle.gameTimer > time + 1, "it goes on");
+
+        void LoseLineUnder(string dialog, ModalDialogExitCode answer)
+        {
+            var time = KzBattle.gameTimer;
+            game.Line.BreakAfter(0);
+            TavoNetworkTime.SyncAtOnce();
+            game.Until(() => NetProblemGameStop.isInError, "the line is lost");
+            game.Line.Mend();
+            game.Until(() => !NetProblemGameStop.isInError, "the line is back");
+            for (var i = 0; i < 60; i++) GameLoop.Step(Step);
+            Assert.Equal((dialog, time), (TavoModalDialogManager.instance.callStack.Last?.Value.Name, KzBattle.gameTimer));
+            TavoModalDialogManager.ExitWindow(answer);
+        }
+    }
+
     /// <summary>Goes through one battle, and uses only the ways on that the screen offers him.</summary>
     sealed class Traveller(Server.BadLine line, Moment cutAt, bool doesRequestArrive, float secondsDown)
     {

@@ -146,6 +146,25 @@ public sealed class LaneRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_fallen_base_burns_out_with_its_turrets_and_the_next_one_is_bright()
+    {
+        game.Drill();
+        var bright = Light();
+        Battle.GameEnd(1);
+        for (var passed = 0f; passed < 1; passed += Step) GameLoop.Step(Step);
+        var dark = Light();
+        Assert.True(dark.Hull < bright.Hull / 4 && dark.Turret < bright.Turret / 4, $"{dark}");
+        game.Return();
+
+        game.Drill();
+        Assert.Equal(bright, Light());
+
+        static (float Hull, float Turret) Light() =>
+            (LightOf(Battle.baseHulls[0].GetBase(0)), LightOf(Battle.baseHulls[0].GetBase(0).turret));
+        static float LightOf(SimpleUnit unit) => unit.Get<SpriteRenderer>().Color.G;
+    }
+
+    [Fact]
     public void Ships_are_chosen_by_taps_and_launched_into_the_lane_that_is_lit()
     {
         game.Drill();

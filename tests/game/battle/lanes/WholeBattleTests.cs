@@ -34,12 +34,12 @@ public sealed class WholeBattleTests : IDisposable
         foreach (var mission in new[] { 3, 41, 101, 181 })
         {
             game.Change(player => ExpectedPlayer.Become(player, mission));
-            var talents = WorldData.talentTech;
+            var talents = KzWorldData.talentTech;
             Assert.InRange(talents.GetTechPointUsed(), 0, KzWorldData.playerBase.totalTalentTechPoint);
             Assert.All(talents.techs.Where(tech => tech.level > 0), tech => Assert.True(talents.IsTechEnable(tech.type), $"{tech.type}"));
 
             game.Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission });
-            var flagships = WorldData.fleetInUse.customUnits.Where(id => id > 0).Select(id => Battle.CreateCustomUnit(0, id, 1, 0, 0));
+            var flagships = KzWorldData.fleetInUse.customUnits.Where(id => id > 0).Select(id => Battle.CreateCustomUnit(0, id, 1, 0, 0));
             Assert.All(flagships, ship => Assert.InRange(ship.curPowerUsed, 1, ship.powerSupply));
             game.Quit();
         }

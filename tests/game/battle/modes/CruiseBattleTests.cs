@@ -17,7 +17,7 @@ public sealed class CruiseBattleTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    static int Points => WorldData.items[PlayerItemName.CruiseWinPoint];
+    static int Points => KzWorldData.items[PlayerItemName.CruiseWinPoint];
 
     (int Battles, int Wins, int Points, int State) Booked() =>
         game.OnServer(player => player.CruiseFleets[0] is var fleet ? (fleet.Battles, fleet.Wins, fleet.WinPoints, fleet.PlayState) : default);

@@ -130,7 +130,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Assert.Equal(0, Reach(Fleet(0)[0]) - Reach(InDock(3)));
         Assert.InRange(Reach(Fleet(0)[1]) - Reach(InDock(6)), 800, 1600);
 
-        static Unit InDock(int id) => WorldData.player.sourceList.GetCustomUnit(id);
+        static Unit InDock(int id) => KzWorldData.player.sourceList.GetCustomUnit(id);
         static float Reach(Unit ship) => ship.Object.AllBelow<Weapon>(inactiveToo: true).Max(gun => gun.fireDistance);
     }
 

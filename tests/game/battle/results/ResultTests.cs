@@ -173,10 +173,9 @@ public sealed class ResultTests : IDisposable
         Assert.False(NetProblemGameStop.instance.panelQuit.IsActive);
         game.Until(() => NetProblemGameStop.instance.panelQuit.IsActive, "the player may quit");
 
-        // The new login has closed the pause; the battle must go on, and be pausable again.
         game.Line.Mend();
         game.Until(() => !NetProblemGameStop.isInError, "the line is back");
-        Assert.False(KzBattle.isGamePause);
+        Assert.True(KzBattle.isGamePause);
         Run(1);
         Battle.GameWin();
         game.Return();

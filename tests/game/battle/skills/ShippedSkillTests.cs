@@ -89,6 +89,30 @@ public class ShippedSkillTests : SkillRange
         Assert.Equal(0, changes);
     }
 
+    [Theory]
+    [InlineData("Human_Ranger", 0, 25, 0)]
+    [InlineData("Human_Ranger", 5, 35, 10)]
+    [InlineData("Human_Fighter", 5, 10, 10)]
+    [InlineData("Human_Fighter", 0, 0, 0)]
+    [InlineData("Human_Cruiser", 5, 0, 0)]
+    public void Ships_dodge_by_trait_and_talent(string name, int talentLevel, int percent, int percentOnceItHasFired)
+    {
+        const int shots = 2000;
+        if (talentLevel > 0) KzTalentTechDefine.RunTechCharFunc(KzTalentTechType.LightDodge, talentLevel, lane.Players[0].globalChars);
+        var (ship, foe) = (lane.Friend(name), lane.Foe());
+        Assert.Equal(percent, DodgedPercent(), 3f);
+        ship.buffList.OnFire();
+        Assert.Equal(percentOnceItHasFired, DodgedPercent(), 3f);
+        Assert.Equal(shots, Shots(hit => hit.dodgeIgnore = true));
+
+        float DodgedPercent() => 100f - 100f * Shots() / shots;
+        int Shots(Action<AttackInfo> change = null)
+        {
+            (ship.hp, ship.curHp) = (10 * shots, 10 * shots);
+            return Enumerable.Range(0, shots).Sum(_ => Strike(foe, ship, 1, change));
+        }
+    }
+
     [Fact]
     public void A_sapper_throws_its_charge_at_the_base_and_a_bomber_takes_its_killer_along()
     {

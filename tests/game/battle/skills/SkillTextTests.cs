@@ -69,7 +69,7 @@ public class SkillTextTests : SkillRange
         try
         {
             var carrier = lane.Friend();
-            carrier.weapon.attackInfo.defencePenetration = 5;
+            (carrier.weapon.attackInfo.defencePenetration, carrier.dodge) = (5, 5);
             foreach (var name in InfoSkill.Names)
             {
                 var skill = new SkillInfo(name, carrier.part, 0, 0, 5, "Quality") { attrAddPercentChar = 50, cdReducePointChar = 10 };

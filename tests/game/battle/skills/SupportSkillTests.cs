@@ -52,6 +52,22 @@ public class SupportSkillTests : SkillRange
     }
 
     [Fact]
+    public void A_patient_keeps_its_medics_pace_while_the_sprint_of_both_fades()
+    {
+        var (medic, second, tank) = (lane.Friend("Human_Medic"), lane.Friend("Human_Medic", x: 100), lane.Friend("Human_Tank", y: 100));
+        SimpleUnit[] fleet = [medic, second, tank];
+        foreach (var ship in fleet) Bless(ship, "KzBattleSpeedUp");
+        lane.Step(1);
+        Assert.True(IsLinked(tank) && IsLinked(medic) && IsLinked(second));
+        Assert.All(fleet, ship => Assert.Equal(2 * medic.engine.moveSpeed, ship.engine.moveSpeedBuffed));
+        lane.Step(5);
+        Assert.All(fleet, ship => Assert.Equal(medic.engine.moveSpeed, ship.engine.moveSpeedBuffed));
+        lane.Bury(medic);
+        lane.Bury(second);
+        Assert.Equal(0, tank.engine.moveSpeedBuffAdd);
+    }
+
+    [Fact]
     public void Self_repair_begins_below_its_threshold_and_gives_what_it_says()
     {
         var ship = lane.Friend(1000, 300);

@@ -10,8 +10,8 @@ public abstract class Dockyard(bool overBadLine = false) : IDisposable
 {
     protected readonly TestLobby game = new(overBadLine: overBadLine);
 
-    protected static int Money => WorldData.account.money;
-    protected static Kz2GenericSourceMainPlayerList Roster => WorldData.player.sourceMainPlayerList;
+    protected static int Money => KzWorldData.account.money;
+    protected static Kz2GenericSourceMainPlayerList Roster => KzWorldData.player.sourceMainPlayerList;
     protected static string Notice => TavoPopupTextWindow.IsShown() ? TavoPopupTextWindow.inst.textMsg.Content : "";
 
     public void Dispose() => game.Dispose();

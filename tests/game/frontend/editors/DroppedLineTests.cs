@@ -64,9 +64,9 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
             AwaitLoss();
             ComeBack();
         });
-        Assert.Equal([1, 2, 3], WorldData.fleetInUse.customUnits);
+        Assert.Equal([1, 2, 3], KzWorldData.fleetInUse.customUnits);
         Drag(Find("Flagships/Slot1"), Find("Flagships/Slot3"));
-        Assert.Equal([3, 2, 1], WorldData.fleetInUse.customUnits);
+        Assert.Equal([3, 2, 1], KzWorldData.fleetInUse.customUnits);
         ExpectServerToAgree();
     }
 
@@ -77,7 +77,7 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
     {
         OpenWeapons();
         var gun = FrameOf(PartSub.WeaponLight).Get();
-        var (id, money, price, count) = (gun.id, Money, gun.GetSellMoney(), WorldData.parts.all.Count);
+        var (id, money, price, count) = (gun.id, Money, gun.GetSellMoney(), KzWorldData.parts.all.Count);
         Cut(doesRequestArrive);
         Drag(FrameOf(PartSub.WeaponLight).Object, Find("Warehouse/Grid"));
         PartDisposal.Sell([gun]);
@@ -85,8 +85,8 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
         Assert.Null(PartDisposal.Sell([Spares[0].partData]));
         ComeBack();
 
-        var isSold = !WorldData.parts.all.ContainsKey(id);
-        Assert.Equal(isSold ? (money + price, count - 1) : (money, count), (Money, WorldData.parts.all.Count));
+        var isSold = !KzWorldData.parts.all.ContainsKey(id);
+        Assert.Equal(isSold ? (money + price, count - 1) : (money, count), (Money, KzWorldData.parts.all.Count));
         Assert.Null(PartDisposal.Sell([gun]));    // a record of the last login
         ExpectEveryPartInOnePlace();
         ExpectServerToAgree();
@@ -131,7 +131,7 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
         AwaitLoss();
         ComeBack();
 
-        var part = WorldData.parts.Get(id);
+        var part = KzWorldData.parts.Get(id);
         Assert.Equal(part.isInstalled ? (money - price, level + levels) : (money, level), (Money, part.level));
         Assert.False(CoreFleetSuggestPartChange.IsStillPossible(advice));
         ExpectEveryPartInOnePlace();

@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class FleetEditorTests : Dockyard
 {
-    static DataFleetInUse Fleet => WorldData.fleetInUse;
+    static DataFleetInUse Fleet => KzWorldData.fleetInUse;
     static SceneObject Listed(string name) => Find($"Page1/{name}/Item");
 
     void OpenList(GenericType type)
@@ -69,6 +69,7 @@ public sealed class FleetEditorTests : Dockyard
         Tap(Listed(ship.name));
         Tap("Operations/Unlock", times: 2);
         Assert.Equal((money - ship.research.cost, blueprints - ship.research.unlockCount), (Money, ship.blueprintCount));
+        Assert.Equal("It is yours.", Notice);
 
         TavoModalDialogManager.ExitAllWindow();
         Drag(Listed(ship.name), Find("Ships/Slot2"));
@@ -112,11 +113,31 @@ public sealed class FleetEditorTests : Dockyard
         ExpectServerToAgree();
     }
 
+    // Only one kind helps a base skill, so every second one would have the quality of the last.
+    [Fact]
+    public void Who_tries_another_driver_gets_another()
+    {
+        LeaveMoney(1_000_000);
+        var skill = Roster.GetSkillInUse();
+        game.Do(() => DataAPI.GenericUnits_DriverSlotUnlock(skill.name, 0, new DriverPrices(skill).SlotUnlock(0)));
+        Open("Item");
+        TavoModalDialogManager.ShowWindow("MessageBoxDriverCreate").Get<Kz2DriverCreateWindow>().Show(skill, 0);
+        for (var round = 0; round < 15; round++)
+        {
+            Pass(1.5f);
+            var driver = skill.genericUnitData.GetDriverSlotInstall(0);
+            var before = (driver.name, driver.quality);
+            Tap("Driver/Again");
+            if (TavoModalDialogManager.IsWindowInShown(TavoModalDialogManager.MESSAGEBOX_YES_NO)) Tap("Box/Yes");
+            Assert.NotEqual(before, (driver.name, driver.quality));
+        }
+    }
+
     [Fact]
     public void A_mode_fleet_takes_only_what_is_free_and_light_enough_and_its_switch_comes_back()
     {
         Open("Item");
-        game.Until(() => WorldData.player.cruiseFleets.Has(1), "the first cruise fleet is there");
+        game.Until(() => KzWorldData.player.cruiseFleets.Has(1), "the first cruise fleet is there");
         var panel = Resources.Load<Template>("GUI/Fleet/CruiseEditor").Copy<KzFleetUseEditorMainPanel>(LobbyPageManager.CurPage.Object);
         panel.InitAndShow(1, 0);
         panel.editor.ChangeItemType(GenericType.CustomUnit);
@@ -128,7 +149,7 @@ public sealed class FleetEditorTests : Dockyard
         Drag(Listed("Human_Fighter"), Find("Ships/Slot1"));
         panel.Free();
         panel.Object.Destroy();
-        Assert.Equal((2, "Human_Fighter"), (WorldData.player.cruiseFleets.Get(1).customUnits[0], WorldData.player.cruiseFleets.Get(1).units[1]));
+        Assert.Equal((2, "Human_Fighter"), (KzWorldData.player.cruiseFleets.Get(1).customUnits[0], KzWorldData.player.cruiseFleets.Get(1).units[1]));
         ExpectServerToAgree();
 
         var editor = new ModeFleetEditor();

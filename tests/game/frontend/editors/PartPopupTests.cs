@@ -13,9 +13,9 @@ public sealed class PartPopupTests : Dockyard
     {
         var id = new PartFilter().SetOnlyNoInstall(true).SetQuality(PartQuality.Excellent2).Get()[0].id;
         game.Change(player => player.Parts.Find(part => part.Id == id).Star = 2);
-        var starred = WorldData.parts.Get(id);
+        var starred = KzWorldData.parts.Get(id);
         starred.GetResolveStarUp_RandomQuality(out var price, out _);
-        var bills = WorldData.account.bill;
+        var bills = KzWorldData.account.bill;
 
         Open("UnitEditor");
         Tap("ToWarehouse");
@@ -32,7 +32,7 @@ public sealed class PartPopupTests : Dockyard
         Tap("Operations/Resolve");
         Assert.Contains($"{price}", TextOf("Yes/Tips"));
         Tap("Box/Yes", times: 2);
-        Assert.Equal((false, bills - price), (starred.isInList, WorldData.account.bill));
+        Assert.Equal((false, bills - price), (starred.isInList, KzWorldData.account.bill));
         ExpectServerToAgree();
     }
 

@@ -20,13 +20,13 @@ public abstract class Slipway(bool overBadLine = false) : Dockyard(overBadLine)
     /// <summary>Records, designs and models tell the same about every part.</summary>
     protected static void ExpectEveryPartInOnePlace()
     {
-        var carriers = WorldData.customUnits.all.Values.SelectMany(design => design.partIds, (design, part) => (part, design.id)).ToDictionary();
-        Assert.All(WorldData.parts.all.Values, part => Assert.Equal(carriers.GetValueOrDefault(part.id), part.installOn));
-        foreach (var design in WorldData.customUnits.all.Values)
+        var carriers = KzWorldData.customUnits.all.Values.SelectMany(design => design.partIds, (design, part) => (part, design.id)).ToDictionary();
+        Assert.All(KzWorldData.parts.all.Values, part => Assert.Equal(carriers.GetValueOrDefault(part.id), part.installOn));
+        foreach (var design in KzWorldData.customUnits.all.Values)
             Assert.Equal(design.partIds.Order(), Roster.GetCustomUnit(design.id).allParts.Select(part => part.id).Order());
     }
 
-    protected static string[] Figures() => [.. WorldData.customUnits.unitIdList.Select(Roster.GetCustomUnit).Select(FiguresOf)];
+    protected static string[] Figures() => [.. KzWorldData.customUnits.unitIdList.Select(Roster.GetCustomUnit).Select(FiguresOf)];
 
     protected static string FiguresOf(CustomUnit ship) =>
         $"{ship.nickName} {ship.hp} {ship.curPowerUsed}/{ship.powerSupply} {string.Join(' ', ship.summaryAttr)} "

@@ -10,7 +10,7 @@ public sealed class UnitEditorTests : Slipway
     [Fact]
     public void No_order_of_drags_loses_or_doubles_a_part_and_the_ships_are_the_same_after_a_login()
     {
-        var (dice, count, before) = (new Random(7), WorldData.parts.all.Count, Figures());
+        var (dice, count, before) = (new Random(7), KzWorldData.parts.all.Count, Figures());
         OpenWeapons();
         for (var step = 0; step < 240; step++)
         {
@@ -24,7 +24,7 @@ public sealed class UnitEditorTests : Slipway
         }
         var built = Figures();
         Assert.NotEqual(before, built);
-        Assert.Equal(count, WorldData.parts.all.Count);
+        Assert.Equal(count, KzWorldData.parts.all.Count);
 
         ExpectServerToAgree();
         Assert.Equal(built, Figures());
@@ -46,13 +46,13 @@ public sealed class UnitEditorTests : Slipway
     }
 
     [Fact]
-    public void A_ship_without_spare_power_says_so_but_its_parts_may_still_change_places()
+    public void A_ship_without_spare_power_takes_only_what_needs_no_more_than_the_part_that_it_replaces()
     {
         OpenWeapons();
-        Ship.powerSupply = Ship.curPowerUsed;
-        var spare = Spares.First(cell => cell.partData.sub == PartSub.WeaponLight);
         var guns = Frames.FindAll(frame => frame.slot.slotEnable == PartSub.WeaponLight);
         var (first, second) = (guns[0].Get(), guns[1].Get());
+        var spare = Spares.First(cell => cell.partData.sub == PartSub.WeaponLight);
+        Ship.powerSupply = Ship.curPowerUsed + spare.partData.powerCost - Math.Max(first.powerCost, second.powerCost) - 1;
 
         Drag(spare.Object, guns[0].Object);
         Assert.Equal(KzUIUtils.Msg("NoEnoughPower"), Notice);
@@ -61,12 +61,17 @@ public sealed class UnitEditorTests : Slipway
         TavoPopupTextWindow.HideMsg();
         Drag(guns[0].Object, guns[1].Object);
         Assert.Equal((second, first), (guns[0].Get(), guns[1].Get()));
+
+        var (part, dearer) = (spare.partData, guns.MaxBy(frame => frame.Get().powerCost));
+        Ship.powerSupply = Ship.curPowerUsed + part.powerCost - dearer.Get().powerCost;
+        Drag(spare.Object, dearer.Object);
+        Assert.Same(part, dearer.Get());
     }
 
     [Fact]
     public void Ten_levels_buy_what_the_money_allows_and_a_double_click_pays_once()
     {
-        var hull = WorldData.parts.Get(WorldData.customUnits.Get(1).rootId);
+        var hull = KzWorldData.parts.Get(KzWorldData.customUnits.Get(1).rootId);
         var level = hull.level;
         LeaveMoney(Enumerable.Range(level, 4).Sum(hull.GetLevelUpMoneyCost) + 5);
         OpenHull();
@@ -115,7 +120,7 @@ public sealed class UnitEditorTests : Slipway
         Assert.Equal((free, balance - price.amount), (Ship.statPointGrowth.freeLeft, price.balance));
         Tap("Stats/2/Button");
         ExpectServerToAgree();
-        Assert.Equal([0, 0, 1, 0, 0], WorldData.customUnits.Get(1).spAdds);
+        Assert.Equal([0, 0, 1, 0, 0], KzWorldData.customUnits.Get(1).spAdds);
     }
 
     [Fact]
@@ -137,7 +142,7 @@ public sealed class UnitEditorTests : Slipway
     [Fact]
     public void The_level_buttons_name_the_levels_and_the_price_that_a_click_will_take()
     {
-        var hull = WorldData.parts.Get(WorldData.customUnits.Get(1).rootId);
+        var hull = KzWorldData.parts.Get(KzWorldData.customUnits.Get(1).rootId);
         var threeLevels = Enumerable.Range(hull.level, 3).Sum(hull.GetLevelUpMoneyCost);
         LeaveMoney(threeLevels + 5);
         OpenHull();

@@ -16,8 +16,8 @@ public sealed class WarehouseTests : Dockyard
     {
         var spares = new PartFilter().SetOnlyNoInstall(true).Get();
         Assert.Equal([8, 6, 3, 2, 1, 0], spares.Select(part => part.quality).Distinct());
-        Assert.Equal(WorldData.parts.count, spares.Count);
-        Assert.Equal(WorldData.parts.all.Count, new PartFilter().SetQuality(-1).SetPartSub(PartSub._Error).SetOperEnable("Polish").Get().Count);
+        Assert.Equal(KzWorldData.parts.count, spares.Count);
+        Assert.Equal(KzWorldData.parts.all.Count, new PartFilter().SetQuality(-1).SetPartSub(PartSub._Error).SetOperEnable("Polish").Get().Count);
         Assert.False(new PartFilter().SetPartSub([]).Has());
         Assert.False(new PartFilter().SetSlotLayer(SlotLayer.None).Has());
     }
@@ -26,7 +26,7 @@ public sealed class WarehouseTests : Dockyard
     public void A_part_from_a_newer_version_lies_behind_all_others_and_is_not_given_away()
     {
         var stranger = new DataPart { name = "FromTomorrow", quality = 10, level = 1 };
-        WorldData.parts.AddInList(stranger);
+        KzWorldData.parts.AddInList(stranger);
         Assert.Same(stranger, new PartFilter().Get()[^1]);
         Assert.DoesNotContain(stranger, PartWarehouseSelectMsgBox.Spare().SetOperEnable("Sell").Get());
     }
@@ -88,7 +88,7 @@ public sealed class WarehouseTests : Dockyard
     public void Every_kind_of_part_has_a_whole_popup()
     {
         Open("Item");
-        foreach (var part in WorldData.parts.all.Values.DistinctBy(part => (part.name, part.quality, part.isInstalled)))
+        foreach (var part in KzWorldData.parts.all.Values.DistinctBy(part => (part.name, part.quality, part.isInstalled)))
         {
             var panel = PartInfoPopupWindow.Show(part, Screen.Center, true);
             panel.Show(part, null, null, PartInfoShowFlag.MainframeInfo | PartInfoShowFlag.SellPrice, "");
@@ -113,7 +113,7 @@ public sealed class WarehouseTests : Dockyard
         foreach (var ship in CoreFleetSuggestUpgrade.flagships)
             foreach (var gun in ship.allParts.Where(part => part.partSub == PartSub.WeaponLight).ToList()) CorePartOper.Uninstall(gun);
         PartDisposal.SendPendingDesigns();
-        foreach (var part in WorldData.parts.all.Values.Where(part => part.isNew).ToList()) game.Do(part.DTRL_UnsetUserFlag_New);
+        foreach (var part in KzWorldData.parts.all.Values.Where(part => part.isNew).ToList()) game.Do(part.DTRL_UnsetUserFlag_New);
         var gift = new PartFilter().SetOnlyNoInstall(true).SetPartSub(PartSub.WeaponLight).SetLevel(1, 1).Get()[^1];
         game.Do(() => DataAPI.Parts_UserFlagSet(gift, gift.CalcUserFlag_New_Set()));
 
@@ -136,7 +136,7 @@ public sealed class WarehouseTests : Dockyard
     [Fact]
     public void Upgrade_all_may_spend_the_very_last_coin()
     {
-        var hull = WorldData.parts.Get(WorldData.customUnits.Get(1).rootId);
+        var hull = KzWorldData.parts.Get(KzWorldData.customUnits.Get(1).rootId);
         var level = hull.level;
         LeaveMoney(hull.GetLevelUpMoneyCost(level));
         var upgrade = new CoreFleetSuggestUpgrade();
@@ -146,6 +146,23 @@ public sealed class WarehouseTests : Dockyard
         Assert.Equal((false, 0, level + 1), (isComplete, Money, Roster.GetCustomUnit(1).rootPart.levelBase));
         Assert.False(upgrade.CanUpgrade(out var why, out var limitByLevel));
         Assert.Equal((KzUIUtils.Msg("NoEnoughMoney"), false), (why, limitByLevel));
+        ExpectServerToAgree();
+    }
+
+    [Fact]
+    public void Upgrade_all_brings_new_ships_up_to_the_players_level_in_one_step()
+    {
+        game.Change(player => player.Parts.ForEach(part => part.Level = 1));
+        LeaveMoney(9_000_000);
+        foreach (var ship in WorldData.customUnits.unitIdList.Select(Roster.GetCustomUnit))
+        {
+            var upgrade = new CoreFleetSuggestUpgradeCustomUnit(ship);
+            Assert.True(upgrade.Do(out var isComplete, out _, out _));
+            Assert.All(ship.allParts, part => Assert.Equal(1, part.levelBase));
+            game.Do(upgrade.Commit);
+            Assert.True(isComplete && ship.leftPower >= 0);
+            Assert.All(ship.allParts, part => Assert.Equal(Players.Veteran.Level, part.levelBase));
+        }
         ExpectServerToAgree();
     }
 }

@@ -117,7 +117,7 @@ public sealed class CruisePageTests : IDisposable
         game.StartCruiseBattle();
         BattleAtSea.GameWin(0);
         game.Return();
-        Assert.Equal((2, 1), (KzCruisePage.instance.data, WorldData.cruiseFleets.Get(2).winCount));
+        Assert.Equal((2, 1), (KzCruisePage.instance.data, KzWorldData.cruiseFleets.Get(2).winCount));
         Assert.True(CruiseView.panelInCruiseButtons.IsOn);
         game.ExpectNoComplaint();
     }
@@ -178,7 +178,7 @@ public sealed class CruisePageTests : IDisposable
         game.Cruise(Level, battles, WithTokens(tokens));
         game.Meet(KzCruiseMode.Guerrilla);
         SetChances(boss: bossChance);
-        var (money, points) = (WorldData.account.money, WorldData.items[PlayerItemName.CruiseWinPoint]);
+        var (money, points) = (KzWorldData.account.money, KzWorldData.items[PlayerItemName.CruiseWinPoint]);
         var panel = Sweep();
 
         Assert.Equal(fights, panel.goResult.AllBelow<KzCruiseFastFightRecordPanel>().Count);
@@ -191,7 +191,7 @@ public sealed class CruisePageTests : IDisposable
         Assert.Equal(isStopped, CruiseView.enemyInfo?.mode == KzCruiseMode.Boss);
 
         game.Change(_ => { });
-        Assert.Equal((money + shown, points + fights), (WorldData.account.money, WorldData.items[PlayerItemName.CruiseWinPoint]));
+        Assert.Equal((money + shown, points + fights), (KzWorldData.account.money, KzWorldData.items[PlayerItemName.CruiseWinPoint]));
         Assert.Equal((battles - fights, fights, fights), (FleetAtSea.battleCount, FleetAtSea.winCount, FleetAtSea.winPoint));
         game.ExpectNoComplaint();
     }
@@ -276,7 +276,7 @@ public sealed class CruisePageTests : IDisposable
 
         Click(CruiseView.buttonUseFuelBox);
         game.Until(() => isQuiet);
-        var fuel = WorldData.playerInfo.fuel;
+        var fuel = KzWorldData.playerInfo.fuel;
         game.StartCruiseBattle();
         Assert.Equal(fuel - 20, game.OnServer(player => player.Info.Fuel));
         game.ExpectNoComplaint();

@@ -30,7 +30,7 @@ public sealed class CruiseRivalTests : IDisposable
         game.Dispose();
     }
 
-    static int Points => WorldData.items[PlayerItemName.CruiseWinPoint];
+    static int Points => KzWorldData.items[PlayerItemName.CruiseWinPoint];
     static int Models => ModelExhibitNode.nodeInvisible.Children.Count(model => model.Name.EndsWith(".1"));
 
     static T Dialog<T>() where T : class =>

@@ -82,11 +82,11 @@ public sealed class MapTests
         lobby.Tap("Missions/2");
         Assert.Equal("", lobby.Windows);    // hard mode has stars of its own
         lobby.Tap("Missions/1");
-        var fuel = WorldData.playerInfo.fuel;
+        var fuel = KzWorldData.playerInfo.fuel;
 
         lobby.StartBattle();
         Assert.Equal((KzGameMode.Mission, 1, 1), (KzBattle.gameMode, KzBattle.missionId, KzBattle.diffcult));
-        Assert.Equal(fuel - ConfigMisc._.BattleFuelCost, WorldData.playerInfo.fuel);
+        Assert.Equal(fuel - ConfigMisc._.BattleFuelCost, KzWorldData.playerInfo.fuel);
         Assert.False(KzLobbyUI.instance.Object.IsActive);
 
         lobby.Withdraw();
@@ -118,9 +118,9 @@ public sealed class MapTests
         lobby.Server.Now += TimeSpan.FromHours(5);
         lobby.Change(player => WinUpTo(player, 6));
         lobby.Tap("World/Settlement");
-        var money = WorldData.account.money;
+        var money = KzWorldData.account.money;
         lobby.Tap("Buttons/Collect");
-        Assert.Equal(money, WorldData.account.money);
+        Assert.Equal(money, KzWorldData.account.money);
 
         lobby.Server.Now += TimeSpan.FromHours(2);
         lobby.Change(_ => { });
@@ -128,7 +128,7 @@ public sealed class MapTests
         lobby.Tap("Buttons/Collect");
         Assert.All(KzSettlementData.Load().settlements, kept => Assert.Equal(0, kept.money));    // for the next start
         lobby.Change(_ => { });
-        Assert.Equal(money + 2 * 2 * (42 + 44), WorldData.account.money);
+        Assert.Equal(money + 2 * 2 * (42 + 44), KzWorldData.account.money);
     }
 
     [Fact]
@@ -141,9 +141,9 @@ public sealed class MapTests
         });
         foreach (var talk in (string[])["Map", "Toll"])
         {
-            Assert.DoesNotContain(talk, WorldData.userState.dialog);
+            Assert.DoesNotContain(talk, KzWorldData.userState.dialog);
             lobby.Tap("MessageBoxKzDialog/Skip");
-            Assert.Contains(talk, WorldData.userState.dialog);
+            Assert.Contains(talk, KzWorldData.userState.dialog);
             Assert.False(TavoModalDialogManager.inModel);
             lobby.Show("Item");
             lobby.Show("World");
@@ -158,7 +158,7 @@ public sealed class MapTests
         lobby.Show("Chapter1");
         lobby.Change(player => player.UserState.Dialog.Remove("Toll"));
         lobby.Tap("MessageBoxKzDialog/Skip");
-        Assert.Equal(("Chapter1", true), (lobby.Page.Name, WorldData.userState.dialog.Contains("Toll")));
+        Assert.Equal(("Chapter1", true), (lobby.Page.Name, KzWorldData.userState.dialog.Contains("Toll")));
 
         foreach (var (mission, isOffered) in new[] { (5, true), (9, false) })
         {

@@ -125,7 +125,7 @@ public class PartTests(Drydock dock) : IClassFixture<Drydock>
     {
         dock.Part("T_Elsewhere", "Module", "ModuleNormal", """<Generic limitMainFrame="MF_Crown,MF_Lance"/>""");
         PartDefine.Init();
-        WorldData.playerBase.level = 20;
+        KzWorldData.playerBase.level = 20;
         using var ship = new TestShip(("L1", "T_Gun"));
         ship.Find("T_Gun").quality = PartQuality.Unique9;
         var part = new DataPart { id = 9, name = name, quality = quality, level = level };

@@ -39,7 +39,7 @@ public class ShipTemplateTests(Drydock dock) : IClassFixture<Drydock>
         using var log = new LogWatch();
         Assert.Null(CustomUnitTemplateDefine.CreateUnit("T_Ghost", out var parts));
         Assert.True(parts is null or { Count: 0 });
-        Assert.Empty(WorldData.parts.all);
+        Assert.Empty(KzWorldData.parts.all);
         Assert.Equal((3, PartDefine.GetDefaultQuality("MF_Warden")),
             (CustomUnitTemplateDefine.GetQuality("T_Ghost"), CustomUnitTemplateDefine.GetQuality("T_Gift")));
     }

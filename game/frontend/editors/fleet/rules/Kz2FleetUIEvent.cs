@@ -26,7 +26,7 @@ public class MainFleetEditor : FleetEditor
 
     public override void SetUse(GenericType type, int slotId, Kz2GenericSource source)
     {
-        var fleet = WorldData.fleetInUse;
+        var fleet = KzWorldData.fleetInUse;
         switch (type)
         {
             case GenericType.Unit: fleet.SetUnitInUse(source.name, slotId); break;

@@ -28,8 +28,8 @@ public class ModeFleetEditor : FleetEditor
     public void Bind(FleetUseType useType, int fleetId)
     {
         fleetUseType = useType;
-        cruiseFleet = useType == FleetUseType.Cruise ? WorldData.player.cruiseFleets.Get(fleetId) : null;
-        p5v5Fleet = useType == FleetUseType.P5v5 ? WorldData.player.p5v5Fleets.Get(fleetId) : null;
+        cruiseFleet = useType == FleetUseType.Cruise ? KzWorldData.player.cruiseFleets.Get(fleetId) : null;
+        p5v5Fleet = useType == FleetUseType.P5v5 ? KzWorldData.player.p5v5Fleets.Get(fleetId) : null;
     }
 
     public void Free() => (cruiseFleet, p5v5Fleet) = (null, null);
@@ -66,7 +66,7 @@ public class ModeFleetEditor : FleetEditor
     }
 
     bool IsTooHeavy(Kz2GenericSource source) =>
-        p5v5Fleet != null && !IsInUse(source) && p5v5Fleet.GetCurTotalTonnage(WorldData.player) + source.tonnage > DataP5v5Fleet.tonnageLimit;
+        p5v5Fleet != null && !IsInUse(source) && p5v5Fleet.GetCurTotalTonnage(KzWorldData.player) + source.tonnage > DataP5v5Fleet.tonnageLimit;
 
     public override List<Kz2GenericSource> Listed() => isValid && curItemType is GenericType.Unit or GenericType.CustomUnit ? base.Listed() : [];
 }

@@ -6,7 +6,7 @@ public class KzSimpleFleetUIEvent : FleetEditorHub<SimpleFleetEditor>;
 /// <summary>What stands in a slot is replaced, never taken out.</summary>
 public class SimpleFleetEditor : FleetEditor
 {
-    static DataFleetSimpleInUse fleet => WorldData.player.fleetInSimpleUse;
+    static DataFleetSimpleInUse fleet => KzWorldData.player.fleetInSimpleUse;
 
     public override bool IsInUse(Kz2GenericSource source) => source.isInSimpleUse;
 

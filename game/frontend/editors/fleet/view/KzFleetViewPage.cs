@@ -20,7 +20,7 @@ public class KzFleetViewPage : LobbyPagePanel
     readonly Dictionary<string, KzFleetViewRRTCamera> simpleUnitShowCameraDict = [];
     List<LobbyPageGuideToggleButtonInfo> toggleInfos;
 
-    static Kz2GenericSourceList roster => WorldData.player.sourceList;
+    static Kz2GenericSourceList roster => KzWorldData.player.sourceList;
 
     public override void SceneInit()
     {
@@ -58,7 +58,7 @@ public class KzFleetViewPage : LobbyPagePanel
 
     public override void Hide()
     {
-        if (Deals.canSend) WorldData.fleetInUse.LazyPush();
+        if (Deals.canSend) KzWorldData.fleetInUse.LazyPush();
         customUnitListPanel.Hide();
         simpleUnitListPanel.Hide();
         roster.HideAllUnit();
@@ -94,7 +94,8 @@ public class KzFleetViewItemListPanel : Component
     {
         if (shown) return;
         shown = Object.IsOn = true;
-        foreach (var source in WorldData.player.sourceMainPlayerList.Listed(type)) PooledRows.Add<FleetViewCard>(content, unitGridPanel).Init(source);
+        foreach (var source in KzWorldData.player.sourceMainPlayerList.Listed(type))
+            PooledRows.Add<FleetViewCard>(content, unitGridPanel).Init(source);
     }
 
     public void Hide()

@@ -53,10 +53,10 @@ public class PartInfoPanel : Component
     // ---- showing ----
 
     public void Show(DataPart partData, object userData, OperButtonInfo[] buttonInfos, PartInfoShowFlag flag, string remark) =>
-        Show(WorldData.player, partData, userData, buttonInfos, null, flag, remark);
+        Show(KzWorldData.player, partData, userData, buttonInfos, null, flag, remark);
 
     public void Show(DataPart partData, object userData, OperButtonInfo[] buttonInfos, OperButtonInfo[] buttonInfosMore, PartInfoShowFlag flag) =>
-        Show(WorldData.player, partData, userData, buttonInfos, buttonInfosMore, flag, "");
+        Show(KzWorldData.player, partData, userData, buttonInfos, buttonInfosMore, flag, "");
 
     /// <summary>A part of another player.</summary>
     public void ShowPVPView(PlayerData player, DataPart partData, object userData, OperButtonInfo[] buttonInfos) =>

@@ -9,7 +9,7 @@ public static class PartDisposal
     /// <summary>A part that has just left a ship still sits on it as far as the server knows. It must hear of that first.</summary>
     public static void SendPendingDesigns()
     {
-        if (Deals.canSend) WorldData.customUnits.LazyPush();
+        if (Deals.canSend) KzWorldData.customUnits.LazyPush();
     }
 
     /// <summary>To be asked right before the request: a question may have stood open for long.</summary>
@@ -20,7 +20,7 @@ public static class PartDisposal
     }
 
     // After a new login the records are other objects, and the id of a sold part goes to the next new one.
-    static bool IsSpare(DataPart part) => WorldData.parts.all.GetValueOrDefault(part.id) == part && !part.isInstalled && !part.isLock;
+    static bool IsSpare(DataPart part) => KzWorldData.parts.all.GetValueOrDefault(part.id) == part && !part.isInstalled && !part.isLock;
 
     /// <summary>Worth a question before it goes.</summary>
     public static bool IsValuable(DataPart part) => part.quality >= PartQuality.Epic3 || part.level > 1 || part.star > 0;

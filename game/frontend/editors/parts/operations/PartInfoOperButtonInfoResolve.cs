@@ -67,7 +67,7 @@ public class PartInfoOperButtonInfoResolve(Action<TavoButton> onClickPost) : Par
         pay.AddListener(_ => box.Exit(ModalDialogExitCode.Yes), _ => !IsShort() || pay.Refuse("NoEnoughBill"), KzUIUtils.ButtonClickError);
         pay.UpdateState();
 
-        bool IsShort() => WorldData.account.bill < bills;
+        bool IsShort() => KzWorldData.account.bill < bills;
     }
 
     void ResolveStars(PartInfoOperButton button, DataPart part, IReward gained)

@@ -26,7 +26,7 @@ public class KzCruisePVPRecordItemPanel : Component
         panelOppFleetInfo.Object.IsOn = rival != null;
         goOppUnknown.IsOn = rival == null;
         if (rival != null) panelOppFleetInfo.Init(rival.fleetId, rival.player);
-        panelFleetInfo.Init(pvpRecord.myFleetId, WorldData.player);
+        panelFleetInfo.Init(pvpRecord.myFleetId, KzWorldData.player);
 
         goWinBackground.IsOn = pvpRecord.isWin;
         goLoseBackground.IsOn = !pvpRecord.isWin;

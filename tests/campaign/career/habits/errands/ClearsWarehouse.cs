@@ -10,7 +10,7 @@ sealed class ClearsWarehouse : Habit
     public override bool Act()
     {
         int batch = ConfigMisc._.PartShopBatchResolveCount;
-        var spare = WorldData.parts.all.Values.Where(part => !part.isInstalled && part.star == 0).GroupBy(part => part.sub);
+        var spare = KzWorldData.parts.all.Values.Where(part => !part.isInstalled && part.star == 0).GroupBy(part => part.sub);
         var surplus = spare.SelectMany(kind => kind.OrderByDescending(part => part.genericScore).Skip(KeptOfAKind)).Take(batch).ToList();
         if (surplus.Count < batch) return false;
 

@@ -7,7 +7,7 @@ sealed class ReadsMail(Lobby lobby) : Habit
 {
     public override bool Act()
     {
-        var (vip, mails) = (WorldData.topUp, KzWorldData.mails);
+        var (vip, mails) = (KzWorldData.topUp, KzWorldData.mails);
         lobby.Await(vip.Pull());
         for (var level = 1; level <= vip.vipLevel; level++)
             if (!vip.vipLevelRewardClaim[level]) return Sent(DataAPI.TopUp_VipLevelRewardClaim(level));

@@ -20,7 +20,7 @@ sealed class BuildsFlagships : Habit
 
     static bool TakeHeaviestHulls()
     {
-        var inUse = WorldData.fleetInUse.customUnits;
+        var inUse = KzWorldData.fleetInUse.customUnits;
         var best = Roster.customUnits.OrderByDescending(ship => ship.tonnage).Take(inUse.Count).ToList();
         if (best.Select(ship => ship.id).SequenceEqual(inUse.Take(best.Count))) return false;
 
@@ -44,7 +44,7 @@ sealed class BuildsFlagships : Habit
 
     bool FitPart(CustomUnit ship)
     {
-        var spare = WorldData.parts.all.Values.Where(part => !part.isInstalled).OrderByDescending(part => part.genericScore).ToList();
+        var spare = KzWorldData.parts.all.Values.Where(part => !part.isInstalled).OrderByDescending(part => part.genericScore).ToList();
         var slots = ship.rootPart.Object.AllBelow<Slot>().Where(slot => slot.IsUnlock(ship.rootPart.star));
         foreach (var slot in slots.OrderBy(slot => slot.slotEnable))
         {

@@ -9,11 +9,11 @@ sealed class LearnsTalents : Habit
 
     public override bool Act()
     {
-        var talents = WorldData.talentTech;
+        var talents = KzWorldData.talentTech;
         if (Level < ConstTutorial.talentTechPointOpenLevel || talents.techPointLeft < 1) return false;
         var open = KzTalentTechDefine.inst.techs.Where(tech => talents.IsTechEnable(tech.type) && talents.GetTech(tech.type) < tech.maxLevel);
         talents.LevelUpTech(open.Select(tech => tech.type).MinBy(type => type == Favourite ? -1 : talents.GetTech(type)));
-        WorldData.player.CalcGlobal();
+        KzWorldData.player.CalcGlobal();
         return true;
     }
 }

@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Campaign;
 /// <summary>Levels what he fights with, the lowest first, and the parts of his first flagship.</summary>
 sealed class LevelsFleet : Habit
 {
-    public static IEnumerable<Kz2GenericSource> Ships => WorldData.fleetInUse.units.Select(Roster.GetGenericUnit);
+    public static IEnumerable<Kz2GenericSource> Ships => KzWorldData.fleetInUse.units.Select(Roster.GetGenericUnit);
     public static IEnumerable<Kz2GenericSource> InUse => [.. Ships, Roster.GetSkillInUse(), Roster.GetTurretInUse()];
 
     /// <summary>What it takes to bring all of it up to his own level.</summary>
