@@ -76,7 +76,10 @@ public class SaleWindow
 
     void SetDays(InfoControllerParam param, DateTime start)
     {
-        (showTime, sellTime, endTime, hideTime) = (Day("showDay"), Day("sellDay"), Day("endDay"), Day("hideDay"));
+        showTime = Day("showDay");
+        sellTime = Day("sellDay");
+        endTime = Day("endDay");
+        hideTime = Day("hideDay");
 
         DateTime Day(string name) => param.GetFloat(name, -1) is >= 0 and var days ? start.AddDays(days) : TavoDateTime.NO_INIT_DATETIME;
     }

@@ -77,7 +77,10 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
     {
         OpenWeapons();
         var gun = FrameOf(PartSub.WeaponLight).Get();
-        var (id, money, price, count) = (gun.id, Money, gun.GetSellMoney(), KzWorldData.parts.all.Count);
+        var id = gun.id;
+        var money = Money;
+        var price = gun.GetSellMoney();
+        var count = KzWorldData.parts.all.Count;
         Cut(doesRequestArrive);
         Drag(FrameOf(PartSub.WeaponLight).Object, Find("Warehouse/Grid"));
         PartDisposal.Sell([gun]);
