@@ -21,9 +21,6 @@ public sealed partial class ShownNumbersTests : IDisposable
         {
             (player.Account.Money, player.Account.Bill) = (12_345, 678);
             (player.Base.Exp, player.Info.Fuel, player.TalentTech) = (100, 41, "5");
-            player.DailyQuests.ForEach(quest => quest.Progress = 2);
-            Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Number = 45;
-            Purse.StateOf(player, KzEndlessData.stateEndlessCurrentLevel).Number = 12;
             player.MissionCounters.Add(new()
             {
                 Mission = KzUtils.GetBigMissionId(KzGameMode.Mission, 0, 4), Time = lobby.Server.Now, Count = 3,
@@ -32,7 +29,7 @@ public sealed partial class ShownNumbersTests : IDisposable
         Read("World", ("Narrow/Mask/Money", "12.34K"), ("Narrow/Mask/Bill", "678"), ("Narrow/Mask/Fuel", "41/80"), ("Player/Vip", "VIP 4"));
         Read("Base", ("LevelPlate/Level", "Level 30"), ("LevelPlate/Progress", "100/252"), ("Mask/EndlessWinPoint", "1200"));
         Read("Item", ("FuelBox/Count", "You have 90"), ("StarCore/Count", "You have 12"), ("Wide/Mask/FuelBox", "90"));
-        Read("Quest", ("MissionQuest/Progress", "1/1"), ("MissionQuest/Rewards", "3200"));
+        Read("Quest", ("MissionQuest/Progress", "1/1"), ("MissionQuest/Rewards", "3200"), ("NormalList", " 0/"));
         Read("Shop", ("Main.Chest_Part/Price", "800"), ("Main.Chest_Part_Ten/Price", "7,200"), ("Main.Chest_EpicPart/State", "You have 4"));
         Read("Mail", ("Mails/Count", "1 new"), ("MailRow/Expiry", "in 29 days"));
 

@@ -241,6 +241,14 @@ public sealed class FirstHourTests : IDisposable
         ExpectFreeHands();
         Run(12);
         Assert.Contains(Ships(0), ship => ship.unitName == "Human_Medic");
+
+        // From now on it points only at points that lie idle.
+        foreach (var idle in (bool[])[true, false])
+        {
+            Battle.player0Building.point = idle ? 25 : 0;
+            Pass(2);
+            Assert.Equal(idle, IsThere("Pointers/Drag"));
+        }
     }
 
     [Fact]

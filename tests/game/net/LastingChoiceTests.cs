@@ -1,6 +1,8 @@
 using System.Reflection;
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 
@@ -42,23 +44,33 @@ public class LastingChoiceTests
     public void Whatever_the_player_sets_on_this_machine_holds_at_the_next_start()
     {
         using var lobby = new TestLobby();
+        lobby.Change(player =>
+        {
+            Vip.AddPoints(player, 2000, lobby.Server.Now);
+            player.CruiseFleets.Clear();
+            player.CruiseFleets.Add(new() { Id = 1, Level = 1, Battles = 5, SailTime = lobby.Server.Now, RefreshTime = lobby.Server.Now });
+        });
         var (usual, values) = (Settings(), Fields.Select(ValueOf).ToArray());
         try
         {
-            Choose("MessageBoxOption", "Box/Sound", "Box/Music");
+            Choose("MessageBoxOption", "Box/Music");
+            Resources.Load<Template>("GUI/MessageBox/MessageBoxOption").Copy().Find("Box/Language").Get<DropDown>().Value = 1;
             Choose("MessageBoxDisplayEffectOption", "Usual/Middle", "Fast/High", "Frames/Middle");
+            lobby.Show("Cruise");
+            Touch("SeaOrders/Bosses");
             lobby.Show("Chapter1", KzChapterPage.SubLabel_BattleInfo, new BattleEnterInfo { mode = KzGameMode.Mission, id = 4 });
             lobby.StartBattle();
             TavoModalDialogManager.ExitAllWindow();
             lobby.Pass(1);
-            foreach (var button in (string[])["ButtonSpeedUp", "ButtonHpBar", "ButtonPopText"]) Touch(button);
+            foreach (var button in (string[])["ButtonSpeedUp", "ButtonSound", "ButtonHpBar", "ButtonPopText"]) Touch(button);
             lobby.Withdraw();
             KzSetting.SetHardMode(true);
 
             var chosen = Settings();
             string[] changed = [.. chosen.Except(usual).Select(setting => setting.Split(' ')[0]).Order()];
-            Assert.Equal(["_isHard", "battlePlaySpeedBattleKz", "battleShowHpBar", "battleShowPopMode", "diffcultShown",
-                "displayEffectLevelFastSpeed", "displayEffectLevelNormal", "displayFrameLevel", "missionId", "musicEnable", "soundEnable"], changed);
+            Assert.Equal(["_isHard", "battlePlaySpeedBattleKz", "battleShowHpBar", "battleShowPopMode",
+                "cruiseBossModeFastFightEnable", "diffcultShown", "displayEffectLevelFastSpeed", "displayEffectLevelNormal", "displayFrameLevel",
+                "languageChoice", "missionId", "musicEnable", "soundEnable"], changed);
             KzOption.Load();
             KzSetting.Load();
             Assert.Equal(chosen, Settings());

@@ -39,7 +39,7 @@ public sealed class HudTests : IDisposable
     [Fact]
     public void What_stands_on_the_buttons_is_what_a_launch_takes()
     {
-        game.Change(player => ExpectedPlayer.Become(player, 8));    // he has a commander
+        game.Change(player => ExpectedPlayer.Become(player, 30));    // he has a commander, and more than one flagship
         game.PrepareDrill();
         game.Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = DrillMission });
         var (purse, hud) = (Battle.player0Building, Battle.uiPlay);
@@ -55,6 +55,7 @@ public sealed class HudTests : IDisposable
             var price = KzUnitConfigDefine.Get(button.unitName);
             Assert.Equal((button.unitName, $"{Math.Max(price.buildPoint, price.buildSkillPoint)}"), (button.unitName, button.textPoint.Content));
         }
+        Assert.Equal("2/2", hud.buttonCustomUnit.textCount.Content);
         Assert.Equal("1/2", hud.buttonUnits[LaneLesson.skillUnitSlots.First()].textLimitCounter.Content);
     }
 

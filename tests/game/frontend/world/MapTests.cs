@@ -124,6 +124,7 @@ public sealed class MapTests
 
         lobby.Server.Now += TimeSpan.FromHours(2);
         lobby.Change(_ => { });
+        Assert.EndsWith("344", TestLobby.Read("Collect/Tips"));
         lobby.Tap("Buttons/Collect");
         lobby.Tap("Buttons/Collect");
         Assert.All(KzSettlementData.Load().settlements, kept => Assert.Equal(0, kept.money));    // for the next start
