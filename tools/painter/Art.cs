@@ -25,7 +25,7 @@ static class Art
         var gallery = new Gallery(book, density);
         var painted = 0;
         slips.Try(() => painted = gallery.Paint(book.Orders));
-        // A build that is broken off begins anew.
+        // The old notes go first: a build that is broken off then begins anew.
         Directory.CreateDirectory(Output);
         File.Delete(seal);
         var pages = new Binder(Output, gallery, before[1..]).Bind(book.Orders);

@@ -8,7 +8,7 @@ public sealed class RoomForText : UiElement
 {
     float added;
 
-    /// <summary>Anywhere below.</summary>
+    /// <summary>The text that needs room; it may lie anywhere below.</summary>
     public Text? Text { get; set; }
 
     /// <summary>No taller than this; what remains is for the text to settle.</summary>

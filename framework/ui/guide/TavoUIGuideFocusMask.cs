@@ -20,7 +20,7 @@ public class TavoUIGuideFocusMask : TavoUIGuideMask
         _imageMask.Material = new Material(shader);
     }
 
-    // All is lit, so nothing is seen of it; but it lies over everything already.
+    // Lights the whole screen, so that nothing is seen of the mask; but it lies over everything already.
     void LightAll()
     {
         Tween.Kill(this);

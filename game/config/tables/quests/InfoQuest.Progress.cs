@@ -58,14 +58,14 @@ public partial class InfoQuest
             : loots.Where(l => l.clazz == loot.clazz && (loot.name == "" || loot.name == l.name) && IsAtLeast(l.quality, loot.quality))
                 .Sum(l => l.amount);
 
-    // Qualities compare by rank.
+    // Whether a quality is as good as the wanted one. They compare by rank, not by number.
     static bool IsAtLeast(int quality, int wanted) => wanted < 0 || quality >= 0 && PartQuality.sort[quality] >= PartQuality.sort[wanted];
 
     // ---- what the player has; never more than the quest asks for ----
 
     public int PartTotalCount() => PartTotalCount(KzWorldData.customUnits, KzWorldData.parts);
 
-    /// <summary>Parts are counted on the best ship, or over all that the player has.</summary>
+    /// <summary>Counts parts on the player's best ship, or over all that he has.</summary>
     public int PartTotalCount(DataCustomUnitList ships, DataPartList parts)
     {
         int Installed(PartSub sub = PartSub._Error, int quality = any, string name = "", int level = 0)
