@@ -31,8 +31,9 @@ public sealed partial class LogWatch : IDisposable
 
     void Hear(string message, string stack, LogType type)
     {
-        All.Add($"{type}: {message}");
-        if (type != LogType.Log) Lines.Add(LevelTag().Replace(message.Split("\n" + TavoLog.InMsgStackTraceTag)[0], ""));
+        var words = LevelTag().Replace(message, "");
+        All.Add($"{type}: {words}");
+        if (type != LogType.Log) Lines.Add(words.Split("\n" + TavoLog.InMsgStackTraceTag)[0]);
     }
 
     [GeneratedRegex(@"^<color=#\w+>\[\w+\]</color>")] private static partial Regex LevelTag();
