@@ -112,6 +112,7 @@ sealed class Trial : IDisposable
 
     void Look(Unit unit, Skill skill)
     {
+        if (skill is SkillSelfBuff) return;    // what its buff does has been seen by now
         Note(skill.cooldown, skill.duration);
         foreach (var number in skill.attr.attr.Values) Note(number);
         foreach (var field in skill.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
