@@ -11,7 +11,7 @@ abstract class Limit
     // The game calls them "RecordDailyLimit" in the shop and "ForgeControllerDailyLimit" in the forge.
     static readonly Dictionary<string, Limit> all = new()
     {
-        [""] = new NoLimit(), ["Normal"] = new NoLimit(), ["PlayerItem"] = new NoLimit(), ["Vip"] = new NoContract(),
+        [""] = new NoLimit(), ["Normal"] = new NoLimit(), ["PlayerItem"] = new NoLimit(), ["Redraw"] = new NoLimit(), ["Vip"] = new NoContract(),
         ["CountLimit"] = new LifetimeLimit(), ["CountLimitCustomUnit"] = new LifetimeLimit(),
         ["CountTimeLimit"] = new WindowLimit(), ["CountTimeLimitLoop"] = new LoopLimit(),
         ["TimeLimit"] = new OpenedLimit(), ["PointTrigger"] = new OpenedLimit(),

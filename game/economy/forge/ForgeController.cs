@@ -49,6 +49,14 @@ public class ForgeController
     }
 }
 
+/// <summary>Turns blueprints of one ship into those of another. It is seen by who has the first, lacks the second and can pay.</summary>
+public class ForgeControllerRedraw : ForgeController
+{
+    public override bool IsShow() =>
+        forge.consumes.TrueForAll(cost => KzWorldData.units.Has(cost.name) && cost.amount <= cost.balance)
+            && !forge.rewards.Exists(gain => KzWorldData.units.Has(gain.name));
+}
+
 public abstract class ForgeControllerCounting : ForgeController
 {
     public override bool canCreateRepeat => false;

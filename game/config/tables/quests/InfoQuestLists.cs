@@ -24,6 +24,10 @@ public class InfoMajorQuestList
     public static InfoQuest GetMission(int diffcult, int missionId) =>
         _mission.quests.Find(q => q.quest == QuestType.MissionFirstPass && q.diffcult == diffcult && q.missionId == missionId);
 
+    /// <summary>The missions whose first victory brings a thing.</summary>
+    public static List<int> GetFirstVictories(string reward) =>
+        [.. _mission.quests.Where(q => q.diffcult == 0 && q.rewards.Exists(r => r.name == reward)).Select(q => q.missionId)];
+
     public static InfoQuest GetBaseLevel(int baseLevel) =>
         _baseLevel.quests.Find(q => q.quest == QuestType.PlayerBaseLevel && q.paramInt == baseLevel);
 
@@ -33,7 +37,7 @@ public class InfoMajorQuestList
     public static int GetGrowthCount() => _growth.quests.Count;
 }
 
-/// <summary>The same tasks every day, and something more for doing several.</summary>
+/// <summary>The daily quests: the same tasks every day, and something more for doing several.</summary>
 [XmlRoot("DailyQuestList")]
 public class InfoDailyQuestList
 {
@@ -57,7 +61,7 @@ public class InfoDailyQuestList
     public static InfoQuestDaily Get(int id) => id > _daily.list.Count - 1 ? null : _daily.list.Find(q => q.id == id);
 }
 
-/// <summary>What random quests are made from.</summary>
+/// <summary>The templates that random quests are made from.</summary>
 [XmlRoot("RandomQuestTemplateList")]
 public class InfoRandomQuestTemplateList
 {
