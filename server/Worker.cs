@@ -86,6 +86,7 @@ public sealed class Worker : IDisposable
 
     void Try(Job job)
     {
+        players.LookAtClock();
         store.Run($"SAVEPOINT job");
         try
         {

@@ -223,7 +223,13 @@ internal static unsafe class Gpu
         var (pixels, levels) = unpacked;
         var (start, width, height) = (0, texture.Width, texture.Height);
         texture.IsHalved = WantsHalf(texture);
-        if (texture.IsHalved) (start, width, height, levels) = (width * height * 4, width / 2, height / 2, levels - 1);
+        if (texture.IsHalved)
+        {
+            start = width * height * 4;
+            width = width / 2;
+            height = height / 2;
+            levels = levels - 1;
+        }
         fixed (byte* data = pixels) texture.Id = Rlgl.LoadTexture(data + start, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
         var filter = levels > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
         Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MIN_FILTER, filter);

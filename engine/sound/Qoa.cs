@@ -34,7 +34,10 @@ public static class Qoa
             w1 += h1 < 0 ? -change : change;
             w2 += h2 < 0 ? -change : change;
             w3 += h3 < 0 ? -change : change;
-            (h0, h1, h2, h3) = (h1, h2, h3, heard);
+            h0 = h1;
+            h1 = h2;
+            h2 = h3;
+            h3 = heard;
         }
 
         public readonly short[] State => [(short)h0, (short)h1, (short)h2, (short)h3, (short)w0, (short)w1, (short)w2, (short)w3];

@@ -43,8 +43,8 @@ internal sealed class Face
     /// <summary>A glyph with its place after the last one, all as shares of the font size.</summary>
     public readonly record struct Shaped(int Char, ushort Id, float Advance, float X, float Y);
 
-    /// <summary>Adds the glyphs of a piece of text; their characters count from its beginning.</summary>
-    public void Shape(ReadOnlySpan<char> text, List<Shaped> glyphs)
+    /// <summary>Adds the glyphs of a piece of text in the order of reading; their characters count from its beginning.</summary>
+    public void Shape(ReadOnlySpan<char> text, List<Shaped> glyphs, bool runsLeft)
     {
         if (shaper.Value == null)
         {
@@ -53,6 +53,7 @@ internal sealed class Face
         }
         buffer.ClearContents();
         buffer.AddUtf16(text);
+        buffer.Direction = runsLeft ? Direction.RightToLeft : Direction.LeftToRight;
         buffer.GuessSegmentProperties();
         shaper.Value.Shape(buffer, features);
         var infos = buffer.GetGlyphInfoSpan();
@@ -63,6 +64,7 @@ internal sealed class Face
             glyphs.Add(new Shaped((int)infos[i].Cluster, (ushort)infos[i].Codepoint,
                 place.XAdvance / (float)Unit, place.XOffset / (float)Unit, place.YOffset / (float)Unit));
         }
+        if (runsLeft) glyphs.Reverse();
     }
 
     // Null on a machine without a single font: then the game goes on without words.

@@ -32,7 +32,13 @@ public class Text : Graphic, IMeasured
         get => null;    // it is not kept, so that copies take the values themselves
         set
         {
-            if (value is not null) (Size, Bold, Color, LineHeight) = (value.Size, value.Bold, value.Color, value.LineHeight);
+            if (value is not null)
+            {
+                Size = value.Size;
+                Bold = value.Bold;
+                Color = value.Color;
+                LineHeight = value.LineHeight;
+            }
         }
     }
 
@@ -94,6 +100,16 @@ public class Text : Graphic, IMeasured
         Prepare();
         return TextMesh.AreasOf(layout, first, end, Rect.Area);
     }
+
+    /// <summary>Where a caret stands before that character of a single line, around the pivot.</summary>
+    public float CaretAt(int index)
+    {
+        Prepare();
+        return Rect.Area.Min.X + layout.CaretAt(index);
+    }
+
+    /// <summary>It begins at the right, since a player has begun it with a Hebrew or Arabic word.</summary>
+    public bool IsFromRight => Shaped.Glyphs is [{ IsFromRight: true }, ..];
 
     internal override void Prepare()
     {

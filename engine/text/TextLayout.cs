@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Numerics;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Lampwarden.Engine;
@@ -16,6 +17,8 @@ internal sealed class TextLayout
 
     static readonly List<Piece> pieces = [];
     static readonly List<Face.Shaped> shaped = [];
+    static readonly List<int> shownOrder = [];
+    static byte[] levels = [], homes = [];
 
     /// <param name="Char">The character of the text that it stands for.</param>
     /// <param name="Face">null for icons and blanks.</param>
@@ -23,6 +26,12 @@ internal sealed class TextLayout
     public record struct Glyph(int Char, Face? Face, ushort Id, Writing Writing, float Advance, Vector2 Offset = default)
     {
         public bool IsBlank, MayBreakBefore, EndsParagraph;
+
+        /// <summary>Odd when it runs to the left: see <see cref="Directions"/>.</summary>
+        public byte Level;
+
+        /// <summary>Its paragraph begins at the right.</summary>
+        public bool IsFromRight;
         public (float Width, float Height, float Top)? Icon;
 
         /// <summary>From the room's top left corner, y up, once it is placed.</summary>
@@ -35,11 +44,13 @@ internal sealed class TextLayout
     /// <summary>Top counts from the first line, y down; the baseline is where letters stand.</summary>
     public record struct Line(int First, int End, float Width, float Top, float Height, float Baseline);
 
+    /// <summary>In the order of reading, also where they run to the left.</summary>
     public readonly List<Glyph> Glyphs = [];
     public readonly List<Line> Lines = [];
 
     Font font = Font.Default;
     float lineHeight, plainSize;
+    bool isMixed;
 
     /// <summary>The widest paragraph when nothing limits it.</summary>
     public float NaturalWidth { get; private set; }
@@ -57,11 +68,13 @@ internal sealed class TextLayout
         pieces.Clear();
         if (hasMarkup) Markup.Read(text, writing, pieces);
         else if (text != "") pieces.Add(new Piece(0, text.Length, writing));
+        FindDirections(text, isOfPlayers: !hasMarkup);
         foreach (var piece in pieces)
         {
             if (piece.Icon is { } icon) Glyphs.Add(new Glyph(piece.Start, null, 0, piece.Writing, icon.Width) { Icon = icon, MayBreakBefore = true });
             else Shape(text, piece);
         }
+        if (isMixed) NoteDirections();
         FindBreaks(text);
         NaturalWidth = 0;
         for (int i = 0, start = 0; i < Glyphs.Count; i++)
@@ -72,7 +85,22 @@ internal sealed class TextLayout
         }
     }
 
-    // Characters that one face has are shaped together.
+    // The game's own sentences run to the right, also around a Hebrew name at their beginning. Players write as they like.
+    void FindDirections(string text, bool isOfPlayers)
+    {
+        isMixed = Directions.AreMixed(text);
+        if (!isMixed) return;
+        if (levels.Length < text.Length) (levels, homes) = (new byte[text.Length * 2], new byte[text.Length * 2]);
+        Directions.Find(text, pieces, isOfPlayers, levels, homes);
+    }
+
+    void NoteDirections()
+    {
+        foreach (ref var glyph in CollectionsMarshal.AsSpan(Glyphs))
+            if (!glyph.EndsParagraph) (glyph.Level, glyph.IsFromRight) = (levels[glyph.Char], homes[glyph.Char] == 1);
+    }
+
+    // Characters that one face has and that run the same way are shaped together.
     void Shape(string text, Piece piece)
     {
         var (start, at) = (piece.Start, piece.Start);
@@ -89,7 +117,7 @@ internal sealed class TextLayout
             if (Rune.DecodeFromUtf16(text.AsSpan(at, piece.End - at), out var rune, out var length) != OperationStatus.Done)
                 rune = Rune.ReplacementChar;
             var next = face is not null && rune.Value == ' ' ? face : font.FaceFor(rune, piece.Writing.IsBold);
-            if (face is not null && !ReferenceEquals(next, face)) Flush(at);
+            if (face is not null && (!ReferenceEquals(next, face) || isMixed && levels[at] != levels[start])) Flush(at);
             face = next;
             at += length;
         }
@@ -99,7 +127,7 @@ internal sealed class TextLayout
         {
             if (face is null || end == start) return;
             shaped.Clear();
-            face.Shape(text.AsSpan(start, end - start), shaped);
+            face.Shape(text.AsSpan(start, end - start), shaped, runsLeft: isMixed && levels[start] % 2 == 1);
             var size = piece.Writing.Size;
             foreach (var glyph in shaped)
             {
@@ -203,12 +231,55 @@ internal sealed class TextLayout
         foreach (var line in Lines)
         {
             var x = (room.X - line.Width) * align.Share(0);
+            if (isMixed) x = Order(line, x, room.X);
             for (var j = line.First; j < line.End; j++)
             {
-                var glyph = Glyphs[j];
-                Glyphs[j] = glyph with { Pen = new Vector2(x, -line.Baseline - FreeAbove), Middle = MiddleOf(glyph) };
+                ref var glyph = ref CollectionsMarshal.AsSpan(Glyphs)[isMixed ? shownOrder[j - line.First] : j];
+                (glyph.Pen, glyph.Middle) = (new Vector2(x, -line.Baseline - FreeAbove), MiddleOf(glyph));
                 x += glyph.Advance;
             }
         }
+    }
+
+    /// <summary>Puts a line's glyphs into the order in which they are seen, and tells where the first of them stands.</summary>
+    float Order(Line line, float left, float room)
+    {
+        shownOrder.Clear();
+        for (var i = line.First; i < line.End; i++) shownOrder.Add(i);
+        if (line.First == line.End) return left;
+
+        // Blanks that hang over do so where the line ends.
+        var end = line.End;
+        while (end > line.First && Glyphs[end - 1].IsBlank) end--;
+        for (byte level = 2; level > 0; level--) Reverse(level, line.First, end);
+        if (!Glyphs[line.First].IsFromRight) return left;
+
+        // Several lines begin below each other. A name stays where the others are.
+        if (left == 0 && Lines.Count > 1) left = room - line.Width;
+        shownOrder.Reverse(end - line.First, line.End - end);
+        var blanks = shownOrder.GetRange(end - line.First, line.End - end);
+        shownOrder.RemoveRange(end - line.First, line.End - end);
+        shownOrder.InsertRange(0, blanks);
+        return left - blanks.Sum(i => Glyphs[i].Advance);
+    }
+
+    // What runs to the left was put down in the order of reading.
+    void Reverse(byte level, int first, int end)
+    {
+        for (var i = first; i < end; i++)
+        {
+            var start = i;
+            while (i < end && Glyphs[i].Level >= level) i++;
+            if (i > start) shownOrder.Reverse(start - first, i - start);
+        }
+    }
+
+    /// <summary>Where a caret stands before that character of a single line: beside the one that was written last.</summary>
+    public float CaretAt(int index)
+    {
+        if (Glyphs.Count == 0) return 0;
+        var last = Glyphs.FindLastIndex(glyph => glyph.Char < index);
+        var glyph = Glyphs[Math.Max(last, 0)];
+        return (glyph.Level % 2 == 1) == (last >= 0) ? glyph.Pen.X : glyph.Pen.X + glyph.Advance;
     }
 }

@@ -36,17 +36,16 @@ internal sealed class TextMesh
             glyphs.Clear();
             below.Clear();
             var corner = new Vector2(room.Min.X, room.Max.Y);
-            foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(layout.Glyphs)) Add(glyph, corner + glyph.Pen, length);
+            foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(layout.Glyphs)) Add(glyph, corner + glyph.Pen);
             FillUpTo(length, corner);
         } while (atlasVersion != GlyphAtlas.Version);    // the atlas was full and has begun anew
     }
 
-    void Add(in TextLayout.Glyph glyph, Vector2 pen, int length)
+    void Add(in TextLayout.Glyph glyph, Vector2 pen)
     {
-        // An accent of its own takes the place of the next character, so that each has one.
-        var index = Math.Max(glyph.Char, Quads.Points.Count / 4);
-        if (index >= length) return;
-        FillUpTo(index, pen);
+        // An accent of its own takes the place of the next character, so that each has one. A letter that is written with more pieces
+        // than characters has the last of them after the text.
+        FillUpTo(glyph.Char, pen);
         var size = glyph.Writing.Size;
         if (glyph.Icon is { } icon)
         {

@@ -44,7 +44,11 @@ public static class Clock
 
     internal static void WindBack()
     {
-        (now, realNow, Scale, FrameCount, SmoothDelta) = (0, 0, 1, 0, 1f / 60);
+        now = 0;
+        realNow = 0;
+        Scale = 1;
+        FrameCount = 0;
+        SmoothDelta = 1f / 60;
         Windings++;
     }
 

@@ -111,7 +111,12 @@ public abstract partial class Tween : Wait
     public virtual void Rewind()
     {
         if (hasBegun) Show(0);
-        (elapsed, legsDone, hasBegun, HasEnded, IsPaused, bornIn) = (0, 0, false, false, true, Clock.Tick);
+        elapsed = 0;
+        legsDone = 0;
+        hasBegun = false;
+        HasEnded = false;
+        IsPaused = true;
+        bornIn = Clock.Tick;
         Enlist();
     }
 

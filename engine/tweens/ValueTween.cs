@@ -12,11 +12,22 @@ sealed class ValueTween : Tween
     bool isStartGiven, isBySpeed;
 
     /// <summary>From what the value is when it begins.</summary>
-    public ValueTween(Func<Vector4> read, Action<Vector4> write, Vector4 to, float duration) : base(duration) =>
-        (this.read, this.write, this.to, timeOrSpeed) = (read, write, to, duration);
+    public ValueTween(Func<Vector4> read, Action<Vector4> write, Vector4 to, float duration) : base(duration)
+    {
+        this.read = read;
+        this.write = write;
+        this.to = to;
+        timeOrSpeed = duration;
+    }
 
-    public ValueTween(Vector4 from, Vector4 to, Action<Vector4> write, float duration) : base(duration) =>
-        (this.from, this.to, this.write, timeOrSpeed, isStartGiven) = (from, to, write, duration, true);
+    public ValueTween(Vector4 from, Vector4 to, Action<Vector4> write, float duration) : base(duration)
+    {
+        this.from = from;
+        this.to = to;
+        this.write = write;
+        timeOrSpeed = duration;
+        isStartGiven = true;
+    }
 
     /// <summary>The way is added to the start instead of ending at a fixed value.</summary>
     public bool IsRelative { get; init; }

@@ -40,7 +40,12 @@ sealed class CostDisplay : Component
         if (Input.WasPressed(Key.F3))
         {
             plate.IsOn = Costs.AreByClass = !plate.IsOn;
-            (rules, drawing, garbage, longest, passed, frames) = (0, 0, 0, 0, 0, 0);
+            rules = 0;
+            drawing = 0;
+            garbage = 0;
+            longest = 0;
+            passed = 0;
+            frames = 0;
         }
         if (!plate.IsOn) return;
         rules += Costs.Rules;
@@ -51,7 +56,12 @@ sealed class CostDisplay : Component
         frames++;
         if (passed < Interval) return;
         Write();
-        (rules, drawing, garbage, longest, passed, frames) = (0, 0, 0, 0, 0, 0);
+        rules = 0;
+        drawing = 0;
+        garbage = 0;
+        longest = 0;
+        passed = 0;
+        frames = 0;
     }
 
     void Write()

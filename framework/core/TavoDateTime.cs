@@ -14,8 +14,9 @@ public static class TavoDateTime
     /// <summary>The time that has really passed. Local times cannot be subtracted: twice a year the clocks jump.</summary>
     public static TimeSpan Since(this DateTime now, DateTime then) => now.ToUniversalTime() - then.ToUniversalTime();
 
-    /// <summary>The local time when so many minutes have really passed.</summary>
-    public static DateTime MinutesLater(this DateTime time, double minutes) => time.ToUniversalTime().AddMinutes(minutes).ToLocalTime();
+    /// <summary>The time when so many minutes have really passed; a local one stays local.</summary>
+    public static DateTime MinutesLater(this DateTime time, double minutes) =>
+        time.Kind == DateTimeKind.Utc ? time.AddMinutes(minutes) : time.ToUniversalTime().AddMinutes(minutes).ToLocalTime();
 
     /// <summary>How many whole steps fit between two times, and when the last of them ended: never after now.</summary>
     public static (int Count, DateTime End) StepsSince(this DateTime now, DateTime then, float stepMinutes)

@@ -88,12 +88,13 @@ public class KzSettlementData
     bool Earn()
     {
         if (!HasSettlement()) return false;
-        if (TavoDateTime.IsNoInitTime(lastMoneyAdd))
+        var now = TavoNetworkTime.time;
+        if (TavoDateTime.IsNoInitTime(lastMoneyAdd) || WrongClock.Since(lastMoneyAdd, now) != lastMoneyAdd)
         {
-            lastMoneyAdd = TavoNetworkTime.time;
+            lastMoneyAdd = now;
             return true;
         }
-        var (steps, end) = TavoNetworkTime.time.StepsSince(lastMoneyAdd, stepMinutes);
+        var (steps, end) = now.StepsSince(lastMoneyAdd, stepMinutes);
         if (steps < 1) return false;
         lastMoneyAdd = end;
         foreach (var settlement in running) settlement.Earn(steps * stepMinutes);

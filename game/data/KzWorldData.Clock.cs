@@ -38,6 +38,18 @@ public static partial class KzWorldData
         if (isRunning) p5v5Fleets.DTRL_Refresh();
     }
 
+    /// <summary>After a clock was put back, as the server does with its own copy.</summary>
+    static void PutTimesRight()
+    {
+        var now = TavoNetworkTime.time;
+        playerInfo.fuelRefreshTime = WrongClock.Since(playerInfo.fuelRefreshTime, now);
+        missionCounters.PutTimesRight(now);
+        foreach (var fleet in cruiseFleets.fleets.Where(fleet => fleet != null))
+            (fleet.refreshTime, fleet.sailTime) = (WrongClock.Since(fleet.refreshTime, now), WrongClock.Since(fleet.sailTime, now));
+        foreach (var fleet in p5v5Fleets.fleets.Where(fleet => fleet != null)) fleet.refreshTime = WrongClock.DoneAt(fleet.refreshTime, now);
+        KzGlobalBattleP5v5.startTime = WrongClock.Since(KzGlobalBattleP5v5.startTime, now);
+    }
+
     /// <summary>Sends what the player has arranged: ships, fleets, talents. Every few seconds, and before he leaves.</summary>
     public static void LazyPush()
     {

@@ -141,7 +141,12 @@ public static partial class KzWorldData
 
     // ---- what the heartbeat brings ----
 
-    public static void OnHeart(ITavoRequest request) => heart.OnHeart(request);
+    public static void OnHeart(ITavoRequest request)
+    {
+        heart.OnHeart(request);
+        PutTimesRight();
+    }
+
     public static bool HasNewMail => heart.newMailCount > 0;
 }
 

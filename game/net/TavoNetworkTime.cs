@@ -1,12 +1,13 @@
 using System.Collections;
+using System.Diagnostics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
 /// <summary>
-/// The server's clock, which all that is timed goes by. The difference to this machine's clock is measured at the login;
-/// the heartbeats after it keep the connection honest and bring small news.
+/// The server's clock, which all that is timed goes by. The difference to this machine's clock is measured at the login, and again
+/// when one of the two was set; the heartbeats after it keep the connection honest and bring small news.
 /// </summary>
 [Order(-290)]
 public class TavoNetworkTime : Component
@@ -31,6 +32,10 @@ public class TavoNetworkTime : Component
     public static bool disableVersionCheck;
 
     DateTime lastUpdateTime, lastNetworkTimeFromPacket, lastNetworkTimeAdjust;
+
+    // How late this machine's clock was in the last frame, and a stopwatch that nobody can set.
+    DateTime lastFrameTime;
+    long lastFrameStamp;
     TavoRequest request;
     TavoSocketIOClient ioClient;
 
@@ -72,17 +77,13 @@ public class TavoNetworkTime : Component
     /// <summary>Seconds from the server's wall clock to ours, today.</summary>
     public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow) - serverOffset).TotalSeconds;
 
-    /// <summary>
-    /// Whether a day of the server, which begins at this hour, has begun since then. What lies ahead of us was written by a
-    /// clock that was wrong, and must not last until then.
-    /// </summary>
+    /// <summary>Whether a day of the server, which begins at this hour, has begun since then.</summary>
     /// <param name="secondsAgo">So long it must be under way.</param>
     public static bool HasDayBegun(DateTime since, int hour, int secondsAgo = 0)
     {
-        var onServer = since.ToUniversalTime() + serverOffset;
+        var onServer = WrongClock.DoneAt(since, time).ToUniversalTime() + serverOffset;
         var next = onServer.Date.AddHours(hour);
-        return since.Since(time).TotalHours > 1
-            || time > ConfigTimeAdjust((next > onServer ? next : next.AddDays(1)).AddSeconds(secondsAgo));
+        return time > ConfigTimeAdjust((next > onServer ? next : next.AddDays(1)).AddSeconds(secondsAgo));
     }
 
     public static bool isStateOK => isTimeInit && !isError;
@@ -134,8 +135,22 @@ public class TavoNetworkTime : Component
 
     protected override void Frame()
     {
+        NoticeSetClock();
         if (isStateOK && GameClient.isLoginOK && GameClient.isConnectionOK &&
             (DateTime.UtcNow - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle) StartUpdateTask();
+    }
+
+    // The server may have the same clock, or one that was right all the time. Until it has answered, the earlier of the two times is
+    // taken: who is late only waits, who is ahead would claim too much.
+    void NoticeSetClock()
+    {
+        var (now, stamp) = (DateTime.UtcNow, Stopwatch.GetTimestamp());
+        var leap = now - lastFrameTime - Stopwatch.GetElapsedTime(lastFrameStamp, stamp);
+        var isFirst = lastFrameStamp == 0;
+        (lastFrameTime, lastFrameStamp) = (now, stamp);
+        if (isFirst || leap.Duration() < WrongClock.SmallError) return;
+        timeDiff -= Math.Max(0, leap.TotalSeconds);
+        SyncAtOnce();
     }
 
     public void StartUpdateTask()
@@ -158,7 +173,7 @@ public class TavoNetworkTime : Component
         try
         {
             Read(reply);
-            timeDiff = (lastNetworkTimeAdjust - DateTime.UtcNow).TotalSeconds;
+            TakeDifference();
             lastUpdateTime = DateTime.UtcNow;
             LogTimes("initRsp: ", reply);
         }
@@ -172,17 +187,22 @@ public class TavoNetworkTime : Component
         try
         {
             Read(reply);
+            if (lastNetworkTimeAdjust.Since(time).Duration() > WrongClock.SmallError + Age(reply) / 2) TakeDifference();
             LogTimes("updateRsp:", reply);
         }
         catch (Exception error) { TavoLog.Error("TavoNetworkTime.OnUpdateRsp: parse data fail:" + error.Message, error.StackTrace); }
         onHeart?.Invoke(reply);
     }
 
+    void TakeDifference() => timeDiff = (lastNetworkTimeAdjust - DateTime.UtcNow).TotalSeconds;
+
+    static TimeSpan Age(ITavoRequest reply) => DateTime.Now.Since(reply.timeReq);
+
     // The server wrote its time when the reply began its way back, half of the whole way ago.
     void Read(ITavoRequest reply)
     {
         lastNetworkTimeFromPacket = TavoDateTime.TimestampToDateTime(reply.dataRsp["time"].Text);
-        lastNetworkTimeAdjust = lastNetworkTimeFromPacket.ToUniversalTime() + DateTime.Now.Since(reply.timeReq) / 2;
+        lastNetworkTimeAdjust = lastNetworkTimeFromPacket.ToUniversalTime() + Age(reply) / 2;
         var check = TavoDateTime.TimestampToDateTime(reply.dataRsp["zoneCheckTime"].Text);
         serverOffset = zoneCheckTime - check.ToUniversalTime();
     }

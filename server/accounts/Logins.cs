@@ -5,11 +5,14 @@ static class Logins
 {
     static readonly TimeSpan life = TimeSpan.FromDays(90);
 
+    // A player's own machine keeps them for ever: its clock may have been years behind while he signed in.
+    static long Oldest(GameServer server) => server.IsAlone ? Moment.Unix(server.Now - life) : long.MinValue;
+
     /// <summary>A device has one token for an account: a new one ends its older.</summary>
     public static string New(GameServer server, string account, byte[] device)
     {
         var token = Secret.NewToken();
-        server.Store.Run($"DELETE FROM logins WHERE (account = {account} AND device = {device}) OR used < {Moment.Unix(server.Now - life)}");
+        server.Store.Run($"DELETE FROM logins WHERE (account = {account} AND device = {device}) OR used < {Oldest(server)}");
         server.Store.Run($"INSERT INTO logins VALUES ({Secret.Digest(token)}, {account}, {device}, {Moment.Unix(server.Now)})");
         return token;
     }
@@ -21,7 +24,7 @@ static class Logins
     public static string? Check(GameServer server, string token)
     {
         var digest = Secret.Digest(token);
-        var account = server.Store.Value<string>($"SELECT account FROM logins WHERE token = {digest} AND used >= {Moment.Unix(server.Now - life)}");
+        var account = server.Store.Value<string>($"SELECT account FROM logins WHERE token = {digest} AND used >= {Oldest(server)}");
         if (account != null) server.Store.Run($"UPDATE logins SET used = {Moment.Unix(server.Now)} WHERE token = {digest}");
         return account;
     }

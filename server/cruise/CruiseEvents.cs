@@ -70,7 +70,10 @@ static class CruiseEvents
     /// <summary>In the dock, with nothing gathered.</summary>
     public static void Reset(CruiseFleet fleet)
     {
-        (fleet.Battles, fleet.WinPoints, fleet.Wins, fleet.PlayState) = (0, 0, 0, 0);
+        fleet.Battles = 0;
+        fleet.WinPoints = 0;
+        fleet.Wins = 0;
+        fleet.PlayState = 0;
         fleet.RefreshTime = fleet.SailTime = Moment.None;
     }
 

@@ -10,7 +10,13 @@ sealed class PossiblePart
     readonly PartRType kind = PartRType._Error;
 
     PossiblePart(DataPart exact) => Exact = exact;
-    PossiblePart(int quality, string name, PartRType kind, int star) => (this.quality, this.name, this.kind, this.star) = (quality, name, kind, star);
+    PossiblePart(int quality, string name, PartRType kind, int star)
+    {
+        this.quality = quality;
+        this.name = name;
+        this.kind = kind;
+        this.star = star;
+    }
 
     /// <summary>The part, when there is no doubt about it.</summary>
     public DataPart? Exact { get; }

@@ -12,7 +12,7 @@ sealed class DailyMail
         Mails.Expire(server, id);
         var player = server.Players.Get(id);
         var last = player.Get<DailyMail>("dailyMail");
-        if (last.Day == server.Calendar.Date) return;
+        if (!server.Calendar.IsOver(last.Day)) return;
         last.Day = server.Calendar.Date;
 
         Vip.Refresh(player.TopUp, server.Now);

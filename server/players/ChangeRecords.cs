@@ -1,6 +1,7 @@
 using System.Reflection;
 using System.Text.Json;
 using Lampwarden.Engine;
+using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
@@ -60,7 +61,8 @@ public static class ChangeRecords
     }
 
     /// <summary>A time that the game has taken down. Its clock may be a little ahead, but not more.</summary>
-    internal static Moment NotAhead(this Request request, Moment time) => time.IsAfter(request.Now + Request.ClockDifference) ? request.Now : time;
+    internal static Moment NotAhead(this Request request, Moment moment) =>
+        moment.Time is { } time ? WrongClock.Since(time, request.Now) : moment;
 
     /// <summary>
     /// The same for one that was taken down just before the message was sent. An older one would be worth something: fuel,

@@ -58,8 +58,9 @@ static class Ledger
         // Chance may bring the same part again, and then only the count is new.
         var record = records.Find(r => r.Id == entry.Id);
         var (name, data) = (record?.Name ?? entry.N ?? "", entry.D ?? record?.Data ?? "");
+        var (day, last) = (data.Split(',')[0], record?.Data.Split(',')[0]);
         if (Offer.RulesFor(name, offers) is not var (rules, _) || entry.C is not (null or 0) ||
-            !request.Server.Calendar.IsToday(data.Split(',')[0]) || Wares.PartOfTheDay(rules, data) == null)
+            day != last && !request.Server.Calendar.IsToday(day) || Wares.PartOfTheDay(rules, data) == null)
             throw new Refusal($"Not a part of the day for {name}: {data}.");
         Write(request, records, entry);
     }

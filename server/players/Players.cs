@@ -1,14 +1,19 @@
+using Lampwarden.Game;
+
 namespace Lampwarden.Server;
 
 /// <summary>
 /// The players in memory. Whoever is logged in stays; others are read when somebody asks for them and forgotten soon.
 /// What a job has changed is saved at its end, without being told so.
 /// </summary>
-public sealed class Players(Store store)
+public sealed class Players(Store store, Func<DateTime> clock)
 {
     readonly Dictionary<string, Player> known = [];
     readonly HashSet<Player> touched = [];
     readonly HashSet<string> present = [];
+
+    // At the start nobody knows how late it was when the store was closed.
+    DateTime latest = DateTime.MaxValue;
 
     /// <summary>Raised when a new player has received what everybody begins with.</summary>
     internal event Action<Player>? Begun;
@@ -22,9 +27,23 @@ public sealed class Players(Store store)
                 row => (row.GetString(0), row.GetString(1)))) player.Load(name, data);
             var isNew = player.IsNew;
             NewPlayer.BringInLine(player);
+            TimesAhead.PutRight(player, clock());
             if (isNew) Begun?.Invoke(player);
         }
         return player;
+    }
+
+    /// <summary>Before each job: whoever is in memory is read again when the clock was put back, and his times are put right.</summary>
+    internal void LookAtClock()
+    {
+        var now = clock();
+        if (latest - now > WrongClock.SmallError)
+        {
+            TimesAhead.PutRight(store, now);
+            ForgetAll();
+            latest = now;
+        }
+        else if (now > latest) latest = now;
     }
 
     internal void Enter(string id) => present.Add(id);

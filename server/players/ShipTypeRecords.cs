@@ -112,7 +112,10 @@ static class ShipTypeRecords
     static void Retrain(Request request, DriverEntry driver)
     {
         var old = Driver(Type(request.Player, driver.UnitId), driver.Id);
-        (old.Name, old.Quality, old.Level, old.Star) = (driver.N, driver.Q, driver.L, driver.S);
+        old.Name = driver.N;
+        old.Quality = driver.Q;
+        old.Level = driver.L;
+        old.Star = driver.S;
     }
 
     [Record("driverLevelUp")]

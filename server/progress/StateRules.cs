@@ -30,7 +30,7 @@ static class StateRules
     }
 
     static bool IsNewDay(Request request, Change change) =>
-        change.NewNumber == 0 && request.Server.Calendar.IsToday(change.NewText) && string.CompareOrdinal(change.NewText, change.Text) > 0;
+        change.NewNumber == 0 && request.Server.Calendar.MayFollow(change.NewText, change.Text);
 
     public static void Check(Request request)
     {

@@ -63,7 +63,9 @@ static class DailyQuestEvents
             throw new Refusal($"The daily quests are of {last}.");
         if (request.Read<Purse.StateText>("playerStateStr") is var change && (change.Id != InfoPlayerState.Get(flags).id || change.S.Contains('1')))
             throw new Refusal("Another state.");
-        request.Player.Get<Days>("dailyQuestDays").Begin(request.Now);
+        var days = request.Player.Get<Days>("dailyQuestDays");
+        if (info.DailyQuestTS.IsAfter(request.Now)) days.Until = Moment.None;
+        days.Begin(request.Now);
         info.DailyQuestTS = day.IsAfter(request.Now) || day.IsNone ? request.Now : day;
         foreach (var quest in request.Player.DailyQuests) (quest.Progress, quest.IsClaimed) = (0, false);
     }

@@ -84,7 +84,12 @@ static class Docks
         catch (Refusal)
         {
             foreach (var (ship, root, slots, points, name) in before)
-                (ship.RootId, ship.Slots, ship.SpAdds, ship.NickName) = (root, slots, points, name);
+            {
+                ship.RootId = root;
+                ship.Slots = slots;
+                ship.SpAdds = points;
+                ship.NickName = name;
+            }
             return false;
         }
     }

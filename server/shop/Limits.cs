@@ -11,7 +11,7 @@ abstract class Limit
     // The game calls them "RecordDailyLimit" in the shop and "ForgeControllerDailyLimit" in the forge.
     static readonly Dictionary<string, Limit> all = new()
     {
-        [""] = new NoLimit(), ["Normal"] = new NoLimit(), ["PlayerItem"] = new NoLimit(), ["Vip"] = new NoContract(),
+        [""] = new NoLimit(), ["Normal"] = new NoLimit(), ["PlayerItem"] = new NoLimit(), ["Redraw"] = new NoLimit(), ["Vip"] = new NoContract(),
         ["CountLimit"] = new LifetimeLimit(), ["CountLimitCustomUnit"] = new LifetimeLimit(),
         ["CountTimeLimit"] = new WindowLimit(), ["CountTimeLimitLoop"] = new LoopLimit(),
         ["TimeLimit"] = new OpenedLimit(), ["PointTrigger"] = new OpenedLimit(),
@@ -103,9 +103,12 @@ sealed class OpenedLimit : Limit
         offer.MayComeYet(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
 
     // One kind opens when the game first sees it, the other when the server says so.
-    public override bool MayTurn(Offer offer, string data, int count) => data == offer.Data
-        ? count >= offer.Count
-        : offer.Data == "" && !offer.Rules.name.EndsWith("PointTrigger") && offer.MayBeNow(Offer.Parse(data));
+    public override bool MayTurn(Offer offer, string data, int count)
+    {
+        if (data == offer.Data) return count >= offer.Count;
+        var isUnset = Offer.Parse(offer.Data) is not { } opened || !offer.MayBePast(opened);
+        return isUnset && !offer.Rules.name.EndsWith("PointTrigger") && offer.MayBeNow(Offer.Parse(data)) && count >= offer.Count;
+    }
 }
 
 class DailyLimit(int most = 50, int step = 1) : Limit
@@ -115,7 +118,7 @@ class DailyLimit(int most = 50, int step = 1) : Limit
 
     // "2026-12-26", for daily parts with the part behind it. A day comes once.
     public override bool MayTurn(Offer offer, string data, int count) =>
-        data == offer.Data ? count >= offer.Count : offer.Server.Calendar.IsToday(Day(data)) && string.CompareOrdinal(Day(data), Day(offer.Data)) > 0;
+        data == offer.Data ? count >= offer.Count : offer.Server.Calendar.MayFollow(Day(data), Day(offer.Data));
 
     static string Day(string data) => data.Split(',')[0];
 }
@@ -128,7 +131,7 @@ sealed class ActivatedLimit : Limit
     public override bool IsOpen(Offer offer) =>
         offer.Count >= Needed(offer) && (offer.Rules.GetInt("limitCount", -1) is var limit && (limit < 1 || offer.Count - Needed(offer) < limit));
     public override bool MayTurn(Offer offer, string data, int count) =>
-        count >= offer.Count || count == Needed(offer) && offer.Server.Calendar.IsToday(data) && string.CompareOrdinal(data, offer.Data) > 0;
+        count >= offer.Count || count == Needed(offer) && offer.Server.Calendar.MayFollow(data, offer.Data);
 }
 
 /// <summary>A stock that fills up by itself.</summary>
@@ -155,6 +158,7 @@ sealed class RecoveringLimit : Limit
         // A new player always finds a free chest, until the lesson about them is over.
         if (count == 1 && IsLearning(offer.Player)) return true;
         if (Offer.Parse(offer.Data) is not { } last) return count == 0 && offer.MayBeNow(now);
+        if (!offer.MayBePast(last)) return count <= offer.Count && offer.MayBeNow(now);    // a clock was wrong
         var most = offer.Rules.GetInt("maxCountNormal", 0) + Vip.Sum(offer.Player, PrivilegeType.VideoChestLimitAdd);
         var recovered = (now - last).TotalMinutes / Math.Max(1, offer.Rules.GetInt("recoverMinutes", 0));
         return recovered >= 0 && count <= Math.Min(most, offer.Count + (int)(recovered + 0.01));

@@ -20,8 +20,8 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
     public bool IsOver(DateTime? time) => time != null && Local - tolerance >= time;
 
     public static DateTime? Parse(string text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : null;
-    public bool MayBeNow(DateTime? playersTime) => playersTime is { } time && (Server.Now - time).Duration() < zones;
-    public bool MayBePast(DateTime playersTime) => playersTime < Server.Now + zones;
+    public bool MayBeNow(DateTime? playersTime) => playersTime is { } time && time > Server.Now - zones && MayBePast(time);
+    public bool MayBePast(DateTime playersTime) => Server.Calendar.HasCome(playersTime);
     public bool MayComeYet(DateTime playersTime) => playersTime > Server.Now - zones;
 
     // ---- which offer a record belongs to ----

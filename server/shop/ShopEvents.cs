@@ -75,7 +75,7 @@ static class ShopEvents
         var (count, day) = (before.Number, before.Text);
         request.Apply();
         var after = Purse.StateOf(request.Player, counter);
-        var isNewDay = after.Text != day && request.Server.Calendar.IsToday(after.Text) && string.CompareOrdinal(after.Text, day) > 0;
+        var isNewDay = after.Text != day && request.Server.Calendar.MayFollow(after.Text, day);
         if (after.Number > most || after.Number != (isNewDay ? 1 : count + 1) || after.Text != day && !isNewDay)
             throw new Refusal($"Refresh {after.Number} of {most} on {after.Text}.");
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
@@ -10,8 +11,8 @@ sealed class Calendar(GameServer server)
 {
     const string dateForm = "yyyy-MM-dd";
 
-    // Between the first and the last place on earth to see a date, and an hour for clocks that are wrong.
-    static readonly TimeSpan earliestZone = TimeSpan.FromHours(15), latestZone = TimeSpan.FromHours(13);
+    // The last place on earth to see a date, and an hour for clocks that are wrong.
+    static readonly TimeSpan lastZone = TimeSpan.FromHours(13);
 
     DateTime Local(DateTime time) => time + server.Facts.ZoneOffset;
 
@@ -20,13 +21,12 @@ sealed class Calendar(GameServer server)
     /// <summary>Today, as "2026-12-26".</summary>
     public string Date => Today.ToString(dateForm, CultureInfo.InvariantCulture);
 
-    /// <summary>
-    /// Whether a day that begins at this hour has begun since then, also by a clock that is a little ahead. A time that has
-    /// not come yet is of a clock that was wrong, and must not last until then.
-    /// </summary>
-    public bool HasTurned(Moment since, int hour) =>
-        since.Time is not { } time || time > server.Now.AddHours(1) ||
-            Local(time).AddHours(-hour).Date < Local(server.Now + Request.ClockDifference).AddHours(-hour).Date;
+    /// <summary>Whether a day that begins at this hour has begun since then, also by a clock that is a little ahead.</summary>
+    public bool HasTurned(Moment since, int hour) => since.Time is not { } time ||
+        Local(WrongClock.DoneAt(time, server.Now)).AddHours(-hour).Date < Local(server.Now + WrongClock.SmallError).AddHours(-hour).Date;
+
+    /// <summary>Whether this day of the server ("2026-12-26") is over. One after tomorrow was written by a clock that was wrong.</summary>
+    public bool IsOver(string date) => Parse(date) is not { } day || day < Today || day > Today.AddDays(1);
 
     /// <summary>The Monday, as UTC, at which the present week ends.</summary>
     public DateTime WeekEnd
@@ -38,7 +38,21 @@ sealed class Calendar(GameServer server)
         }
     }
 
-    /// <summary>Whether somewhere it is that day now ("2026-12-26").</summary>
-    public bool IsToday(string date) => DateTime.TryParseExact(date, dateForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day)
-        && day >= (server.Now - latestZone).Date && day <= (server.Now + earliestZone).Date;
+    // ---- days of players, wherever they are ----
+
+    /// <summary>Whether somewhere it is that day now.</summary>
+    public bool IsToday(string date) => Parse(date) is { } day && day >= (server.Now - lastZone).Date && HasCome(day);
+
+    /// <summary>Whether somewhere the clocks show this time already.</summary>
+    public bool HasCome(DateTime playersTime) => playersTime <= server.Now + WrongClock.FirstZone + WrongClock.SmallError;
+
+    /// <summary>
+    /// Whether a player's record may go on from one day to another. Each day comes once, however he travels. Only one that has not
+    /// come yet was written by a clock that was wrong.
+    /// </summary>
+    public bool MayFollow(string date, string last) =>
+        IsToday(date) && (string.CompareOrdinal(date, last) > 0 || Parse(last) is { } day && !HasCome(day));
+
+    static DateTime? Parse(string date) =>
+        DateTime.TryParseExact(date, dateForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var day) ? day : null;
 }

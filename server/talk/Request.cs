@@ -16,7 +16,7 @@ public sealed class Refusal(string why, int code = RspCode.ClientError) : Except
 public sealed class Request
 {
     /// <summary>Games set their clocks by the server's, but not to the second.</summary>
-    public static readonly TimeSpan ClockDifference = TimeSpan.FromSeconds(5);
+    public static readonly TimeSpan ClockDifference = WrongClock.SmallError;
 
     readonly List<KeyValuePair<string, object?>> answer = [];
     Action? afterCommit;

@@ -215,7 +215,10 @@ public sealed class TemplateTests : IDisposable
         var root = new SceneObject("root", field) { LocalPosition = new Vector3(1, 2, 3) };
         var left = new SceneObject("left", root).Add<Twin>();
         var right = new SceneObject("right", root).Add<Twin>();
-        (left.partner, right.partner, right.outside, right.note) = (right, left, outside, "kept");
+        left.partner = right;
+        right.partner = left;
+        right.outside = outside;
+        right.note = "kept";
         right.On = false;
 
         var copy = root.Copy(field);

@@ -80,7 +80,10 @@ public class ShopLimitTests
             player.Account.Money = 1000;
             player.UserState.Tutorial.Add("VR");
         });
-        var (begun, token, held, codes) = (server.Now, InfoPlayerItem.Get(PlayerItemName.FastFightToken).id, 0, new List<int>());
+        var begun = server.Now;
+        var token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
+        var held = 0;
+        var codes = new List<int>();
         foreach (var (hours, record, code) in purchases)
         {
             server.Now = begun.AddHours(hours);

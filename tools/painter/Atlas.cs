@@ -25,7 +25,10 @@ static class Atlas
         void Close()
         {
             if (width > 0) sheets.Add((width, y + row));
-            (x, y, row, width) = (0, 0, 0, 0);
+            x = 0;
+            y = 0;
+            row = 0;
+            width = 0;
         }
 
         // A picture alone fills its sheet to the edge, so that it can be repeated.

@@ -19,7 +19,7 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
             if (row.Name == "Ship") WriteShip(entry, row, isGiven);
             else
                 entry.Set(("name", row.Word("name")), ("genericType", row.Name), ("unlockCount", isGiven ? "0" : others.Word("blueprints")),
-                    ("cost", row.Word("money", "0")), ("prob", others.Word("prob")));
+                    ("cost", row.Word("money", "0")), ("prob", isGiven ? rules.Word("probOfGiven") : others.Word("prob")));
         }
         return new RuleDocument("Data/Define/GenericUnitResearch", list, rules);
     }
@@ -35,7 +35,7 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
         var money = price * Chapter(ship) * rules.Whole(isCommander ? "moneyPerSkillPoint" : "moneyPerPoint");
 
         entry.Set(("name", "Human_" + ship), ("unlockCount", isGiven ? "0" : rules.Word("blueprints")), ("cost", isGiven ? 0 : money),
-            ("rarity", rarity.Word("is")), ("prob", rarity.Word("prob")), ("levelCostFactor", Band("Levels", price).Word("cost")));
+            ("rarity", rarity.Word("is")), ("prob", isGiven ? rules.Word("probOfGiven") : rarity.Word("prob")), ("levelCostFactor", Band("Levels", price).Word("cost")));
     }
 
     XmlNode Band(string name, int price) => rules.ChildrenNamed(name).First(b => price <= b.Whole("upTo"));

@@ -194,12 +194,17 @@ static class UnitRules
         return (range + (isStrike ? 0 : projectileExtra)).ToString();
     }
 
+    // Two hundredths of a slower rate are rounded to none.
+    const float leastRateToHasten = 0.25f;
+
     static void WriteDrivers(XmlNode drivers, UnitRow unit, bool hasShield)
     {
+        var hasCraft = unit.Get("skills").Contains("Summon");    // they fly with their carrier's drivers
         drivers.Set("version", "N");
         Allow("Hull", true);
         Allow("Speed", unit.Number("speed") > 0);
-        Allow("Attack", unit.Has("attack") || unit.Get("skills").Contains("Summon"));    // craft fly with their carrier's drivers
+        Allow("Attack", unit.Has("attack") || hasCraft);
+        Allow("Rate", unit.Number("fireRate") >= leastRateToHasten || hasCraft);
         Allow("Shield", hasShield);
         Allow("Skill", unit.Has("skills"));
 

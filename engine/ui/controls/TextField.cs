@@ -79,13 +79,14 @@ public class TextField : Control, IPointerDown, IDrag
     {
         if (Text is null) return 0;
         var x = Text.Object.ToLocal(point).X;
-        var at = 0;
-        while (at < content.Length && (PenAt(at) + PenAt(Step(at, 1))) / 2 < x) at = Step(at, 1);
-        return at;
+        var nearest = 0;
+        for (var at = 0; at < content.Length;)
+        {
+            at = Step(at, 1);
+            if (MathF.Abs(Text.CaretAt(at) - x) < MathF.Abs(Text.CaretAt(nearest) - x)) nearest = at;
+        }
+        return nearest;
     }
-
-    // Where the caret stands before a character, in the text's space.
-    float PenAt(int index) => index == 0 ? Text!.Rect.Min.X : Text!.AreasOf(0, index) is [var area, ..] ? area.Max.X : Text.Rect.Min.X;
 
     // A character may be several code units long: accents, rare Chinese ones, faces.
     int Step(int from, int direction)
@@ -125,8 +126,10 @@ public class TextField : Control, IPointerDown, IDrag
 
     void Move()
     {
-        if (Input.WasPressed(Key.Left, orRepeats: true)) Go(caret != anchor && !Input.IsShiftHeld ? Math.Min(caret, anchor) : Step(caret, -1));
-        if (Input.WasPressed(Key.Right, orRepeats: true)) Go(caret != anchor && !Input.IsShiftHeld ? Math.Max(caret, anchor) : Step(caret, 1));
+        // Hebrew goes on to the left.
+        var (back, forth) = Text is { IsFromRight: true } ? (Key.Right, Key.Left) : (Key.Left, Key.Right);
+        if (Input.WasPressed(back, orRepeats: true)) Go(caret != anchor && !Input.IsShiftHeld ? Math.Min(caret, anchor) : Step(caret, -1));
+        if (Input.WasPressed(forth, orRepeats: true)) Go(caret != anchor && !Input.IsShiftHeld ? Math.Max(caret, anchor) : Step(caret, 1));
         if (Input.WasPressed(Key.Home)) Go(0);
         if (Input.WasPressed(Key.End)) Go(content.Length);
         if (Input.WasPressed(Key.Backspace, orRepeats: true)) Delete(-1);
@@ -200,15 +203,20 @@ public class TextField : Control, IPointerDown, IDrag
         var length = Text.PreferredWidth + CaretRoom;
         Text.Rect.Width = MathF.Max(room, length);
 
-        // A long line moves so far that the caret is seen.
-        var (at, from) = (PenAt(caret) - Text.Rect.Min.X, PenAt(anchor) - Text.Rect.Min.X);
-        var least = MathF.Max(-at, MathF.Min(0, room - length));
-        var shift = isEditing ? Math.Clamp(Text.Rect.OffsetMin.X, least, MathF.Max(least, MathF.Min(0, room - CaretRoom - at))) : 0;
+        // A long line moves so far that the caret is seen; what begins at the right stands at the field's right.
+        var isFromRight = Text.IsFromRight;
+        var least = isFromRight ? room - length : MathF.Min(0, room - length);
+        var most = MathF.Max(0, least);
+        var at = Text.CaretAt(caret) - Text.Rect.Min.X;
+        var leastWithCaret = MathF.Max(-at, least);
+        var shift = isEditing ? Math.Clamp(Text.Rect.OffsetMin.X, leastWithCaret, MathF.Max(leastWithCaret, MathF.Min(most, room - CaretRoom - at)))
+            : isFromRight ? least : 0;
         Text.Rect.AnchoredPosition += new Vector2(shift - Text.Rect.OffsetMin.X, 0);
         Caret?.IsOn = isEditing;
         Caret?.Rect?.AnchoredPosition = new Vector2(at + shift, 0);
         Selection?.IsOn = isEditing && caret != anchor;
-        Selection?.Rect?.Width = MathF.Abs(at - from);
-        Selection?.Rect?.AnchoredPosition = new Vector2(MathF.Min(at, from) + shift, 0);
+        if (Text.AreasOf(Math.Min(caret, anchor), Math.Max(caret, anchor)) is not [var marked, ..]) return;
+        Selection?.Rect?.Width = marked.Size.X;
+        Selection?.Rect?.AnchoredPosition = new Vector2(marked.Min.X - Text.Rect.Min.X + shift, 0);
     }
 }

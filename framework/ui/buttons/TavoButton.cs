@@ -42,8 +42,13 @@ public class TavoButton : Component
         AddListener(onClick, null, onCheck, onClickError);
 
     public void AddListener(Action<TavoButton> onClick, Action<TavoButton, object> onClickAsyncResult,
-        Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError) =>
-        (_onClick, _onClickAsyncResult, _onCheck, _onClickError) = (onClick, onClickAsyncResult, onCheck, onClickError);
+        Func<TavoButton, bool> onCheck, Action<TavoButton> onClickError)
+    {
+        _onClick = onClick;
+        _onClickAsyncResult = onClickAsyncResult;
+        _onCheck = onCheck;
+        _onClickError = onClickError;
+    }
 
     protected override void Created()
     {

@@ -45,7 +45,11 @@ public class TavoUIGuideItemExcutor : Component
         if (inWorking) return;
         ForgetWaits();
         this.item = item;
-        (inWorking, hasBegun, helplessFor, tries, pointer) = (true, false, 0, 0, null);
+        inWorking = true;
+        hasBegun = false;
+        helplessFor = 0;
+        tries = 0;
+        pointer = null;
         if (item.pause) (timeScaleSetting, pauseSetting) = (TavoTimeScaleManager.Pause(), TavoPauseManager.Pause());
         // Whoever is free to open a popup must be able to close it, or a step that waits for the dialog under it would never end.
         guide.enablePopupWindowTouchToClose = item.enablePopupWindowTouchToClose || !item.coversScreen;

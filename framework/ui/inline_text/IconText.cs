@@ -120,7 +120,10 @@ public abstract class IconText : Text, IPointerClick
     protected void AddIcon(int assetId, SpriteInforGroup icon, StringBuilder shown)
     {
         var info = Pool<SpriteTagInfo>.Get();
-        (info.Index, info.Id, info.Tag, info.UVs) = (shown.Length, assetId, icon.Tag, icon.ListSpriteInfor[0].Uv);
+        info.Index = shown.Length;
+        info.Id = assetId;
+        info.Tag = icon.Tag;
+        info.UVs = icon.ListSpriteInfor[0].Uv;
         info.Size = new Vector2(icon.Size * icon.Width, icon.Size);
         _spriteInfo.Add(info);
         shown.Append($"<quad size={icon.Size} width={icon.Width} y={icon.Size / 2}  />");
@@ -130,7 +133,10 @@ public abstract class IconText : Text, IPointerClick
     {
         shown.Append($"<color=#{TavoColor.ColorToHexStr(color)}>");
         var link = Pool<HrefInfo>.Get();
-        (link.Id, link.Name, link.color, link.StartIndex) = (id, name, color, shown.Length);
+        link.Id = id;
+        link.Name = name;
+        link.color = color;
+        link.StartIndex = shown.Length;
         shown.Append('[').Append(words).Append(']');
         link.EndIndex = shown.Length;
         _listHrefInfos.Add(link);

@@ -79,7 +79,10 @@ public static partial class TavoLocalization
     static void Choose(string languageChoice)
     {
         var chosen = languageSupports.Find(l => l.languageChoice == languageChoice) ?? languageSupports[0];
-        (language, languageName, langFileName, langEigen) = (chosen.language, chosen.language.ToString(), chosen.file, chosen.eigen);
+        language = chosen.language;
+        languageName = chosen.language.ToString();
+        langFileName = chosen.file;
+        langEigen = chosen.eigen;
     }
 
     static IEnumerable<LanguageSupport> ReadList(string path)

@@ -79,7 +79,11 @@ public abstract class TextLocalize : Component, ILanguageChanged
     /// <summary>From now on shows this text, whatever the template says.</summary>
     public virtual void Set(int langId, string type, string key, string param)
     {
-        (_defaultUISource, _langId, this.type, this.key, this.param) = (false, langId, type, key, param);
+        _defaultUISource = false;
+        _langId = langId;
+        this.type = type;
+        this.key = key;
+        this.param = param;
         if (_langReady) _TransferText();
     }
 

@@ -144,7 +144,10 @@ public class ListViewItem : Component
     public void Init(string typeRemark, object data, bool clickOrDrag, ListCallback callback)
     {
         ForgetLastUse();
-        (popup, this.typeRemark, this.data, this.callback) = (false, typeRemark, data, callback);
+        popup = false;
+        this.typeRemark = typeRemark;
+        this.data = data;
+        this.callback = callback;
         if (Get<StdButton>() is not { } button) return;
         if (clickOrDrag) button.onClick += Choose;
         else button.onPress += ChooseAtPress;

@@ -95,7 +95,10 @@ public class TavoPopupMenuList : Component
         var entry = ListContent.Take(prefab, viewContent, usePool);
         if (entry.Get<TavoPopupMenuItem>() is { } item)
         {
-            (item.itemName, item.remark, item.data, item.list) = (name, remark, data, this);
+            item.itemName = name;
+            item.remark = remark;
+            item.data = data;
+            item.list = this;
             m_Items.Add(item);
         }
         return entry;

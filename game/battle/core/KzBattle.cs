@@ -87,7 +87,12 @@ public static partial class KzBattle
     /// <summary>Every battle scene begins with this.</summary>
     public static void Clear()
     {
-        (monoInstance, envUnit, envPart, chlUnits, loot, statistics) = (null, null, null, null, null, null);
+        monoInstance = null;
+        envUnit = null;
+        envPart = null;
+        chlUnits = null;
+        loot = null;
+        statistics = null;
         baseUnits = new Unit[2][];
         baseTurrets = new SimpleUnitTurret[2][];
         (missionId, diffcult, gameMode) = (0, 0, KzGameMode._None);
@@ -160,8 +165,13 @@ public static partial class KzBattle
         KzAudioPlayer.BossClear();
     }
 
-    static void SetField(float halfX, float halfY, float maxHalfX, float maxHalfY) =>
-        (battleFieldHalfX, battleFieldHalfY, battleFieldMaxHalfX, battleFieldMaxHalfY) = (halfX, halfY, maxHalfX, maxHalfY);
+    static void SetField(float halfX, float halfY, float maxHalfX, float maxHalfY)
+    {
+        battleFieldHalfX = halfX;
+        battleFieldHalfY = halfY;
+        battleFieldMaxHalfX = maxHalfX;
+        battleFieldMaxHalfY = maxHalfY;
+    }
 
     // ---- its course ----
 

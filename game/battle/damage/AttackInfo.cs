@@ -60,11 +60,23 @@ public partial class AttackInfo
     public void CopyTo(AttackInfo dst)
     {
         MiniCopyTo(dst);
-        (dst.damageType, dst.damageMode, dst.attackModeDesc, dst.hsType) = (damageType, damageMode, attackModeDesc, hsType);
-        (dst.antiList, dst.dsc, dst.armorDestroyAddPercent, dst.missileType) = (antiList, dsc, armorDestroyAddPercent, missileType);
-        (dst.hitEffect, dst.aoeEffect, dst.infoAE, dst.infoOrign) = (hitEffect, aoeEffect, infoAE, infoOrign);
+        dst.damageType = damageType;
+        dst.damageMode = damageMode;
+        dst.attackModeDesc = attackModeDesc;
+        dst.hsType = hsType;
+        dst.antiList = antiList;
+        dst.dsc = dsc;
+        dst.armorDestroyAddPercent = armorDestroyAddPercent;
+        dst.missileType = missileType;
+        dst.hitEffect = hitEffect;
+        dst.aoeEffect = aoeEffect;
+        dst.infoAE = infoAE;
+        dst.infoOrign = infoOrign;
         (dst.targetLocked, dst.positionDest) = (targetLocked, positionDest);
-        (dst.srcPart, dst.srcSkill, dst.srcBuff, dst.genericLevel) = (srcPart, srcSkill, srcBuff, genericLevel);
+        dst.srcPart = srcPart;
+        dst.srcSkill = srcSkill;
+        dst.srcBuff = srcBuff;
+        dst.genericLevel = genericLevel;
     }
 
     /// <summary>Copies what buffs can change.</summary>

@@ -65,7 +65,10 @@ public class KzBattleLoot
         dropBlueprintTypeMaxCount = multiBossDropMaxCount = humanLittleBossCountAssumed = 0;
         bossDropMoneyBasedQuestFactor = loseLootFactor = multiBossDropRandom = 0;
         pointForDrop = new();
-        (dropRandom, bossDropRandom, goodLuckDropRandom, goodLuckDrop) = (null, null, null, null);
+        dropRandom = null;
+        bossDropRandom = null;
+        goodLuckDropRandom = null;
+        goodLuckDrop = null;
     }
 
     /// <summary>Takes all that a table of loot says by itself.</summary>

@@ -26,7 +26,13 @@ public class KzItemDropper : Component
     public static KzItemGetNotify onItemGet;
 
     /// <summary>Forgets what the last battle's events wanted; before this battle's are started.</summary>
-    public static void Reset() => (start, categorySpecified, onItemDrop, onItemGet) = (true, "", null, null);
+    public static void Reset()
+    {
+        start = true;
+        categorySpecified = "";
+        onItemDrop = null;
+        onItemGet = null;
+    }
 
     /// <summary>Once the loot has its rules.</summary>
     public static void Init() => BeginToGather(0);

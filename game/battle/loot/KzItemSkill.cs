@@ -17,8 +17,13 @@ public class KzItemSkill
     public Style style;
     public Unit unitBase;
 
-    public void Init(Unit unitBase, int levelAdd) =>
-        (this.unitBase, faction, playerId, style) = (unitBase, unitBase.faction, unitBase.playerId, unitBase.style);
+    public void Init(Unit unitBase, int levelAdd)
+    {
+        this.unitBase = unitBase;
+        faction = unitBase.faction;
+        playerId = unitBase.playerId;
+        style = unitBase.style;
+    }
 
     public void CreateBomb(Vector2 pos) => KzBattle.monoInstance.Run(Bomb(pos));
 

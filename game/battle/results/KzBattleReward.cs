@@ -38,7 +38,11 @@ public class KzBattleReward
 
     public virtual TavoRequest MissionComplete(KzGameMode mode, int missionId, int diffcult, int star, int oldStar)
     {
-        (this.mode, this.missionId, this.diffcult, this.star, this.oldStar) = (mode, missionId, diffcult, star, oldStar);
+        this.mode = mode;
+        this.missionId = missionId;
+        this.diffcult = diffcult;
+        this.star = star;
+        this.oldStar = oldStar;
         missionIdStr = KzUtils.GetMissionStr(mode, diffcult, missionId);
         CalcRewards();
         return isWon ? _MissionComplete_GetReward() : _MissionFail_GetReward();

@@ -52,7 +52,10 @@ public abstract partial class Skill
         ReloadCastDistance(unit);
         castRadius = infoSkill.target.castRadius;
         var generic = infoSkill.generic;
-        (mode, cancelable, special, exclusive) = (generic.mode, generic.cancelable, generic.special, generic.exclusive);
+        mode = generic.mode;
+        cancelable = generic.cancelable;
+        special = generic.special;
+        exclusive = generic.exclusive;
         MakeTargetFinder(infoSkill.target.finder);
 
         attr = new SkillAttr();

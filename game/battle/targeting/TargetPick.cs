@@ -34,12 +34,23 @@ public class TargetPick
 
     public static implicit operator bool(TargetPick pick) => pick != null && pick.isAlive;
 
-    public void Clear() => (shield, unit, part, ownUnit, invalidUnit) = (null, null, null, null, null);
+    public void Clear()
+    {
+        shield = null;
+        unit = null;
+        part = null;
+        ownUnit = null;
+        invalidUnit = null;
+    }
 
     public void CopyFrom(TargetPick other)
     {
         (point, normal) = (other.point, other.normal);
-        (shield, unit, part, ownUnit, invalidUnit) = (other.shield, other.unit, other.part, other.ownUnit, other.invalidUnit);
+        shield = other.shield;
+        unit = other.unit;
+        part = other.part;
+        ownUnit = other.ownUnit;
+        invalidUnit = other.invalidUnit;
     }
 
     /// <summary>False, and the record emptied, when its unit is dead or gone.</summary>

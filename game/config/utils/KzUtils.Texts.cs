@@ -103,7 +103,12 @@ public static partial class KzUtils
             return;
         }
         int Count(int unit) => match.Groups[unit].Success ? int.Parse(match.Groups[unit].Value) : 0;
-        (months, weeks, days, hours, minutes, seconds) = (Count(1), Count(2), Count(3), Count(4), Count(5), Count(6));
+        months = Count(1);
+        weeks = Count(2);
+        days = Count(3);
+        hours = Count(4);
+        minutes = Count(5);
+        seconds = Count(6);
     }
 
     [GeneratedRegex(@"^(?:([0-9]{1,9})m)?(?:([0-9]{1,9})w)?(?:([0-9]{1,9})d)?(?:([0-9]{1,9})h)?(?:([0-9]{1,9})M)?(?:([0-9]{1,9})s)?\z")]

@@ -73,7 +73,10 @@ public partial class DataCruiseFleet
         level = 1;
         fleetMode = mode;
         this.name = name;
-        (this.units, this.prefabUnits, this.counts, customUnits) = (units, prefabUnits, counts, null);
+        this.units = units;
+        this.prefabUnits = prefabUnits;
+        this.counts = counts;
+        customUnits = null;
     }
 
     public bool isLocked => level == 0;

@@ -26,7 +26,8 @@ public abstract class DtrlPlayerStateGoodLuck
         this.logName = "GoodLuck " + logName;
         curPoint = KzWorldData.states.GetInt(stateName);
         nextGLTime = TavoNetworkTime.time;
-        if (KzWorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total))
+        if (KzWorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total) &&
+            !WrongClock.HasWritten(time))
             nextGLTime = TavoDateTime.StringToDateTime(time);
     }
 

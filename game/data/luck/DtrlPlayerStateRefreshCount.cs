@@ -12,14 +12,12 @@ public abstract class DtrlPlayerStateRefreshCount
     /// <summary>The day on which it was counted.</summary>
     public string date { get; private set; }
 
-    static string today => TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
-
     protected DtrlPlayerStateRefreshCount(string stateName)
     {
         this.stateName = stateName;
         count = KzWorldData.states.GetInt(stateName);
         date = KzWorldData.states.GetStr(stateName);
-        if (date == "") (count, date) = (0, today);
+        if (date == "") (count, date) = (0, OfferRecords.today);
     }
 
     public abstract int maxCount { get; }
@@ -28,8 +26,8 @@ public abstract class DtrlPlayerStateRefreshCount
 
     public void OnTimeUpdate()
     {
-        if (!TavoNetworkTime.isStateOK || date == today) return;
-        (count, date) = (0, today);
+        if (!TavoNetworkTime.isStateOK || !OfferRecords.IsStale(date)) return;
+        (count, date) = (0, OfferRecords.today);
         DataAPI.PlayerStates_SetValue(StateSet());
     }
 

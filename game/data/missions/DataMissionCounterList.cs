@@ -99,6 +99,13 @@ public class DataMissionCounterList : IPulledData
             if (counter.isChange) sets.Add(counter.Save());
     }
 
+    public void PutTimesRight(DateTime now)
+    {
+        // The server has done the same: there is nothing to tell.
+        foreach (var counter in _list)
+            if (counter != null && WrongClock.DoneAt(counter.time.value, now) is var time && time != counter.time.value) counter.time.init = time;
+    }
+
     /// <summary>Frees the counters whose day is over, and tells the server when there is nothing more important to say.</summary>
     public void Refresh()
     {

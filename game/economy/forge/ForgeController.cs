@@ -49,6 +49,14 @@ public class ForgeController
     }
 }
 
+/// <summary>Turns blueprints of one ship into those of another. It is seen by who has the first, lacks the second and can pay.</summary>
+public class ForgeControllerRedraw : ForgeController
+{
+    public override bool IsShow() =>
+        forge.consumes.TrueForAll(cost => KzWorldData.units.Has(cost.name) && cost.amount <= cost.balance)
+            && !forge.rewards.Exists(gain => KzWorldData.units.Has(gain.name));
+}
+
 public abstract class ForgeControllerCounting : ForgeController
 {
     public override bool canCreateRepeat => false;
@@ -86,6 +94,12 @@ public class ForgeControllerCountTimeLimit : ForgeControllerCounting
     {
         window = ReadWindow();
         base.Init();
+    }
+
+    // Only a clock that was put back leads out of a cycle that lasts.
+    public override void OnTimeUpdate(DateTime now)
+    {
+        if (now < window.loopStart) Init();
     }
 
     public override bool IsShow() => window.isShown;
@@ -175,6 +189,7 @@ public class ForgeControllerTimeLimit : ForgeControllerCounting
     {
         base.Init();
         record.Begin(OfferRecords.now);
+        record.PutRight();
         closeTime = record.CloseTime(param.GetStr("openDuration", ""));
     }
 

@@ -12,7 +12,10 @@ static class OfferRecords
     public static string now => TavoDateTime.DateTimeToString(TavoNetworkTime.time);
 
     /// <summary>A player who travels west meets yesterday again; for the server a day comes only once.</summary>
-    public static bool IsStale(string day) => day != today && day != TavoDateTime.DateTimeToDateString(TavoNetworkTime.time.AddDays(1));
+    public static bool IsStale(string day) => string.CompareOrdinal(day, today) < 0 || WrongClock.HasWritten(day);
+
+    /// <summary>The day for something new in place of what has this one: nothing earlier is noted.</summary>
+    public static string TodayOrLater(string day) => IsStale(day) ? today : day;
 
     /// <summary>Older records have their count behind a comma in the text.</summary>
     public static bool TakeOldCount(this DataTradeRecord record)
@@ -27,6 +30,14 @@ static class OfferRecords
     {
         if (record.data != "") return record.TakeOldCount();
         (record.data, record.count) = (firstText, 0);
+        return true;
+    }
+
+    /// <summary>What began by a clock that was far ahead begins now.</summary>
+    public static bool PutRight(this DataTradeRecord record)
+    {
+        if (!WrongClock.HasWritten(record.data)) return false;
+        record.data = now;
         return true;
     }
 

@@ -10,7 +10,8 @@ public class SaleWindow
     /// <summary>Which time it is for a window that comes again, from 1; 0 before the first.</summary>
     public int loopNumber { get; private set; }
 
-    /// <summary>When the next time begins.</summary>
+    /// <summary>When this time has begun, and when the next one will.</summary>
+    public DateTime loopStart { get; private set; }
     public DateTime nextLoop { get; private set; } = DateTime.MaxValue;
 
     bool closed;
@@ -53,6 +54,7 @@ public class SaleWindow
             start = startOf(window.loopNumber);
             if (startOf(window.loopNumber + 1) is var following && Comes(following)) window.nextLoop = following;
         }
+        window.loopStart = start;
         window.SetDays(param, start);
         window.CloseOutside(openTime, closeTime);
         return window;
@@ -74,7 +76,10 @@ public class SaleWindow
 
     void SetDays(InfoControllerParam param, DateTime start)
     {
-        (showTime, sellTime, endTime, hideTime) = (Day("showDay"), Day("sellDay"), Day("endDay"), Day("hideDay"));
+        showTime = Day("showDay");
+        sellTime = Day("sellDay");
+        endTime = Day("endDay");
+        hideTime = Day("hideDay");
 
         DateTime Day(string name) => param.GetFloat(name, -1) is >= 0 and var days ? start.AddDays(days) : TavoDateTime.NO_INIT_DATETIME;
     }

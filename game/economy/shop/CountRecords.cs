@@ -46,7 +46,7 @@ public class RecordCountTimeLimitLoop : RecordCountTimeLimit
 
     public override void OnTimeUpdate(DateTime timeNow)
     {
-        if (timeNow >= window.nextLoop) Init();
+        if (timeNow >= window.nextLoop || timeNow < window.loopStart) Init();
     }
 }
 
@@ -82,6 +82,6 @@ public class RecordTimeLimit : RecordPointTrigger
     public override void Init()
     {
         record = GetData();
-        if (record.Begin(OfferRecords.now)) record.DTRL_Record(false);
+        if (record.Begin(OfferRecords.now) | record.PutRight()) record.DTRL_Record(false);
     }
 }

@@ -36,6 +36,7 @@ public class RecordCountRecover : ShopRecordController
             (lastTime, record.count) = (timeNow, 0);
             return true;
         }
+        if (record.PutRight()) return true;
         var recovered = (int)((timeNow - lastTime).TotalMinutes / recoverMinutes);
         if (isFull || recovered < 1) return false;
         lastTime = lastTime.AddMinutes((double)recovered * recoverMinutes);
@@ -45,8 +46,8 @@ public class RecordCountRecover : ShopRecordController
 
     public override DataShopRecord Purchase()
     {
-        // While it was full, no time was saved up.
-        if (isFull) (lastTime, record.count) = (TavoNetworkTime.time, maxCount);
+        // While it was full, no time was saved up. After a journey west it may still be earlier than then.
+        if (isFull) (lastTime, record.count) = (lastTime > TavoNetworkTime.time ? lastTime : TavoNetworkTime.time, maxCount);
         return Count(record.count > 0 ? -1 : 0);
     }
 

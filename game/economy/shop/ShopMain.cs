@@ -38,7 +38,10 @@ public class ShopMain : Component
     {
         if (instance != null) instance.StopAll();
         panels?.DestroyAll();
-        (shops, all, panels, isResObjectLoaded) = (null, [], null, false);
+        shops = null;
+        all = [];
+        panels = null;
+        isResObjectLoaded = false;
         Shop.inIAP = false;
     }
 

@@ -59,7 +59,11 @@ public class RewardPart : RewardBase
 
     RewardPart Set(RewardPartMode mode, string name, int quality, int star)
     {
-        (this.mode, this.name, this.quality, this.star, amount) = (mode, name, quality, star, 1);
+        this.mode = mode;
+        this.name = name;
+        this.quality = quality;
+        this.star = star;
+        amount = 1;
         return this;
     }
 

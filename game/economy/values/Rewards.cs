@@ -18,7 +18,10 @@ public class RewardAccount : RewardBase
 
     public RewardAccount Init(AccountType type, int amount, int quality)
     {
-        (accountType, name, this.amount, this.quality) = (type, type.ToString(), amount, Math.Max(quality, 0));
+        accountType = type;
+        name = type.ToString();
+        this.amount = amount;
+        this.quality = Math.Max(quality, 0);
         return this;
     }
 

@@ -24,8 +24,14 @@ public partial class KzLobbyMain
 
     static void ShowEnterPage()
     {
-        var (page, subLabel, data, isPreloaded) = (enterPage, enterSubLabel, enterData, preloadPageScene == enterPage);
-        (enterPage, enterSubLabel, enterData, preloadPageScene) = ("", "", null, "");
+        var page = enterPage;
+        var subLabel = enterSubLabel;
+        var data = enterData;
+        var isPreloaded = preloadPageScene == enterPage;
+        enterPage = "";
+        enterSubLabel = "";
+        enterData = null;
+        preloadPageScene = "";
         if (string.IsNullOrEmpty(page)) pageManager.FirstShow("", "", null, false);
         else pageManager.FirstShow(page, subLabel, data, isPreloaded);
     }

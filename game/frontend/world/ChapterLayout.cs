@@ -41,7 +41,10 @@ public static class ChapterLayout
     {
         var first = MissionNumbers.FirstOf(MissionNumbers.ChapterOf(missionId));
         Vector2 At(int offset) => PlaceOf(Math.Clamp(missionId + offset, first, first + MissionNumbers.perChapter - 1));
-        var (before, from, to, after) = (At(-1), At(0), At(1), At(2));
+        var before = At(-1);
+        var from = At(0);
+        var to = At(1);
+        var after = At(2);
         var count = (int)(Vector2.Distance(from, to) / step);
         for (var i = 0; i < count; i++)
         {

@@ -12,19 +12,17 @@ public class UnitGlow : Component
     /// <summary>The glow's alpha over one <see cref="Glow"/>.</summary>
     public Curve glowShow = new((0, 0.5f), (0.5f, 1), (1, 0.5f));
 
-    Color _orignColor;
+    // The hull's colour before the glow, while there is one.
+    Color? _orignColor;
 
-    protected override void Created()
-    {
-        spriteGlow.SetAlpha(0);
-        _orignColor = spriteUnit.Color;
-    }
+    protected override void Created() => spriteGlow.SetAlpha(0);
 
     // A boss that dies in the middle of a cast must not come back dark.
     protected override void Disabled()
     {
         Tween.Kill(this);
-        spriteUnit.Color = _orignColor;
+        Shade(1);
+        _orignColor = null;
         spriteGlow.SetAlpha(0);
         SwitchLights(true);
     }
@@ -41,6 +39,7 @@ public class UnitGlow : Component
     public void GlowStart(float startDuration, float duration = -1)
     {
         Tween.Kill(this);
+        _orignColor ??= spriteUnit.Color;
         spriteGlow.Object.IsOn = true;
         Animate(0, glowShow.At(0), startDuration, spriteGlow.SetAlpha);
         Animate(1, darkest, startDuration, Shade).OnDone(() =>
@@ -60,12 +59,19 @@ public class UnitGlow : Component
     {
         Tween.Kill(this);
         Animate(glowShow.At(1), 0, endDuration, spriteGlow.SetAlpha).OnDone(() => spriteGlow.Object.IsOn = false);
-        Animate(darkest, 1, endDuration, Shade).OnDone(() => SwitchLights(true));
+        Animate(darkest, 1, endDuration, Shade).OnDone(() =>
+        {
+            _orignColor = null;
+            SwitchLights(true);
+        });
     }
 
     Tween Animate(float from, float to, float duration, Action<float> step) => Tween.Number(from, to, duration, step).Tag(this);
 
-    void Shade(float light) => spriteUnit.Color = new Color(_orignColor.R * light, _orignColor.G * light, _orignColor.B * light);
+    void Shade(float light)
+    {
+        if (_orignColor is { } color) spriteUnit.Color = new Color(color.R * light, color.G * light, color.B * light, color.A);
+    }
 
     void SwitchLights(bool isOn)
     {

@@ -65,7 +65,10 @@ public class FlameExEffect : FlameEffectBase
 
     public override void StartSprint(float duration)
     {
-        (sprint, sprintDuration, sprintScale, sprintFlame.On) = (true, duration, 1, true);
+        sprint = true;
+        sprintDuration = duration;
+        sprintScale = 1;
+        sprintFlame.On = true;
         sprintFlame.SetAlpha(sprintStartAlpha);
     }
 

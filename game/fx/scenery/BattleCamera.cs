@@ -28,7 +28,10 @@ public class BattleCamera : Component
 
         public void Init(float amplitude, float frequency, float duration, CameraShakeTarget target)
         {
-            (this.amplitude, this.frequency, this.duration, this.target) = (amplitude, frequency, duration, target);
+            this.amplitude = amplitude;
+            this.frequency = frequency;
+            this.duration = duration;
+            this.target = target;
             Init();
         }
 

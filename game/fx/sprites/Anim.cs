@@ -33,7 +33,11 @@ public abstract class FlipBook
     public void Play(int loopTimes, bool showLast, float loopInterval)
     {
         if (isPlay || duration <= shortest) return;
-        (timer, loopsLeft, isEndless, showsLast, isPlay) = (0, loopTimes, loopTimes < 1, showLast, true);
+        timer = 0;
+        loopsLeft = loopTimes;
+        isEndless = loopTimes < 1;
+        showsLast = showLast;
+        isPlay = true;
         pause = loopInterval > shortest ? loopInterval : 0;
     }
 

@@ -20,8 +20,15 @@ public struct Fade
     public void Stop() => IsRunning = false;
 
     /// <summary>Begins a way from where it is.</summary>
-    public void To(float end, float seconds, Ease how = Ease.OutExpo) =>
-        (from, to, duration, elapsed, ease, IsRunning) = (Value, end, seconds, 0, how, true);
+    public void To(float end, float seconds, Ease how = Ease.OutExpo)
+    {
+        from = Value;
+        to = end;
+        duration = seconds;
+        elapsed = 0;
+        ease = how;
+        IsRunning = true;
+    }
 
     /// <summary>Goes on by this frame's game time. False when it was at rest, so that there is nothing new to show.</summary>
     public bool Step()

@@ -77,7 +77,10 @@ public class BattleTextPop : Component
 
     void Begin(Vector3 p, bool isCritical, string info, PopTextGridUse use, float referenceSize, float fontSize, float charSize)
     {
-        (gridUse, crit, timer, shown) = (use, isCritical, 0, true);
+        gridUse = use;
+        crit = isCritical;
+        timer = 0;
+        shown = true;
         var rises = p.Y <= highestRising;
         start = new Vector2(p.X, rises ? p.Y + 30 : p.Y);
         Object.LocalPosition = new Vector3(start, depth);

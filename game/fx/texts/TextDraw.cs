@@ -16,7 +16,10 @@ public class TextDraw : Component
     public void Show(string str, float time, Vector3 pos, float r, float g, float b)
     {
         var label = new SceneObject("TextDraw") { Position = pos }.Add<WorldText>();
-        (label.Content, label.Size, label.Color, label.SortingLayer) = (str, fontSize, new Color(r, g, b), SortingLayer.UIInGame);
+        label.Content = str;
+        label.Size = fontSize;
+        label.Color = new Color(r, g, b);
+        label.SortingLayer = SortingLayer.UIInGame;
         if (Camera.Main != null) label.CharacterSize *= Camera.Main.Size * 2 / Screen.Height;
         m_List.Add(new TextInfo(label, Clock.Now + time, time));
         On = true;

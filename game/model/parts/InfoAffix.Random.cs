@@ -36,7 +36,7 @@ public partial class InfoAffix
         return __we.Get();
     }
 
-    static bool Fits(InfoAffix affix, Part part) => affix.type == Type.Skill
+    internal static bool Fits(InfoAffix affix, Part part) => affix.type == Type.Skill
         ? part.skillInfoList.CanAdd(affix.skillName, affix.quality)
         : Fits(affix.charType1, affix.scope1, part) && Fits(affix.charType2, affix.scope2, part);
 

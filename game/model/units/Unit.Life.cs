@@ -162,7 +162,10 @@ public abstract partial class Unit
     public void Delete()
     {
         Free();
-        (hp, defence, level, star) = (0, 0, 1, 0);
+        hp = 0;
+        defence = 0;
+        level = 1;
+        star = 0;
         Object.Destroy();
     }
 

@@ -64,7 +64,10 @@ public class TavoLuaClassBridge : Component, ITouching
     protected override void Destroyed()
     {
         Tell("OnDestroy");
-        (tableObject, funcUpdate, funcFixedUpdate, funcLateUpdate) = (null, null, null, null);
+        tableObject = null;
+        funcUpdate = null;
+        funcFixedUpdate = null;
+        funcLateUpdate = null;
     }
 
     // Sensors are colliders that only tell of touches, and here every collider is one.

@@ -25,7 +25,10 @@ sealed class LuaWatch : IDebugger
 
     public void Begin()
     {
-        (steps, timeBefore, stackBefore, verdict) = (0, Environment.TickCount64, StackNow(), null);
+        steps = 0;
+        timeBefore = Environment.TickCount64;
+        stackBefore = StackNow();
+        verdict = null;
         workBefore = Environment.CpuUsage.TotalTime;
         (memoryBefore, nextLookAtMemory) = (GC.GetTotalMemory(false), GC.GetAllocatedBytesForCurrentThread() + memoryStep);
     }

@@ -13,7 +13,10 @@ public class Friend
 
     public Friend(Json data)
     {
-        (id, nickName, avatar, state) = (data["id"].Text, data["n"].Text, data["a"].Text, data["s"].Int);
+        id = data["id"].Text;
+        nickName = data["n"].Text;
+        avatar = data["a"].Text;
+        state = data["s"].Int;
         onlineTime = TavoJSONObjectReader.ReadDateTimeTS(data, "t");
         createTime = TavoJSONObjectReader.ReadDateTimeTS(data, "cts");
         fuelSendTime = TavoJSONObjectReader.ReadDateTimeTS(data, "fts");

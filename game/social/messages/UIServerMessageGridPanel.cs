@@ -6,6 +6,9 @@ namespace Lampwarden.Game;
 /// <summary>One message, with a button for each answer.</summary>
 public class UIServerMessageGridPanel : Component
 {
+    // Unseen. The sentence is the game's own, also when a Hebrew name stands at its beginning.
+    const char runsRight = '\u200E';
+
     public TavoNetButton[] buttonChocies = [];
     public Text textName, textTime;
 
@@ -19,7 +22,7 @@ public class UIServerMessageGridPanel : Component
     public void Init(ServerMessage message)
     {
         this.message = message;
-        textName.Content = message.text;
+        textName.Content = runsRight + message.text;
         textTime.Content = $"{message.sendTime:yyyy-MM-dd}";
         var answers = message is ServerMessageMultiChocie question ? question.chocieNames : [message.ackChocieName];
         for (var i = 0; i < buttonChocies.Length; i++)

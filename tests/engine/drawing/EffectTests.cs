@@ -19,7 +19,11 @@ public sealed class EffectTests : IDisposable
     public void Sparks_fly_burn_out_and_count_with_those_below()
     {
         var burst = field.Add<ParticleSystem>();
-        (burst.Burst, burst.Rate, burst.Loops, burst.Duration, burst.Lifetime) = (20, 0, false, 0.1f, new Vector2(0.5f));
+        burst.Burst = 20;
+        burst.Rate = 0;
+        burst.Loops = false;
+        burst.Duration = 0.1f;
+        burst.Lifetime = new Vector2(0.5f);
         var smoke = new SceneObject("smoke", field).Add<ParticleSystem>();
         (smoke.Lifetime, smoke.Rate) = (new Vector2(1), 20);
         Run(0.2f);

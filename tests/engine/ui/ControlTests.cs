@@ -141,6 +141,33 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void Hebrew_is_written_from_the_fields_right_end()
+    {
+        var field = Field("name", 0);
+        field.Caret = Box("caret", field.Rect, 0, 0, 3, 60);
+        float Caret() => field.Caret.Rect!.AnchoredPosition.X;
+
+        Tap(100, 30);
+        Type("של");
+        var second = Caret();
+        Assert.InRange(second, 240, 290);
+        Type("ום");
+        Assert.True(Caret() < second);
+        Keys(Key.Right);
+        Keys(Key.Right);
+        Assert.Equal(second, Caret(), 1);
+        Type("x");
+        Assert.Equal("שלxום", field.Content);
+
+        Keys(Key.End);
+        Type(" שלום וברכה לכולם");
+        Type(" שלום וברכה לכולם");
+        Assert.InRange(Caret(), 0, 5);    // the end is seen, and the beginning has moved out
+        Keys(Key.Home);
+        Assert.InRange(Caret(), 290, 300);
+    }
+
+    [Fact]
     public void A_drop_down_opens_above_everything_and_closes_beside()
     {
         var chosen = new List<int>();

@@ -30,6 +30,39 @@ public class TextTests : IDisposable
     public void Lines_end_where_a_reader_expects_it(float width, string content, params string[] lines) =>
         Assert.Equal(lines, Lines(content, width));
 
+    // What a reader sees from left to right, as written by a player or by the game itself.
+    [Theory]
+    [InlineData("Meet me at שלום tomorrow", "Meet me at םולש tomorrow")]
+    [InlineData("שלום Mara, bring 30 guns!", "!Mara, bring 30 guns םולש", true)]
+    [InlineData("שלום Mara", "םולש Mara")]
+    [InlineData("יש לי 1,250 (או 7:30) דלק", "קלד (7:30 וא) 1,250 יל שי", true)]
+    [InlineData("Sail שלום (עולם) now", "Sail (םלוע) םולש now")]
+    [InlineData("<b>של</b><color=red>ום</color> ok", "םולש ok")]
+    [InlineData("رقم ١٢٣ هنا", "انه ١٢٣ مقر", true)]
+    [InlineData("שלום\nhello", "םולש\nhello", true)]
+    public void Hebrew_and_Arabic_are_read_from_the_right(string content, string seen, bool isOfPlayer = false)
+    {
+        (text.HasMarkup, text.Rect.Size) = (!isOfPlayer, new Vector2(900, 400));
+        text.Content = content;
+        var shown = Enumerable.Range(0, content.Length).SelectMany(i => text.AreasOf(i, i + 1).Select(area => (content[i], area.Min)));
+        var lines = shown.GroupBy(letter => -letter.Min.Y).OrderBy(line => line.Key)
+            .Select(line => string.Concat(line.OrderBy(letter => letter.Min.X).Select(letter => letter.Item1)));
+        Assert.Equal(seen, string.Join('\n', lines).Replace('(', '<').Replace(')', '(').Replace('<', ')'));
+    }
+
+    [Fact]
+    public void A_Hebrew_paragraph_keeps_all_letters_and_its_lines_begin_below_each_other()
+    {
+        (text.HasMarkup, text.Rect.Size) = (false, new Vector2(170, 400));
+        text.Content = "פגשו אותי ליד המנורה והביאו דלק";
+        var letters = Enumerable.Range(0, text.Content.Length).Where(i => text.Content[i] != ' ').ToList();
+        Assert.All(letters, i => Assert.True(text.Quads.Points[i * 4] != text.Quads.Points[i * 4 + 1], $"letter {i} is not drawn"));
+
+        var lines = letters.Select(i => text.AreasOf(i, i + 1)[0]).GroupBy(area => area.Min.Y).ToList();
+        Assert.InRange(lines.Count, 2, 5);
+        Assert.All(lines, line => Assert.Equal(lines[0].Max(area => area.Max.X), line.Max(area => area.Max.X), 2));
+    }
+
     [Fact]
     public void An_icon_gets_its_room_at_the_first_character_of_its_tag()
     {

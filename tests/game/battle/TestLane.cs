@@ -88,7 +88,10 @@ sealed partial class TestLane : IDisposable
 
     static SimpleUnit WithHull(SimpleUnit unit, int hp, int? curHp)
     {
-        (unit.hp, unit.curHp, unit.defence, unit.hpRps) = (hp, curHp ?? hp, 0, 0);
+        unit.hp = hp;
+        unit.curHp = curHp ?? hp;
+        unit.defence = 0;
+        unit.hpRps = 0;
         return unit;
     }
 

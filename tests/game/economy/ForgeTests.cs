@@ -39,6 +39,21 @@ public sealed class ForgeTests : Market
         Restart();
     }
 
+    [Theory]
+    [InlineData(1, 0, 40, true)]
+    [InlineData(1, 0, 39, false)]
+    [InlineData(0, 0, 40, false)]    // he needs them himself
+    [InlineData(1, 1, 40, false)]    // he has the other one already
+    public void Spare_blueprints_are_redrawn_for_a_ship_that_is_missing(int levelOfSpare, int levelOfOther, int blueprints, bool isOffered)
+    {
+        Change(player =>
+        {
+            var (spare, other) = (player.ShipTypes.Find(type => type.Name == "Human_Frigate"), player.ShipTypes.Find(type => type.Name == "Human_Rogue"));
+            (spare.Level, spare.Blueprints, other.Level) = (levelOfSpare, blueprints, levelOfOther);
+        });
+        Assert.Equal(isOffered, Offer("BlueprintRogueOfFrigate").IsShow());
+    }
+
     [Fact]
     public void Three_parts_become_another_one_each_time_even_in_a_full_warehouse()
     {
@@ -51,7 +66,7 @@ public sealed class ForgeTests : Market
     [Fact]
     public void Parts_that_were_picked_are_free_again_when_the_dialog_closes()
     {
-        var forge = Offer("Part1");
+        var forge = Offer("Part2");
         var dialog = MessageBoxForge.ShowWindow(forge, null);
         var spare = ((ConsumePart)forge.consumes[0]).partFilter.Get().Count;
         PickParts(forge);

@@ -108,7 +108,7 @@ public class UnitBarTests : EffectStage
     }
 
     [Fact]
-    public void A_boss_darkens_while_it_glows_and_never_comes_back_dark()
+    public void A_boss_darkens_while_it_glows_and_then_has_its_own_colour_again()
     {
         var hull = Nodes("Light1", "Glow");
         var glow = hull.Child(1).Add<SpriteRenderer>();
@@ -117,14 +117,21 @@ public class UnitBarTests : EffectStage
         var wrath = hull.Add<UnitGlow>();
         (wrath.spriteUnit, wrath.spriteGlow) = (picture, glow);
         hull.IsOn = true;
+        picture.Color = new Color(0.5f, 0.5f, 0.5f);    // a ship takes its looks when all its parts are there
 
         wrath.GlowStart(0.25f);
         Pass(0.4f);
-        Assert.Equal((0.4f, 0.5f, false), (picture.Color.R, glow.Color.A, hull.Child(0).IsOn));
+        Assert.Equal((0.2f, 0.5f, false), (picture.Color.R, glow.Color.A, hull.Child(0).IsOn));
+        wrath.GlowEnd(0.25f);
+        Pass(0.4f);
+        Assert.Equal((0.5f, 0f, true), (picture.Color.R, glow.Color.A, hull.Child(0).IsOn));
 
+        // Shot in the middle of it.
+        wrath.GlowStart(0.25f);
+        Pass(0.4f);
         hull.IsOn = false;
         hull.IsOn = true;
-        Assert.Equal((1f, 0f, true), (picture.Color.R, glow.Color.A, hull.Child(0).IsOn));
+        Assert.Equal((0.5f, 0f, true), (picture.Color.R, glow.Color.A, hull.Child(0).IsOn));
     }
 
     [Theory]

@@ -184,7 +184,7 @@ public sealed partial class OperationTests
         ("an epic chest is opened", () => OpenChest("Chest_EpicPart", new RewardPart().Init_Random(6, "SH_S_Rp", 20, PartRType._Error, 0))),
         ("a chest of blueprints is opened", () => OpenChest("Chest_Blueprint", new RewardPart().Init_Random(1, "", 20, PartRType._Error, 0))),
         ("a token is forged", () => Forge("Token1")),
-        ("parts become a better one", () => Forge("Part1")),
+        ("parts become a better one", () => Forge("Part2")),
 
         ("the first mission is won", () => Win(KzGameMode.Mission, 0, 1, 3, 0, Experience(10), Pay(330))),
         ("its reward is doubled", () =>

@@ -28,7 +28,7 @@ public sealed partial class OperationTests : IDisposable
         {
             var part = new OwnedPart
             {
-                Id = player.Parts.Count + 100, Name = name, Quality = PartDefine.GetDefaultQuality(name),
+                Id = player.Parts.Count + 100, Name = name, Quality = Math.Max(PartQuality.Superior1, PartDefine.GetDefaultQuality(name)),
                 ItemLevel = PartDefine.GetItem(name).ilvl, Potential = PartDefine.GetItem(name).potential, Level = 1,
             };
             player.Parts.Add(part);

@@ -23,7 +23,10 @@ sealed class Blast
 
     public Blast(float size, float time, bool isAlien, int seed)
     {
-        (this.size, this.time, this.isAlien, this.seed) = (size, time, isAlien, seed);
+        this.size = size;
+        this.time = time;
+        this.isAlien = isAlien;
+        this.seed = seed;
         var dice = new Dice(seed);
         var count = size < 40 ? 3 : size < 90 ? 5 : size < 160 ? 9 : size < 260 ? 14 : 22;
         var isLarge = count > 10;

@@ -13,7 +13,10 @@ sealed class Lightning
 
     Lightning(float width, float length, Vector3 color, int seed)
     {
-        (this.width, this.length, this.color, dice) = (width, length, color, new Dice(seed));
+        this.width = width;
+        this.length = length;
+        this.color = color;
+        dice = new Dice(seed);
         var trunk = Strike(new(0, length / 2), new(0, -length / 2), 2.2f, 0.12f);
         for (var i = 0; i < 4; i++)
         {

@@ -13,8 +13,13 @@ sealed class Drawing
     readonly SKCanvas body, light;
     readonly float density;
 
-    Drawing(RecipeBook book, SKCanvas body, SKCanvas light, float density) =>
-        (this.book, this.body, this.light, this.density) = (book, body, light, density);
+    Drawing(RecipeBook book, SKCanvas body, SKCanvas light, float density)
+    {
+        this.book = book;
+        this.body = body;
+        this.light = light;
+        this.density = density;
+    }
 
     public static Picture Paint(Order order, RecipeBook book, float density)
     {

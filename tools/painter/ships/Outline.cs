@@ -21,7 +21,10 @@ sealed class Outline
             float dx = to.X - from.X, dy = to.Y - from.Y;
             sides[i] = (from.X, from.Y, dx, dy, 1 / MathF.Max(1e-9f, dx * dx + dy * dy));
         }
-        (Left, Top, Right, Bottom) = (points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y));
+        Left = points.Min(p => p.X);
+        Top = points.Min(p => p.Y);
+        Right = points.Max(p => p.X);
+        Bottom = points.Max(p => p.Y);
     }
 
     public bool IsAcross { get; }

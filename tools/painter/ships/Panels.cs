@@ -19,7 +19,10 @@ sealed class Panels
     /// <param name="isMixed">Some panels stay large: machinery is not tiled.</param>
     public Panels(Outline outline, float size, float slant, bool isMixed, int seed)
     {
-        (this.size, this.slant, this.isMixed, isAcross) = (size, slant, isMixed, outline.IsAcross);
+        this.size = size;
+        this.slant = slant;
+        this.isMixed = isMixed;
+        isAcross = outline.IsAcross;
         dice = new Dice(seed);
         Cut(new(isAcross ? 0 : outline.Left, outline.Top, outline.Right, outline.Bottom + slant * outline.Right), 0);
     }

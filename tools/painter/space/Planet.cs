@@ -36,8 +36,10 @@ sealed class Planet
         octaves = 6 + Math.Max(0, (int)MathF.Round(MathF.Log2(radius / 225)));
         sun = Vector3.Normalize(new(-0.62f, -0.55f, heading.Number("phase", 0.5f)));
         glint = Vector3.Normalize(sun + Vector3.UnitZ);
-        (deep, low, high, top) = (Tone.Light(heading.Text("deep", "0A2A5C")), Tone.Light(heading.Text("low", "2F6A3A")),
-            Tone.Light(heading.Text("high", "9A8250")), Tone.Light(heading.Text("top", "E8EEF4")));
+        deep = Tone.Light(heading.Text("deep", "0A2A5C"));
+        low = Tone.Light(heading.Text("low", "2F6A3A"));
+        high = Tone.Light(heading.Text("high", "9A8250"));
+        top = Tone.Light(heading.Text("top", "E8EEF4"));
         (sky, air) = (Tone.Light(heading.Text("sky", "5AA8FF")), heading.Number("air", 1));
         (sea, clouds, ring) = (heading.Number("sea", 0), heading.Number("clouds", 0), heading.Number("ring", 0));
         (veins, lumps) = (heading.Number("veins", 0), heading.Number("lumps", 0));

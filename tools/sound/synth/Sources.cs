@@ -39,7 +39,10 @@ static class Sources
             var strength = player == 0 ? 1 : players == 2 ? 0.35f : 0.7f;
             var cents = player == 0 ? 0 : spread * (player % 2 == 0 ? -1 : 1) * (player + 1) / players + Spread(random, 1.5f);
             var (phase, side, sway) = (players == 1 && rate == 0 ? 0 : random.NextDouble(), 0.0, random.NextDouble());
-            var (own, hertz, swell, breath) = (MathF.Pow(2, cents / 1200), 0f, 0f, 0f);
+            var own = MathF.Pow(2, cents / 1200);
+            var hertz = 0f;
+            var swell = 0f;
+            var breath = 0f;
             var swaying = rate * (1 + Spread(random, 0.08f));
             for (var i = 0; i < length; i++)
             {
@@ -183,7 +186,10 @@ static class Sources
 
         var line = Bend(whole, place, bright, random);
         var sound = new float[length];
-        var (at, held, before, passed) = (0, 0f, 0f, 0f);
+        var at = 0;
+        var held = 0f;
+        var before = 0f;
+        var passed = 0f;
         for (var i = 0; i < length; i++)
         {
             held = line[at] + (held - line[at]) * soften;

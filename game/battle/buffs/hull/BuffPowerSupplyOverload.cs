@@ -15,7 +15,10 @@ public class BuffPowerSupplyOverload : Buff
 
     protected override void OnStart()
     {
-        (hpTimer, shHpTimer, msgTimer, timer) = (firstDrain, firstDrain, firstWarning, 0);
+        hpTimer = firstDrain;
+        shHpTimer = firstDrain;
+        msgTimer = firstWarning;
+        timer = 0;
         Array.Fill(armorTimers, firstDrain);
     }
 

@@ -22,7 +22,12 @@ public abstract class StatBuff : Buff
 
     protected sealed override void OnInit()
     {
-        (attackPercent, speed, defence, shieldDefence, dodge, duration) = (0, 0, 0, 0, 0, 0);
+        attackPercent = 0;
+        speed = 0;
+        defence = 0;
+        shieldDefence = 0;
+        dodge = 0;
+        duration = 0;
         goodText = badText = null;
         Measure();
     }

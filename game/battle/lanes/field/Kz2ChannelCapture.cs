@@ -85,7 +85,10 @@ public class Kz2ChannelCapture : Component
     void ChangeHands()
     {
         var (oldColor, newColor) = (ColorOf(curOwn), ColorOf(newOwn));
-        (curOwn, captureProgress, captureTime, captureLevel) = (newOwn, 0, 0, 0);
+        curOwn = newOwn;
+        captureProgress = 0;
+        captureTime = 0;
+        captureLevel = 0;
         Announce(ownerKey);
         ShowDesc(ownerKey, newColor);
         foreach (var edge in edges) edge.ColorTo(newColor.WithAlpha(edge.Color.A), 0.5f);

@@ -41,8 +41,14 @@ public class MEWaves_Tutorial_Unit : ScriptedUnit
     public int chl;
     public float x, y;
 
-    protected override void Read(EventLine line) =>
-        (chl, x, y, delay, delayEnter) = (line.Int(3), line.Float(4), line.Float(5), line.Float(6), line.Float(7));
+    protected override void Read(EventLine line)
+    {
+        chl = line.Int(3);
+        x = line.Float(4);
+        y = line.Float(5);
+        delay = line.Float(6);
+        delayEnter = line.Float(7);
+    }
 
     protected override void Spawn() => Kz2BattleMain.instance.CreateUnitSpecialPosition(player, info, chl, x, y, delayEnter);
 }

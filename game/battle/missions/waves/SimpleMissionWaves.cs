@@ -21,7 +21,10 @@ public abstract class SimpleMissionWaves : MissionEvent
     {
         var line = new EventLine(paramStr);
         info = new DataGenericUnit(line.Text(1), mission.level, mission.star);
-        (count, rhythm.delay, rhythm.interval, rhythm.maxWave) = (line.Int(2), line.Float(3), line.Float(4), line.Int(5));
+        count = line.Int(2);
+        rhythm.delay = line.Float(3);
+        rhythm.interval = line.Float(4);
+        rhythm.maxWave = line.Int(5);
         if (rhythm.maxWave == 0) rhythm.maxWave = 1;
         KzBattle.monoInstance.Run(GenWave());
     }

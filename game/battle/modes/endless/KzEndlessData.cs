@@ -155,7 +155,7 @@ public partial class KzEndlessData
         var today = TavoNetworkTime.time.Date;
         var todayText = today.ToString(dayFormat, CultureInfo.InvariantCulture);
         var lastText = KzWorldData.states.GetStr(stateEndlessBestLevel);
-        if (lastText == "")
+        if (lastText == "" || WrongClock.HasWritten(lastText))
         {
             DataAPI.PlayerStates_SetStrOne(stateEndlessBestLevel, todayText);
             return;

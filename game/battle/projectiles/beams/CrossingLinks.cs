@@ -25,7 +25,10 @@ class CrossingFlow
         var flow = body.Object.Find("Flow");
         if (flow == null) return;
         overlay = flow.Get<MeshRenderer>();
-        (overlay.Mesh, overlay.SortingLayer, overlay.Order, overlay.On) = (second, body.SortingLayer, body.Order + 1, false);
+        overlay.Mesh = second;
+        overlay.SortingLayer = body.SortingLayer;
+        overlay.Order = body.Order + 1;
+        overlay.On = false;
     }
 
     public void Show(float length)

@@ -66,7 +66,10 @@ public partial class SkillInfo
         {
             var gain = ConfigPartGrowth.GetOneSkillStarUpAdd(level, star, infoSkill.attrLevelUp.GetFloat(key, 0), partQuality)
                 + infoSkill.attrStarUp.GetFloat(key, 0);
-            if (gain > 0) text += $"{TavoLocalization.GetCore("SkillAttr", key)} +{SkillDescription.Write(gain, kinds.GetValueOrDefault(key))}\n";
+            var kind = kinds.GetValueOrDefault(key);
+            if (kind == "Int" && gain < 1) kind = "";    // a whole number would be 0
+            var number = SkillDescription.Write(gain, kind);
+            if (gain > 0 && number != "0") text += $"{TavoLocalization.GetCore("SkillAttr", key)} +{number}\n";
         }
         return text;
     }

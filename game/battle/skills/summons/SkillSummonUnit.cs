@@ -15,11 +15,11 @@ public class SkillSummonUnit : Skill
     // With its life: a craft that was shot down may fly for another carrier a frame later.
     readonly List<(Unit Unit, int Life)> launched = [];
     protected SceneObject[] summonPoints;
-    string craftName;
     bool destoryUnitOnDie, randomPoint;
     float unitRenewDuration, unitSummonDuation, delay, renewTimer, summonTimer;
     int nextPoint;
 
+    public string craftName { get; private set; }
     public int maxCount { get; private set; }
 
     /// <summary>In the hangar.</summary>
@@ -44,7 +44,10 @@ public class SkillSummonUnit : Skill
     protected override void OnInit()
     {
         launched.Clear();
-        (unitLeftCount, renewTimer, summonTimer, nextPoint) = (maxCount, unitRenewDuration, 0, 0);
+        unitLeftCount = maxCount;
+        renewTimer = unitRenewDuration;
+        summonTimer = 0;
+        nextPoint = 0;
         HoldBack(delay);
     }
 

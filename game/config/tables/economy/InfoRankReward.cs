@@ -22,11 +22,15 @@ public class InfoRankRewardList
 
     public static bool Init() => TableFile.Load(nameof(InfoRankRewardList), () =>
     {
-        var lists = Enum.GetNames<RankType>().Select(type => TableFile.Read<InfoRankRewardList>("Data/Define", "RankReward" + type)).ToArray();
-        if (lists.Contains(null)) return false;
-        (cruiseFleetPVP, cruiseWinPoint, endlessWinPoint, endlessBestLevel, p5v5WLScore) = (lists[0], lists[1], lists[2], lists[3], lists[4]);
-        return true;
+        cruiseFleetPVP = Read(RankType.CruiseFleetPVPWeek);
+        cruiseWinPoint = Read(RankType.CruiseWinPointWeek);
+        endlessWinPoint = Read(RankType.EndlessWinPointWeek);
+        endlessBestLevel = Read(RankType.EndlessBestLevelWeek);
+        p5v5WLScore = Read(RankType.P5v5WLScoreWeek);
+        return Enum.GetValues<RankType>().All(type => GetRewardList(type) != null);
     });
+
+    static InfoRankRewardList Read(RankType type) => TableFile.Read<InfoRankRewardList>("Data/Define", "RankReward" + type);
 
     public static InfoRankRewardList GetRewardList(RankType rankType) => rankType switch
     {

@@ -19,13 +19,23 @@ public class InfoPartData
 
     public InfoPartData(DataPart part)
     {
-        (n, q, i, l, s, p) = (part.name, part.quality, part.ilvl, part.level, part.star, part.potential);
+        n = part.name;
+        q = part.quality;
+        i = part.ilvl;
+        l = part.level;
+        s = part.star;
+        p = part.potential;
         SetAffixes(part.affixIds);
     }
 
     public InfoPartData(Json partData)
     {
-        (n, q, i, l, s, p) = (partData["n"].Text, partData["q"].Int, partData["i"].Int, partData["l"].Int, partData["s"].Int, partData["p"].Int);
+        n = partData["n"].Text;
+        q = partData["q"].Int;
+        i = partData["i"].Int;
+        l = partData["l"].Int;
+        s = partData["s"].Int;
+        p = partData["p"].Int;
         SetAffixes(Enumerable.Range(1, AFFIX_MAX_COUNT).Select(k => TavoJSONObjectReader.ReadStr(partData, "a" + k, "")));
     }
 
@@ -50,7 +60,14 @@ public class InfoPartData
     {
         var eight = ids.Take(AFFIX_MAX_COUNT).ToArray();
         Array.Resize(ref eight, AFFIX_MAX_COUNT);
-        (a1, a2, a3, a4, a5, a6, a7, a8) = (eight[0], eight[1], eight[2], eight[3], eight[4], eight[5], eight[6], eight[7]);
+        a1 = eight[0];
+        a2 = eight[1];
+        a3 = eight[2];
+        a4 = eight[3];
+        a5 = eight[4];
+        a6 = eight[5];
+        a7 = eight[6];
+        a8 = eight[7];
     }
 
     /// <summary>The part as a record. Affixes that do not fit it are left out.</summary>

@@ -24,6 +24,10 @@ public class InfoMajorQuestList
     public static InfoQuest GetMission(int diffcult, int missionId) =>
         _mission.quests.Find(q => q.quest == QuestType.MissionFirstPass && q.diffcult == diffcult && q.missionId == missionId);
 
+    /// <summary>The missions whose first victory brings a thing.</summary>
+    public static List<int> GetFirstVictories(string reward) =>
+        [.. _mission.quests.Where(q => q.diffcult == 0 && q.rewards.Exists(r => r.name == reward)).Select(q => q.missionId)];
+
     public static InfoQuest GetBaseLevel(int baseLevel) =>
         _baseLevel.quests.Find(q => q.quest == QuestType.PlayerBaseLevel && q.paramInt == baseLevel);
 

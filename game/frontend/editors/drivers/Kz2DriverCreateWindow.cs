@@ -48,7 +48,10 @@ public class Kz2DriverCreateWindow : DriverFace
         for (var draws = 0; draws < mostDraws; draws++)
         {
             if (InfoDriver.RandomDriver(source.type, source.name) is not { } kind) return false;
-            (driver.name, driver.quality, driver.level, driver.star) = (kind.name, ConfigDriver.RandomGet_Quality(), 1, 0);
+            driver.name = kind.name;
+            driver.quality = ConfigDriver.RandomGet_Quality();
+            driver.level = 1;
+            driver.star = 0;
             if ((driver.name, driver.quality) != before) break;
         }
         return true;

@@ -165,8 +165,15 @@ public class PartFilter
 
     public PartFilter Clear()
     {
-        (type, partSub, partRType, slotLayer, quality) = (PartFilterType.None, [], PartRType._Error, SlotLayer.None, []);
-        (onlyNoInstalled, name, operEnable, consumeLock) = (true, "", "", null);
+        type = PartFilterType.None;
+        partSub = [];
+        partRType = PartRType._Error;
+        slotLayer = SlotLayer.None;
+        quality = [];
+        onlyNoInstalled = true;
+        name = "";
+        operEnable = "";
+        consumeLock = null;
         return this;
     }
 
@@ -174,7 +181,10 @@ public class PartFilter
     public PartFilter Copy()
     {
         var copy = (PartFilter)MemberwiseClone();
-        (copy.partSub, copy.quality, copy.result, copy.consumeLock) = ([.. partSub], [.. quality], [], null);
+        copy.partSub = [.. partSub];
+        copy.quality = [.. quality];
+        copy.result = [];
+        copy.consumeLock = null;
         return copy;
     }
 }

@@ -23,7 +23,10 @@ public class PartGridButton : PartCellBase, IPointerDown, IPointerUp
     public void Show(DataPart partData, PartGridButtonClickMode clickMode, PartSelectList selectList,
         Action<PartGridButton> onClick, Action<PartGridButton> onLongPress, bool showUserFlagIcon)
     {
-        (this.clickMode, this.selectList, this.onClick, this.onLongPress) = (clickMode, selectList, onClick, onLongPress);
+        this.clickMode = clickMode;
+        this.selectList = selectList;
+        this.onClick = onClick;
+        this.onLongPress = onLongPress;
         ShowPart(partData, showUserFlagIcon);
     }
 

@@ -72,6 +72,7 @@ public partial class Kz2GenericSource
     /// <summary>Brings the model up to date with the records: levels may have been bought, drivers and talents changed.</summary>
     public void Recalc()
     {
+        if (_unitBasic != null) _unitBasic.Recalc();
         if (_unit == null || error) return;
         if (_unit is SimpleUnit ship) ship.part.SetLevel(levelBase);
         _unit.Recalc();

@@ -27,7 +27,10 @@ public partial class Kz2GenericSource
 
     public Kz2GenericSource(SceneObject modelPos, PlayerData player, GenericType type, string name)
     {
-        (this.modelPos, this.player, this.type, this.name) = (modelPos, player, type, name);
+        this.modelPos = modelPos;
+        this.player = player;
+        this.type = type;
+        this.name = name;
         Refresh();
     }
 

@@ -96,7 +96,10 @@ public static class CorePartOper
     public static bool CalcLevelUp(CustomUnit unit, DataPart dataPart, int maxLevelAdd, int moneyCostAccumulated, int powerUseAccumulated,
         out int levelAdd, out int moneyCost, out int powerCostAdd, out LevelUpLimitType limitType, bool onlyLevelUpWithoutLock)
     {
-        (levelAdd, moneyCost, powerCostAdd, limitType) = (0, 0, 0, LevelUpLimitType.None);
+        levelAdd = 0;
+        moneyCost = 0;
+        powerCostAdd = 0;
+        limitType = LevelUpLimitType.None;
         if (onlyLevelUpWithoutLock && dataPart.isLock) return false;
 
         var target = Deals.TargetLevel(dataPart.level, maxLevelAdd, ConfigCommon._.PartMaxLevel);

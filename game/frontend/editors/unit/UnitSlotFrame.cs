@@ -31,7 +31,10 @@ public abstract class UnitSlotFrame : Component
 
     public virtual void Set(CustomUnit unit, Slot slot, SlotShowPosition showPosition)
     {
-        (this.unit, this.slot, this.showPosition, page) = (unit, slot, showPosition, Object.GetAbove<UnitPage>());
+        this.unit = unit;
+        this.slot = slot;
+        this.showPosition = showPosition;
+        page = Object.GetAbove<UnitPage>();
         imageType.Sprite = IconCacheManager.PartKind(slot.slotEnable);
         Refresh();
     }

@@ -17,10 +17,11 @@ public class PartShopMainPanel : Component
         Offer(buttonBatchSell, () => sellLimit > 0, batchVip, PickForSale);
         Offer(buttonBatchResolve, () => resolveLimit > 0, batchVip, PickToResolve);
 
-        OfferAutomatic(buttonAutoSell0, PartQuality.Common0, Sell);
-        OfferAutomatic(buttonAutoSell1, PartQuality.Superior1, Sell);
-        OfferAutomatic(buttonAutoResolve0, PartQuality.Common0, Resolve);
-        OfferAutomatic(buttonAutoResolve1, PartQuality.Superior1, Resolve);
+        // Common parts are only those that a ship comes with. What drops is better.
+        OfferAutomatic(buttonAutoSell0, PartQuality.Superior1, Sell);
+        OfferAutomatic(buttonAutoSell1, PartQuality.Excellent2, Sell);
+        OfferAutomatic(buttonAutoResolve0, PartQuality.Superior1, Resolve);
+        OfferAutomatic(buttonAutoResolve1, PartQuality.Excellent2, Resolve);
     }
 
     public void OnClickForge() => LobbyPageManager.instance.Show("Armory", "Forge");

@@ -36,7 +36,10 @@ public class PartWarehouseView : TavoPageGridView
     public void Show(PartFilter partFilter, PartRType partRType, PartGridButtonClickMode clickMode, SelectAdditionMsg selectAddtionMsg,
         Action<PartGridButton> onClick, Action<PartGridButton> onLongPress, int maxSelectCount, Action<DataPart> onSingleSelectFinish)
     {
-        (this.clickMode, addition, this.onClick, this.onLongPress) = (clickMode, selectAddtionMsg, onClick, onLongPress);
+        this.clickMode = clickMode;
+        addition = selectAddtionMsg;
+        this.onClick = onClick;
+        this.onLongPress = onLongPress;
         selectList.Clear();
         (selectList.maxCount, selectList.refreshViewList, selectList.selectReturn) = (maxSelectCount, RefreshSelect, onSingleSelectFinish);
         viewFilter = new PartViewFilter(partFilter, partRType);

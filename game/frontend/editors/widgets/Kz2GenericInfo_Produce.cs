@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The missions that drop an item's blueprints, each with a button that leads there.</summary>
+/// <summary>The missions that bring an item's blueprints, each with a button that leads there. Hidden where none does.</summary>
 public class Kz2GenericInfo_Produce : Component, IShowSource
 {
     public Text textTitle;
@@ -13,32 +13,31 @@ public class Kz2GenericInfo_Produce : Component, IShowSource
 
     public void MC_Show(Kz2GenericSource source)
     {
-        var missions = InfoMissionDrop.GetMission(source.name).Distinct().ToList();
+        var drops = InfoMissionDrop.GetMission(source.name).Distinct().ToList();
+        var isDropped = drops.Count > 0;
+        var missions = isDropped ? drops : InfoMajorQuestList.GetFirstVictories(source.name);
+        Object.IsOn = missions.Count > 0;
         textTitle.Content = TavoLocalization.GetUI("BlueprintDrop");
         for (var i = 0; i < buttons.Length; i++)
         {
-            buttons[i].Object.IsOn = i < Math.Max(1, missions.Count);
-            if (i < missions.Count) ShowMission(buttons[i], missions[i]);
-            else ShowRow(buttons[i], TavoLocalization.GetUI("None"), "", () => Feedback.Play(KzAudio.UIError));
+            buttons[i].Object.IsOn = i < missions.Count;
+            if (i < missions.Count) ShowMission(buttons[i], missions[i], isDropped);
         }
     }
 
-    void ShowMission(Button button, int mission) =>
-        ShowRow(button, $"{KzUtils.GetMissionIdStr(mission)} ({StateOf(mission)})", TavoLocalization.GetUI("ButtonClickMission"),
-            () => GoTo(mission, button));
-
-    static void ShowRow(Button button, string mission, string go, Action onClick)
+    static void ShowMission(Button button, int mission, bool isDropped)
     {
-        button.Object.Find("Mission").Get<Text>().Content = mission;
-        button.Object.Find("Go").Get<Text>().Content = go;
-        button.Click = onClick;
+        var state = !IsOpen(mission) ? Palette.Red.Write(TavoLocalization.GetUI("MissionLocked"))
+            : isDropped ? BattlesToday(mission) : TavoLocalization.GetUI("FirstVictory");
+        button.Object.Find("Mission").Get<Text>().Content = $"{KzUtils.GetMissionIdStr(mission)} ({state})";
+        button.Object.Find("Go").Get<Text>().Content = TavoLocalization.GetUI("ButtonClickMission");
+        button.Click = () => GoTo(mission, button);
     }
 
     static bool IsOpen(int mission) => KzWorldData.missionPass.IsOpen(mission, 0);
 
-    static string StateOf(int mission)
+    static string BattlesToday(int mission)
     {
-        if (!IsOpen(mission)) return Palette.Red.Write(TavoLocalization.GetUI("MissionLocked"));
         int most = ConfigMisc._.MissionBattleCount;
         var fought = Math.Min(most, KzWorldData.missionCounters.Get(KzUtils.GetBigMissionId(KzGameMode.Mission, 0, mission)));
         var count = $"{TavoLocalization.GetUI("BattleInfoLimitShort")} {fought}/{most}";

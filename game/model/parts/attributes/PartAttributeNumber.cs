@@ -41,8 +41,15 @@ public abstract class PartAttributeNumber<T>(string name, string descKey, T limi
         base_ = base1 + levelUp + starUp;
     }
 
-    public void CopyBaseFrom(PartAttributeNumber<T> src) =>
-        (base_, base1, levelUp1, levelUp, starUp, starUp1) = (src.base_, src.base1, src.levelUp1, src.levelUp, src.starUp, src.starUp1);
+    public void CopyBaseFrom(PartAttributeNumber<T> src)
+    {
+        base_ = src.base_;
+        base1 = src.base1;
+        levelUp1 = src.levelUp1;
+        levelUp = src.levelUp;
+        starUp = src.starUp;
+        starUp1 = src.starUp1;
+    }
 
     public void Load_SkillAttr(Part part, SkillAttr attr, CharType charTypeAdd)
     {

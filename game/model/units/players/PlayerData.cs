@@ -33,7 +33,12 @@ public class PlayerData
     void Become(PlayerType type, int id, int itsFaction)
     {
         (playerType, playerId, faction) = (type, id, itsFaction);
-        (playerBase, talentTech, units, parts, customUnits, prefabUnits) = (null, null, null, null, null, null);
+        playerBase = null;
+        talentTech = null;
+        units = null;
+        parts = null;
+        customUnits = null;
+        prefabUnits = null;
         (fleetInUse, cruiseFleets, p5v5Fleets) = (null, null, null);
     }
 
@@ -74,7 +79,13 @@ public class PlayerData
     public void LoadCruiseFleetPVE(KzCruiseFleetPVEInfo pveInfo, KzCruiseMode mode)
     {
         Become(PlayerType.Computer, opponent, pveInfo.faction);
-        (playerBase, talentTech, units, parts, prefabUnits, cruiseFleets, p5v5Fleets) = (new(), new(), new(), new(), new(), new(), new());
+        playerBase = new();
+        talentTech = new();
+        units = new();
+        parts = new();
+        prefabUnits = new();
+        cruiseFleets = new();
+        p5v5Fleets = new();
         foreach (var item in pveInfo.unitItems)
         {
             if (item.prefabUnit != "") prefabUnits.GetOrCreate(this, item.prefabUnit, item.level, item.star);
@@ -147,7 +158,10 @@ public class PlayerData
             return;
         }
         Become(PlayerType.RealPlayer, opponent, KzConst.rebelFaction);
-        (playerBase, talentTech, parts, customUnits) = (new(), new(), new(), new());
+        playerBase = new();
+        talentTech = new();
+        parts = new();
+        customUnits = new();
         playerBase.FillData(pvp);
         parts.FillData(pvp);
         customUnits.FillData(pvp);

@@ -36,7 +36,10 @@ public sealed class OpponentTests : IDisposable
 
     static void Decide(Kz3PlayerAI opponent)
     {
-        (opponent.inOpenGambit, opponent.analysisTimer, opponent.rushTimer, opponent.randomTimer) = (false, 0, 999, 999);
+        opponent.inOpenGambit = false;
+        opponent.analysisTimer = 0;
+        opponent.rushTimer = 999;
+        opponent.randomTimer = 999;
         opponent.OnUpdate();
     }
 

@@ -8,7 +8,11 @@ public class StatBuffTests : SkillRange
     SimpleUnit Measured(float x = 0)
     {
         var ship = lane.Friend("Alien_Tank", x);
-        (ship.weapon.attackInfo.attack, ship.engine.moveSpeed, ship.defence, ship.shield.defence, ship.armor.armor) = (101, 300, 45, 25, 35);
+        ship.weapon.attackInfo.attack = 101;
+        ship.engine.moveSpeed = 300;
+        ship.defence = 45;
+        ship.shield.defence = 25;
+        ship.armor.armor = 35;
         ship.dodge = 30;
         ship.skillList.Clear();
         ship.buffList.Refresh();
@@ -57,7 +61,10 @@ public class StatBuffTests : SkillRange
         var ship = Measured();
         var buff = Bless(ship, kind, numbers);
         Assert.Equal((changes, duration), (Changes(ship), buff.duration));
-        (ship.engine.moveSpeed, ship.defence, ship.shield.defence, ship.armor.armor) = (7, 7, 7, 7);
+        ship.engine.moveSpeed = 7;
+        ship.defence = 7;
+        ship.shield.defence = 7;
+        ship.armor.armor = 7;
         ship.buffList.CancelBuff(buff);
         Assert.Equal("", Changes(ship));
     }

@@ -59,7 +59,10 @@ public sealed class LootTests : IDisposable
     [InlineData(3, 10, 1f, new[] { 666, 10 })]
     public void Money_is_capped_before_its_factors_and_stars_raise_the_pay(int stars, int looted, float factor, int[] amounts)
     {
-        (Loot.questMoneyBase, Loot.lootMoneyAmountMaxLimit, Loot.loseLootFactor, Loot.lootMoneyFactor) = (333, 5000, 0.5f, factor);
+        Loot.questMoneyBase = 333;
+        Loot.lootMoneyAmountMaxLimit = 5000;
+        Loot.loseLootFactor = 0.5f;
+        Loot.lootMoneyFactor = factor;
         if (looted > 0) KzBattle.LootMoney(looted);
         var reward = new Reckoning(stars);
         Assert.Equal(RewardClazz.PlayerBaseExp, reward.rewardList[0].clazz);

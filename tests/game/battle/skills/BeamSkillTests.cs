@@ -73,7 +73,10 @@ public class BeamSkillTests : SkillRange
     [InlineData(nameof(SkillBossRayLance), 6, 0)]    // the first only
     public void Rays_go_straight_ahead(string kind, int hitsOnFirst, int hitsOnSecond)
     {
-        var (boss, first, second, beside) = (lane.Friend(), lane.Foe(100), lane.Foe(100, y: 500), lane.Foe(100, x: 280));
+        var boss = lane.Friend();
+        var first = lane.Foe(100);
+        var second = lane.Foe(100, y: 500);
+        var beside = lane.Foe(100, x: 280);
         AddPoints(boss, "LancePoint", 0);
         Teach(boss, kind, "duration='9' cooldown='50'", "skillPointName='LancePoint' damageType='Real' dsc='1.6'", "attack='1'", reach);
         lane.Step(10.4f);

@@ -32,7 +32,13 @@ public class SkillAttrTests(Drydock dock) : IClassFixture<Drydock>
     public void Every_gain_is_a_share_of_the_grown_number()
     {
         const string skill = """<AttrBase attack="150" attackCount="3"/><AttrLevelUp attack="25" attackCount="0"/><AttrSpecialUp attack="2"/>""";
-        var attr = Load(skill, level: 3, with: s => (s.attrAddPercentChar, s.attackCountAddChar, s.specialUp, s.specialAddPercent) = (10, 2, 5, 50));
+        var attr = Load(skill, level: 3, with: s =>
+        {
+            s.attrAddPercentChar = 10;
+            s.attackCountAddChar = 2;
+            s.specialUp = 5;
+            s.specialAddPercent = 50;
+        });
         // 200 grown: a tenth is 20, five points are 10, half of 210 is 105.
         Assert.Equal((335, 20, 115, 135), (attr.Get("attack", 0), attr.GetCharNormal("attack"), attr.GetSpecial("attack"), attr.GetChar("attack")));
         Assert.Equal((5, 3, 5), (attr.attackCount, attr.attackCountBase, attr.Get("attackCount", 0)));

@@ -18,7 +18,10 @@ public class SkillTextTests : SkillRange
         Define("T", "", generic + " category='Damage'", attr: "attack='40' attackCount='10' armorIgnore='1'", target: "castDistance='900'",
             more: "<AttrLevelUp attack='4'/>" + more);
         var own = InfoSkill.Get("T");
-        (skill.generic, skill.target, skill.attrBase, skill.attrLevelUp) = (own.generic, own.target, own.attrBase, own.attrLevelUp);
+        skill.generic = own.generic;
+        skill.target = own.target;
+        skill.attrBase = own.attrBase;
+        skill.attrLevelUp = own.attrLevelUp;
         (skill.attrGain, skill.attrStarUp, skill.gainUnitSummaryAttr) = (own.attrGain, own.attrStarUp, own.gainUnitSummaryAttr);
     }
 
@@ -74,7 +77,7 @@ public class SkillTextTests : SkillRange
             {
                 var skill = new SkillInfo(name, carrier.part, 0, 0, 5, "Quality") { attrAddPercentChar = 50, cdReducePointChar = 10 };
                 var text = skill.ToInfoText(true, out var details, true, true, true, true) + details + skill.ToAttrStarUpText();
-                Assert.DoesNotMatch(@"[{}]|%\d+-", text);
+                Assert.DoesNotMatch(@"[{}]|%\d+-|\+0(?![.\d])", text);
                 Assert.Equal(language == "ChineseSimplified", text.Any(letter => letter > 0x3000));
             }
         }

@@ -77,7 +77,10 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
     {
         OpenWeapons();
         var gun = FrameOf(PartSub.WeaponLight).Get();
-        var (id, money, price, count) = (gun.id, Money, gun.GetSellMoney(), KzWorldData.parts.all.Count);
+        var id = gun.id;
+        var money = Money;
+        var price = gun.GetSellMoney();
+        var count = KzWorldData.parts.all.Count;
         Cut(doesRequestArrive);
         Drag(FrameOf(PartSub.WeaponLight).Object, Find("Warehouse/Grid"));
         PartDisposal.Sell([gun]);
@@ -98,14 +101,14 @@ public sealed class DroppedLineTests() : Slipway(overBadLine: true)
     public void The_part_shop_announces_no_sale_that_the_server_has_not_answered(bool doesRequestArrive)
     {
         Open("PartShop");
-        var (money, price) = (Money, PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Common0).Get().Sum(part => part.GetSellMoney()));
+        var (money, price) = (Money, PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Superior1).Get().Sum(part => part.GetSellMoney()));
         Cut(doesRequestArrive);
-        game.Tap("Sell/Common", andRest: false);
+        game.Tap("Sell/Superior", andRest: false);
         game.Until(() => Notice != "", "he is told");
         Assert.Equal(KzUIUtils.Msg("DealUnanswered"), Notice);
         ComeBack();
 
-        var isSold = !PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Common0).Has();
+        var isSold = !PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Superior1).Has();
         Assert.Equal(isSold ? money + price : money, Money);
         Assert.False(FullScreenBlockController.instance.inputBlock.shown);
         ExpectServerToAgree();

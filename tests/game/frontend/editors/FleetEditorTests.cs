@@ -95,6 +95,33 @@ public sealed class FleetEditorTests : Dockyard
         ExpectServerToAgree();
     }
 
+    [Fact]
+    public void A_ship_that_is_still_locked_shows_what_the_players_talents_make_of_it()
+    {
+        var ship = Roster.allUnits.First(source => !source.isInFleet && source.unit.defenceType == DefenceType.Heavy);
+        var hull = ship.unit.hp;
+        game.Change(player => player.TalentTech = new string('3', KzTalentTechDefine.inst.techs.Count));
+        var asBuilt = UnitManager.CreateSimpleUnitNoReg(KzWorldData.player, ship.name, 1, 0, UnitHideFlag.Hide);
+        Assert.True(asBuilt.hp > hull);
+        Assert.Equal(asBuilt.hp, Roster.GetUnitSource(ship.name).unit.hp);
+        asBuilt.Object.Destroy();
+    }
+
+    [Fact]
+    public void Whatever_has_to_be_built_names_all_missions_that_bring_its_blueprints()
+    {
+        Open("Item");
+        var drops = Resources.Load<Template>("GUI/Roster/Drops").Copy<Kz2GenericInfo_Produce>(LobbyPageManager.CurPage.Object);
+        var firstCommander = ConstTutorial.mission5Blueprint;    // a present
+        foreach (var source in Roster.allUnits.Concat(Roster.baseSkills).Concat(Roster.turrets))
+        {
+            drops.MC_Show(source);
+            var shown = drops.Object.IsOn ? drops.buttons.Count(button => button.Object.IsOn) : 0;
+            Assert.True(shown > 0 || source.research.unlockCount == 0 || source.name == firstCommander, $"{source.name} comes from nowhere");
+            Assert.True(shown >= InfoMissionDrop.GetMission(source.name).Distinct().Count(), $"{source.name} is dropped by more missions");
+        }
+    }
+
     // Only one kind helps a base skill, so every second one would have the quality of the last.
     [Fact]
     public void Who_tries_another_driver_gets_another()

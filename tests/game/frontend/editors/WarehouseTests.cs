@@ -63,24 +63,24 @@ public sealed class WarehouseTests : Dockyard
     }
 
     [Fact]
-    public void Selling_all_common_parts_spares_the_locked_and_the_levelled()
+    public void Selling_all_superior_parts_spares_the_locked_and_the_levelled()
     {
-        var common = PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Common0).Get();
-        var (locked, levelled) = (common[0], common[1]);
+        var superior = PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Superior1).Get();
+        var (locked, levelled) = (superior[0], superior[1]);
         game.Do(locked.DTRL_SetUserFlag_Lock);
         game.Do(() => DataAPI.Parts_LevelUp(levelled, 1, Deals.Money(levelled.GetLevelUpMoneyCost(-1))));
-        var expected = Money + common.Skip(2).Sum(part => part.GetSellMoney());
+        var expected = Money + superior.Skip(2).Sum(part => part.GetSellMoney());
 
         Open("Item");
         Resources.Load<Template>("GUI/Parts/PartShopPanel").Copy<PartShopMainPanel>(LobbyPageManager.CurPage.Object).Show();
         Pass(0.1f);
-        Tap("Sell/Common", times: 2);
+        Tap("Sell/Superior", times: 2);
         Pass(ConfigMisc._.PartShopBatchWaitTime);
         Assert.Equal(expected, Money);
-        Assert.Equal([locked, levelled], common.Where(part => part.isInList));
+        Assert.Equal([locked, levelled], superior.Where(part => part.isInList));
 
-        Tap("Resolve/Superior");
-        Assert.False(PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Superior1).Has());
+        Tap("Resolve/Excellent");
+        Assert.False(PartWarehouseSelectMsgBox.Spare().SetQuality(PartQuality.Excellent2).Has());
         ExpectServerToAgree();
     }
 

@@ -159,7 +159,10 @@ public sealed class UnitLifeTests : IDisposable
     [Fact]
     public void Searches_find_the_living_within_the_radius_nearest_first()
     {
-        var (me, far, near, nextLane) = (lane.Friend(), lane.Friend(y: 400), lane.Friend(y: -200), lane.Friend(x: 450));
+        var me = lane.Friend();
+        var far = lane.Friend(y: 400);
+        var near = lane.Friend(y: -200);
+        var nextLane = lane.Friend(x: 450);
         lane.Friend(y: 500);    // on the radius itself
         lane.Friend(hp: 10, curHp: 0, y: 10);
         lane.Foe(y: 50);

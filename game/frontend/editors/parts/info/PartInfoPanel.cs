@@ -65,7 +65,11 @@ public class PartInfoPanel : Component
     void Show(PlayerData owner, DataPart data, object openersData, OperButtonInfo[] basic, OperButtonInfo[] more, PartInfoShowFlag lines, string note)
     {
         if (data is not { isValid: true }) return;
-        (player, partData, userData, flag, remark) = (owner, data, openersData, lines, note ?? "");
+        player = owner;
+        partData = data;
+        userData = openersData;
+        flag = lines;
+        remark = note ?? "";
         Refresh(reload: true);
         buttonList.Object.IsOn = basic is { Length: > 0 } && part != null;
         if (buttonList.Object.IsOn) buttonList.Show(this, basic, more);
