@@ -28,7 +28,7 @@ static class CampaignRun
             var jobs = Option("--jobs") is { } count ? int.Parse(count) : Environment.ProcessorCount;
             int[] all = [.. Numbers(Option("--mission") ?? "1-240")];
             string[] rest = [.. options.Where(word => word is not ("--chapters" or "--stars"))];
-            return options.Contains("--stars") ? StarRun.Play(all, jobs, rest) : ChapterRun.Play(all, jobs, [.. rest, "--by", "captain,roundsman,bull"]);
+            return options.Contains("--stars") ? StarRun.Play(all, jobs, rest) : ChapterRun.Play(all, jobs, rest);
         }
         if (Option("--mission") == null && !options.Contains("--modes")) return 2;
         var levelsAhead = int.Parse(Option("--ahead") ?? "0");
@@ -68,7 +68,8 @@ static class CampaignRun
         var watch = Stopwatch.StartNew();
         var outcome = fights[player]();
         var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
-        Console.WriteLine($"mission {mission,3}  seed {seed}  {player,-9}  {outcome}  ({pace:0} times real time){(outcome.IsWon ? MissedStars() : "")}");
+        var missed = outcome.IsWon ? MissedStars() : "";
+        Console.WriteLine($"mission {mission,3}  seed {seed}  {player,-9}  {outcome}  ({pace:0} times real time){missed}");
         game.Return();
     }
 

@@ -7,13 +7,15 @@ static partial class ChapterRun
 {
     const int OpeningMissions = 10, MissionsInChapter = 60, AllStars = 3;
 
+    const string unlessNamed = "captain,roundsman,bull";
+
     readonly record struct Battle(int Mission, string Player, bool IsWon, int Stars, int Seconds, int Pace);
 
     /// <param name="options">What every process is told besides its missions.</param>
     /// <returns>0 unless one of them has failed.</returns>
     public static int Play(int[] missions, int jobs, string[] options)
     {
-        var (lines, isClean) = Cores.Play(missions, jobs, options);
+        var (lines, isClean) = Cores.Play(missions, jobs, [.. options, "--by", unlessNamed]);    // the first "--by" counts
         Battle[] battles = [.. from line in lines let found = BattleLine().Match(line) where found.Success select Read(found)];
         string[] players = [.. battles.Select(battle => battle.Player).Distinct()];
 
@@ -43,8 +45,9 @@ static partial class ChapterRun
         Battle[] wins = [.. battles.Where(battle => battle.IsWon)];
         var seconds = Median(battles.Select(battle => battle.Seconds));
         var stars = wins.Length == 0 ? "-" : wins.Average(battle => battle.Stars).ToString("0.0");
+        var pace = Median(battles.Select(battle => battle.Pace));
         return $"| {battles[0].Mission}-{battles[^1].Mission} | {battles[0].Player} | {battles.Length} | {Percent(battle => battle.IsWon)} " +
-            $"| {Percent(battle => battle.Stars == AllStars)} | {seconds / 60}:{seconds % 60:00} | {stars} | {Median(battles.Select(battle => battle.Pace))} |";
+            $"| {Percent(battle => battle.Stars == AllStars)} | {seconds / 60}:{seconds % 60:00} | {stars} | {pace} |";
 
         string Percent(Func<Battle, bool> isSo) => (100f * battles.Count(isSo) / battles.Length).ToString("0");
     }
@@ -58,6 +61,7 @@ static partial class ChapterRun
             60 * Number("minutes") + Number("seconds"), Number("pace"));
     }
 
-    [GeneratedRegex(@"^mission +(?<mission>\d+)  seed \d+  (?<player>\w+) +((?<won>won)|lost) +stars (?<stars>\d) +(?<minutes>\d+):(?<seconds>\d+).*\((?<pace>\d+) times")]
+    [GeneratedRegex(@"^mission +(?<mission>\d+)  seed \d+  (?<player>\w+) +((?<won>won)|lost) +stars (?<stars>\d) +" +
+        @"(?<minutes>\d+):(?<seconds>\d+).*\((?<pace>\d+) times")]
     private static partial Regex BattleLine();
 }

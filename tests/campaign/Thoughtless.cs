@@ -11,7 +11,7 @@ public class Dullard : Captain
         ShipButtons.MinBy(button => Purse.PriceOf(button.unitIdx)) is { } cheapest && Launch(cheapest, Battle.mission.id % lanes.Length, 1);
 }
 
-/// <summary>Sends Cruisers round the three lanes, or whichever ship takes their place in his fleet, and his flagship where he has just got to.</summary>
+/// <summary>Sends Cruisers round the three lanes, or the ship that takes their place in his fleet, and flagships where he has just got to.</summary>
 public class Roundsman : Captain
 {
     int nextLane;

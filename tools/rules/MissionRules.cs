@@ -61,13 +61,13 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     {
         var plan = id <= own.Length ? PlanOf(own[id - 1]) : PlanByRule(id);
         var (faction, prefix) = plan.IsCinders ? (cinders, "Human_") : (thren, "Alien_");
-        string[] events = [.. plan.Events.Select(line => WithFaction(line, prefix))];
-        if (plan.HasTowers) events = [towers.Word("event").Replace("{side}", prefix), .. events];
+        string[] events = [.. plan.Orders.Events.Select(line => WithFaction(line, prefix))];
+        if (plan.Orders.HasTowers) events = [towers.Word("event").Replace("{side}", prefix), .. events];
 
         var mission = RowOf(id).Begets("Mission");
         mission.Set(("id", id), ("faction", faction), ("level", Level(id)), ("Recommend", Level(id)));
         mission.Set(("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / missionsPerHardStar));
-        WriteQuest(mission.New("Quest"), id, plan);
+        WriteQuest(mission.New("Quest"), id, plan.Orders);
         mission.New("AIPreference", ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
         mission.New("Build", ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", incomeBesideBoss));
 
@@ -82,11 +82,17 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     XmlNode RowOf(int id) => id <= own.Length ? own[id - 1] : rest;
 
-    readonly record struct Plan(string[] Ships, string[] Stars, string[] Events, bool HasTowers, string Income, bool IsCinders, int Cheat, int Rush);
+    readonly record struct Plan(string[] Ships, Orders Orders, string Income, bool IsCinders, int Cheat, int Rush);
+
+    /// <summary>What is asked of the player, who comes in his way, and the share of its income that this leaves the enemy.</summary>
+    readonly record struct Orders(string[] Stars, string[] Events, bool HasTowers, float Share);
 
     // A mission that has a row of its own.
-    static Plan PlanOf(XmlNode row) =>
-        new(row.Words("ships"), Stars(row, "stars"), Lines(row.Word("event")), HasTowers(row), row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
+    static Plan PlanOf(XmlNode row)
+    {
+        var orders = new Orders(Stars(row, "stars"), Lines(row.Word("event")), HasTowers(row), 1);
+        return new Plan(row.Words("ships"), orders, row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
+    }
 
     static bool HasTowers(XmlNode row) => row.Word("towers", "") == "true";
 
@@ -96,10 +102,10 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var roster = InTurn([.. rest.ChildrenNamed("Roster")], 7 * id + chapter);
         var computer = rest.Child("Computer")!;
         var ships = roster.Words("ships");
-        var kind = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
+        var orders = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
         var cheats = Habit("cheat");
-        var income = Strength(id, "income") * roster.Number("share") * kind.Share * (cheats ? computer.Number("share") : 1);
-        return new Plan(ships, kind.Stars, kind.Events, kind.HasTowers, income.ToString("0.00"), Planet(id) % 5 == 3, cheats ? 1 : -1, Habit("rush") ? 1 : 0);
+        var income = Strength(id, "income") * roster.Number("share") * orders.Share * (cheats ? computer.Number("share") : 1);
+        return new Plan(ships, orders, income.ToString("0.00"), Planet(id) % 5 == 3, cheats ? 1 : -1, Habit("rush") ? 1 : 0);
 
         bool Habit(string name) => computer.Words(name) is [var from, var turn] && id >= int.Parse(from) && id % 4 == int.Parse(turn);
     }
@@ -118,9 +124,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
             ? stars
             : Rows.Wrong<string[]>(row.Place, $"\"{name}\" are two goals, each with its number.", ["TurretLive", "1", "WinInTime", "300"]);
 
-    readonly record struct Kind(string[] Stars, string[] Events, bool HasTowers, float Share);
-
-    Kind Boss(int id)
+    Orders Boss(int id)
     {
         // Every third boss mission has three at once, so the great ones count without them.
         var comesInThrees = id % 15 == 0;
@@ -131,7 +135,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         return new(Stars(row, "stars"), Lines(line), false, boss.Number("share"));
     }
 
-    Kind Ordinary(int id, string[] ships)
+    Orders Ordinary(int id, string[] ships)
     {
         var place = rest.ChildrenNamed("Place").ElementAt(Place(id));
         var form = InTurn([.. place.ChildrenNamed("Event")], Planet(id));
@@ -176,13 +180,13 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     }
 
     // The first star is for winning. Whoever hunts a boss gets two minutes more. Towers take their time limit from the first way to lose.
-    void WriteQuest(XmlNode quest, int id, Plan plan)
+    void WriteQuest(XmlNode quest, int id, Orders orders)
     {
-        var (stars, seconds) = (plan.Stars, plan.Stars.Contains("EnemyBossKill") ? 600 : 480);
-        if (plan.HasTowers) quest.Set(("quest1", "EnemyTowerKill"), ("questParam1", towers.Whole("toDestroy")));
+        var (stars, seconds) = (orders.Stars, orders.Stars.Contains("EnemyBossKill") ? 600 : 480);
+        if (orders.HasTowers) quest.Set(("quest1", "EnemyTowerKill"), ("questParam1", towers.Whole("toDestroy")));
         else quest.Set("quest1", "DestroyBase");
         quest.Set(("quest2", stars[0]), ("questParam2", stars[1]), ("quest3", stars[2]), ("questParam3", stars[3]), ("missionMode", "H" + id));
-        if (plan.HasTowers) quest.Set(("loseQuest1", "WinInTime"), ("loseQuestParam1", seconds), ("loseQuest2", "DestroyBase"));
+        if (orders.HasTowers) quest.Set(("loseQuest1", "WinInTime"), ("loseQuestParam1", seconds), ("loseQuest2", "DestroyBase"));
         else quest.Set(("loseQuest1", "DestroyBase"), ("loseQuest2", "WinInTime"), ("loseQuestParam2", seconds));
     }
 
