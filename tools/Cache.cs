@@ -54,7 +54,7 @@ sealed class Cache
         T[] Missing() => [.. wanted.DistinctBy(digest).Where(one => again || !File.Exists(FileOf(digest(one))))];
     }
 
-    /// <summary>Only one program makes things at a time; who waited finds the work done.</summary>
+    /// <summary>Lets only one program make things at a time; whoever had to wait finds the work done.</summary>
     FileStream Lock()
     {
         for (var wait = 0; ; wait++)
@@ -82,7 +82,7 @@ sealed class Cache
 
 static class Files
 {
-    /// <summary>Changes with every file in a folder.</summary>
+    /// <summary>A digest of a folder that changes with every file in it.</summary>
     public static string StateOf(string folder)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
@@ -94,7 +94,7 @@ static class Files
         return Convert.ToHexString(hash.GetHashAndReset());
     }
 
-    /// <summary>Whole or not at all: written beside the file and moved over it.</summary>
+    /// <summary>Writes a whole file or none: beside its place first, then moved there.</summary>
     public static void Write(string file, Action<Stream> write)
     {
         var beside = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";

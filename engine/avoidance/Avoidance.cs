@@ -78,13 +78,14 @@ static class Avoidance
             borders[count++] = BorderBetween(agent, other, time);
             agent.IsNearObstacle |= other.IsIdle;
         }
-        // A hair to the right, or two that meet head on would stand before each other for ever.
+        // Everybody wants to go a hair further to the right, or two that meet head on would stand before each other for ever.
         wanted += new Vector2(wanted.Y, -wanted.X) * 0.01f;
         var fit = Fit(borders.AsSpan(0, count), agent.maxSpeed, wanted, isDirection: false, out var failed);
         return failed == count ? fit : LeastBad(walls, count, failed, agent.maxSpeed, fit);
     }
 
-    // Never backwards: it would lose its target from sight, come back, and be pushed away again.
+    // Where a standing agent slides so that others get by. Never backwards: a ship would lose its target from sight, come back, and be
+    // pushed away again.
     static Vector2 MakeRoom(int index)
     {
         var agent = agents[index];
@@ -104,7 +105,7 @@ static class Avoidance
         return push / MathF.Max(1, push.Length()) * agent.maxSpeed * SlideSpeed;
     }
 
-    // Their borders come first.
+    // Fills in the borders of the agent's own walls, which come before those of its neighbours, and tells how many they are.
     static int FindWalls(AvoidanceAgent agent)
     {
         var count = 0;
@@ -127,7 +128,7 @@ static class Avoidance
         return count;
     }
 
-    // Keeps the nearest, in order. False when this one and all behind it are too far away.
+    // Puts the other agent among the nearest neighbours, in order. False when it and all that follow it are too far away.
     static bool Consider(AvoidanceAgent agent, AvoidanceAgent other, ref int count)
     {
         var height = MathF.Abs(other.Center.Y - agent.Center.Y);
@@ -176,7 +177,7 @@ static class Avoidance
                 : new Vector2(way.X * leg + way.Y * radii, way.Y * leg - way.X * radii) / -square;
             change = direction * Vector2.Dot(relative, direction) - relative;
         }
-        // One that stands still does nothing for it.
+        // Two that fly share the change of course. One that stands does not move, so the agent makes all of the change itself.
         return new Border(agent.Velocity + change * (other.IsIdle ? 1 : 0.5f), direction);
     }
 
@@ -232,7 +233,7 @@ static class Avoidance
         for (var i = first; i < count; i++)
         {
             if (borders[i].Depth(best) <= depth) continue;
-            // Where others would be entered as deep as this one.
+            // The earlier borders, moved to where they would be crossed exactly as deep as this one.
             Array.Copy(borders, relaxed, walls);
             var relaxedCount = walls;
             for (var j = walls; j < i; j++)

@@ -43,12 +43,12 @@ public sealed class AvoidanceAgent : Component
     /// <summary>Whether it last wanted to go up (1) or down (-1).</summary>
     internal float Forward = 1;
 
-    /// <summary>In this step, for the sake of giants.</summary>
+    /// <summary>Where giants push it in this step.</summary>
     internal Vector2 WayOff;
 
     internal (float Left, float Right) Walls => WayOff == default ? (leftWall, rightWall) : (leftWall - bypass, rightWall + bypass);
 
-    /// <summary>For this frame; without a wish the others pass round it.</summary>
+    /// <summary>How it wants to move in this frame. Without such a call it counts as standing, and the others pass round it.</summary>
     public void Move(Vector2 velocity)
     {
         Wanted = velocity;

@@ -45,7 +45,8 @@ static class Gaps
         return other.IsIdle && beyondWalls < agent.Room + other.Room && (agent.collidesWith & other.layer) != 0;
     }
 
-    // It lies straight ahead, or just beside one of the row.
+    // The place nearest to the agent's own x where it fits through the row: straight ahead, or just beside one of those that stand
+    // there.
     static float? NearestGap(AvoidanceAgent agent, bool withBerth)
     {
         float? nearest = null;

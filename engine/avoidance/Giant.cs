@@ -8,7 +8,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 public sealed class Giant : Component
 {
-    /// <summary>The last of the way off it is taken ever more slowly.</summary>
+    /// <summary>Within this distance of the giant's edge, an agent that gives way moves ever more slowly.</summary>
     const float Softness = 40;
 
     static readonly List<Giant> all = [];

@@ -16,7 +16,7 @@ public abstract class Collider : Component
     float rounding;
     Area bounds;
 
-    // What the grid knows of it.
+    // What the grid keeps about this collider.
     internal CollisionGrid? Grid;
     internal bool IsInGrid, HasMoved;
     internal (int Left, int Bottom, int Right, int Top) Cells;

@@ -38,7 +38,7 @@ sealed class CollisionGrid
         Change(collider, collider.Cells, isThere: false);
     }
 
-    /// <summary>It goes to another grid.</summary>
+    /// <summary>For a collider that moves to another grid.</summary>
     public void Forget(Collider collider)
     {
         Remove(collider);

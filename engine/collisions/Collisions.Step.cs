@@ -67,7 +67,7 @@ public static partial class Collisions
         return false;
     }
 
-    // Who has parted can touch again.
+    // Tells a striker's pairs that they still touch, or that they have parted; then they can touch again.
     static void LookAfter(Collider striker, List<(Collider Other, int Life)> touching)
     {
         for (var i = touching.Count - 1; i >= 0 && i < touching.Count; i--)
@@ -92,8 +92,8 @@ public static partial class Collisions
         catch (Exception error) { Log.Exception(error, collider.ToString()); }
     }
 
-    // Sorted by how far along the way they were met. Those met before this step began have a negative distance, the
-    // larger the longer ago.
+    // Whether the target lies on the striker's way, and where. The distance says how far along; for a target that it had entered
+    // before this step it is negative, the larger the longer ago.
     static bool Meet(Collider striker, Collider target, Vector2 start, Vector2 way, out Hit hit)
     {
         Span<Vector2> sum = stackalloc Vector2[MostCorners], turned = stackalloc Vector2[MostCorners / 2];

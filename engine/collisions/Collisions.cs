@@ -38,7 +38,7 @@ public static partial class Collisions
         ChooseGrid(collider);
     }
 
-    /// <summary>After a change of the object's layer.</summary>
+    /// <summary>Moves the collider to the grid of its object's layer, which may have changed.</summary>
     internal static void ChooseGrid(Collider collider)
     {
         var right = IsProjectile(collider.Object.Layer) ? projectileGrid : grid;

@@ -144,7 +144,7 @@ internal static unsafe class Gpu
         Rlgl.DisableScissorTest();
     }
 
-    /// <summary>Black beside the picture, too.</summary>
+    /// <summary>Clears the whole window, also beside the picture, to black.</summary>
     public static void ClearWindow()
     {
         if (!IsOpen) return;

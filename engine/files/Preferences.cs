@@ -46,7 +46,8 @@ public static class Preferences
     /// <summary>The next who asks reads the file again.</summary>
     internal static void Forget() => values = null;
 
-    // A full disk is no reason to interrupt whoever turns the music down. It counts until the program ends.
+    // Writes the file. On a full disk a new value counts only until the program ends: no reason to interrupt whoever turns the music
+    // down.
     static void Save()
     {
         try { SafeFile.Write(FileName, JsonSerializer.Serialize(Values, new JsonSerializerOptions { WriteIndented = true })); }

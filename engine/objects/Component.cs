@@ -84,7 +84,7 @@ public abstract class Component : Mortal
     internal void CallPaused(bool isPaused) => Paused(isPaused);
     internal void CallQuit() => Quit();
 
-    // What Life and the rosters know of it.
+    // Notes of Life and of the rosters about this component.
     internal bool WasCreated, WasStarted, IsRunning;
     internal bool IsInFrameRoster, IsInLateRoster, IsDueForFrame, IsDueForLate, AwaitsStart;
     internal long Serial;

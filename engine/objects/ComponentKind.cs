@@ -22,7 +22,8 @@ internal sealed class ComponentKind
     public bool HasFrame { get; }
     public bool HasLate { get; }
 
-    // No compiled expression: the first ship of a kind would wait for it in the middle of a battle.
+    // Made by reflection. A compiled expression would be faster, but the first ship of a kind would wait for it in the middle of a
+    // battle.
     public Component Make() => (Component)Activator.CreateInstance(Type, nonPublic: true)!;
 
     public static ComponentKind Of(Type type)

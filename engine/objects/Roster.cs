@@ -48,7 +48,8 @@ internal sealed class Roster(bool isLate)
 
     ref bool IsDue(Component component) => ref isLate ? ref component.IsDueForLate : ref component.IsDueForFrame;
 
-    // These loops are what ten thousand components pay for: no stores of references, nothing to catch.
+    // Runs for up to ten thousand components in every frame, so it stores no references and catches nothing; a call that fails is
+    // caught outside.
     void CallFrames(int from)
     {
         var all = members;
@@ -71,7 +72,7 @@ internal sealed class Roster(bool isLate)
         }
     }
 
-    // While F3 shows what a frame costs.
+    // The same with a clock on every call, while F3 shows what a frame costs.
     void CallTimed(int from)
     {
         for (var i = from; i < count; i++)

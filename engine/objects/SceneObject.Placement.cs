@@ -158,7 +158,7 @@ public sealed partial class SceneObject
         for (var i = 0; i < children.Count; i++) children[i].PlaceChanged();
     }
 
-    /// <summary>Those that are switched on, made when there is one.</summary>
+    /// <summary>The object's colliders that are switched on; null until there is one.</summary>
     internal List<Collider>? Colliders;
 
     /// <summary>Rises whenever the world place became unknown; colliders and batches compare it instead of matrices.</summary>

@@ -7,7 +7,7 @@ public sealed class AudioClip(string name, float length, Func<byte[]> read)
     public string Name { get; } = name;
     public float Length { get; } = length;
 
-    /// <summary>Of a short clip that was heard lately.</summary>
+    /// <summary>The unpacked sound, kept while a short clip has been heard lately.</summary>
     internal Samples? Samples;
 
     internal QoaReader Open() => new(read());

@@ -22,7 +22,7 @@ public static class Qoa
     {
         int h0, h1, h2, h3, w0, w1, w2, w3;
 
-        /// <summary>How sounds begin: it goes on as it went before.</summary>
+        /// <summary>The guesser at the beginning of every sound: it expects each sample to go on as the last two went.</summary>
         public static Guesser New => new() { w2 = -(1 << 13), w3 = 1 << 14 };
 
         public readonly int Guess => (h0 * w0 + h1 * w1 + h2 * w2 + h3 * w3) >> 13;

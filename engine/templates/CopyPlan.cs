@@ -193,7 +193,7 @@ readonly record struct Binding(Member Event, Component Target, MethodInfo Method
     {
         var parameters = Event.Type.GetMethod("Invoke")!.GetParameters();
         if (parameters.Length == 0 || Method.GetParameters().Length > 0) return Method.CreateDelegate(Event.Type, Target);
-        // The method does not care what the event tells.
+        // The event tells something, and the method takes no notice of it.
         var deaf = typeof(Deaf<>).MakeGenericType(parameters[0].ParameterType);
         return Delegate.CreateDelegate(Event.Type, Activator.CreateInstance(deaf, Method.CreateDelegate<Action>(Target))!, "Hear");
     }

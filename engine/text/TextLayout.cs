@@ -263,7 +263,7 @@ internal sealed class TextLayout
         return left - blanks.Sum(i => Glyphs[i].Advance);
     }
 
-    // What runs to the left was put down in the order of reading.
+    // Turns round a run of glyphs that is read from right to left: they were put down in the order of reading.
     void Reverse(byte level, int first, int end)
     {
         for (var i = first; i < end; i++)

@@ -35,7 +35,7 @@ public abstract partial class Tween : Wait
         Enlist();
     }
 
-    /// <summary>Of one leg.</summary>
+    /// <summary>How long one leg takes, in seconds.</summary>
     public float Duration { get; private protected set; }
     public bool HasEnded { get; private set; }
     public override bool IsOver => HasEnded;
@@ -46,7 +46,7 @@ public abstract partial class Tween : Wait
     internal object? Target { get; init; }
     object? tag;
 
-    /// <summary>Driven by a sequence.</summary>
+    /// <summary>A sequence drives it, not the frame.</summary>
     internal bool IsMember { get; set; }
 
     // ---- options ----
@@ -131,10 +131,10 @@ public abstract partial class Tween : Wait
     /// <summary>A leg is done and another one follows.</summary>
     private protected virtual void NextLeg() { }
 
-    /// <summary>With its delay and all its legs.</summary>
+    /// <summary>Seconds until its end, with its delay and all its legs.</summary>
     internal float Length => legs == Endless ? float.PositiveInfinity : delay + Duration * legs;
 
-    /// <summary>For the members of a sequence.</summary>
+    /// <summary>Puts the value where it is after so many seconds. A sequence drives its members by this.</summary>
     internal void GoTo(float time)
     {
         if (!HasEnded && time >= elapsed) Advance(time - elapsed);

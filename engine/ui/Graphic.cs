@@ -12,7 +12,7 @@ public abstract class Graphic : UiElement, IColored
     /// <summary>Stops the pointer and everything below, also at alpha 0.</summary>
     public bool CatchesHits { get; set; } = true;
 
-    /// <summary>After the layout, before anybody draws.</summary>
+    /// <summary>Brings its shape up to date, after the layout and before anybody draws.</summary>
     internal virtual void Prepare() { }
 
     /// <param name="shade">What the groups above do to all colours.</param>

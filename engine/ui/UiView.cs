@@ -25,7 +25,7 @@ internal static class UiView
         }
     }
 
-    // Or it would fail again in every frame.
+    // Switches off a graphic that has failed, or it would fail again in every frame.
     static void GiveUp(Graphic graphic, Exception error)
     {
         Life.Report(graphic, error);

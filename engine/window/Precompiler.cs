@@ -11,7 +11,7 @@ public static class Precompiler
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static;
 
-    /// <summary>With all that the <see cref="Registry"/> knows by now.</summary>
+    /// <summary>Compiles the methods of all classes that the <see cref="Registry"/> knows by now.</summary>
     public static void Begin()
     {
         if (Window.DrawsSeldom) return;    // a script does not feel a long frame
@@ -19,7 +19,7 @@ public static class Precompiler
         new Thread(() => Array.ForEach(assemblies, Compile)) { IsBackground = true, Name = nameof(Precompiler) }.Start();
     }
 
-    // Nothing of the game runs here, not even a static constructor.
+    // Only compiles: nothing of the game runs here, not even a static constructor.
     static void Compile(Assembly assembly)
     {
         foreach (var type in assembly.GetTypes())

@@ -10,7 +10,7 @@ public static class ScreenSaver
 
     static float nextCall;
 
-    /// <summary>The picture stays for as long as the program runs.</summary>
+    /// <summary>The screen saver is off for as long as the program runs.</summary>
     public static bool IsOff { get; set; }
 
     internal static void Step()

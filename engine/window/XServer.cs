@@ -13,7 +13,7 @@ static class XServer
     /// <summary>The native library does not survive a missing one.</summary>
     public static bool IsMissing => OperatingSystem.IsLinux() && line == 0;
 
-    /// <summary>As if the player had moved the mouse.</summary>
+    /// <summary>Wakes a dark screen, as if the player had moved the mouse.</summary>
     public static void WakeScreen()
     {
         if (line == 0) return;

@@ -8,16 +8,16 @@ public static class TavoDir2D
 {
     public static Vector2 AngleToDir(float angel) => Maths.Direction(angel);
 
-    /// <summary>In (-180, 180].</summary>
+    /// <summary>The angle of a direction, in (-180, 180].</summary>
     public static float DirToAngle(Vector2 dir) => MathF.Atan2(dir.X, dir.Y) * -Maths.ToDegrees;
 
     public static bool IsSameDir(Vector2 dir1, Vector2 dir2) => CalAngle(dir1, dir2) < TavoMath.angleDiffThresHold;
     public static bool IsAlmostSameDir(Vector2 dir1, Vector2 dir2) => CalAngle(dir1, dir2) < 5;
 
-    /// <summary>360 and 0 differ here.</summary>
+    /// <summary>Whether a direction has this very angle. An angle of 360 never has: directions reach from -180 to 180.</summary>
     public static bool IsSameDir(Vector2 dir, float a) => Math.Abs(a - DirToAngle(dir)) < TavoMath.angleDiffThresHold;
 
-    /// <summary>How far apart, from 0 to 180.</summary>
+    /// <summary>The angle between a direction and another angle, from 0 to 180.</summary>
     public static float CalAngle(Vector2 dir, float a) => Math.Abs(Maths.AngleBetween(DirToAngle(dir), a));
     public static float Angle(Vector2 dir, float a) => CalAngle(dir, a);
     public static float CalAngle(Vector2 dir1, Vector2 dir2) => Maths.AngleBetween(dir1, dir2);

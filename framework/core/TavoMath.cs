@@ -9,7 +9,7 @@ public static class TavoMath
     public const float angleDiffThresHold = 0.001f;
     public const float floatDiffThresHold = 0.00001f;
 
-    /// <summary>Farther than anything in a scene: no place.</summary>
+    /// <summary>A point farther away than anything in a scene; it stands for "no place".</summary>
     public static readonly Vector2 faraway2D = new(999999, 999999);
 
     public static Vector3 Z(Vector3 v, float z) => v with { Z = z };

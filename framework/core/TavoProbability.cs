@@ -15,7 +15,7 @@ public class TavoProbability
 
     public bool Test(int prob) => f < (test += prob);
 
-    /// <summary>Rolls the shared one anew, for callers that need one chain at a time.</summary>
+    /// <summary>Rolls one that all callers share, for code that needs only one chain of tests at a time.</summary>
     public static TavoProbability FastNew(int max)
     {
         instance.f = TavoRandom.Range(0, max);

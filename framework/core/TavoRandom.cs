@@ -68,7 +68,7 @@ public static class TavoRandom
     public static Vector2 InsideCircle() => Dice.InsideCircle();
     public static Vector3 InsideSphere() => Dice.InsideSphere();
 
-    // 24 bits: more would round up to 1.
+    // A value from 0 to 1 out of 24 bits; more bits would be rounded up to 1 too often.
     static float SystemValue() => (system.Next() >> 7) / (float)(1 << 24);
 
     /// <summary>A normally distributed value. Every second call gives the other half of the pair that the first one drew.</summary>
@@ -173,7 +173,7 @@ public static class TavoRandom
         return Math.Min(Walk(prob, Range(0f, sum)), prob.Length - 1);
     }
 
-    /// <summary>As by weight, but the length of the list when the percentages leave room and the draw falls there.</summary>
+    /// <summary>Picks by percentages. When they leave room and the draw falls there, the answer is the length of the list.</summary>
     public static int ChooseWithPercent(float[] prob) => Walk(prob, Range(0, 100));
 
     static int Walk(float[] prob, float r)

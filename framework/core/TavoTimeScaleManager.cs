@@ -13,7 +13,7 @@ public abstract class Wish<T>
 {
     internal T value;
 
-    /// <summary>Given back while a newer one was in force.</summary>
+    /// <summary>The wish was given back while a newer one was in force.</summary>
     public bool cancel { get; internal set; }
 }
 

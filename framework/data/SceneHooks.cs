@@ -21,7 +21,7 @@ public class TavoSceneLoadState
     public int sceneLoadCount;
 }
 
-/// <summary>Both, for components that need only one of them.</summary>
+/// <summary>A component that takes part in the loading and in the set-up of a scene, for those that need only one of the two.</summary>
 public class TavoSceneLoadBehaviour : Component, ITavoSceneLoad, ITavoSceneInit
 {
     public virtual IEnumerator SceneLoad(TavoSceneLoadState state)

@@ -9,7 +9,7 @@ public class TavoAudioPlayer : Component
 {
     public enum State { None, Starting, Playing, Ending }
 
-    /// <summary>Seconds; 0 is at once.</summary>
+    /// <summary>In how many seconds the sound swells and dies away; 0 is at once.</summary>
     public float startTime, endTime;
 
     AudioSource source;

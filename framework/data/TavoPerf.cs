@@ -27,7 +27,7 @@ public abstract class TavoPerf<T>(string key)
     public void Set(T value) => this.value = value;
     public T Get() => _value;
 
-    /// <summary>Holds until the next <see cref="Load"/>, and is not kept.</summary>
+    /// <summary>Sets a value that is not stored and holds until the next <see cref="Load"/>.</summary>
     public void Override(T value) => _value = value;
 
     public static implicit operator T(TavoPerf<T> setting) => setting._value;

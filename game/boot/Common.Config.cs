@@ -7,19 +7,19 @@ namespace Lampwarden.Game;
 
 public static partial class Common
 {
-    /// <summary>All tables are there; without them nothing starts.</summary>
+    /// <summary>True once all tables are there; without them nothing starts.</summary>
     public static bool configLoaded { get; private set; }
 
     static readonly TaskCompletionSource whenLoaded = new(TaskCreationOptions.RunContinuationsAsynchronously);
 
-    /// <summary>Ends as soon as they have been loaded once. For the server that the game brings along.</summary>
+    /// <summary>Ends as soon as the tables have been loaded once. The server that the game brings along waits for it.</summary>
     public static Task WhenConfigLoaded => whenLoaded.Task;
     public static bool configLoadWait { get; private set; }
 
-    /// <summary>Tables loaded so far.</summary>
+    /// <summary>How many tables have been loaded so far.</summary>
     public static int process { get; private set; }
 
-    // By quality, for rewards, drivers and blueprints.
+    // The colours of qualities for rewards, drivers and blueprints.
     public static ReadOnlyCollection<Color> driverQualityColors { get; private set; }
     public static ReadOnlyCollection<Color> blueprintColors { get; private set; }
     public static ReadOnlyCollection<Color> normalColors { get; private set; }
@@ -61,7 +61,7 @@ public static partial class Common
         finally { configLoadWait = false; }
     }
 
-    /// <summary>All at once, for a server, a tool or a test.</summary>
+    /// <summary>Loads all tables at once, for a server, a tool or a test.</summary>
     public static bool InitConfigNow()
     {
         var success = true;

@@ -14,7 +14,7 @@ public static partial class Common
         InlineManager.Init();
     }
 
-    /// <summary>In the language that the options name.</summary>
+    /// <summary>Loads the texts of the language that the options name.</summary>
     public static void InitTexts()
     {
         TavoLocalization.InitEnv(KzOption.languageChoice, ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");

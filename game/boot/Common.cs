@@ -21,13 +21,13 @@ public static partial class Common
 
     public static GameState gameState { get; private set; }
 
-    /// <summary>By part quality; the part quality table fills them.</summary>
+    /// <summary>The colours of part qualities; the part quality table fills them.</summary>
     public static ReadOnlyCollection<Color> qualityColors { get; private set; }
     public static Color normalCharColor { get; private set; } = new(0, 1, 0);
     public static readonly Color diableCharColor = new(0.6862745f, 0.6862745f, 0.6862745f);
     public static ReadOnlyDictionary<int, InfoFaction> factions { get; private set; }
 
-    /// <summary>Ships move outside battles, too: in a preview.</summary>
+    /// <summary>Ships are moved outside battles, too: one is shown in a preview.</summary>
     public static bool enableUnitUpdate;
 
     public static bool pause { get => TavoGlobal.pause; set => TavoGlobal.pause = value; }

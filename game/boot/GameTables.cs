@@ -18,7 +18,7 @@ public sealed class GameTable(Func<bool> init, Func<IEnumerable<string>> names =
 /// </summary>
 public static class GameTables
 {
-    /// <summary>One row a frame, so that the first screen keeps moving.</summary>
+    /// <summary>The tables; those of one row are loaded in one frame, so that the first screen keeps moving.</summary>
     public static readonly GameTable[][] all =
     [
         [
@@ -60,7 +60,7 @@ public static class GameTables
 
     public static int Count => all.Sum(row => row.Length);
 
-    /// <summary>Those that are only numbers and can be changed while the game runs.</summary>
+    /// <summary>The tables that hold only numbers, and can be changed while the game runs.</summary>
     public static readonly Func<bool>[] numeric =
     [
         ConfigPartQuality.Init, ConfigPartRandom.Init, ConfigBlueprintRandom.Init, ConfigPartPrice.Init, ConfigPartGrowth.Init, ConfigChest.Init,

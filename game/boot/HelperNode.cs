@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>A place far away for things that must go on whatever scene is shown.</summary>
+/// <summary>Carries whatever must go on while scenes come and go. It lies far away from all of them.</summary>
 public class HelperNode : Component
 {
     public static HelperNode instance;

@@ -9,7 +9,7 @@ public static class GlobalTutorial
 {
     public static bool disableAllWindows;
 
-    /// <summary>What is allowed is never locked.</summary>
+    /// <summary>Controls that are allowed, and controls that are locked. What is allowed is never locked.</summary>
     public static readonly HashSet<string> enableWindowNames = [], disableWindowNames = [];
 
     public static bool IsWindowDisable(string windowsName)

@@ -29,7 +29,7 @@ public class LobbyLessons
 
     public static bool HasSeen(string mark) => KzWorldData.userState.HasTutorial(mark, false);
 
-    /// <summary>A step of the main course also counts as seen when that is over.</summary>
+    /// <summary>Whether a mark of the main course is set. All of them count as set when the course is over.</summary>
     public static bool HasSeenInMain(string mark) => KzWorldData.userState.HasTutorial(mark, true);
 
     /// <summary>A lesson that comes until the player has followed it to its end. False when he has.</summary>
@@ -69,7 +69,7 @@ public class LobbyLessons
     static bool TeachVip() =>
         KzWorldData.missionPass.IsPassNormal(ConstTutorial.vipMissionId) && KzWorldData.topUp.vipLevel < 1 && TeachOnce("Vip", Vip);
 
-    /// <summary>In every frame of a map on which nothing else was due.</summary>
+    /// <summary>Called in every frame of a map on which nothing else was due.</summary>
     public void Watch()
     {
         if (!guideUpdateShow || !GameClient.isLoginOK || !isMapInView) return;

@@ -111,7 +111,7 @@ public static partial class TavoAppTool
         TavoLog.Info(log);
     }
 
-    // A network that has something ready goes first; without any, one is asked all the same.
+    // Chooses a network. One that has something ready goes first; without any, one is asked all the same.
     static (ITavoAds Ads, string Log)? Choose(float[] weights, Func<ITavoAds, bool> isReady, ref int last, string drawn, string inTurn)
     {
         if (_adsList == null) return null;

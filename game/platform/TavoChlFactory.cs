@@ -11,12 +11,12 @@ public static class TavoChlFactory
     public static ITavoShare CreateShare(TavoChlCfg cfg) => Make<ITavoShare>(cfg.shareClassName) ?? new TavoShareBase();
     public static ITavoSystemUtils CreateSystemUtils(TavoChlCfg cfg) => Make<ITavoSystemUtils>(cfg.systemUtilsClassName) ?? new TavoSystemUtilsBase();
 
-    /// <summary>Null on a channel without accounts of its own.</summary>
+    /// <summary>The channel's accounts; null on a channel without any.</summary>
     public static ITavoUserAgent CreateUserAgent(TavoChlCfg cfg) => Make<ITavoUserAgent>(cfg.userAgentClassName);
 
     static T Make<T>(string className) where T : class => Registry<T>.Has(className) ? Registry<T>.Make(className) : null;
 
-    // All or none, so that a bridge's place in the list is always its place in the configuration.
+    // Makes all bridges or none, so that a bridge's place in the list is always its place in the configuration.
     static List<T> MakeAll<T, TNothing>(List<string> classNames) where T : class where TNothing : T, new()
     {
         if (classNames.TrueForAll(Registry<T>.Has)) return [.. classNames.Select(Registry<T>.Make)];

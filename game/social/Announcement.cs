@@ -8,26 +8,32 @@ namespace Lampwarden.Game;
 public static class Announcement
 {
     const string separator = "##SPLIT##";
-    const int timeout = 2;
+    const int timeout = 2, longestBeginning = 100;
 
     static string _url = "/";
 
-    /// <summary>Null before an answer, empty when there is nothing to say.</summary>
+    /// <summary>The announcement; null before an answer, empty when there is nothing to say.</summary>
     static string _message;
 
     public static bool isOK => !string.IsNullOrEmpty(_message);
 
-    /// <summary>The title.</summary>
-    public static string messageShort => Pieces[0].Trim();
+    /// <summary>The announcement's title. A text without one is told by its beginning, since this stands on the loading screen.</summary>
+    public static string messageShort => Pieces is [var whole] ? BeginningOf(whole.Trim()) : Pieces[0].Trim();
 
-    /// <summary>The body; a text without a title is all body.</summary>
+    static string BeginningOf(string text)
+    {
+        var line = text.Split('\n')[0].Trim();
+        return line.Length <= longestBeginning ? line : line[..longestBeginning].TrimEnd() + "…";
+    }
+
+    /// <summary>The announcement's body; a text without a title is all body.</summary>
     public static string message => Pieces is [_, var body, ..] ? body.Trim() : _message ?? "";
 
     static string[] Pieces => (_message ?? "").Replace(separator, separator, StringComparison.OrdinalIgnoreCase).Split(separator);
 
     public static void Init(string url) => _url = url.EndsWith('/') ? url : url + "/";
 
-    /// <summary>Asks for the player's language first, and for his channel before all.</summary>
+    /// <summary>Fetches the announcement in the player's language, and the one for his channel before all others.</summary>
     public static IEnumerator Load(Action<string> onLoaded)
     {
         foreach (var url in Addresses())

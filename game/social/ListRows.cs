@@ -13,7 +13,7 @@ static class ListRows
         row.ScaleTo(1, 0.125f).OnRealTime().Tag(row);
     }
 
-    /// <summary>Its place in the list is free at once.</summary>
+    /// <summary>Takes a row away. Its place in the list is free at once.</summary>
     public static void Destroy(SceneObject row)
     {
         row.IsOn = false;

@@ -56,7 +56,7 @@ public class OnlineSystem : Component
 
     static IEnumerator Boot()
     {
-        // Each step needs the login that began it. After a lost one the next begins anew.
+        // Every step belongs to the login that began it, and ends with it; the next login begins anew.
         yield return friendSystem.Load();
         instance.Run(chatPersonSessionManager.Load());
         if (GameClient.allowDataAPI) yield return serverMessageManager.Load();

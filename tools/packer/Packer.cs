@@ -55,7 +55,8 @@ public sealed class Packer
         .Where(f => f.Path.Contains('/') && !recipes.Contains(f.Path.Split('/')[0]))
         .DistinctBy(f => f.Path + f.Extension);
 
-    // Tables are always open and a little hidden, the texts of a language are opened by hand, the rest when it is needed.
+    // Bundles of tables stay open all the time and are scrambled a little; those with the texts of a language are opened by hand, all
+    // others when something in them is needed.
     static (string Name, string Folder) BundleOf(ContentFile file)
     {
         if (file.Path.StartsWith(scripts + "/")) return (TavoURConfig.luaAssetBundleName + TavoAssetBundleExt.extend, scripts);
@@ -93,7 +94,7 @@ public sealed class Packer
         AddToIndex(TavoURConfig.updatableResourceDirName, $"{folder}/{TavoURConfig.updatableResourceDirName}");
     }
 
-    // Not packed here but on its way, so that the game reads it fast. The same content gives the same bytes.
+    // A bundle is not compressed itself, so that the game reads it fast; it travels compressed. The same content gives the same bytes.
     void WriteBundle(string name, IEnumerable<(string Name, byte[] Bytes)> content)
     {
         var path = $"{folder}/{name}";

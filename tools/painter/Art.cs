@@ -22,7 +22,7 @@ static class Art
         var book = new RecipeBook(Recipes);
         var gallery = new Gallery(book, density);
         var painted = gallery.Paint(book.Orders);
-        // A build that is broken off begins anew.
+        // The old notes go first: a build that is broken off then begins anew.
         Directory.CreateDirectory(Output);
         File.Delete(seal);
         var pages = new Binder(Output, gallery, before[1..]).Bind(book.Orders);

@@ -11,7 +11,7 @@ static class Atlas
     // still do not bleed into each other.
     const int Gap = 8, Raster = 4;
 
-    /// <summary>Another one means that all pictures have to be laid anew.</summary>
+    /// <summary>How pictures are laid out. Whoever finds another text here than last time has to lay all of them anew.</summary>
     public static readonly string Layout = $"{Widest} {Tallest} {Gap} {Raster}";
 
     public sealed record Spot(int Sheet, int X, int Y);

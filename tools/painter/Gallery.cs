@@ -14,7 +14,7 @@ sealed class Gallery
         digests = book.Orders.ToDictionary(order => order, order => book.Digest(order, density));
     }
 
-    /// <summary>The same for two orders that come to the same picture.</summary>
+    /// <summary>The digest of an order's picture; two orders that come to the same picture share it.</summary>
     public string Digest(Order order) => digests[order];
 
     public Picture this[Order order]

@@ -30,7 +30,7 @@ static class AffixRules
 
             var character = group.Word("char");
             var scope = PartRules.IsForShip(on[0], character) ? "Global" : "Self";
-            // Every weapon is heavy or light, and that is enough to allow it.
+            // A weapon is heavy or light. An affix for weapons names neither, so it is allowed on both.
             var switches = kinds.Select(kind => on.Contains(kind) || kind is "Heavy" or "Light" && on.Contains("Weapon") ? "Y" : "");
             var values = List(group, "values");
             if (values.Length != ilvls.Length || !values.All(v => float.TryParse(v, out _)))

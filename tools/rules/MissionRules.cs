@@ -46,7 +46,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     // ---- missions ----
 
-    // Filled in anew for every battle against pirates.
+    // An empty mission: it is filled in anew for every battle against pirates.
     static XmlNode PirateBattle()
     {
         var mission = new XmlNode("Mission");
@@ -110,7 +110,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         bool Habit(string name) => computer.Words(name) is [var from, var turn] && id >= int.Parse(from) && id % 4 == int.Parse(turn);
     }
 
-    // On a straight line between the two rows that the mission lies between.
+    // How strong a mission's enemies are. Between two rows that say it, the missions lie on a straight line.
     float Strength(int id, string name)
     {
         var before = rest.ChildrenNamed("Strength").Last(row => row.Whole("at") <= id);
@@ -140,7 +140,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var place = rest.ChildrenNamed("Place").ElementAt(Place(id));
         var form = InTurn([.. place.ChildrenNamed("Event")], Planet(id));
         var line = form.Word("is");
-        // Each of the two for half of what the chapter allows.
+        // A mission with two such ships gives each of them half of what the chapter allows.
         for (var i = 1; i <= 2; i++)
             line = line.Replace($"{{{i}}}", ships[i - 1]).Replace($"{{n{i}}}", Math.Max(1, (3 + Chapter(id)) / Price(ships[i - 1])).ToString());
 
@@ -170,7 +170,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         return string.Join(',', fields);
     }
 
-    // The roster first; then whom the events bring.
+    // Whom the briefing shows: first the roster, then those whom the events bring.
     static IEnumerable<string> Shown(string[] ships, string[] events, string prefix)
     {
         var roster = ships.Select(s => prefix + s).Concat(Enumerable.Repeat("None", 3 - ships.Length)).ToArray();

@@ -64,7 +64,7 @@ static class PartRules
         part.Set(("type", row.Name switch { "Hull" => "MainFrame", "Shield" => "ShieldGen", "Skill" => "Module", _ => row.Name }),
             ("sub", sub), ("quality", quality));
         if (row.Has("set")) part.Set("partSet", row.Word("set"));
-        // Three sides together fall as often as any other part.
+        // An armour part protects one side. Each side has a third of the weight, so that armour falls as often as any other part.
         if (row.Name == "Armor" && !row.Has("sides")) part.Set("weight", "0.33");
 
         var generic = part.New("Generic", ("baseValue", isSpecial ? specialValue.GetValueOrDefault(quality) : commonValue));
@@ -100,7 +100,7 @@ static class PartRules
         Growth.Write(info, row.Place, Attributes(row));
     }
 
-    // "power" is what a hull supplies and what any other part costs.
+    // The part's attributes. "power" is what a hull supplies, and what any other part costs.
     static IEnumerable<(string Name, string Value)> Attributes(XmlNode row)
     {
         foreach (var value in row.Values)
@@ -152,7 +152,7 @@ static class PartRules
         }
     }
 
-    // A quarter more of what the part is for.
+    // What a part without equal gives on top: a quarter more of what the part is for.
     static IEnumerable<(string Name, float Value)> PeerlessChars(XmlNode row, (string Name, float Value)[] own)
     {
         const float percent = peerlessGain * 100;
@@ -171,7 +171,7 @@ static class PartRules
         }
     }
 
-    // Modules give to the whole ship, but for what is about their own skill.
+    // Adds a characteristic. Those of modules act on the whole ship, unless they are about the module's own skill.
     static XmlNode AddChar(XmlNode list, XmlNode row, string name, float value)
     {
         var entry = list.New("Characteristic", ("name", name), ("base", value));

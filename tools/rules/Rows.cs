@@ -7,7 +7,7 @@ static class Rows
 {
     static Mistakes mistakes = new();
 
-    /// <summary>The likeliest culprit when a rule fails in a way that nobody foresaw.</summary>
+    /// <summary>The row that was read last: the likeliest culprit when a rule fails in a way that nobody foresaw.</summary>
     public static XmlNode? LastRead { get; private set; }
 
     public static Mistakes BeginMistakes() => mistakes = new Mistakes();

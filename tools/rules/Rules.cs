@@ -10,7 +10,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 sealed class Rules(string root)
 {
-    /// <summary>Beside them, a line for each.</summary>
+    /// <summary>The file beside the tables that lists the mistakes, a line for each.</summary>
     public const string MistakesFile = "rules.mistakes";
 
     static readonly string[] patternFiles = ["Loot", "Prices", "Quests", "Ranks", "Settlements", "Shops", "SimpleMissions", "Vip"];
@@ -56,7 +56,7 @@ sealed class Rules(string root)
             if (!files.TryAdd(made.Path + ".xml", made.Text())) mistakes.Add(made.Row.Place, $"\"{Path.GetFileName(made.Path)}\" stands twice.");
     });
 
-    // What a broken file would have made stays as the last build left it.
+    // Carries out one rule. If its file is broken, what it would have made stays as the last build left it.
     void Try(string[] names, Action<XmlNode[]> work)
     {
         var rules = names.Select(Read).OfType<XmlNode>().ToArray();

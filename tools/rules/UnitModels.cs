@@ -60,7 +60,7 @@ static class UnitModels
         return info;
     }
 
-    // They lie under the hull, so that they can slide into it.
+    // Pieces of armour and the like. They lie under the hull, so that they can slide into it.
     static void AddPieces(XmlNode model, UnitRow unit, XmlNode row)
     {
         var fleet = unit.Name.StartsWith(UnitRules.Thren) ? "Thren" : "League";
@@ -74,7 +74,7 @@ static class UnitModels
         }
     }
 
-    // The small fly over the large.
+    // The order in which ships are drawn: the small fly over the large.
     static int OrderOf(UnitRow unit) => unit.Has("isTurret") ? 1 : -10 * Array.IndexOf(fromSmallToLarge, unit.Get("class"));
 
     static IEnumerable<(string Name, string At, string Angle)> BothSides(XmlNode point)

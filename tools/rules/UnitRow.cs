@@ -32,7 +32,7 @@ sealed class UnitRow
         if (Has(name)) Set(name, Number(name) * factor);
     }
 
-    /// <summary>"hp=900 defence=30": for what the row itself does not say.</summary>
+    /// <summary>Sets values for what the row itself does not say: "hp=900 defence=30".</summary>
     public void Default(string words)
     {
         foreach (var word in words.Split(' ', StringSplitOptions.RemoveEmptyEntries))

@@ -28,7 +28,7 @@ static class UnitRules
             "price=5 size=Middle hp=900 defence=30 speed=60 rotateSpeed=40 " +
             "weapon=NormalShooter attack=50 fireRate=0.9 range=500",
     };
-    // Its pilot is the one that flies clear of its own base before it fights.
+    // What all bosses share. Their pilot is the one that flies clear of its own base before it fights.
     const string everyBoss = "class=Super isBoss=true moveType=NoBlock bullet=Shell_Guided ai=KzUnitAI_BossSmallAttackTarget";
     const float skillCostsRate = 0.8f;
 
@@ -135,7 +135,7 @@ static class UnitRules
         return unit;
     }
 
-    // The Thren throw no metal.
+    // Gives a Thren ship an energy weapon in place of one that throws metal.
     static UnitRow WithEnergy(UnitRow unit)
     {
         if (unit.Get("bullet").StartsWith("Shell") || unit.Get("bullet") == "Pellet") unit.Set("damageType", "Energy");

@@ -3,7 +3,7 @@ namespace Lampwarden.Tools;
 /// <summary>How loud a sound is to the ear, in decibels below the loudest possible: bass counts less, the pitch of voices more.</summary>
 static class Loudness
 {
-    /// <summary>Of a piece of music on the whole; its pauses do not count.</summary>
+    /// <summary>How loud a piece of music is on the whole; its pauses do not count.</summary>
     public static float OfAll(Wave wave)
     {
         var blocks = Blocks(wave, 0.1f, 4).Where(power => Decibels(power) > -70).ToArray();
@@ -12,7 +12,7 @@ static class Loudness
         return Decibels(blocks.Where(power => Decibels(power) > gate).Average());
     }
 
-    /// <summary>Of a short sound in its loudest moment.</summary>
+    /// <summary>How loud a short sound is in its loudest moment.</summary>
     public static float OfMoment(Wave wave) => Decibels(Blocks(wave, 0.01f, 15).Max());
 
     public static float Peak(Wave wave) => Math.Max(wave.Left.Max(MathF.Abs), wave.Right.Max(MathF.Abs));

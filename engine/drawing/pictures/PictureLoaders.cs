@@ -10,7 +10,7 @@ sealed class SpriteLoader : Loader<Sprite>
     public override Sprite? Find(string path) => PaintedSprites.Current.Find(path);
     public override Sprite[] FindSheet(string path) => PaintedSprites.Current.Sheet(path);
 
-    /// <summary>Nobody can overlook it.</summary>
+    /// <summary>A picture that nobody can overlook.</summary>
     public override Sprite StandIn => missing;
 
     static readonly Sprite missing = new(new Texture("Missing", 64, 64, () =>

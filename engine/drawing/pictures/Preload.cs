@@ -15,7 +15,7 @@ public sealed class Preload : Component
         Rehearsal.Hold(Object, PagesOf(pictures));
     }
 
-    /// <summary>For what a scene knows only when it has been set up.</summary>
+    /// <summary>The same from code, for pictures that a scene knows only when it has been set up.</summary>
     public static void Pictures(params string[] starts) => Gpu.Preload(PagesOf(starts));
 
     static IEnumerable<Texture> PagesOf(string[] starts) => starts.SelectMany(PaintedSprites.Current.PagesOf);

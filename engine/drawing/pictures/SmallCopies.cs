@@ -32,7 +32,7 @@ static class SmallCopies
         return all;
     }
 
-    // At full speed from the first call on: the first picture waits for it.
+    // Compiled at full speed at once, since the first picture waits for it.
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     static void Halve(ReadOnlySpan<uint> from, int width, int height, Span<uint> to)
     {

@@ -32,7 +32,7 @@ public abstract class Renderer : Component, IColored
         return all ?? default;
     }
 
-    // What the stage knows of it.
+    // Whether the stage has it in its list.
     internal bool IsOnStage;
     internal float Depth;
 }

@@ -43,7 +43,7 @@ public class ScrollView : UiElement, IBeginDrag, IDrag, IEndDrag, IWheel
     // The content's lower left corner, in the window's space.
     Vector2 Corner => Inner.LocalPosition + Inner.Min * Content!.LocalScale;
 
-    // As far as there is content.
+    // Moves the content's lower left corner there, as far as there is content.
     void MoveTo(Vector2 corner)
     {
         var window = Window;

@@ -27,7 +27,7 @@ public class TextField : Control, IPointerDown, IDrag
     public SceneObject? Caret { get; set; }
     public SceneObject? Selection { get; set; }
 
-    /// <summary>0 is no limit.</summary>
+    /// <summary>The most characters that can be written; 0 is no limit.</summary>
     public int MaxLength { get; set; }
     public bool IsPassword { get; set; }
 
@@ -126,7 +126,7 @@ public class TextField : Control, IPointerDown, IDrag
 
     void Move()
     {
-        // Hebrew goes on to the left.
+        // In a Hebrew line the arrow to the left goes on, and the one to the right goes back.
         var (back, forth) = Text is { IsFromRight: true } ? (Key.Right, Key.Left) : (Key.Left, Key.Right);
         if (Input.WasPressed(back, orRepeats: true)) Go(caret != anchor && !Input.IsShiftHeld ? Math.Min(caret, anchor) : Step(caret, -1));
         if (Input.WasPressed(forth, orRepeats: true)) Go(caret != anchor && !Input.IsShiftHeld ? Math.Max(caret, anchor) : Step(caret, 1));
@@ -144,7 +144,7 @@ public class TextField : Control, IPointerDown, IDrag
         Write("");
     }
 
-    // In place of what is selected, as much as there is room for.
+    // Puts a text in place of what is selected, as much as there is room for.
     void Write(string text)
     {
         var start = Math.Min(caret, anchor);

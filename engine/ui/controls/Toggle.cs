@@ -10,7 +10,7 @@ public class Toggle : Control, IPointerClick
     public SceneObject? OnMark { get; set; }
     public SceneObject? OffMark { get; set; }
 
-    /// <summary>It joins when it wakes, or at once when it is awake already.</summary>
+    /// <summary>The group of which only one toggle is on. A toggle joins it when it wakes, or at once when it is awake already.</summary>
     public ToggleGroup? Group
     {
         get => group;
@@ -80,7 +80,7 @@ public sealed class ToggleGroup : Component
             if (other != chosen && other.IsOn) other.Change(false, isSilent);
     }
 
-    // Exactly one, also when the file says of none that it is on.
+    // Leaves exactly one toggle on, also when the file says of none that it is on.
     protected override void Start()
     {
         if (!AllowsNone && Current == null && Members.Count > 0) Members[0].SetSilently(true);

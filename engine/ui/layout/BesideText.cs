@@ -7,7 +7,7 @@ public sealed class BesideText : UiElement
 {
     float given;
 
-    /// <summary>A sibling of the icon.</summary>
+    /// <summary>The text that the icon stands before: one of its siblings.</summary>
     public Text? Text { get; set; }
     public float Gap { get; set; } = 10;
 

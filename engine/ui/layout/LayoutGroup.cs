@@ -59,7 +59,7 @@ public abstract class LayoutGroup : UiElement, IMeasured
     public abstract float WantedAlong(int axis);
     internal abstract void Arrange(int axis);
 
-    /// <summary>The rectangles that take a place.</summary>
+    /// <summary>How many rectangles take a place in the group.</summary>
     protected int Count
     {
         get

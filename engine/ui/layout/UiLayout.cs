@@ -15,7 +15,10 @@ public static class UiLayout
     /// <summary>How many trees the last step laid out. 0 when nothing changes: a layout comes to rest.</summary>
     public static int LastCount { get; private set; }
 
-    /// <summary>Half a hundredth of a unit cannot be seen; taken seriously, it could be passed to and fro for ever.</summary>
+    /// <summary>
+    /// Sizes that differ by less than half a hundredth of a unit look the same; taken seriously, such a difference could be passed to
+    /// and fro for ever.
+    /// </summary>
     internal static bool Differs(float a, float b) => MathF.Abs(a - b) > 0.005f;
 
     /// <summary>Something has changed that groups around or on this rectangle look at.</summary>

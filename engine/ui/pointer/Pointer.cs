@@ -66,7 +66,7 @@ public static class Pointer
         under.Clear();
         for (var at = hover.Hit; at is not null; at = at.Parent) under.Add(at);
 
-        // Whoever is left hears it first, from the inside outwards.
+        // Leaving is told from the inside outwards.
         for (var i = 0; i < over.Count; i++)
             if (!under.Contains(over[i])) Deliver(over[i], PointerAction.Exit, hover);
         foreach (var thing in under)

@@ -10,7 +10,7 @@ public class StateMachine<T, E>
 {
     public enum AutoNext { No, Always, Once }
 
-    /// <summary>The state to be in.</summary>
+    /// <summary>What a state does in an update; it returns the state to be in.</summary>
     public delegate T StateFuncDelegate();
     public delegate void StateTriggerDelegate(T stateLeave, T stateEnter, E triggerEvent);
 
@@ -39,7 +39,7 @@ public class StateMachine<T, E>
 
     public T curState => m_CurState;
 
-    /// <summary>Changes the state and nothing else.</summary>
+    /// <summary>Sets the state without telling anybody and without touching the timers.</summary>
     public T initState { set => m_CurState = value; }
     public float leftTime => m_StateDict[m_CurState].timeLeft;
     public float duration => m_StateDict[m_CurState].duration;
@@ -107,5 +107,5 @@ public class StateMachine<T, E>
     }
 }
 
-/// <summary>With texts for events.</summary>
+/// <summary>A state machine whose events are texts.</summary>
 public class StateMachine<T> : StateMachine<T, string>;

@@ -35,7 +35,7 @@ public class TavoConditionalWeightEvent<T, C>
         return default;
     }
 
-    /// <summary>The check must not draw from this same table.</summary>
+    /// <summary>Draws among the events whose condition is met. The check must not draw from this same table.</summary>
     public T Get(Func<C, bool> conditionCheck)
     {
         tmp.Clear();

@@ -18,7 +18,9 @@ public class TavoLinkedList<T> : LinkedList<T>
         for (var node = First; node != null; node = node.Next) action(node.Value);
     }
 
-    /// <summary>Equals keep their order. Fast when little has changed, as from one frame to the next.</summary>
+    /// <summary>
+    /// Sorts by moving the nodes; equal ones keep their order. Fast when little has changed, as from one frame to the next.
+    /// </summary>
     public void Sort(Comparison<T> comp)
     {
         for (LinkedListNode<T> node = First?.Next, next; node != null; node = next)

@@ -15,7 +15,7 @@ public class TavoQueueExecutor<T>(bool unscaledTime)
     float _time = atOnce, parallelAutoEndTime;
     bool _inParallelAction, parallelAutoEnd;
 
-    /// <summary>Holds everything.</summary>
+    /// <summary>While true, nothing is handed out.</summary>
     public bool isBlock;
 
     float Now => unscaledTime ? Clock.RealNow : Clock.Now;

@@ -73,7 +73,7 @@ public class TavoStateMachine<T, E>
     public void AddState(T state, object envData, StateFuncDelegate2 func, StateTriggerDelegate2 enterFunc, StateTriggerDelegate2 leaveFunc) =>
         m_StateDict.Add(state, new StateInfo { envData = envData, onState = func, enterState = enterFunc, leaveState = leaveFunc });
 
-    /// <summary>Leads on after so many seconds, each time.</summary>
+    /// <summary>After so many seconds in one state the machine goes on to another, each time.</summary>
     public void SetStateAutoNext(T state, T nextStateAuto, float duration) => SetTimer(state, AutoNext.Always, duration, nextStateAuto);
 
     /// <summary>The same for the next time only.</summary>
@@ -139,5 +139,5 @@ public class TavoStateMachine<T, E>
     static StateTriggerDelegate2 Plain(StateTriggerDelegate call) => call == null ? null : (_, _, _, _) => call();
 }
 
-/// <summary>With texts for events.</summary>
+/// <summary>A state machine whose events are texts.</summary>
 public class TavoStateMachine<T> : TavoStateMachine<T, string>;

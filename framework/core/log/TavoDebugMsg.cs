@@ -12,7 +12,7 @@ public class TavoDebugMsg : Component
 
     public static bool logFile;
 
-    /// <summary>Gets every entry too: type, message, call stack.</summary>
+    /// <summary>Called with every entry of the log: type, message, call stack.</summary>
     public static Action<string, string, string> logAPI;
 
     protected override void Created() => Log.Info("TavoDebugMsg:Created");

@@ -52,11 +52,11 @@ public class TavoErrorCatch : Component
     void HideTip()
     {
         textErrorMsg.Content = "";
-        // Without a panel of its own it would put itself to sleep and hear no more.
+        // The tips may be this very object. Switched off, it would hear of no further error.
         if (errorTips != Object) errorTips.IsOn = false;
     }
 
-    // Remembered before it is sent: whatever sending logs must not bring the same report again.
+    // Sends each report once. It is noted as sent before that, since sending may itself log the same error.
     void Send(string type, string message, string stack)
     {
         var report = $"{type}: {message}\n{stack}";

@@ -12,7 +12,7 @@ public static class TavoErrorMask
     public static bool IsMaskError(string msg) => _errorMask.Exists(mask => msg.StartsWith(mask, StringComparison.Ordinal));
     public static bool IsMaskWarning(string msg) => _warningMask.Exists(mask => msg.StartsWith(mask, StringComparison.Ordinal));
 
-    /// <summary>Once a run.</summary>
+    /// <summary>Reads the masks from that text. Only the first call in a run does anything.</summary>
     public static void Init(string path)
     {
         if (_init) return;
@@ -41,7 +41,7 @@ public static class TavoErrorMask
         }
     }
 
-    // Two characters stand between a mark and its mask.
+    // What stands behind a mark in a line: two characters lie between them.
     static string AfterMark(string line, int number) =>
         line.Length >= 4 ? line[4..].Trim() : throw new FormatException($"ErrorMask:{number}  \"{line}\" names nothing.");
 

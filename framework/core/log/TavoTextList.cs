@@ -56,7 +56,7 @@ public class TavoLogUIText : Component
 {
     internal static readonly Color red = new(1, 0, 0), yellow = new(1, 0.9216f, 0.0157f);
 
-    /// <summary>Mere notes too.</summary>
+    /// <summary>Also shows plain notes, not only warnings and errors.</summary>
     public bool showLog;
 
     protected override void Enabled() => Log.Entry += Hear;

@@ -8,7 +8,7 @@ public class TavoFile
 {
     public enum EncryptionMode { None = 0, Normal = 1, XOr = 2 }
 
-    // It keeps curious eyes from the tables of a bundle, no more. The packer uses it too.
+    // The pattern of the simplest cipher. It keeps curious eyes from the tables of a bundle, no more. The packer uses it too.
     static readonly byte[] pattern = [0x4C, 0x9A, 0x37, 0xE1];
 
     static byte[] key;

@@ -27,7 +27,7 @@ public class TavoINIFile
         }
     }
 
-    /// <summary>From what the game ships with.</summary>
+    /// <summary>Reads the settings from a file that the game ships with.</summary>
     public void LoadResource(string path)
     {
         if (Resources.Load<string>(path) is not { } text)

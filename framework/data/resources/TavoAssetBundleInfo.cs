@@ -17,7 +17,7 @@ public class TavoAssetBundleInfo
     /// <summary>How many hold it open: who asked for it, and the bundles that need it.</summary>
     public int refCount;
 
-    /// <summary>Its texts are plain.</summary>
+    /// <summary>The texts in this bundle are not ciphered.</summary>
     public bool disableEncrypt;
 
     /// <summary>Where its files stand among the plain content.</summary>
@@ -26,7 +26,7 @@ public class TavoAssetBundleInfo
     /// <summary>The bundles that must be open with it.</summary>
     internal string[] needs = [];
 
-    /// <summary>Its assets, as far as known.</summary>
+    /// <summary>The names of the assets in this bundle, as far as known.</summary>
     internal string[] assetNames = [];
 }
 

@@ -67,7 +67,7 @@ public partial class TavoAssetBundleManager
         yield return HoldOneAsync(info);
     }
 
-    // The frame between lets the picture of the start move on.
+    // Opens a bundle and waits a frame, so that the picture of the start keeps moving.
     IEnumerator HoldOneAsync(TavoAssetBundleInfo info)
     {
         info.refCount++;

@@ -127,7 +127,8 @@ public partial class TavoAssetBundleManager : Component
     string ListOf(TavoAssetBundleInfo info) => $"{dataPath}/{info.name}{TavoURConfig.assetBundleAssetsListFilePostfix}";
     static string VirtualPathOf(TavoAssetBundleInfo info) => info.name.Split('.')[0];
 
-    // Who is registered later hides what came before. The bundles that are always open come last.
+    // Enters a bundle's assets under their names. A bundle that is entered later hides what came before; those that are always open
+    // come last.
     void Index(TavoAssetBundleInfo info, IEnumerable<string> names)
     {
         if (!virPathInfos.TryGetValue(VirtualPathOf(info), out var path)) return;
@@ -209,7 +210,7 @@ public partial class TavoAssetBundleManager : Component
 
     // ---- content for the rest of the game ----
 
-    // In the order in which they hide each other: the index was filled the other way round.
+    // The files in the order in which they hide each other, which is the reverse of that in which the index was filled.
     IEnumerable<ContentFile> FilesForEverybody() =>
         from info in bundleInfos.Values.Reverse().OrderBy(i => i.type)
         from name in info.assetNames

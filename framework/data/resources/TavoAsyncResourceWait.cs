@@ -22,7 +22,7 @@ public class TavoAssetBundleInitWait : TavoAsyncResourceWait
 {
     public bool isDoneImp, isErrorImp;
 
-    /// <summary>Of the bundles that are opened at the start.</summary>
+    /// <summary>How many bundles are opened at the start, and how many of them are open already.</summary>
     public int bundleCount, curCount;
     public string messageImp = "";
 

@@ -10,7 +10,7 @@ public static class Crc32
         return value;
     })];
 
-    /// <summary>Goes on from the checksum of what came before; that of nothing is 0.</summary>
+    /// <summary>Goes on from the checksum of the bytes before; that of no bytes is 0.</summary>
     public static uint Add(uint crc, ReadOnlySpan<byte> data)
     {
         crc = ~crc;

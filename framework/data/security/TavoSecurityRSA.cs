@@ -30,7 +30,7 @@ public sealed class TavoSecurityRSA(string privateKey, string publicKey)
             _publicKeyRsaProvider.VerifyData(Digests(data), signature.AsSpan(0, length), HashAlgorithmName.SHA256, RSASignaturePadding.Pss);
     }
 
-    // MD5 alone can be forged, so a stronger digest stands beside it.
+    // What is signed: an MD5 digest, and since that alone can be forged, a stronger one beside it.
     static byte[] Digests(byte[] data) =>
         Encoding.ASCII.GetBytes(TavoSecurity.BytesToHexString(TavoSecurity.MD5(data, false), false) +
             Convert.ToHexStringLower(SHA256.HashData(data)));
@@ -67,7 +67,7 @@ static class RsaKey
     {
         if (string.IsNullOrEmpty(text)) return null;
         var der = Convert.FromBase64String(text);
-        // A long sequence that begins with version 0.
+        // Where the content of the key begins: it is a long sequence that starts with the version, 0.
         var content = der switch { [0x30, 0x81, _, ..] => 3, [0x30, 0x82, _, _, ..] => 4, _ =>
             throw new FormatException("Unexpected value read binr.ReadUInt16()") };
         if (der.AsSpan(content) is not [0x02, 0x01, ..]) throw new FormatException("Unexpected version");

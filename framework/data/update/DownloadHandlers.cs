@@ -5,17 +5,17 @@ namespace Lampwarden.Framework;
 /// <summary>Where a body goes, piece by piece, on the transfer's own thread.</summary>
 interface IDownloadHandler
 {
-    /// <summary>Ask for the body from there on; null for all of it in the plain way.</summary>
+    /// <summary>From which byte on the body is asked for; null asks for all of it in the plain way.</summary>
     long? From { get; }
     void ReceiveContentLength(long contentLength, bool isWhole);
 
-    /// <summary>False ends the transfer.</summary>
+    /// <summary>Takes the next piece. False ends the transfer.</summary>
     bool ReceiveData(byte[] data, int dataLength);
     void CompleteContent();
     void DoDispose();
 }
 
-/// <summary>Straight into the file.</summary>
+/// <summary>Writes a body straight into the file.</summary>
 sealed class FileDownloadHandler(string saveFilePath) : IDownloadHandler
 {
     FileStream file;
@@ -39,7 +39,7 @@ sealed class FileDownloadHandler(string saveFilePath) : IDownloadHandler
 }
 
 /// <summary>
-/// Into a temporary file that gets its real name when all is there. It can go on where an earlier try was cut off.
+/// Writes a body into a temporary file that gets its real name when all is there. It can go on where an earlier try was cut off.
 /// </summary>
 public sealed class TavoChunkedDownloadHandler : IDownloadHandler
 {

@@ -19,7 +19,7 @@ public interface ITavoHttpDownloader
     /// <summary>What went wrong first in the order of the queue, or nothing.</summary>
     string GetError();
 
-    /// <summary>Bytes of all tasks together.</summary>
+    /// <summary>The bytes that all tasks together have received.</summary>
     long DownloadedSize();
 }
 
@@ -62,7 +62,7 @@ public abstract class HttpDownloader : Component, ITavoHttpDownloader
     }
 }
 
-/// <summary>Writes each file as it comes. It rests until it is needed.</summary>
+/// <summary>Writes each file as it comes. The component sleeps until it has something to fetch.</summary>
 public class TavoWebRequestDownloader : HttpDownloader
 {
     private protected override IDownloadHandler HandlerFor(string saveFilePath) => new FileDownloadHandler(saveFilePath);
@@ -88,7 +88,7 @@ public class TavoChunkedDownloader : HttpDownloader
     private protected override IDownloadHandler HandlerFor(string saveFilePath) => new TavoChunkedDownloadHandler(saveFilePath, false);
 }
 
-/// <summary>The same for code without a scene: a thread of its own starts the transfers.</summary>
+/// <summary>Downloads for code without a scene: a thread of its own starts the transfers.</summary>
 public class TavoThreadDownloader : ITavoHttpDownloader
 {
     readonly Lock m_lockObject = new();
@@ -112,7 +112,7 @@ public class TavoThreadDownloader : ITavoHttpDownloader
         }
     }
 
-    /// <summary>Transfers on their way run to their end; nobody hears of them.</summary>
+    /// <summary>Forgets all transfers. Those on their way run to their end, and nobody hears of them.</summary>
     public void Free()
     {
         Clear();

@@ -26,10 +26,10 @@ public static class TavoURConfig
     /// <summary>Scripts come as they are, whatever the modes below say.</summary>
     public static bool luaBitCode;
 
-    // Inside bundles. The plain content has no cipher.
+    // How scripts and texts inside bundles are ciphered. The plain content has no cipher.
     public static EncryptionMode luaFileEncMode = EncryptionMode.XOr, textFileEncMode = EncryptionMode.XOr;
 
-    /// <summary>What is ciphered as a text.</summary>
+    /// <summary>The files that are ciphered as texts.</summary>
     public static readonly string[] textFileExt = [".txt", ".xml", ".csv"];
 
     /// <summary>Marks a bundle whose texts are plain: "ui/texts.xx.abb".</summary>
@@ -54,7 +54,9 @@ public static class TavoURConfig
     /// <summary>Where the set lies with which the program was delivered.</summary>
     public static string urStreamingAssetRuntimePath => $"{streamingAssetsPath}/{runtimePlatform}/{updatableResourceDirName}";
 
-    /// <summary>Beside what else the build makes, unless told otherwise.</summary>
+    /// <summary>
+    /// The folder with the set that came with the program. Unless told otherwise it lies beside what else the build makes.
+    /// </summary>
     public static string streamingAssetsPath
     {
         get => streamingAssets ?? Resources.Roots.LastOrDefault() + "/packed";

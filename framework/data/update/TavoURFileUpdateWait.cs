@@ -10,7 +10,7 @@ public class TavoURFileUpdateWait : TavoAsyncResourceWait
 
     public bool isDoneImp, isErrorImp;
 
-    /// <summary>Files of the present step.</summary>
+    /// <summary>How many files the present step has, and how many are done.</summary>
     public int total, current;
 
     /// <summary>Bytes to download.</summary>

@@ -239,7 +239,7 @@ public class TavoURFileUpdater : Component
         yield return Do(() => copy.ListAssets(file));
     }
 
-    // Beside the frames: the picture of the start keeps moving.
+    // Does the work on another thread, so that the picture of the start keeps moving.
     static IEnumerable<object> Do(Action work)
     {
         var task = Task.Run(work);

@@ -30,7 +30,7 @@ sealed class WorkingCopy(string folder)
         return path;
     }
 
-    /// <summary>Copies the content only: the delivered file may be read-only.</summary>
+    /// <summary>Takes a file of the delivered copy. Only its content is copied, since the file itself may be read-only.</summary>
     public void Take(string delivered, ResourceFile file)
     {
         using var source = File.OpenRead(delivered);
@@ -50,7 +50,7 @@ sealed class WorkingCopy(string folder)
         return IsSound(folder, file);
     }
 
-    /// <summary>After a failure: what is not complete only takes room, perhaps the last there was.</summary>
+    /// <summary>Deletes the pieces that a failed update has left: they only take room, perhaps the last there was.</summary>
     public void DropPieces()
     {
         if (!Directory.Exists(next) || File.Exists(NextIndexFile)) return;

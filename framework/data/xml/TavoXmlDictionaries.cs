@@ -88,7 +88,7 @@ public class TavoXmlDictionary_Value : XmlDictionary<string, string>
 /// <summary>&lt;Item name="Key" value="…"/&gt;, each closing itself.</summary>
 public abstract class XmlPairs<TValue> : XmlDictionary<string, TValue>
 {
-    /// <summary>Such a row, for classes that hold them themselves.</summary>
+    /// <summary>One such row, for classes that hold the rows themselves.</summary>
     [XmlType("Item")]
     public class Item
     {
@@ -145,7 +145,7 @@ public class TavoXmlDictionary_Item<TValue> : XmlDictionary<string, TValue>
     protected override XmlNode WriteEntry(string key, TValue value) => XmlClass.Write(value, XmlClass.RootName(value.GetType()));
 }
 
-/// <summary>As by name, but the key is the attribute "id", above 0. The first of two with one id stays.</summary>
+/// <summary>Whole entries that carry their key as the attribute "id", a number above 0. The first of two with one id stays.</summary>
 public class TavoXmlDictionary_Id_Item<TValue> : XmlDictionary<int, TValue>
 {
     protected string itemName = "Item";

@@ -47,7 +47,7 @@ public struct TavoXmlValueGrowthRangeInt
 
     public readonly int Get(int x, int y) => Align(TavoRandom.Range(min.Get(x, y), max.Get(x, y)), Step);
 
-    /// <summary>The most that can come out.</summary>
+    /// <summary>The largest number that can come out.</summary>
     public readonly int Most(int x, int y) => Align(Math.Max(min.Get(x, y), max.Get(x, y)), Step);
     public readonly float Get(float x, float y) => Align((int)TavoRandom.Range(min.Get(x, y), max.Get(x, y)), Step);
     public readonly int Get(GrowthFormula formula, int x, int y) =>
@@ -56,7 +56,9 @@ public struct TavoXmlValueGrowthRangeInt
         Align((int)TavoRandom.Range(min.Get(formula, x, y), max.Get(formula, x, y)), Step);
 }
 
-/// <summary>As the whole one, but only the forms with a formula of their own fall back to the step of the maximum.</summary>
+/// <summary>
+/// A decimal number between two that grow. Only the forms with a formula of their own fall back to the step of the maximum.
+/// </summary>
 public struct TavoXmlValueGrowthRangeFloat
 {
     [XmlAttribute] public int align;

@@ -16,7 +16,7 @@ public class TavoXmlParam : Dictionary<string, string>, IXmlSelf
 
     public virtual void ReadXml(XmlNode node, Mistakes mistakes)
     {
-        // A bare twin knows the place as well and does not keep the whole document alive.
+        // Keeps a copy of the element that knows its place as well, without holding on to the whole document.
         XmlReview.KeepParameters(node);
         source = XmlReview.IsOn ? node : new XmlNode(node.Name, node.File, node.Line);
         foreach (var value in node.Values)

@@ -33,7 +33,7 @@ public static class TavoXmlSerialize
                 TavoLog.Info($"{source.TrimEnd()} Deserialize from data-stream failed and create empty one: {error.Message}");
                 return new T();
             }
-            // What is wrong in the document is told with its place; for the rest one needs to know how it came about.
+            // A mistake in the document is told with its place. For any other error one needs the call stack.
             var trace = error is FormatException ? "" : "\n" + error.StackTrace;
             TavoLog.Error($"{source}Deserialize from data-stream failed: {error.Message}{trace}");
             return null;

@@ -57,7 +57,7 @@ public class TavoFullScreenBlock : Component
         mark = "";
     }
 
-    // A marked overlay that outstays its time would lock the player out.
+    // Ends a block that outstays its time, since it would lock the player out.
     protected override void Frame()
     {
         showTimer = shown ? showTimer + Clock.RealDelta : 0;
@@ -73,7 +73,7 @@ public class TavoFullScreenBlock : Component
 /// <summary>Swallows input at once, but darkens the screen only when it takes longer.</summary>
 public class TavoFullScreenBlockDelay : Component
 {
-    /// <summary>What is seen; faded by its canvas group.</summary>
+    /// <summary>The dark that is faded in, by its canvas group.</summary>
     public SceneObject viewDelayShow;
     public float delayTime = 1, fadeTime = 0.2f;
 

@@ -16,7 +16,7 @@ public class TavoButton : Component
     public string clickAudioName = "", errorAudioName = "", clickAsyncResultAudioName = "";
     public AudioClip clickAudioClip, errorAudioClip, clickAsyncResultAudioClip;
 
-    /// <summary>Filled by the screen in its check, shown by it in its error handler.</summary>
+    /// <summary>Why the button may not be pressed: the screen writes it in its check, and shows it in its error handler.</summary>
     public string errorMsg = "";
 
     /// <summary>Asks the screen again every few frames.</summary>

@@ -42,7 +42,7 @@ public class TavoUISoundPlayer : Component
         return instance;
     }
 
-    /// <summary>Ids below that are still without a sound get the same one.</summary>
+    /// <summary>Gives a control its sound. Controls with lower numbers that still have none get the same one.</summary>
     public TavoUISoundPlayer SetUISound(int id, Enum type)
     {
         while (id2AudioType.Count <= id) id2AudioType.Add(type);
@@ -50,7 +50,7 @@ public class TavoUISoundPlayer : Component
         return this;
     }
 
-    /// <summary>Null as long as there is no player.</summary>
+    /// <summary>The game's sound for a control; null as long as there is no player.</summary>
     public static Enum GetAudioType(int uiSoundId) => instance == null ? null : instance.id2AudioType[instance.Knows(uiSoundId) ? uiSoundId : 0];
 
     public static void SetMute(bool mute)

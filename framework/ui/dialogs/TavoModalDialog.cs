@@ -14,7 +14,7 @@ public delegate void ModalDialogExitCallback(TavoModalDialog md);
 /// </summary>
 public class TavoModalDialog : Component
 {
-    // What the game is like meanwhile.
+    // What happens to game time while the dialog is open.
     public bool changeTimeScale = true;
     public float timeScale;
     public bool changeGamePause = true, gamePause = true;
@@ -24,16 +24,16 @@ public class TavoModalDialog : Component
     /// <summary>Seconds in which it is seen going, before its callers are told and the game runs on.</summary>
     public float hideAnimDelay;
 
-    /// <summary>Of the last time; those who are told of the end read it.</summary>
+    /// <summary>With what the dialog was last closed; those who are told of the end read it.</summary>
     [NotAuthored] public ModalDialogExitCode exitCode;
     [NotAuthored] public Dictionary<ModalDialogExitCode, ModalDialogExitCallback> callDict;
     [NotAuthored] public Dictionary<ModalDialogExitCode, Enum> audioDict;
     [NotAuthored] public ModalDialogExitCallback exitCall;
 
-    /// <summary>In place of <see cref="Show()"/> and <see cref="Hide"/>.</summary>
+    /// <summary>Called in place of <see cref="Show()"/> and <see cref="Hide"/>.</summary>
     [NotAuthored] public Action<TavoModalDialog> onShow, onHide;
 
-    /// <summary>What it is about, for those who want to find it again.</summary>
+    /// <summary>What the dialog is about, for those who want to find it again.</summary>
     [NotAuthored] public object id;
     [NotAuthored] public bool shown;
     [NotAuthored] public TavoModalDialogManager manager;
@@ -78,7 +78,7 @@ public class TavoModalDialog : Component
         return this;
     }
 
-    /// <summary>What follows an answer. Several may; they are called in their order.</summary>
+    /// <summary>Adds what follows one answer. Several callbacks may; they are called in their order.</summary>
     public TavoModalDialog SetExitCallback(ModalDialogExitCode code, ModalDialogExitCallback callback)
     {
         callDict ??= [];
@@ -92,7 +92,7 @@ public class TavoModalDialog : Component
         return this;
     }
 
-    /// <summary>What follows any answer.</summary>
+    /// <summary>Adds what follows any answer.</summary>
     public TavoModalDialog SetExitCallback(ModalDialogExitCallback callback)
     {
         exitCall += callback;
@@ -124,7 +124,7 @@ public class TavoModalDialog : Component
     public virtual bool ExitEx(ModalDialogExitCode result) => manager.Exit(this, result);
     public virtual bool ExitEx() => ExitEx(defaultExitCode);
 
-    /// <summary>Closes what lies above first.</summary>
+    /// <summary>Closes all dialogs that lie above this one, and then this one.</summary>
     public bool ExitIncludeAbove(ModalDialogExitCode result) => manager.ExitIncludeAbove(this, result);
     public bool ExitIncludeAbove() => ExitIncludeAbove(defaultExitCode);
 
@@ -138,7 +138,7 @@ public class TavoModalDialog : Component
         timeScaleSetting = null;
     }
 
-    // It may go with its scene while it is open.
+    // A dialog may end with its scene while it is open; then the game must run on.
     protected override void Destroyed() => LetGameRun();
 
     internal void Appear()
@@ -155,7 +155,7 @@ public class TavoModalDialog : Component
 
     internal void TellEnd()
     {
-        // The first may show this dialog again, for another caller.
+        // Read before anybody is told: the first callback may show this dialog again, for another caller.
         var (afterThisAnswer, afterAny) = (callDict?.GetValueOrDefault(exitCode), exitCall);
         afterThisAnswer?.Invoke(this);
         afterAny?.Invoke(this);

@@ -98,7 +98,7 @@ public class TavoModalDialogManager : Component
         callStack.RemoveLast();
         dialog.exitCode = result;
         dialog.Disappear();
-        // Tagged with its object: the dialog kills its own tweens when it hides.
+        // The delayed end is tagged with the dialog's object, since a dialog kills its own tweens when it hides.
         if (dialog.hideAnimDelay > 0) Tween.After(dialog.hideAnimDelay, () => Leave(dialog)).OnRealTime().Tag(dialog.Object);
         else Leave(dialog);
     }
@@ -112,7 +112,7 @@ public class TavoModalDialogManager : Component
 
     public void Exit(ModalDialogExitCode result) => CloseTop(result);
 
-    // Null stands for the dialog's own code.
+    // Closes the top dialog if it is the one that is meant. Without a result it ends with its own default.
     bool CloseTopIf(Predicate<TavoModalDialog> isMeant, ModalDialogExitCode? result)
     {
         if (callStack.Count == 0 || !isMeant(top)) return false;
@@ -127,7 +127,7 @@ public class TavoModalDialogManager : Component
     public bool Exit(object id, ModalDialogExitCode result) => CloseTopIf(d => id != null && ReferenceEquals(d.id, id), result);
     public bool Exit(object id) => CloseTopIf(d => id != null && ReferenceEquals(d.id, id), null);
 
-    // Down to the topmost that is meant; those above it end as they like.
+    // Closes the topmost dialog that is meant with this result, and each dialog above it with its own default.
     bool CloseDownTo(Predicate<TavoModalDialog> isMeant, ModalDialogExitCode? result)
     {
         if (!callStack.LastOrDefault(d => isMeant(d)).Lives(out var meant)) return false;

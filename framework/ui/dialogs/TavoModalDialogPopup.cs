@@ -15,7 +15,7 @@ public class TavoModalDialogPopup : TavoModalDialog
 {
     const float enableCloseTime = 0.15f;
 
-    /// <summary>What fades; the popup itself when there is none.</summary>
+    /// <summary>The panel that fades; the popup itself when there is none.</summary>
     public SceneObject mainPanel;
 
     /// <summary>Room to keep to the parent's edges.</summary>

@@ -26,7 +26,7 @@ public class GalleryRow : TavoPageSwitchView
             : TavoLocalization.Format(TavoLocalization.UI, "Gallery", "Rank", [pageIndex + 1]);
 }
 
-/// <summary>Further things that take their time or come from the side.</summary>
+/// <summary>Further controls to try: those that take their time or come from the side.</summary>
 public class WidgetGallery : Component
 {
     public ProgressButton slowButton;

@@ -16,7 +16,7 @@ public class TavoUIGuide : Component, ILanguageChanged
 
     public SceneObject mainPanel, inputBlock, nodeFunction, nodePointer;
 
-    /// <summary>What lies over the screen: with lit areas, unseen, dark.</summary>
+    /// <summary>The masks that lie over the screen: one with lit areas, one unseen, one dark.</summary>
     public TavoUIGuideFocusMask focusMask;
     public TavoUIGuideMask maskNoBG, maskBG;
 
@@ -81,7 +81,7 @@ public class TavoUIGuide : Component, ILanguageChanged
         if (instance != null) instance.Close_();
     }
 
-    /// <summary>Takes it out of sight and out of the way, without ending it.</summary>
+    /// <summary>Hides the guide without ending its lesson, or shows it again.</summary>
     public static void Hide(bool yes)
     {
         if (instance == null) return;

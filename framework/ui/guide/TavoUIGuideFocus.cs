@@ -32,7 +32,7 @@ public class TavoUIGuideFocus
         UpdatePosition();
     }
 
-    /// <summary>For a target that the table cannot name. Without one, there is nothing to touch.</summary>
+    /// <summary>Gives the area a target that the table cannot name. Without one, there is nothing to touch.</summary>
     public void PointAt(SceneObject thing)
     {
         (target, isValid) = (thing, isValid && thing != null);
@@ -84,6 +84,6 @@ public class TavoUIGuideFocus
 
     bool IsHitAt(Vector2 point) => Pointer.HitsAt(point).Exists(hit => hit.IsOrIsBelow(target));
 
-    /// <summary>False when it is nowhere to be found.</summary>
+    /// <summary>Whether the player can reach it at all.</summary>
     public bool CanBeTouched => isValid && (target == null ? size is { X: > 0, Y: > 0 } : target.IsActive && Screen.Area.Contains(position));
 }

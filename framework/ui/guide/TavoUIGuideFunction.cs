@@ -17,7 +17,7 @@ public class TavoUIGuideFunction : Component
     public virtual bool EnterCondition() => true;
     public virtual bool LeaveCondition() => true;
 
-    /// <summary>Before anything is shown: may give the areas other targets, or make them invalid.</summary>
+    /// <summary>Called before anything is shown. It may give the areas other targets, or make them invalid.</summary>
     public virtual void OnFocusCheck(TavoUIGuideFocus[] focus) { }
 
     public virtual void Show(TavoUIGuideFocus[] focus) => Object.IsOn = true;

@@ -23,7 +23,7 @@ public class TavoUIGuideInfo : TavoXmlDictionary_Item<TavoUIGuideStage>
         if (instance == null) TavoLog.Error("Load Data/Info/UIGuide fail");
     }
 
-    // What is wrong with one lesson does not keep the others from being taught.
+    // Reads lesson by lesson: a mistake in one does not keep the others from being taught.
     public override void ReadXml(XmlNode node, Mistakes mistakes)
     {
         var own = new Mistakes();
@@ -65,7 +65,7 @@ public class TavoUIGuideStage : IXmlSelf
 /// <summary>A step.</summary>
 public class TavoUIGuideInfoItem
 {
-    /// <summary>The game stands still meanwhile.</summary>
+    /// <summary>The game stands still during the step.</summary>
     [XmlAttribute] public bool pause;
 
     /// <summary>Popups and tips may be closed by a touch.</summary>
@@ -114,6 +114,9 @@ public class TavoUIGuideInfoMask
     [XmlAttribute] public TextPosition textPosition;
     [XmlAttribute] public float textKeyPosYAdjust;
 
+    /// <summary>Of a focus mask, as a share of the usual: less where the rest is worth reading.</summary>
+    [XmlAttribute] public float darkness = 1;
+
     /// <summary>The tips below the text darken the screen themselves.</summary>
     [XmlAttribute] public bool inputWaitTipsShowMaskPanel = true;
 }
@@ -140,7 +143,7 @@ public class TavoUIGuideInfoCondition
 
     [XmlAttribute] public ConditionType condition;
 
-    /// <summary>Seconds, an object or a function.</summary>
+    /// <summary>What is waited for: seconds, an object or a function.</summary>
     [XmlAttribute] public string value = "";
 
     public bool isInputAction => condition == ConditionType.InputAction;

@@ -244,7 +244,7 @@ public class TavoUIGuideItemExcutor : Component
         _EndExcute();
     }
 
-    // Nothing can be done: the table misnames what the step waits for.
+    // Ends a step in which the player can do nothing, since the table misnames what it waits for.
     void TimeHelplessness(TavoUIGuideInfoCondition wait)
     {
         helplessFor += Clock.RealDelta;

@@ -90,7 +90,7 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
         else Tween.After(pauseAfterInput, TakeAgain).OnRealTime().Tag(this);
     }
 
-    // What the player has done may not have led anywhere.
+    // Takes touches again: what the player has done may not have led anywhere.
     void TakeAgain()
     {
         _finish = false;
@@ -126,7 +126,7 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
         }
     }
 
-    // To the target itself, not to what lies on it; without one, to whatever is there.
+    // Hands the event to the target itself, whatever lies on it; without a target, to whatever is there.
     bool Pass(SceneObject target, PointerAction action, PointerEvent data)
     {
         if (target != null && Pointer.Deliver(target, action, data)) return true;
@@ -153,7 +153,7 @@ public class TavoUIGuideMask : Component, IPointerClick, IPointerDown, IPointerU
         if (_drag) Pointer.Deliver(from.target, PointerAction.Drag, data);
     }
 
-    // When the finger is lifted, before the drop would reach what lies below with the mask as what was dragged.
+    // Called when the finger is lifted, before the drop would reach what lies below with the mask as what was dragged.
     public virtual void OnEndDrag(PointerEvent data)
     {
         if (!_drag) return;

@@ -9,7 +9,7 @@ public class TavoUIGuidePointer : Component
 {
     const float showTime = 0.3f, longFrame = 0.5f;
 
-    /// <summary>Where it stands, in sizes of the area.</summary>
+    /// <summary>Where the hand stands beside the area, in sizes of that area.</summary>
     public Vector2 dir;
     public Text text;
 
@@ -54,7 +54,7 @@ public class TavoUIGuidePointer : Component
         }
     }
 
-    // When a phase is over the next one begins, and keeps the rhythm.
+    // Begins the next phase at the moment when the last one was over, so that the rhythm holds.
     void Next(int state, float length, bool showsText)
     {
         _state = state;

@@ -11,7 +11,7 @@ public class SpriteTagInfo
     /// <summary>The character of the shown text at which it stands.</summary>
     public int Index;
 
-    /// <summary>Of its asset.</summary>
+    /// <summary>The number of the asset that the icon comes from.</summary>
     public int Id;
     public string Tag;
     public Vector2 Size;
@@ -48,7 +48,7 @@ public abstract class IconText : Text, IPointerClick
 
     public IReadOnlyList<HrefInfo> links => _listHrefInfos;
 
-    /// <summary>With its markup.</summary>
+    /// <summary>The text with its markup, as it was given.</summary>
     public override string Content
     {
         get => _text;
@@ -70,7 +70,7 @@ public abstract class IconText : Text, IPointerClick
     /// <summary>Adds what stands for a mark, and notes the icon or link. False leaves the mark as it is; null empties the whole text.</summary>
     protected abstract bool? Add(Match mark, StringBuilder shown);
 
-    // It may have been written before there were icons.
+    // Writes the text anew, since it may have been written before there were icons.
     protected override void Start()
     {
         if (wasShownRaw) Rebuild();

@@ -6,7 +6,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// The same for scenes with many texts: the icons of all of them are drawn together. "[2#Fuel]" is an icon of asset 2,
+/// Icons and links for scenes with many texts: one graphic draws the icons of all of them. "[2#Fuel]" is an icon of asset 2,
 /// "[-3#Harbour]" a link with the number 3.
 /// </summary>
 public partial class InlineText0 : IconText

@@ -19,7 +19,7 @@ public class SpriteGraphic : MeshGraphic
     public override Texture Texture => spriteAsset?.TexSource ?? base.Texture;
     public bool inUse => spriteAsset != null;
 
-    // Four for each icon.
+    // Corners on the screen and on the texture, four for each icon.
     [NotAuthored] public List<Vector2> Vertices = [], UVs = [];
 
     public void InitSpriteAsset(SpriteAsset spriteAsset)

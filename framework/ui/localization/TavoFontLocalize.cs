@@ -8,7 +8,7 @@ public class TavoFontLocalizeStyle : Component
     /// <summary>The language's name, or a code that its own contains; either will do.</summary>
     public string langName = "", langEigen = "";
 
-    // By font index.
+    // The fonts by their index.
     public Font[] font = [];
     public int[] fontSizeAdjust = [];
 

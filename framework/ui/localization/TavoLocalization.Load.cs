@@ -41,7 +41,7 @@ public static partial class TavoLocalization
     public static string badWordFileName { get; private set; } = "BadWord";
     public static SystemLanguage language { get; private set; } = SystemLanguage.English;
 
-    /// <summary>As the servers know it: "ChineseSimplified".</summary>
+    /// <summary>The language's name as the servers know it: "ChineseSimplified".</summary>
     public static string languageName { get; private set; } = "";
     public static string langFileName { get; private set; } = "";
     public static string langEigen { get; private set; } = "";

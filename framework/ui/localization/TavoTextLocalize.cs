@@ -16,7 +16,7 @@ public abstract class TextLocalize : Component, ILanguageChanged
     public UISourceFrom sourceFrom = UISourceFrom.Text;
     public string key = "", type = "";
 
-    /// <summary>Stands at {0}.</summary>
+    /// <summary>The value that stands at {0}.</summary>
     public string param = "";
     public TextLocalizationType langType = TextLocalizationType.UI;
 
@@ -103,7 +103,7 @@ public abstract class TextLocalize : Component, ILanguageChanged
     protected int file => _defaultUISource ? (int)langType : _langId;
     protected string category => _defaultUISource && string.IsNullOrEmpty(type) ? TavoLocalization.sceneName : type;
 
-    // A text that wants more than one value leaves what is there.
+    // Shows a text with its value. One that wants more than one value leaves what is there.
     protected void Write(string found)
     {
         try { content = string.IsNullOrEmpty(param) ? found : TavoLocalization.FillIn(found, param); }
@@ -134,7 +134,7 @@ public abstract class TextLocalize : Component, ILanguageChanged
     }
 }
 
-/// <summary>For texts of the interface.</summary>
+/// <summary>Texts of the interface.</summary>
 [Kind("text")]
 [Needs(typeof(Text))]
 public class TavoTextLocalize : TextLocalize
@@ -190,7 +190,7 @@ public class TavoTextLocalizeKN : TavoTextLocalize
     }
 }
 
-/// <summary>For texts among the ships and planets.</summary>
+/// <summary>Texts among the ships and planets.</summary>
 [Needs(typeof(WorldText))]
 public class TavoTextMeshLocalize : TextLocalize
 {

@@ -136,7 +136,7 @@ public class ListViewItem : Component
     public object data { get; private set; }
     public ListCallback callback { get; private set; }
 
-    /// <summary>To switch rows of one kind on and off together.</summary>
+    /// <summary>Names a kind of rows, which can then be switched on and off together.</summary>
     public string typeRemark { get; private set; } = "";
     public PopupMenu popupMenu { get; private set; }
 
@@ -169,7 +169,7 @@ public class ListViewItem : Component
         return popupMenu;
     }
 
-    // Rows come back from their pool.
+    // Clears what the row was last used for, since rows come back from their pool.
     void ForgetLastUse()
     {
         if (Get<StdButton>() is not { } button) return;

@@ -11,7 +11,7 @@ public class PopupMenu : Component, IPointerEnter, IPointerExit
 
     public string menuName { get; private set; } = "";
 
-    /// <summary>The first of the tree, which knows all others.</summary>
+    /// <summary>The first menu of the tree, which knows all others.</summary>
     public PopupMenu rootMenu { get; private set; }
 
     /// <summary>The row that opens it; null for the first.</summary>

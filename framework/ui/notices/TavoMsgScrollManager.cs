@@ -36,7 +36,7 @@ public class TavoMsgScrollManager : Component
         if (inst != null) inst.Show(msg);
     }
 
-    /// <summary>For a scene in which their usual place hides something; 0 brings them back.</summary>
+    /// <summary>Moves all notices up, for a scene in which their usual place hides something; 0 brings them back.</summary>
     public static void Lift(float height)
     {
         if (inst == null) return;
@@ -44,7 +44,7 @@ public class TavoMsgScrollManager : Component
         inst.lifted = height;
     }
 
-    /// <summary>A text of the scene.</summary>
+    /// <summary>Shows a text of the scene, by its key.</summary>
     public static void ShowSceneMsgWithKey(string msgKey) => ShowMsg(TavoLocalization.GetScene(msgKey));
 
     public void Show(string msg)

@@ -11,15 +11,15 @@ public class TavoMsgScrollSimple : Component
 
     public Text textMsg;
 
-    /// <summary>From the first to the last that is seen of it.</summary>
+    /// <summary>Seconds from the first to the last that is seen of a message.</summary>
     public float duration = 5.5f;
 
     float show, hideStart, hideEnd;
 
-    /// <summary>How far it is on its way; 0 when there is nothing to tell.</summary>
+    /// <summary>How far the line is on its way; 0 when there is nothing to tell.</summary>
     float value;
 
-    // From the moment a message is given: of several that wait only one may go next.
+    // True from the moment a message is given: of several that wait only one may go next.
     bool isBusy => Tween.Count(this) > 0;
 
     protected override void Created() => inst = this;
@@ -39,7 +39,7 @@ public class TavoMsgScrollSimple : Component
 
     void MoveTo(float x) => Object.Rect.AnchoredPosition = Object.Rect.AnchoredPosition with { X = x };
 
-    /// <summary>A text of the scene, by its key.</summary>
+    /// <summary>Shows a text of the scene, by its key.</summary>
     public static void ShowMsg(string msg)
     {
         if (inst != null) inst.Show(TavoLocalization.GetScene(msg));

@@ -6,12 +6,12 @@ namespace Lampwarden.Framework;
 /// <summary>A page of a frame. It fades in and out by itself.</summary>
 public class TavoMultiPageSub : Component
 {
-    /// <summary>Of its fade, in seconds.</summary>
+    /// <summary>How long the page fades, in seconds.</summary>
     public float time = 0.1f;
 
     CanvasGroup canvasGroup => Get<CanvasGroup>();
 
-    /// <summary>It is about to be seen.</summary>
+    /// <summary>Called when the page is about to be seen.</summary>
     public virtual void OnShow() { }
 
     public virtual void OnHide() => Tween.Kill(this);

@@ -11,7 +11,7 @@ public abstract class TavoPageGridView : Component
 {
     const float moveTime = 0.25f;
 
-    /// <summary>The cell.</summary>
+    /// <summary>The template of a cell.</summary>
     public Template itemButtonType;
     public SceneObject[] viewContent = [];
     public Button buttonNextPage, buttonPrevPage;
@@ -37,7 +37,7 @@ public abstract class TavoPageGridView : Component
 
     protected virtual int fewestRows => leastRows;
 
-    /// <summary>Once for every cell.</summary>
+    /// <summary>Called once for every new cell.</summary>
     protected virtual void OnGridFrameInit(SceneObject item) { }
 
     protected override void Created()
@@ -49,7 +49,7 @@ public abstract class TavoPageGridView : Component
         buttonPrevPage.Click += () => Turn(-1);
     }
 
-    /// <summary>From the first page on.</summary>
+    /// <summary>Shows a list of so many items from its first page on.</summary>
     protected void ShowView(int totalCount)
     {
         (curPage, curContentIndex) = (0, 0);
@@ -82,7 +82,7 @@ public abstract class TavoPageGridView : Component
 
     public SceneObject GetInCurPage(int index) => current.Child(index);
 
-    /// <summary>Another number of cells on a page.</summary>
+    /// <summary>Lays the pages out anew with another number of cells.</summary>
     public void Resize(int countPerSize)
     {
         itemCountPerPage = countPerSize;

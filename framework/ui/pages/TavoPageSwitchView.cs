@@ -15,7 +15,7 @@ public abstract class TavoPageSwitchView : Component
     public Button buttonNextPage, buttonPrevPage;
     public Text textPageState;
 
-    /// <summary>Where the finger is followed.</summary>
+    /// <summary>The panel on which the finger is followed.</summary>
     public SceneObject panelSlider;
 
     int curPage, dstPage, pageCount;
@@ -92,7 +92,7 @@ public abstract class TavoPageSwitchView : Component
         Tween.Kill(this);
         (inMove, inDrag, dstPage) = (true, false, curPage + step);
         UpdateState();
-        // All go the same way, so the last one arrives when all do.
+        // All three panels slide for the same time, so the last one arrives when all do.
         slide(0);
         slide(1);
         slide(2).OnDone(() => Arrive(step));

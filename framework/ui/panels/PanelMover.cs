@@ -9,7 +9,7 @@ public class PanelMover : Component
 
     float height;
 
-    /// <summary>0 lowered, 1 raised.</summary>
+    /// <summary>How far the panel is raised: 0 lowered, 1 raised.</summary>
     float value;
 
     protected override void Start()

@@ -45,7 +45,7 @@ public class TavoUIScreenAdjust : Component
     };
 }
 
-/// <summary>The same for a camera of the game, which goes on showing as much as it was made for.</summary>
+/// <summary>Fits a camera of the game to the screen's shape: it goes on showing as much as it was made for.</summary>
 [Needs(typeof(Camera))]
 public class TavoCameraScreenAdjust : Component
 {
@@ -78,7 +78,7 @@ public class TavoCameraScreenSafeRectAdjust : Component
 /// <summary>The part of the screen that no cut-out and no bar of the system covers.</summary>
 static class SafeArea
 {
-    /// <summary>A window has neither.</summary>
+    /// <summary>The safe part of the screen. A window has neither cut-outs nor bars, so it is all of it.</summary>
     public static Area OfScreen => Screen.Area;
 
     /// <summary>As shares of the screen. Only what stands up from below counts; otherwise all of it is used.</summary>

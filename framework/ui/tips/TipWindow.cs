@@ -70,7 +70,7 @@ public abstract class TipWindow<TKind> : Component where TKind : TipWindow<TKind
         if (inShown && enableClose && IsTouchedAway) Hide();
     }
 
-    // Only a new touch: a refused drag is told its reason while the finger is still down.
+    // Whether a touch ends the tip. Only a new one does: a refused drag is told its reason while the finger is still down.
     protected virtual bool IsTouchedAway => Input.Touches.Any(touch => touch.Phase == TouchPhase.Began) && TavoUIGuide.LetsPopupsClose;
 }
 
@@ -90,7 +90,7 @@ public class TavoPopupHyperFixWidthWindow : TipWindow<TavoPopupHyperFixWidthWind
     protected override bool IsTouchedAway => OutsideTouch.Began(Object);
 }
 
-/// <summary>The same for long texts.</summary>
+/// <summary>An explanation in a long text, with icons and links.</summary>
 public class TavoPopupHyperFixWidthLongWindow : TipWindow<TavoPopupHyperFixWidthLongWindow>
 {
     protected override bool IsTouchedAway => OutsideTouch.Began(Object);
@@ -128,11 +128,11 @@ public class TavoPopupTextWindow : TipWindow<TavoPopupTextWindow>
         if (inst != null) inst.Show(msg, position, showTime);
     }
 
-    /// <summary>A text of the scene's messages.</summary>
+    /// <summary>Shows a text of the scene's messages at a point of the screen.</summary>
     public static void ShowMsgWithKey(string msgKey, Vector2 position, float showTime) =>
         ShowMsg(TavoLocalization.GetScene(texts, msgKey), position, showTime);
 
-    /// <summary>Above the control that was pressed last.</summary>
+    /// <summary>Shows it above the control that was pressed last.</summary>
     public static void ShowMsgWithKey(string msgKey) => ShowMsgWithKey(msgKey, AboveSelected, usualTime);
 
     static Vector2 AboveSelected => !Pointer.Selected.Lives(out var control) ? new Vector2((int)Screen.Width / 2, Screen.Height * 0.25f) :

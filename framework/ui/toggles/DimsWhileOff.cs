@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Steps back while its toggle is off: the label of a tab.</summary>
+/// <summary>Dims its object while the toggle is off: the label of a tab that is not chosen.</summary>
 [Needs(typeof(CanvasGroup))]
 public class DimsWhileOff : Component
 {

@@ -19,10 +19,10 @@ public class TavoToggle : Component
     public Image imageOn;
     public CanvasGroup cgTargetOn;
 
-    /// <summary>The one that its group begins with.</summary>
+    /// <summary>The toggle that its group begins with.</summary>
     public bool defaultState;
 
-    /// <summary>How the group remembers it; its name when there is nothing else.</summary>
+    /// <summary>By what text the group remembers this toggle; its name when there is nothing else.</summary>
     public string perfValue = "";
 
     /// <summary>Asks <see cref="onCheck"/> whenever it appears.</summary>
@@ -30,7 +30,7 @@ public class TavoToggle : Component
 
     [NotAuthored] public Action<TavoToggle, bool, TriggerType> onValueChanged;
 
-    /// <summary>At every click, also when it may not be chosen: to say why.</summary>
+    /// <summary>Called at every click, also when the toggle may not be chosen: to say why.</summary>
     [NotAuthored] public Action<TavoToggle> onClick;
     [NotAuthored] public Func<TavoToggle, bool> onCheck;
     [NotAuthored] public string uninteractableMsg = "";
@@ -40,7 +40,7 @@ public class TavoToggle : Component
     Color _colorOrignLabel, _colorOrignDesc;
     bool _interactable = true;
 
-    // A list may tell its toggles what they are before their looks are known.
+    // Whether the toggle has been seen. A list may tell its toggles what they are before their looks are known.
     bool wasSeen;
 
     public bool isOn { get; private set; }
@@ -129,7 +129,7 @@ public class TavoToggle : Component
             Turn(value, valueChangeCallback, triggerType);
             return;
         }
-        // Somebody else has to be turned on, unless the group may be all off.
+        // One can be turned off only when somebody else has been turned on, unless the group may be all off.
         var isAllowed = value || toggleGroup.allowAllOff;
         if (isAllowed) toggleGroup.ToggleTurnOn(value ? this : null, valueChangeCallback, triggerType);
         if (triggerType == TriggerType.UIClick) TavoUISoundPlayer.Play(isAllowed ? TavoUISoundId.Click : TavoUISoundId.Error);
@@ -169,7 +169,7 @@ public class TavoToggle : Component
     }
 }
 
-/// <summary>On or off by itself. It begins as the player is known to like it, but does not remember by itself.</summary>
+/// <summary>A toggle without a group. It begins as the player is known to like it, but does not remember by itself.</summary>
 [Needs(typeof(Button))]
 public class TavoSingleToggle : Component
 {

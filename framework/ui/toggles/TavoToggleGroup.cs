@@ -84,7 +84,7 @@ public class TavoToggleGroup : Component
         toggle.toggleGroup = register ? this : null;
     }
 
-    /// <summary>For lists that change: begin, add and remove, then end with the one that is on.</summary>
+    /// <summary>For lists that change: begin, add and remove toggles, then end with the one that is on.</summary>
     public void BeginManualRegister(bool clearToggles)
     {
         if (clearToggles) toggles.Clear();

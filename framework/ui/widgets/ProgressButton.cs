@@ -10,11 +10,11 @@ public class ProgressButton : Component
     public Image progress;
     public Text title;
 
-    /// <summary>The captions, in this category of the interface's texts.</summary>
+    /// <summary>The category of the interface's texts, and in it the keys of the two captions.</summary>
     public string labelType = "", orignLabelKey = "", progressLabelKey = "";
     public Color progressTextColor = Color.White;
 
-    /// <summary>What keeps the player from touching anything; the game names it.</summary>
+    /// <summary>The overlay that keeps the player from touching anything; the game names it.</summary>
     public static Func<TavoFullScreenBlock> inputBlock;
 
     TavoFullScreenBlock heldBlock;

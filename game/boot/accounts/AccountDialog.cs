@@ -9,10 +9,10 @@ public abstract class AccountDialog : ModalDialogMoveShow
     protected const int shortestPassword = 6;
     const float dimmed = 0.4f;
 
-    /// <summary>What is written here when it opens is cleared; the first gets the caret.</summary>
+    /// <summary>The fields to write in. They are cleared when the dialog opens, and the first gets the caret.</summary>
     protected abstract TextField[] inputs { get; }
 
-    /// <summary>Sends, once everything is filled in.</summary>
+    /// <summary>The button that sends, once everything is filled in.</summary>
     protected abstract TavoNetButton button { get; }
     protected abstract void OnClick();
     protected virtual bool isComplete => Array.TrueForAll(inputs, input => input.Content != "");
@@ -57,7 +57,7 @@ public abstract class AccountDialog : ModalDialogMoveShow
 
     protected static void RefuseInput(TextField input, string errorKey) => Refuse(input, input, TavoLocalization.GetUI("UserErrorMsg", errorKey));
 
-    /// <summary>A password never leaves as it was typed.</summary>
+    /// <summary>The digest of a password, which never leaves the machine as it was typed.</summary>
     protected static string Digest(TextField password) => TavoSecurity.MD5Password(password.Content);
 
     protected static bool IsNewPassword(TextField password, TextField confirm)

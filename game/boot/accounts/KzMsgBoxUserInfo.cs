@@ -9,7 +9,7 @@ public class KzMsgBoxUserInfo : ModalDialogMoveShow
 {
     const int registerGuideMission = 10;
 
-    /// <summary>A guest is invited to register once between two starts.</summary>
+    /// <summary>Whether a guest has been invited to register since the program started; once is enough.</summary>
     public static bool registerTipsShown;
 
     public SceneObject panelAccount, panelAccountUnregister, panelSocialPlatform, panelSocialPlatformNoBind;
@@ -31,7 +31,7 @@ public class KzMsgBoxUserInfo : ModalDialogMoveShow
 
     static void Bind(TavoButton button, Action onClick) => button.AddListener(_ => onClick(), null, null);
 
-    // This one comes back when the other has closed.
+    // Opens another dialog, and comes back when that has closed.
     void GoTo(Func<TavoModalDialog> show)
     {
         Exit(ModalDialogExitCode.Close);

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>Signs players in who have an account with the channel that delivered the game.</summary>
 public static class UserAgentTool
 {
-    /// <summary>0 while nothing is decided, 1 signed in, −1 refused.</summary>
+    /// <summary>How the sign-in has ended: 0 while nothing is decided, 1 signed in, −1 refused.</summary>
     public static int userAgentLoginState;
     public static int userAgentSignRspCode;
     public static bool isUserAgentLogin;

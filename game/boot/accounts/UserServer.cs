@@ -66,7 +66,7 @@ public class UserServer : TavoStdWebService
         });
     }
 
-    /// <summary>With what the local record holds, which stays unless the service refuses the account itself.</summary>
+    /// <summary>Signs in with what the local record holds, which stays unless the service refuses the account itself.</summary>
     public static TavoStdWebServiceRequest SaveSignIn()
     {
         user.loginMode = UserLoginMode.Normal;

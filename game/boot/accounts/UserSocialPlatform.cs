@@ -10,7 +10,7 @@ public interface IDeviceGameService
     string userName { get; }
     bool isUnderage { get; }
 
-    /// <summary>By which the account service can check that it is really him.</summary>
+    /// <summary>What lets the account service check that it is really him.</summary>
     string token { get; }
 }
 
@@ -20,7 +20,7 @@ public static class UserSocialPlatform
     public static bool socialPlatformEnable = true;
     public static string socialPlatformType = "";
 
-    /// <summary>None on a desktop.</summary>
+    /// <summary>The game service of the device. A desktop has none.</summary>
     public static IDeviceGameService service;
 
     /// <summary>What players call the platform.</summary>

@@ -70,7 +70,7 @@ public partial class KzFirstLoading
         }
     }
 
-    /// <summary>Nothing is fetched before the player knows how much it is.</summary>
+    /// <summary>Asks before anything is fetched, so that the player knows how much it is.</summary>
     static IEnumerator OnDownloadConfirm(long totalSize, TavoURFileUpdater updater)
     {
         Tell("wait_for_download");
@@ -166,7 +166,7 @@ public partial class KzFirstLoading
         TavoLog.Error("FirstLoad.Common.InitBasicConfig error");
     }
 
-    // Plain content holds all texts already; updated resources bring them in a bundle of their own.
+    // Loads the language's texts from a bundle of their own when the resources were updated; plain content holds all texts already.
     static bool LoadLanguageBundle()
     {
         if (TavoURConfig.devMode) return KzDialog.Load(null);
@@ -210,7 +210,7 @@ public partial class KzFirstLoading
         }
     }
 
-    /// <summary>The lobby sleeps until the login is done.</summary>
+    /// <summary>Loads the lobby, which sleeps until the login is done.</summary>
     IEnumerator _LoadScene(float progressBase, float progressLength)
     {
         stateDesc = Text("InitState", "GameSceneLoad");

@@ -45,7 +45,7 @@ public partial class KzFirstLoading
         if (refusal.Code != 0) yield return Refuse(refusal);
     }
 
-    /// <summary>Why the account cannot be used.</summary>
+    /// <summary>Notes why the account cannot be used.</summary>
     sealed class Refusal
     {
         public int Code { get; private set; }
@@ -103,7 +103,7 @@ public partial class KzFirstLoading
         }
     }
 
-    /// <summary>Leaves no server id when the player has signed out instead.</summary>
+    /// <summary>Asks for a server. When the player signs out instead, no server id is left.</summary>
     IEnumerator ChooseServer()
     {
         state = State.ServerSelect;
@@ -154,7 +154,9 @@ public partial class KzFirstLoading
         }
     }
 
-    /// <summary>Until it is done or has failed. A login whose connection is gone and does not come back says neither.</summary>
+    /// <summary>
+    /// Waits until the login is done or has failed. One whose connection is gone and does not come back would tell neither.
+    /// </summary>
     static IEnumerator FollowLogin()
     {
         stateDesc = Text("InitState", "UserLogin");
@@ -174,7 +176,7 @@ public partial class KzFirstLoading
         for (var time = 0f; GameClient.isLoginOK && GameClient.isInWaiting && time < longestFarewell; time += Clock.RealDelta) yield return null;
     }
 
-    // This scene tells of errors itself.
+    // Signs the player out without a word: this scene tells of errors itself.
     static void _UserLogin()
     {
         GameClient.enableErrorHandling = false;

@@ -9,7 +9,7 @@ public partial class KzFirstLoading
     const float connectTime = 10, entryRetryTime = 2;
     const int menuMusic = KzAudioPlayer.BGM_MENU;
 
-    // The services of the machine are no reason not to play.
+    // Starts the services of the machine. When that fails the game goes on without them.
     static void AppBasicInit()
     {
         GameMainCfg.Load();
@@ -27,9 +27,7 @@ public partial class KzFirstLoading
         UserSocialPlatform.socialPlatformType = "";
     }
 
-    /// <summary>
-    /// What every pass begins with. The order matters, and all of it can bear to be done again.
-    /// </summary>
+    /// <summary>What every pass through this scene begins with. The order matters, and each line can bear to be done again.</summary>
     static void _GameGlobalInit()
     {
         TavoTimeScaleManager.Clear(1);
@@ -86,7 +84,7 @@ public partial class KzFirstLoading
 
     // ---- where everything is ----
 
-    /// <summary>It may be within this program, and still on its feet only in a moment.</summary>
+    /// <summary>Waits for the entry server. It may be within this program, and then stands only after a moment.</summary>
     IEnumerator FindEntryServer()
     {
         if (HomeServer.Address is { } address)
@@ -147,7 +145,7 @@ public partial class KzFirstLoading
         return true;
     }
 
-    /// <summary>What has happened to the player's saves, if anything has.</summary>
+    /// <summary>Tells the player what has happened to his saves, if anything has.</summary>
     static IEnumerator TellNews()
     {
         if (HomeServer.news is not var (key, detail)) yield break;

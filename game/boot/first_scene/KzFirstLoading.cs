@@ -21,20 +21,20 @@ public partial class KzFirstLoading : Component
 
     public static State state;
 
-    /// <summary>0 to 1; below 0 there is none to show.</summary>
+    /// <summary>The share of the bar, 0 to 1; below 0 there is no bar to show.</summary>
     public static float progress = -1;
 
     /// <summary>What happens just now, in the player's words.</summary>
     public static string stateDesc = "";
 
-    // Done once for as long as the program runs; a later pass skips it.
+    // What is done once for as long as the program runs; a later pass skips it.
     public static bool firstInit, urInit, resDataInit;
 
     /// <summary>The player has not seen the first battle yet; the lobby leads him there.</summary>
     public static bool enterTutorial;
     public static bool gameInitAndLoginOK;
 
-    /// <summary>It has come to an end; only a new beginning helps.</summary>
+    /// <summary>The start has come to an end; only a new beginning helps.</summary>
     public static bool isGameStartError;
     public static bool newInstallForEvent;
 

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The server's choice, while the player makes it.</summary>
+/// <summary>Waits until the player has chosen a server.</summary>
 public class ServerSelectResult : Wait
 {
     public string serverId = "";
@@ -12,7 +12,7 @@ public class ServerSelectResult : Wait
     public override bool IsOver => isDone;
 }
 
-/// <summary>Who is signed in already chooses his server here, and goes on, or signs out.</summary>
+/// <summary>The panel for a player who is signed in: here he chooses his server, and goes on, or signs out.</summary>
 public class KzFirstLoadingMainPanel : Component
 {
     public ToDoTipsPoint todoTipAnnouncement;

@@ -35,7 +35,7 @@ public class KzFirstLoadingServerSelectGridPanel : Component
             ServerInfo.State_Stop => colorStateStop,
             _ => colorUnknown,
         };
-        // A late answer may find another server here.
+        // Checked before the answer is used, since a late one may find another server in this row.
         LiteServer.instance.Query_User_BaseInfo(serverInfo.liteURL).AddRspSucc(request =>
         {
             if (this != null && this.serverInfo == serverInfo && request.dataRsp.Find("userBaseInfo") is { IsObject: true } player)

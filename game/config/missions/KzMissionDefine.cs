@@ -9,7 +9,7 @@ public static class KzMissionDefine
 
     public static int misssionLength => missionList.missions.Count;
 
-    /// <summary>Without the generated one at place 0.</summary>
+    /// <summary>How many missions there are, without the generated one at place 0.</summary>
     public static int misssionCount => misssionLength - 1;
 
     public static bool Init() => TableFile.Load(nameof(KzMissionDefine), () =>

@@ -21,14 +21,14 @@ public partial class KzMissionList
         "MEWaves_Phalanx_2,Human_SmallTank/Human_Carry,6/3,-50,no,8,5,-1,no,R;",
     ];
 
-    // By difficulty.
+    // The pirates' turrets by difficulty.
     static readonly string[] pirateTurrets =
         ["Human_TurretNormal", "Human_TurretMissile", "Human_TurretFlamer", "Human_TurretPMissile", "Human_TurretAOE"];
     static readonly string[] scenarioTurrets =
         ["Human_TurretNormal", "Human_TurretMissile", "Human_TurretAOE", "Human_TurretLance", "Human_TurretFlamer"];
     static readonly int[] scenarioLevels = [3, 10, 25, 45, 70];
 
-    // The first one flies for either side.
+    // The ships of each scenario; the first one flies for either side.
     static readonly string[][] scenarioUnits =
     [
         ["Bomber", "Human_Medic", "Human_BattleShip", "Human_Boss1"],
@@ -38,7 +38,7 @@ public partial class KzMissionList
         ["Bomber", "Human_Guard", "Human_Fortress", "Human_Boss5"],
     ];
 
-    // A commander in the middle lane, his escort in the other two.
+    // The waves of a scenario: a commander in the middle lane, his escort in the other two.
     static readonly (string Middle, string Sides)[] scenarioWaves =
     [
         ("Human_Boss1/Human_Bomber,1/3", "Human_Medic/Human_BattleShip,2/4"),

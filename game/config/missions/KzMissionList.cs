@@ -46,14 +46,14 @@ public partial class KzMissionList
         [XmlElement("BaseInfo")] public KzPlayerBaseInfo baseInfo = new();
         [XmlElement("Turret"), Names(typeof(SimpleUnitDefine))] public string turret = "Alien_TurretNormal";
 
-        /// <summary>Empty for none.</summary>
+        /// <summary>The skill of the opponent's base; empty for none.</summary>
         [XmlElement("Skill"), Names(typeof(InfoSkill))] public string skill = "BaseLaser";
 
         /// <summary>Lines of the event script, each ended by ";".</summary>
         [XmlElement("Event")] public string eventList = "";
         [XmlElement("UnitInfo")] public List<DataGenericUnit> units = [];
 
-        // As the document says, to come back from hard mode.
+        // Level and stars as the document gives them, to come back from hard mode.
         [XmlIgnore] public int _levelBackup, _starBackup;
 
         /// <summary>Which scenario a generated mission is.</summary>
@@ -69,7 +69,7 @@ public partial class KzMissionList
             SetLevel(level, star);
         }
 
-        /// <summary>The mission, its base and its ships.</summary>
+        /// <summary>Sets the level of the mission, its base and its ships.</summary>
         internal void SetLevel(int newLevel, int newStar)
         {
             (level, baseInfo.level) = (newLevel, newLevel);
@@ -102,7 +102,7 @@ public partial class KzMissionList
         [XmlAttribute] public int initPoint = 6;
         [XmlAttribute] public float pointRecoverSpeed = 0.5f;
 
-        /// <summary>Its share while a boss is on the field.</summary>
+        /// <summary>The share of the income that the computer gets while a boss is on the field.</summary>
         [XmlAttribute] public float rocoverScaleOnBoss = 0.5f;
     }
 }

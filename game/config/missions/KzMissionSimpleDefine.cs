@@ -50,10 +50,10 @@ public class KzMissionSimpleList
         [XmlAttribute] public int count;
         [XmlAttribute] public bool isPrefab;
 
-        /// <summary>Which of the scene's places they take.</summary>
+        /// <summary>The place of the scene that the ship takes.</summary>
         [XmlAttribute] public int pos;
 
-        /// <summary>Below 0: the mission's.</summary>
+        /// <summary>The ship's level and stars; below 0 they are the mission's.</summary>
         [XmlAttribute] public int level = -1, star = -1;
 
         IEnumerable<(Type Table, string Name)> INaming.Named => [(isPrefab ? typeof(PrefabUnitDefine) : typeof(KzUnitConfigDefine), name)];

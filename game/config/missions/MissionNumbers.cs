@@ -8,9 +8,9 @@ public static class MissionNumbers
     public static int ChapterOf(int missionId) => (missionId - 1) / perChapter + 1;
     public static int FirstOf(int chapter) => (chapter - 1) * perChapter + 1;
 
-    /// <summary>From 1 through all chapters.</summary>
+    /// <summary>The number of a mission's planet, from 1 through all chapters.</summary>
     public static int PlanetOf(int missionId) => (missionId - 1) / perPlanet + 1;
 
-    /// <summary>From 0 to 2.</summary>
+    /// <summary>Which mission of its planet it is, from 0 to 2.</summary>
     public static int PlaceOnPlanet(int missionId) => (missionId - 1) % perPlanet;
 }

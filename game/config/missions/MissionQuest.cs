@@ -19,14 +19,14 @@ public enum DefenceTypeLimit { None, Light, Middle, Heavy, Super, MiddleAndHeavy
 /// <summary>How the computer spends its points.</summary>
 public class AIPreference
 {
-    /// <summary>-1 plays fair; 0 gets a steady little more, 1 to 4 more at once.</summary>
+    /// <summary>How much the computer gets beyond its due: -1 plays fair, 0 gets a steady little more, 1 to 4 more at once.</summary>
     [XmlAttribute] public int cheatLevel;
 
-    /// <summary>0 sends many small waves, more saves up for big ones.</summary>
+    /// <summary>How the computer saves: 0 sends many small waves, more saves up for big ones.</summary>
     [XmlAttribute] public int rushLevel;
 }
 
-/// <summary>A base in short.</summary>
+/// <summary>The figures of a player's base.</summary>
 public class KzPlayerBaseInfo
 {
     [XmlAttribute] public int level, star;

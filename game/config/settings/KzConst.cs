@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>The numbers that no table holds: distances in battlefield units, times in seconds, rates a second.</summary>
 public static class KzConst
 {
-    /// <summary>Sent with every request and shown in the corner of the first screen.</summary>
+    /// <summary>The game's version, sent with every request and shown in the corner of the first screen.</summary>
     public const string version = "1.9.8a";
     public static string platform => "android";
 

@@ -26,7 +26,7 @@ public static class KzOption
     public static readonly TavoPerfBool customUnitStatPointAdd10 = new(prefix + nameof(customUnitStatPointAdd10));
     public static readonly TavoPerfBool cruiseBossModeFastFightEnable = new(prefix + nameof(cruiseBossModeFastFightEnable));
 
-    // Steps of the play speed.
+    // How fast the player lets battles run, in steps.
     public static readonly TavoPerfInt battlePlaySpeedBattleKz = new(prefix + nameof(battlePlaySpeedBattleKz));
     public static readonly TavoPerfInt battlePlaySpeedCruise = new(prefix + nameof(battlePlaySpeedCruise));
     public static readonly TavoPerfEnum<DisplayFrameLevel> displayFrameLevel = new(prefix + nameof(displayFrameLevel));

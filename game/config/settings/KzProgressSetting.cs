@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>What an account has been shown once on this machine.</summary>
+/// <summary>What has been shown to an account once on this machine.</summary>
 [XmlRoot("KzProgressSetting")]
 public class KzProgressSetting
 {

@@ -11,7 +11,7 @@ public class ConfigCLevel
     {
         [XmlAttribute] public int bottom, top;
 
-        /// <summary>The top itself never comes out.</summary>
+        /// <summary>Draws a content level. The top itself never comes out.</summary>
         public int Draw(int topAdd = 0) => Math.Clamp(TavoRandom.Range(bottom, Math.Max(bottom, top + topAdd)), 0, KzConst.MaxCLevel);
     }
 
@@ -19,7 +19,7 @@ public class ConfigCLevel
     {
         [XmlAttribute] public int topAdd;
 
-        /// <summary>The addition counts only once the player has reached the highest level.</summary>
+        /// <summary>Draws for a player's level. The addition counts only once he has reached the highest one.</summary>
         public int Draw(int playerLevel, int maxLevel) => Draw(maxLevel == 0 ? 0 : playerLevel / maxLevel * topAdd);
     }
 
@@ -55,7 +55,7 @@ public class ConfigCLevel
         _ => null,
     })?.Draw(playerLevel, ConfigCommon._.PlayerBaseMaxLevel) ?? 0;
 
-    /// <summary>Up to what the hardest passed mission gives.</summary>
+    /// <summary>Draws a content level up to what the hardest passed mission gives.</summary>
     public static int RandomByMaxPass()
     {
         KzWorldData.missionPass.GetMaxPass(out var diffcult, out var missionId, out var anyDiffcult, out var anyMission, 0, 0);

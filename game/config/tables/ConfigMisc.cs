@@ -35,7 +35,7 @@ public class ConfigMisc
     public TavoXmlField<int> ShopBlackMarketMaxRefreshCountBasePerDay, ShopP5v5MaxRefreshCountBasePerDay;
     [Range(1, 1000)] public TavoXmlField<int> MiniHelpTextCount;
 
-    /// <summary>With so many points on the field the computer sends nothing more but bosses.</summary>
+    /// <summary>When the computer has ships worth so many points on the field, it sends nothing more but bosses.</summary>
     [Range(10, 1000)] public TavoXmlField<int> BattleKzEnemyMaxPoint;
 
     // Money above the limit turns into tokens of that amount.

@@ -6,7 +6,7 @@ public static partial class KzUtils
 {
     // ---- titles of fleets ----
 
-    /// <summary>Two lines, the owner small above the fleet.</summary>
+    /// <summary>A fleet's title in two lines, the owner small above the fleet.</summary>
     public static string GetCruiseFleetName2l(DataCruiseFleet fleet, PlayerData player) => player.playerType switch
     {
         PlayerType.Computer => $"{Small(EnemyKind(fleet))}\n{EnemyName(fleet)}",

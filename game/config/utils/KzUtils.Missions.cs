@@ -20,7 +20,7 @@ public static partial class KzUtils
     public static string PartQualityAtLeastSubText(int quality, PartSub sub, bool isShort) =>
         PartText("QualityAtLeastTypePart", quality, isShort, sub);
 
-    // The long text colours only the quality's name, the short one is coloured as a whole.
+    // A part's name with its quality. The long text colours only the quality's name, the short one is coloured as a whole.
     static string PartText(string key, int quality, bool isShort, PartSub? sub = null)
     {
         var kind = sub == null ? "" : TavoLocalization.Get("PartSub", sub.ToString());

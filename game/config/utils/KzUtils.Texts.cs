@@ -60,12 +60,12 @@ public static partial class KzUtils
 
     static string TimeText(string unit, int count, string form) => TavoLocalization.Format(unit + form, count);
 
-    /// <summary>The largest unit alone.</summary>
+    /// <summary>A span of time in its largest unit alone.</summary>
     public static string DurationApproximate(int days, int hours, int minutes, int seconds) => Approximate(days, hours, minutes, seconds, "");
     public static string DurationApproximateShort(int days, int hours, int minutes, int seconds) =>
         Approximate(days, hours, minutes, seconds, "Short");
 
-    /// <summary>Never less than a minute.</summary>
+    /// <summary>The same, but never less than a minute.</summary>
     public static string DurationApproximate(TimeSpan span) => DurationApproximate(span.Days, span.Hours, Math.Max(1, span.Minutes), 0).Trim();
 
     // A count of -2 or less means that the time has run out in that unit.

@@ -29,7 +29,7 @@ public class TargetSelectEffect : Component
     public static TargetSelectEffect FindOrCreateSelectEffect(Unit unit) =>
         (unit.Object.Find(nameof(TargetSelectEffect))?.Get<TargetSelectEffect>()).Lives(out var known) ? known : CreateSelectEffect(unit);
 
-    /// <summary>It is hidden afterwards.</summary>
+    /// <summary>Builds the brackets around a target of this size. They stay hidden until they are played.</summary>
     public void Init(float width, float height, Color color)
     {
         brackets = Get<MeshRenderer>();
@@ -46,7 +46,7 @@ public class TargetSelectEffect : Component
         Hide();
     }
 
-    // Three quads: the picture's outer quarters keep their size, its middle is stretched.
+    // Draws one side of a bracket as three quads: the picture's outer quarters keep their size, its middle is stretched.
     void AddBar(Vector2 from, Vector2 to, Vector2 outwards)
     {
         var mesh = brackets.Mesh;

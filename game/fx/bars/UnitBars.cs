@@ -49,7 +49,7 @@ public abstract class UnitBars : Component
 
     public Color normalColor = Color.White, disableColor = Color.White, riskColor = Color.White, recoveryColor = Color.White;
 
-    /// <summary>What stands for the normal colour on an opponent's hull, and on shields and plates.</summary>
+    /// <summary>The colour of an opponent's hull, and the colours of shields and plates, in place of the usual one.</summary>
     public Color opponentColor = Color.White, shieldColor = Color.White, armorColor = Color.White;
 
     protected Unit unit;
@@ -69,7 +69,7 @@ public abstract class UnitBars : Component
     protected virtual float IdleTime => 2;
     protected virtual float DeathTime => 0.5f;
 
-    /// <summary>The change in one frame that is too small to be worth showing.</summary>
+    /// <summary>Changes of less than this in one frame do not make the bars appear.</summary>
     protected virtual float Threshold => 0.0001f;
     protected virtual bool HidesWithOption => true;
 
@@ -109,7 +109,7 @@ public abstract class UnitBars : Component
         BeginHidden();
     }
 
-    // A pooled unit keeps its bars.
+    // Called at each new life of the unit: a pooled one keeps its bars.
     protected override void Enabled()
     {
         if (unit != null) BeginHidden();

@@ -3,13 +3,13 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Hull and shield of a small or middling ship.</summary>
+/// <summary>The bars of a small or middling ship: hull and shield.</summary>
 public class UnitHpBarSimpleAdv : UnitBars
 {
     protected override Vector2 LayOut(Vector2 extents) => Centred(new(-145 - extents.X, extents.Y + 95));
 }
 
-/// <summary>Hull and shield, upright beside something that stands still, towards the middle of the field.</summary>
+/// <summary>The bars of something that stands still: hull and shield, upright beside it, towards the middle of the field.</summary>
 public class UnitHpBarVerticalAdv : UnitBars
 {
     protected override Vector2 LayOut(Vector2 extents) => new(200, unit.Object.Position.Y < 0 ? 150 : -150);
@@ -60,7 +60,7 @@ public abstract class ArmoredUnitBars : UnitBars
     }
 }
 
-/// <summary>Hull, shield and the one plate of a very large one-piece ship.</summary>
+/// <summary>The bars of a very large one-piece ship: hull, shield and its one plate.</summary>
 public class UnitHpBarAdv : ArmoredUnitBars
 {
     public SpriteRenderer barArmorSimple;
@@ -68,7 +68,7 @@ public class UnitHpBarAdv : ArmoredUnitBars
     protected override void FindPlates(Unit u) => AddPlate(barArmorSimple, u is SimpleUnit ship ? ship.armor : null);
 }
 
-/// <summary>Hull, shield and the three plates of a ship that is built of parts.</summary>
+/// <summary>The bars of a ship that is built of parts: hull, shield and the three plates.</summary>
 public class UnitHpBarAdvCustom : ArmoredUnitBars
 {
     public SpriteRenderer barArmorLeft, barArmorRight, barArmorBack;
@@ -130,7 +130,7 @@ public class UnitHpBar : UnitBars
     }
 }
 
-/// <summary>The hull of a tower or a turret.</summary>
+/// <summary>The bar of a tower or a turret, which has a hull only.</summary>
 public class UnitHpBarNoShield : UnitHpBar
 {
     protected override float DeathTime => 0.5f;

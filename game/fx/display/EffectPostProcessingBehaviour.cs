@@ -34,6 +34,6 @@ public class EffectPostProcessingBehaviour : Component
             foreach (var effect in root.AllBelow<Effect>()) AddEffect(effect);
     }
 
-    /// <summary>Nothing here remembers former frames, so a cut of the camera has nothing to forget.</summary>
+    /// <summary>Called when the camera jumps. Nothing here remembers former frames, so there is nothing to forget.</summary>
     public void ResetTemporalEffects() { }
 }

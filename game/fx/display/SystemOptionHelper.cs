@@ -23,7 +23,7 @@ public static class SystemOptionHelper
     public static bool soundEnable => KzOption.soundEnable && displayEffectLevel != DisplayEffectLevel.PowerSaving;
     public static bool musicEnable => KzOption.musicEnable && displayEffectLevel != DisplayEffectLevel.PowerSaving;
 
-    /// <summary>Once the options are loaded.</summary>
+    /// <summary>Reads the player's choice; called once the options are loaded.</summary>
     public static void Init()
     {
         _init = true;
@@ -38,7 +38,7 @@ public static class SystemOptionHelper
         DefineEffectStyle.Init(false);
     }
 
-    /// <param name="isBattleKz">Lane battles and cruise battles have a play speed each.</param>
+    /// <param name="isBattleKz">Goes by the play speed of lane battles and breakthroughs, not by that of the others.</param>
     public static void ApplyDisplayEffectLevel(bool isBattleKz)
     {
         if (!_init) return;
@@ -64,7 +64,7 @@ public static class SystemOptionHelper
         : KzOption.displayFrameLevel != DisplayFrameLevel.High ? lowFrameRate
         : fullFrameRate;
 
-    /// <summary>It hears the present level at once.</summary>
+    /// <summary>Adds somebody who wants to know the level. He hears the present one at once.</summary>
     public static void RegisterDisplayEffectLevelChangeObserver(IDisplayEffectLevelChangeObserver observer)
     {
         if (!_init) return;

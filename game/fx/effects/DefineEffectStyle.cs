@@ -7,13 +7,13 @@ namespace Lampwarden.Game;
 /// <summary>How one type of effect looks in one style.</summary>
 public class EffectStyle
 {
-    /// <summary>None switches the effect off.</summary>
+    /// <summary>The effect's template; without one the effect is switched off.</summary>
     public Template protoType;
 
-    /// <summary>With cover, it takes the place of the caller's colour.</summary>
+    /// <summary>A colour with cover takes the place of the caller's.</summary>
     public Color color = Color.Clear;
 
-    /// <summary>0 leaves the template's size.</summary>
+    /// <summary>The effect's size; 0 leaves the template's.</summary>
     public float scale;
 
     internal float Factor => scale > 0 ? scale : 1;

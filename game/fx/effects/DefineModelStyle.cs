@@ -9,7 +9,7 @@ public class ModelStyle
 {
     public InfoModel infoModel;
 
-    /// <summary>Without cover, the faction's is taken.</summary>
+    /// <summary>The projectile's colour; one without cover stands for the faction's.</summary>
     public Color color = Color.Clear;
     public float scale = 1;
     public string skin = "";
@@ -34,7 +34,7 @@ public static class DefineModelStyle
         return true;
     });
 
-    /// <summary>Never null. A name that no table knows is taken for that of a model.</summary>
+    /// <summary>How a projectile looks in a style; never null. A name that no table knows is taken for that of a model.</summary>
     public static ModelStyle Get(Style style, string name)
     {
         if (tables.Find(style, name) is { } known) return known;

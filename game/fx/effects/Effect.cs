@@ -40,7 +40,7 @@ public abstract class Effect : Component
     public virtual void Play() { }
     public virtual void Stop() { }
 
-    /// <summary>Back to its first look, when the model that carries it begins a new life.</summary>
+    /// <summary>Takes its first look again, when the model that carries it begins a new life.</summary>
     public virtual void Reset() { }
 
     /// <summary>Takes what the model's node says about the effect that is made on it.</summary>
@@ -58,7 +58,7 @@ public abstract class Effect : Component
 
     public void Free() => EffectManager.Free(this);
 
-    // For events of templates and for scripts.
+    // The same as Play, for events of templates and for scripts.
     public virtual void MC_EffectPlay() => Play();
     public virtual void MC_EffectStop() => Stop();
     public virtual void MC_EffectFree() => Free();

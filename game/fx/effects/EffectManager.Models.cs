@@ -9,7 +9,7 @@ public partial class EffectManager
     /// <summary>A node of a model whose name begins with one of these gets the effect of that type.</summary>
     static readonly string[] m_ChildEffectName = ["Indicator", "Drone", "Light", "Halo", "MovePS", "Trail"];
 
-    /// <summary>From this one on they are mere ornament, and the middle display makes only every third.</summary>
+    /// <summary>From this one on the effects are mere ornament, and the middle display makes only every third.</summary>
     const int middleEffectLevelChildCreateRangeStart = 3;
     static int middleEffectLevelChildCreateCounter;
 

@@ -15,7 +15,7 @@ public partial class EffectManager : Component
     public const string None = "NONE";
     const float depth = -1;
 
-    /// <summary>The parent of all that rest, and of those that belong to nobody.</summary>
+    /// <summary>The object that carries all effects that rest, and all that belong to nobody.</summary>
     public static EffectManager manager { get; private set; }
 
     static readonly Dictionary<string, Queue<Effect>> m_Recycle = [];

@@ -93,7 +93,7 @@ public class PS2EffectOneOff : PS2EffectLoop
     }
 }
 
-/// <summary>The same, but only its particles take the colour, and only when the template wants that.</summary>
+/// <summary>Particles played once, of which only some take the colour, and only when the template wants that.</summary>
 public class OneTimePS2Effect : PS2EffectOneOff
 {
     public bool useFactionColor = true;
@@ -115,14 +115,14 @@ public class OneTimePS2Effect : PS2EffectOneOff
     }
 }
 
-/// <summary>One system in its own colours, played once and left to its owner.</summary>
+/// <summary>One particle system in its own colours, played once and left to its owner.</summary>
 [Needs(typeof(ParticleSystem))]
 public class PSOneTimeEffect : Effect
 {
     public override void Init(Color color) => Get<ParticleSystem>().Play();
 }
 
-/// <summary>One system in the colour given.</summary>
+/// <summary>One particle system in the colour given.</summary>
 public class PSEffect : PSOneTimeEffect
 {
     public override void Init(Color color)
@@ -132,7 +132,7 @@ public class PSEffect : PSOneTimeEffect
     }
 }
 
-/// <summary>One system that never loops, and goes back to the pool in the frame in which it ends.</summary>
+/// <summary>One particle system that never loops, and goes back to the pool in the frame in which it ends.</summary>
 public class OneTimePSEffect : PSOneTimeEffect
 {
     public bool useTeamColor = true;

@@ -11,7 +11,7 @@ public abstract class FlameEffectBase : Effect
     /// <summary>Called in every frame of a sprint.</summary>
     public virtual void StartSprint(float duration) { }
 
-    /// <summary>Also called when there is no sprint.</summary>
+    /// <summary>Called when a sprint ends, and also when there was none.</summary>
     public virtual void StopSprint() { }
     public virtual void StartBack() { }
     public virtual void StopBack() { }

@@ -8,7 +8,7 @@ public class FlameGlowShiftEffect : FlameEffectBase
 {
     public FlameGlowShift flame;
 
-    /// <summary>Either may be missing.</summary>
+    /// <summary>The flame and the glow at its nozzle; either may be missing.</summary>
     public FlameGlow glow, halo;
     public bool useFactionColor;
 
@@ -111,7 +111,7 @@ public class FlameGlowShift : Component
     public void Idle() => HeadFor(State.Idle);
     public void Shutdown() => HeadFor(State.Shutdown);
 
-    /// <summary>A way takes as long as the part of it that is still to go.</summary>
+    /// <summary>Turns towards another look. That takes as long as the part of the way that is still to go.</summary>
     public void HeadFor(State next)
     {
         if (next == destState) return;

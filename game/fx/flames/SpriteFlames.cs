@@ -57,7 +57,7 @@ public abstract class StagedFlame : FlameEffectBase
         else ShowDying(1 - timer / stopDurationTime);
     }
 
-    /// <summary>A flicker's period; each flame has its own.</summary>
+    /// <summary>A time close to this one, so that each flame flickers at a pace of its own.</summary>
     protected static float AboutAsLong(float seconds) => seconds * Dice.Looks.Range(0.9f, 1.1f);
 }
 
@@ -133,7 +133,7 @@ public class FlameTKEffect : StagedFlame
         Paint();
     }
 
-    // The template's alpha stays: flames must be fainter than shots of the same colour.
+    // Colours the flame but keeps the template's alpha: flames must be fainter than shots of the same colour.
     void Paint() => picture.SetHue(inSprint ? sprintColor : color);
 
     protected override void SetVisible(bool isVisible) => picture.On = isVisible;
@@ -152,7 +152,7 @@ public abstract class CoredFlame : StagedFlame
     protected float durationTime;
     Vector2 authoredScale, swing;
 
-    /// <summary>What grows and swings.</summary>
+    /// <summary>The object that grows and swings.</summary>
     protected abstract SceneObject Body { get; }
     protected abstract Vector2 Smallest { get; }
     protected abstract Vector2 Largest { get; }
@@ -184,7 +184,10 @@ public abstract class CoredFlame : StagedFlame
     }
 }
 
-/// <summary>Its core swings slowly, and both parts have materials of their own: two draw calls for each, so it is for few.</summary>
+/// <summary>
+/// A cored flame whose core swings slowly. Both parts have materials of their own, which makes two draw calls for each, so it is for
+/// few.
+/// </summary>
 public class Flame2Effect : CoredFlame
 {
     public SpriteRenderer spriteCore, spriteGlow;
@@ -225,7 +228,7 @@ public class Flame2Effect : CoredFlame
     }
 }
 
-/// <summary>Core and glow flicker together, as plain sprites.</summary>
+/// <summary>A cored flame whose core and glow flicker together, as plain sprites.</summary>
 public class FlameTK2Effect : CoredFlame
 {
     public SpriteRenderer tkSpriteCore, tkSpriteGlow;

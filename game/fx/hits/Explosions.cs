@@ -32,7 +32,7 @@ public class ExplodeEffect : Effect
         KzAudioPlayer.Play(KzAudio.EffectExplode);
     }
 
-    // It does not ask for the pause: the base that ends a battle must burn out.
+    // Runs on while the game pauses: the base that ends a battle must burn out.
     protected override void Frame()
     {
         ShowFrame();
@@ -51,7 +51,7 @@ public class ExplodeEffect : Effect
 /// <summary>An explosion of particles.</summary>
 public class ExplodePSEffect : PS2EffectOneOff
 {
-    /// <summary>Above 0 it shakes the camera.</summary>
+    /// <summary>Above 0 the explosion shakes the camera.</summary>
     public int shakeLevel;
 
     public override void Init(Color color)

@@ -147,7 +147,7 @@ public class HitEffect2 : ShrinkingHit
     }
 }
 
-/// <summary>Paler, and always heard.</summary>
+/// <summary>A paler hit whose sound is never left out.</summary>
 public class HitEffectNE : ShrinkingHit
 {
     protected override float startAlpha => 0.5f;

@@ -61,7 +61,7 @@ public class HitLanceEffect : Effect
     SpriteRenderer picture;
     Vector2 authoredScale;
 
-    /// <summary>Below 0 while it grows.</summary>
+    /// <summary>Seconds since the sprite has its full size; below 0 while it grows.</summary>
     float timer;
 
     protected override void Created()

@@ -13,7 +13,7 @@ public class ImageMotion : Component
     public float duration = 10;
     public SceneObject revolutionOrign;
 
-    /// <summary>It also spins while it circles.</summary>
+    /// <summary>An image that circles something also spins.</summary>
     public bool isRotation;
 
     Image image;
@@ -46,7 +46,7 @@ public class ImageMotion : Component
         brightness = pulse.Step(duration);
     }
 
-    // It keeps the same side towards the centre, as a moon does.
+    // Moves the image round its centre, always with the same side towards it, as a moon does.
     void Circle(float turn)
     {
         if (revolutionOrign == null) return;

@@ -41,7 +41,7 @@ public class QualityEffectManager : Component
     readonly GlowStock qualityGlows = new("QualityEffect"), starUpGlows = new("StarUp1Effect");
     readonly List<QualityEffectCreateTask> tasks = [];
 
-    /// <summary>Where the last frame's work has ended.</summary>
+    /// <summary>The task at which the last frame's work has ended.</summary>
     int tasksCursor;
     int reusedInThisFrame;
 
@@ -60,7 +60,7 @@ public class QualityEffectManager : Component
         _instance.starUpGlows.Load();
     }
 
-    /// <summary>Called whenever the cell shows something else.</summary>
+    /// <summary>Gives a cell the glow for what it shows. Called whenever the cell shows something else.</summary>
     public static void Get(UiRect parent, int quality, int star)
     {
         if (_instance != null) _instance.Ask(parent, quality, star);
@@ -103,7 +103,7 @@ public class QualityEffectManager : Component
         tasksCursor = 0;
     }
 
-    /// <summary>False when enough was done for this frame.</summary>
+    /// <summary>Makes what one cell still lacks. False when enough was done for this frame.</summary>
     bool Serve(QualityEffectCreateTask task)
     {
         if (task.effectQuality == null && qualityGlows.Has(task.quality))
@@ -135,7 +135,7 @@ public class QualityEffectManager : Component
         if (index < tasksCursor) tasksCursor--;
     }
 
-    // A glow may have been destroyed with its cell.
+    // Puts a glow back into its stock, unless it was destroyed with its cell.
     void PutBack(ref SceneObject glow, GlowStock stock, int quality)
     {
         if (glow != null)

@@ -12,11 +12,11 @@ public class RendererColorAnimControl : Component
 
     public class Param
     {
-        /// <summary>Below 0: from where it is.</summary>
+        /// <summary>The share at which the fade starts; below 0 it starts from where it is.</summary>
         public float startValueFloat = -1;
         public float endValueFloat, duration;
 
-        /// <summary>Goes on while the game stands still.</summary>
+        /// <summary>The fade goes on while the game stands still.</summary>
         public bool timeIgnore;
         public Action onComplete;
     }

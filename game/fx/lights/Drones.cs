@@ -12,7 +12,7 @@ public class DroneEffect : Effect
     public float duration = 0.2f;
     public bool autoPlay = true;
 
-    /// <summary>Lets neighbours flash one after another.</summary>
+    /// <summary>Seconds by which the light's flash comes later, so that neighbours flash one after another.</summary>
     public float delay;
 
     SpriteRenderer picture;
@@ -125,7 +125,7 @@ public class IndicatorEffect : Effect
         SetStateGood();
     }
 
-    /// <summary>Its colours are its own.</summary>
+    /// <summary>Takes no colour: the indicator's colours are its own.</summary>
     public override void Init(Color color) { }
 
     public override void Play() => isPlaying = true;

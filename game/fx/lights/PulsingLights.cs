@@ -45,7 +45,7 @@ public abstract class PulsingLight : Effect
     }
 }
 
-/// <summary>One sprite.</summary>
+/// <summary>A lamp of one sprite.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class LightBlinkEffect : PulsingLight
 {
@@ -70,7 +70,7 @@ public class LightBlinkEffect : PulsingLight
     }
 }
 
-/// <summary>A core in a glow.</summary>
+/// <summary>A lamp with a core in a glow.</summary>
 public class LightBlinkEffect2 : PulsingLight
 {
     const float glowAlpha = 0.25f, coreAlpha = 0.75f;
@@ -92,7 +92,7 @@ public class LightBlinkEffect2 : PulsingLight
     }
 }
 
-/// <summary>The same with a whiter core.</summary>
+/// <summary>A lamp with a whiter core in a glow.</summary>
 public class LightEffect : LightBlinkEffect2
 {
     static bool isNextSlow;
@@ -106,7 +106,7 @@ public class LightEffect : LightBlinkEffect2
     protected override float DrawDuration() => InTurn(ref isNextSlow, quick, slow);
 }
 
-/// <summary>A core in a glow, with rays over both.</summary>
+/// <summary>A lamp with a core in a glow, and rays over both.</summary>
 public class LightShineEffect : PulsingLight
 {
     public SpriteRenderer glow, core, shine;

@@ -14,7 +14,7 @@ public class TrailEffect : Effect, ISetSpeed
 {
     public float whiteLerpWhenUseFactionColor = 0.3f;
 
-    /// <summary>In world units.</summary>
+    /// <summary>How long the wake is, in world units.</summary>
     public float trailLength = 200;
 
     Trail trail;
@@ -45,7 +45,7 @@ public class TrailColor : Component, ISetColor
 
     public void SetColor(Color color) => Paint(Get<Trail>(), color.Whiter(whiteLerpWhenUseFactionColor));
 
-    /// <summary>Both ends keep their alphas.</summary>
+    /// <summary>Colours a trail; both of its ends keep their alphas.</summary>
     internal static void Paint(Trail trail, Color color)
     {
         trail.On = true;

@@ -12,14 +12,14 @@ public class BattleCamera : Component
     /// <summary>The number says at which percent of its life a shake is strongest.</summary>
     public enum CameraShakeAmplitudeCurve { Constant, FadeInOut25, FadeInOut50, FadeInOut75 }
 
-    /// <summary>A walk through smooth noise, for each axis along a way of its own.</summary>
+    /// <summary>One shake of the camera: a walk through smooth noise, for each axis along a way of its own.</summary>
     public class ShakeInfo
     {
         public float amplitude = 1, frequency = 1, duration, timeRemaining;
         public CameraShakeTarget target;
         public Curve amplitudeOverLifetimeCurve = new((0, 1, 0), (1, 0, 0));
 
-        /// <summary>What it adds in this frame.</summary>
+        /// <summary>By how much the shake moves the camera in this frame.</summary>
         public Vector3 noise;
 
         Vector2 perlinNoiseX, perlinNoiseY, perlinNoiseZ;
@@ -77,14 +77,14 @@ public class BattleCamera : Component
         if (!_positionInit) _position = Object.Position;
     }
 
-    /// <summary>Goes there at once.</summary>
+    /// <summary>Puts the camera there at once.</summary>
     public void InitPosition(Vector3 p)
     {
         _positionInit = true;
         Object.Position = _position = p;
     }
 
-    /// <summary>Follows there; its depth stays.</summary>
+    /// <summary>Lets the camera follow to a place; its depth stays.</summary>
     public void MovePosition(Vector3 p) => _position = p with { Z = _position.Z };
 
     public static bool DistanceLessThan(Vector3 p, float distance) =>

@@ -55,7 +55,7 @@ public class KzUnitBGLight : Component
 /// <summary>Stands upright on the screen, however the camera or its parent turns.</summary>
 public class CameraBillboard : Component
 {
-    /// <summary>None: the main camera.</summary>
+    /// <summary>The camera that the object faces; without one it is the main camera.</summary>
     public Camera targetCamera;
 
     protected override void Late()
@@ -65,7 +65,7 @@ public class CameraBillboard : Component
     }
 }
 
-/// <summary>The same, and it goes along with another object.</summary>
+/// <summary>Stands upright on the screen and goes along with another object.</summary>
 public class CameraBillboardFollow : CameraBillboard
 {
     public SceneObject target;

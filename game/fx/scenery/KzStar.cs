@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>A star that twinkles. Near ones drift, all in one direction, and come back at the other side of the field.</summary>
 public class KzStar : Component
 {
-    /// <summary>From far to near: the range of the size, that of the seconds from faint to bright, and the speed.</summary>
+    /// <summary>The layers from far to near: the range of a star's size, that of the seconds from faint to bright, and its speed.</summary>
     static readonly (Vector2 Size, Vector2 Circle, float Speed)[] depthLayers =
     [
         (new(0.3f, 0.8f), new(2, 4), 0),

@@ -17,7 +17,7 @@ public partial class KzAudioPlayer
     float bgmVolume, bossVolume;
     int bossRefCounter;
 
-    /// <summary>Asking again for the track that is on changes nothing, even if it was stopped.</summary>
+    /// <summary>Plays a track. Asking again for the one that is on changes nothing, even if it was stopped.</summary>
     public static void PlayBGM(int idx, bool loop = true)
     {
         var source = instance.bgmSource;
@@ -43,13 +43,13 @@ public partial class KzAudioPlayer
 
     public static void PauseBGM() => instance.bgmSource.Stop();
 
-    /// <summary>From the beginning of the track.</summary>
+    /// <summary>Plays on from the beginning of the track.</summary>
     public static void UnpauseBGM()
     {
         if (SystemOptionHelper.musicEnable) instance.bgmSource.Play();
     }
 
-    /// <summary>Silence after a battle that was left.</summary>
+    /// <summary>Ends all music, after a battle that was left.</summary>
     public static void ResetBGM()
     {
         instance.EndBossMusic();
@@ -93,7 +93,7 @@ public partial class KzAudioPlayer
         if (bossesCount && --bossRefCounter == 0) ChangeOver(bossSource, bossVolume, bgmSource, bgmVolume);
     }
 
-    // The old music is gone long before the new one can be heard.
+    // Lets one piece of music end and another begin. The old one is gone long before the new one can be heard.
     void ChangeOver(AudioSource from, float fromVolume, AudioSource to, float toVolume)
     {
         Tween.Kill(this);

@@ -76,7 +76,7 @@ public partial class KzAudioPlayer : Component
         if (SystemOptionHelper.soundEnable && !clip.isNone) instance.audioSource.PlayOnce(clip.clip, clip.volume);
     }
 
-    /// <summary>A sound of the battlefield. When too many play already, nobody misses it.</summary>
+    /// <summary>Plays a sound of the battlefield. It is left out when too many play already: nobody misses it.</summary>
     public static void Play(KzAudio audio, float volumnScale = 1)
     {
         if (!Common.isInBattle || !battleAudioEnable || audio == KzAudio.None || !SystemOptionHelper.soundEnable) return;

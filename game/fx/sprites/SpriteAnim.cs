@@ -6,17 +6,17 @@ namespace Lampwarden.Game;
 /// <summary>A flip-book on an object.</summary>
 public class SpriteAnim : Component
 {
-    /// <summary>By which a model's animations find it.</summary>
+    /// <summary>The name by which a model's animations find it.</summary>
     public string animName = "";
     public float durationTime = 0.5f;
     public bool autoPlay;
     public Sprite[] sprites = [];
 
-    /// <summary>Instead of the sprites, a sheet below "Sprite": "Explosion/Small".</summary>
+    /// <summary>A sheet below "Sprite" to take the sprites from: "Explosion/Small".</summary>
     public string spriteSetPath = "";
     public TransparentRamp transparentRamp;
 
-    /// <summary>None: the one on the same object.</summary>
+    /// <summary>The renderer that shows the sprites; without one it is that of the same object.</summary>
     public SpriteRenderer spriteRenderer;
 
     readonly Anim anim = new();
@@ -58,7 +58,7 @@ public class SpriteAnim : Component
 [Needs(typeof(SpriteRenderer))]
 public class AnimCtrl : SpriteAnim;
 
-/// <summary>Plays once, and takes its object with it.</summary>
+/// <summary>A flip-book that plays once, and takes its object with it.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class OneTimeEffect : SpriteAnim
 {

@@ -18,7 +18,7 @@ public class SpriteColor : Component, ISetColor
 
     SpriteRenderer picture;
 
-    // A model may be coloured before it has ever been shown.
+    // The sprite's renderer, looked up when first needed: a model may be coloured before it has ever been shown.
     protected SpriteRenderer _renderer => picture != null ? picture : picture = Get<SpriteRenderer>();
 
     public virtual void SetColor(Color color)
@@ -79,7 +79,7 @@ public class SpriteLightShine : SpriteGlow
 
     protected override void Enabled() => Frame();
 
-    // There are hundreds of them, and every third frame is smooth enough.
+    // Moves only in every third frame: there are hundreds of these lights, and that is smooth enough.
     protected override void Frame()
     {
         if (Clock.FrameCount % 3 == 0) Shine(duration);

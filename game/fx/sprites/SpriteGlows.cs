@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Swells and ebbs for ever.</summary>
+/// <summary>A glow that swells and ebbs for ever.</summary>
 public class SpriteGlowLoop : SpriteGlow
 {
     public float startAlpha, endAlpha, duration;
@@ -25,12 +25,12 @@ public class SpriteGlowLoop : SpriteGlow
     }
 }
 
-/// <summary>Fades in when it is played and out when it is stopped.</summary>
+/// <summary>A glow that fades in when it is played and out when it is stopped.</summary>
 public class SpriteGlowOnOff : SpriteGlow
 {
     public float offAlpha, onAlpha, onDuration, offDuration = 0.2f;
 
-    /// <summary>The usual one is all but dark after a third of the time.</summary>
+    /// <summary>How the glow goes out. The usual way is all but dark after a third of the time.</summary>
     public Ease offEase = Ease.OutExpo;
 
     protected Fade alpha;
@@ -74,7 +74,7 @@ public class SpriteGlowOnOff : SpriteGlow
     }
 }
 
-/// <summary>The same, and it throbs while it is on.</summary>
+/// <summary>A glow that fades in and out, and throbs while it is on.</summary>
 public class SpriteGlowOnOffLoop : SpriteGlowOnOff
 {
     public float loopAlphaMax, loopDuration;
@@ -100,7 +100,7 @@ public class SpriteGlowOnOffLoop : SpriteGlowOnOff
     }
 }
 
-/// <summary>Lights up, stays, and goes out, once for each <see cref="Play"/>.</summary>
+/// <summary>A glow that lights up, stays, and goes out, once for each <see cref="Play"/>.</summary>
 public class SpriteGlowOneTime : SpriteGlow
 {
     public float offAlpha, onAlpha, onDuration, stayDuration, offDuration = 0.1f;

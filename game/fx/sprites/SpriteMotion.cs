@@ -28,7 +28,7 @@ public class SpriteMotion : Component
     }
 }
 
-/// <summary>Waits unseen, breathes a few times, and is gone.</summary>
+/// <summary>A sprite that waits unseen, breathes a few times, and is gone.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class SpriteMotionTimeCount : Component
 {
@@ -37,7 +37,7 @@ public class SpriteMotionTimeCount : Component
     public float duration_Breath = 10;
     public float minAlpha, maxAlpha = 1;
 
-    /// <summary>How many breaths; 0 never ends.</summary>
+    /// <summary>How many breaths the sprite takes; 0 never ends.</summary>
     public int showTime;
 
     SpriteRenderer picture;

@@ -10,24 +10,24 @@ public class BattleTextPop : Component
     const float speedCrit = 1500, MOVE_TIME_CRIT = 0.1f, FADE_TIME_CRIT = 1.15f, SHOW_TIME_CRIT = 1.25f;
     const float critScale = 1.25f, pulseTime = 0.4f, depth = -9.5f;
 
-    /// <summary>Of a line's height, how much its letters fill.</summary>
+    /// <summary>How much of a line's height its letters fill.</summary>
     const float inkShare = 0.6f;
 
-    /// <summary>Beside each other, 15 and 6 would read as 156.</summary>
+    /// <summary>The room between two texts: without it, 15 and 6 beside each other would read as 156.</summary>
     const float gap = 24;
 
-    /// <summary>How much is seen of one that flies, often through others that can then still be read.</summary>
+    /// <summary>The alpha of a text that is flying, often through others that can then still be read.</summary>
     const float flyingAlpha = 0.3f;
 
-    /// <summary>Above this, texts sink instead: there the display covers the field.</summary>
+    /// <summary>Above this height texts sink instead of rising, since there the display covers the field.</summary>
     const float highestRising = 1400;
 
-    /// <summary>Heights for uncounted texts. All the loot of a boss is named at once.</summary>
+    /// <summary>How many heights uncounted texts may stand at. All the loot of a boss is named at once.</summary>
     const int freeHeights = 12;
 
     public WorldText textMesh;
 
-    /// <summary>Added to the font size of counted texts.</summary>
+    /// <summary>What counted texts add to their font size.</summary>
     public int adjust;
 
     /// <summary>Words and gains are written smaller than damage, or a few of them would cover a lane's whole front.</summary>
@@ -44,11 +44,11 @@ public class BattleTextPop : Component
     Vector2 start, landing, halfSize;
     float timer, moveTime;
 
-    /// <summary>What it covers once it has landed.</summary>
+    /// <summary>The area that the text covers once it has landed.</summary>
     Area room => new(landing - halfSize, landing + halfSize);
     float fadeTime => crit ? FADE_TIME_CRIT : FACE_TIME;
 
-    /// <summary>In the colour of its slot.</summary>
+    /// <summary>Shows a text in the colour of its slot.</summary>
     public void Show(Vector3 p, bool crit, string info, PopTextGridUse gridUse, float referenceSize = -1, int fontSize = 42, float charSize = 12)
     {
         Begin(p, crit, info, gridUse, referenceSize, fontSize + adjust, gridUse.isNumber ? charSize : charSize * wordScale);
@@ -99,7 +99,8 @@ public class BattleTextPop : Component
         landing = start + dir * (crit ? speedCrit : speed) * moveTime;
     }
 
-    // Two texts in one place are both lost. It takes the next free height; where all are taken, those at its own make way.
+    // Finds a height at which the text covers no other, since two texts in one place are both lost. Where all heights are taken, those
+    // at its own make way.
     void FindRoom(Vector2 dir)
     {
         var heights = gridUse.isValid ? PopTextGrid.heights : freeHeights;
@@ -120,7 +121,9 @@ public class BattleTextPop : Component
         return null;
     }
 
-    /// <summary>Sideways, so that many texts spread over the width of their unit. The few of the limited mode stand in a column.</summary>
+    /// <summary>
+    /// How far a text moves sideways, so that many spread over the width of their unit. The few of the limited mode stand in a column.
+    /// </summary>
     float Drift(float referenceSize)
     {
         if (referenceSize < 0 || gridUse.isValid && BattleTextPopManager.IsLimited) return 0;

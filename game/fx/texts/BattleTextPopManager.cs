@@ -32,7 +32,7 @@ public class BattleTextPopManager : Component
     /// <summary>How many of each kind are made in advance, for either side.</summary>
     static readonly int[] precraeteCount = [20, 20, 20, 0, 0, 0, 10, 10, 10, 0, 0, 0, 0, 20, 20, 0, 0, 0, 0, 0];
 
-    // The same few hundred numbers come again and again.
+    // Numbers as texts, kept because the same few hundred come again and again.
     static readonly Dictionary<int, string> plainTexts = [], thousandsTexts = [], gainTexts = [];
 
     static BattleTextPopManager _manager;
@@ -82,7 +82,7 @@ public class BattleTextPopManager : Component
     public static void DrawAddArmor(int number, int playerId, Vector3 p, bool crit, float referenceSize = -1) =>
         DrawText(Slot(ADD_ARMOR, playerId), Written(gainTexts, number, "+{0}"), p, crit, referenceSize);
 
-    // Words, and what comes with a kind of the caller's choice, are never shown as critical.
+    // Texts for good news. Words, and what comes with a kind of the caller's choice, are never shown as critical.
     public static void DrawGoodState(string number, int playerId, Vector3 p, bool crit, float referenceSize = -1) =>
         DrawText(Slot(STATE_GOOD, playerId), number, p, false, referenceSize);
 
@@ -118,7 +118,7 @@ public class BattleTextPopManager : Component
             _manager.Take(slot).Show(p, crit, text, use, referenceSize);
     }
 
-    /// <summary>Where a text is counted; -1 when it is not to be shown.</summary>
+    /// <summary>The cell in which a text is counted; -1 when it is not to be shown.</summary>
     static int CellFor(int slot, Vector3 p)
     {
         if (!IsInBattle || mode == showNone) return -1;
@@ -179,7 +179,7 @@ public class BattleTextPopManager : Component
         return pop;
     }
 
-    // One kind a frame, so that no frame is long.
+    // Fills the pools, one kind of text a frame, so that no frame is long.
     IEnumerator MakeInAdvance()
     {
         for (var kind = 0; kind < PLAYER_COLOR_SIZE; kind++)

@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 /// <param name="step">Texts of one cell stop at five heights in turn; this is its own.</param>
 public readonly record struct PopTextGridUse(bool isNumber, int number, int typeIndex, int pos, int step = 0)
 {
-    /// <summary>Of a text that is not counted.</summary>
+    /// <summary>What a text has that is not counted.</summary>
     public static readonly PopTextGridUse invaild = new(false, 0, -1, -1);
 
     public bool isValid => pos >= 0;
@@ -37,10 +37,12 @@ sealed class PopTextGrid
     readonly Tally[,] tallies = new Tally[cellCount, BattleTextPopManager.slotCount];
     readonly int[] nextStep = new int[cellCount];
 
-    // Words are wider than a cell, so those of a whole row take turns.
+    // The next height for words. They are wider than a cell, so those of a whole row take turns.
     readonly int[] nextWordStep = new int[popCountMapSize];
 
-    /// <summary>-1 above and below the grid. Beside it, a point is counted at the other end of the next row.</summary>
+    /// <summary>
+    /// The cell of a point; -1 above and below the grid. Beside the grid, a point is counted at the other end of the next row.
+    /// </summary>
     public static int CellOf(Vector3 p)
     {
         var column = Maths.ToInt((p.X - startX) / popCountMapGridWidth);
@@ -80,7 +82,7 @@ sealed class PopTextGrid
         }
         tally.countNumber--;
         tally.sumNumber -= use.number;
-        // The second largest is not known; the average of the rest stands in for it.
+        // The largest number leaves. The second largest is not known, so the average of the rest stands in for it.
         if (use.number > 0 && use.number >= tally.maxNumber)
             tally.maxNumber = tally.countNumber == 0 ? 0 : (int)(tally.sumNumber / tally.countNumber);
     }

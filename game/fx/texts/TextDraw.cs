@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>For developers: words that stand for a moment where a unit was, and fade.</summary>
 public class TextDraw : Component
 {
-    /// <summary>In units of the screen, however much of the field the camera shows.</summary>
+    /// <summary>The size of the letters in units of the screen, however much of the field the camera shows.</summary>
     const float fontSize = 32;
 
     readonly record struct TextInfo(WorldText label, float endTime, float duration);

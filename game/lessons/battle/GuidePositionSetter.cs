@@ -10,7 +10,7 @@ public class GuidePositionSetter : Component
 
     public SceneObject target;
 
-    /// <summary>From the target's middle, in halves of its size.</summary>
+    /// <summary>Where the object stands, from the target's middle, in halves of the target's size.</summary>
     public Vector2 offset;
 
     /// <summary>The lifted target pulses: in size, or else in opacity.</summary>

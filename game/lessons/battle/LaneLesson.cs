@@ -52,7 +52,8 @@ public abstract class LaneLesson : METutorial
         Guide(stage);
         yield return Wait.Until(isDone);
 
-        // The stage may still be waiting its turn behind another, and would forget a word that came too early.
+        // Released again and again: the stage may still be waiting its turn behind another, and would forget a word that came too
+        // early.
         do
         {
             Release(stage);
@@ -86,7 +87,7 @@ public abstract class LaneLesson : METutorial
 
     protected static void Start(IEnumerator wave) => KzBattle.monoInstance.Run(wave);
 
-    /// <summary>A battle that has stopped refuses it.</summary>
+    /// <summary>Sends a ship in. A battle that has stopped refuses it.</summary>
     protected static void CreateUnit(int side, string ship, int lane, int level = 1, float offsetX = 0, float offsetY = 0) =>
         battle.CreateUnit(side, new DataGenericUnit(ship, level, 0), lane, offsetY, false, offsetX, false);
 

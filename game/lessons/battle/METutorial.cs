@@ -36,7 +36,8 @@ public abstract class METutorial : MissionEvent
 
     protected void Teach(IEnumerator lesson) => coProgress = KzBattle.monoInstance.Run(AsOneTask(lesson));
 
-    // Stopping the lesson must stop whichever of its parts is running. It also rests while a dialog holds the battle.
+    // Runs the lesson with all its parts as one task, so that stopping it stops whichever part is running. It rests while a dialog
+    // holds the battle.
     static IEnumerator AsOneTask(IEnumerator lesson)
     {
         var parts = new Stack<IEnumerator>([lesson]);
@@ -91,7 +92,7 @@ public abstract class METutorial : MissionEvent
 
     protected void CloseDialog() => FadeOut(dialogMain);
 
-    /// <summary>The last words stay for a while, and the dialog goes with them.</summary>
+    /// <summary>Says the last words. They stay for a while, and the dialog goes with them.</summary>
     protected IEnumerator SayFarewell(string key)
     {
         var text = tutorialPanel.TextOf(key);
@@ -131,7 +132,7 @@ public abstract class METutorial : MissionEvent
         var isTouched = false;
         TavoUIGuide.Show("WaitTouch", () => isTouched = true);
 
-        // A new login closes the guide, and nobody is called.
+        // A new login closes the guide without telling anybody, so that is asked as well.
         yield return Wait.Until(() => isTouched || !TavoUIGuide.instance.isShown);
     }
 

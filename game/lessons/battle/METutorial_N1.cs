@@ -207,7 +207,7 @@ public class METutorial_N1 : LaneLesson
         }
     }
 
-    /// <summary>They keep the enemy's base standing until the player has had a battle.</summary>
+    /// <summary>Ships that keep the enemy's base standing until the player has had a battle.</summary>
     static IEnumerator Defenders()
     {
         (int[] Lanes, int Count, float Pause)[] ranks =
@@ -221,7 +221,7 @@ public class METutorial_N1 : LaneLesson
         }
     }
 
-    /// <summary>They win it for a player who takes long.</summary>
+    /// <summary>Ships that win the battle for a player who takes long.</summary>
     static IEnumerator HelpWaves()
     {
         while (!KzBattle.isGameStop)

@@ -9,10 +9,10 @@ public abstract class MissionLesson : LaneLesson
 {
     const string bossHealer = "Alien_MedicToBoss";
 
-    /// <summary>The lesson is left out.</summary>
+    /// <summary>True when this mission is played without its lesson.</summary>
     public bool noToturial { get; private set; }
 
-    /// <summary>The name under which the server remembers it.</summary>
+    /// <summary>The name under which the server remembers that the lesson was given.</summary>
     protected abstract string mark { get; }
 
     /// <summary>False when the fleet lacks what the lesson is about.</summary>

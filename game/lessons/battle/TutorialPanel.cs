@@ -44,7 +44,7 @@ public class TutorialPanel : Component
         lights.Clear();
     }
 
-    /// <summary>Takes it out of sight and out of the way, as it is.</summary>
+    /// <summary>Hides the panel as it is, or shows it again.</summary>
     public void Hide(bool yes)
     {
         var group = Get<CanvasGroup>();

@@ -7,14 +7,14 @@ namespace Lampwarden.Game;
 /// <summary>The lesson of a drill. It begins with all buttons dim and all input blocked, and hands them out one by one.</summary>
 public abstract class DrillLesson : METutorial
 {
-    /// <summary>A frame that lasts longer is a stall, and slows nothing.</summary>
+    /// <summary>Seconds from which a frame counts as a stall, which slows nothing.</summary>
     const float stall = 0.5f;
 
     protected static KzBattleMovieMain battle => KzBattleMovieMain.instance;
     protected static KzBattleMoviePlayUI hud => battle.uiPlay;
     protected static KzBattleMoviePlayerBuilding building => battle.player0Building;
 
-    /// <summary>What the aim asks for at present.</summary>
+    /// <summary>What the line with the aim tells the player to do now.</summary>
     protected abstract string task { get; }
 
     protected abstract IEnumerator Lesson();

@@ -22,7 +22,7 @@ public abstract class FleetStep : TavoUIGuideFunction
         focus[1].PointAt(cell != null ? slot : null);
     }
 
-    /// <summary>A ship that is still locked, say for want of money, cannot be dragged.</summary>
+    /// <summary>The cell of a ship that the player can drag; null for one that is still locked, say for want of money.</summary>
     protected static SceneObject CellToDrag(string ship) =>
         page.itemSelectView.Find(ship).Lives(out var cell) && cell.Get<Kz2FleetItemDragButton>().source.isInFleet ? cell : null;
 }

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>From the first gun in the warehouse to the ship's first heavy slot.</summary>
+/// <summary>Points from the first gun in the warehouse to the ship's first heavy slot.</summary>
 public class Function_UnitEditorInstallWeaponDrag : TavoUIGuideFunction
 {
     KzUnitEditorUnitSlot slot;

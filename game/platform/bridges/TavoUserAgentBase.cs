@@ -20,7 +20,7 @@ public interface ITavoUserAgent
     void Login();
     void Logout();
 
-    /// <summary>What the account service calls it.</summary>
+    /// <summary>The name by which the account service knows the channel.</summary>
     string platformName { get; }
 }
 
@@ -41,7 +41,7 @@ public class TavoUserAgentBase : ITavoUserAgent
         loginData = cfg.userAgentParams.GetValueOrDefault("loginData", "");
     }
 
-    // There is no built-in account: every player of the channel would be the same person.
+    // Refuses: there is no built-in account, since every player of the channel would be the same person.
     public virtual void Login()
     {
         if (userId == "" || loginData == "") onLoginFail?.Invoke("The channel names no test account.");

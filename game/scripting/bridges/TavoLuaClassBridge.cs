@@ -6,13 +6,13 @@ namespace Lampwarden.Game;
 /// <summary>Gives an object the behaviour of a script class: its own new object of that class hears all that happens.</summary>
 public class TavoLuaClassBridge : Component, ITouching
 {
-    /// <summary>Run before the class is looked for.</summary>
+    /// <summary>The script file that is run before the class is looked for.</summary>
     public string luaFile = "";
     public string luaClassName = "";
 
     protected LuaTable tableObject;
 
-    // Called in every frame, so they are looked up only once.
+    // The script's functions for every frame, looked up only once.
     protected LuaFunction funcUpdate, funcFixedUpdate, funcLateUpdate;
     FixedSteps steps;
 
@@ -70,7 +70,7 @@ public class TavoLuaClassBridge : Component, ITouching
         funcLateUpdate = null;
     }
 
-    // Sensors are colliders that only tell of touches, and here every collider is one.
+    // Scripts know touches as those of sensors, colliders that only tell of them. Here every collider is one.
     void ITouching.Touched(Hit hit)
     {
         Tell("OnCollisionEnter2D", hit);

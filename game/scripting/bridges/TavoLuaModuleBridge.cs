@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>Gives an object the behaviour of a script module: functions that all its objects share.</summary>
 public class TavoLuaModuleBridge : Component
 {
-    /// <summary>Run before the module is looked for.</summary>
+    /// <summary>The script file that is run before the module is looked for.</summary>
     public string luaFile = "";
     public string luaModule = "";
 

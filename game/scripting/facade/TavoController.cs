@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Does something when a message of its name comes. Made anew for each.</summary>
+/// <summary>Does something when a message of its name comes. A new object is made for each message.</summary>
 public interface ITavoCommand
 {
     void Execute(ITavoMessage message);
@@ -51,7 +51,7 @@ public class TavoController : ITavoController
 
     protected virtual void InitializeController() => (m_commandMap, m_viewCmdMap) = ([], []);
 
-    // Who gets the message may register, remove and send himself, so the lock is open by then.
+    // Hands a message on. The lock is open by then, since whoever gets it may register, remove and send himself.
     public virtual void ExecuteCommand(ITavoMessage message)
     {
         Type command;

@@ -18,7 +18,7 @@ public class TavoFacade
 
     public TavoFacade() => InitFramework();
 
-    /// <summary>The one that was stored last, or null.</summary>
+    /// <summary>The facade that was made last, or null.</summary>
     public static TavoFacade instance => _instance;
     public static TavoFacade Init() => _instance = new TavoFacade();
     public ITavoController controller => _controller;
@@ -58,10 +58,10 @@ public class TavoFacade
 
     // ---- managers ----
 
-    // One that was destroyed makes room for another.
+    // The living manager of that name. One that was destroyed makes room for another.
     static object Find(string typeName) => m_Managers.TryGetValue(typeName, out var manager) && Mortal.Alive(manager) ? manager : null;
 
-    /// <summary>Of two with one name the first stays.</summary>
+    /// <summary>Stores a manager under a name. Of two with one name the first stays.</summary>
     public void AddManager(string typeName, object obj)
     {
         if (Find(typeName) == null) m_Managers[typeName] = obj;

@@ -44,7 +44,7 @@ public class TavoLuaUIViewManager : Component
         return panel;
     }
 
-    /// <summary>A child before a grandchild.</summary>
+    /// <summary>Finds an object below a node by its name: children before grandchildren.</summary>
     public static SceneObject Find(SceneObject node, string name)
     {
         var found = node.Find(name);

@@ -56,7 +56,7 @@ static class LuaClasses
         """;
     const string ofAttributes = "name ContainsKey GetInt GetBool GetFloat GetStr GetStrList GetDateTime";
 
-    // Of some they see no other members than these.
+    // Classes of which scripts see these members and no others.
     static readonly Dictionary<string, string> membersShown = new()
     {
         ["TavoFacade"] = ofFacades,
@@ -72,17 +72,17 @@ static class LuaClasses
         ["Param"] = ofAttributes,
     };
 
-    // Loaded tables are made of these. Scripts read them and change nothing.
+    // The classes that loaded tables are made of. Scripts read them and change nothing.
     static readonly HashSet<Type> tables =
         [typeof(InfoBullet), typeof(InfoFaction), typeof(InfoModel), typeof(InfoSkill), typeof(KzUnitConfig), typeof(Param), typeof(TavoXmlParam)];
 
     static readonly Assembly[] ours = [typeof(SceneObject).Assembly, typeof(TavoLog).Assembly, typeof(LuaClasses).Assembly];
 
-    // By the name that scripts use.
+    // The classes by the names that scripts use.
     static readonly Dictionary<string, Type> types = [];
     static readonly Dictionary<Type, HashSet<string>> shown = [];
 
-    /// <summary>Listed, but misspelt or gone. The content check names them.</summary>
+    /// <summary>Names in the list above that are misspelt or whose class is gone. The content check names them.</summary>
     public static List<string> NamesWithoutClass { get; } = [];
 
     static LuaClasses()
@@ -107,7 +107,7 @@ static class LuaClasses
 
     static string[] Words(string text) => text.Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>Puts them into the scripts' world, each when it is first asked for.</summary>
+    /// <summary>Puts the classes into the scripts' world, each when it is first asked for.</summary>
     public static void Open(Table globals)
     {
         Answer(globals, "");
@@ -139,7 +139,7 @@ static class LuaClasses
 
     sealed class OnlyListed : IRegistrationPolicy
     {
-        // They keep being the game's own, so that scripts can add to the lists that may grow.
+        // Lists that stay the game's own when scripts get them, so that scripts can add to them.
         static readonly HashSet<Type> collections =
         [
             typeof(List<>), typeof(Dictionary<,>), typeof(ReadOnlyCollection<>), typeof(ReadOnlyDictionary<,>),

@@ -11,7 +11,7 @@ static class LuaJson
 {
     static readonly JsonWriterOptions writing = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
-    // Stands for null, which would be a gap in a list.
+    // Stands for JSON's null: a plain nil would be a gap in a list.
     static readonly Table nothing = new(null);
 
     public static DynValue Module(Script script, bool isSafe) => DynValue.NewTable(new Table(script)

@@ -8,10 +8,10 @@ namespace Lampwarden.Game;
 /// </summary>
 static class LuaLimits
 {
-    /// <summary>Characters of a text, or values of a list.</summary>
+    /// <summary>The most characters of a text, or values of a list, that a script may make at once.</summary>
     public const int Most = 2_000_000;
 
-    // How much each would make of its arguments.
+    // How large a result each function would make of its arguments.
     static readonly Dictionary<string, Func<CallbackArguments, double>> sizes = new()
     {
         ["string.rep"] = a => (Length(a[0]) + Length(a[2])) * Number(a[1]),
@@ -25,7 +25,8 @@ static class LuaLimits
         ["table.sort"] = a => Count(a[0]),
     };
 
-    // The interpreter's own calls the handler from within the failure, where stopping it is one more failure to handle.
+    // Replaces the interpreter's own xpcall, which calls the handler from within the failure: stopping the handler there is one more
+    // failure to handle.
     const string xpcall = """
         local pcall = pcall
         local function finish(handler, ok, ...)
@@ -35,7 +36,7 @@ static class LuaLimits
         function xpcall(f, handler, ...) return finish(handler, pcall(f, ...)) end
         """;
 
-    // A list that tells its own length could name any.
+    // How many values a list has. A script can give it a length of its own by "__len", so such a table counts as endless.
     static double Count(DynValue list) =>
         list.Type != DataType.Table ? 0 : list.Table.MetaTable?.RawGet("__len") != null ? double.MaxValue : list.Table.Length;
 

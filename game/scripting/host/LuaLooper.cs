@@ -46,7 +46,7 @@ public class LuaLooper : Component
     protected override void Late() => lateUpdate.Call();
 }
 
-/// <summary>Frames last as long as they do; some scripts count in equal steps.</summary>
+/// <summary>Counts equal steps of time out of frames that last as long as they do.</summary>
 struct FixedSteps
 {
     float time;

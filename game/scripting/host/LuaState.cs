@@ -58,7 +58,7 @@ public sealed class LuaState
         new LuaWaits(this, tasks).Open();
     }
 
-    /// <summary>Whose values an interpreter holds.</summary>
+    /// <summary>The state that an interpreter belongs to.</summary>
     internal static LuaState Of(Script script) => states.TryGetValue(script, out var state) ? state : null;
 
     /// <summary>Makes something of the game known to the scripts under a name.</summary>
@@ -71,7 +71,7 @@ public sealed class LuaState
     /// <summary>Runs a file, each time that it is asked for.</summary>
     public void DoFile(string name) => Run(name);
 
-    // As the language has it: once, with "." between the folders, and everybody gets the same result.
+    // "require", as the language has it: runs a file once, with "." between the folders, and gives everybody the same result.
     DynValue Require(string name)
     {
         if (modules.TryGetValue(name, out var known)) return known;
@@ -166,7 +166,7 @@ public sealed class LuaState
     {
         if (depth == 1 && watch.IsOver) watch.Forbid(function);
         if (error is InterpreterException known) return new LuaError(known.DecoratedMessage ?? known.Message, known);
-        // A script that calls itself without end fills the interpreter's stacks, and they stay so.
+        // A script that calls itself without end has filled the interpreter's stacks, and they would stay so.
         if (depth == 1) EmptyStacks();
         return new LuaError(error is IndexOutOfRangeException ? "A script calls itself without end." : error.Message, error);
     }

@@ -11,13 +11,15 @@ public sealed class LuaTable
 
     internal DynValue Value { get; }
 
-    /// <summary>Its own or that of its class; null when there is none. An object is the first argument of its methods.</summary>
+    /// <summary>
+    /// A function of the table itself or of its class; null when there is none. An object is the first argument of its methods.
+    /// </summary>
     public LuaFunction GetFunction(string name) => state.AsFunction(Get(name));
 
     public string GetText(string name) => Get(name).CastToString();
     public bool GetBool(string name, bool whenMissing = false) => Get(name) is var value && value.IsNil() ? whenMissing : value.CastToBool();
 
-    // What an object lacks, its metatable may name: another table to look in, or a function to ask.
+    // A value of the table. What an object lacks, its metatable may name: another table to look in, or a function to ask.
     DynValue Get(string name)
     {
         var at = Value;
@@ -35,7 +37,7 @@ public sealed class LuaTable
 /// <summary>A function of the scripts. Who calls it often keeps it.</summary>
 public sealed class LuaFunction
 {
-    // The interpreter has copied them before anything else can call.
+    // Arrays for arguments, used again for every call: the interpreter has copied them before anything else can call.
     static readonly DynValue[] none = [], one = new DynValue[1], two = new DynValue[2];
 
     readonly LuaState state;

@@ -10,7 +10,7 @@ namespace Lampwarden.Game;
 /// </summary>
 sealed class LuaWatch : IDebugger
 {
-    // For one call from the game. So many steps take about a second on a plain machine; some steps take long.
+    // The limits of one call from the game. So many steps take about a second on a plain machine; some steps take long.
     const int mostSteps = 50_000_000, mostMilliseconds = 3000, mostStack = 64 << 10;
     const long mostMemory = 256 << 20, memoryStep = 32 << 20;
 
@@ -40,7 +40,8 @@ sealed class LuaWatch : IDebugger
 
     public bool HasStopped(DynValue function) => forbidden.Count > 0 && function.Function is { } closure && forbidden.Contains(closure);
 
-    // Asked before every step. It goes on failing until the scripts are left, so that none can catch it.
+    // Asked by the interpreter before every step. Once a limit is passed it fails until the scripts are left, so that none can catch
+    // it.
     bool IDebugger.IsPauseRequested()
     {
         if ((++steps & 7) == 0) Look();
@@ -56,11 +57,11 @@ sealed class LuaWatch : IDebugger
         if (GC.GetTotalMemory(false) - memoryBefore > mostMemory) verdict = "It fills the memory and was stopped.";
     }
 
-    // No script is to blame for the time that a busy machine spends on something else.
+    // Whether a call takes too long. No script is to blame for the time that a busy machine spends on something else.
     bool TakesLong() => Environment.TickCount64 - timeBefore > mostMilliseconds &&
         (Environment.CpuUsage.TotalTime - workBefore).TotalMilliseconds > mostMilliseconds;
 
-    // The address of a variable: the stack grows downwards.
+    // How deep the stack is, by the address of a variable: it grows downwards.
     static nint StackNow()
     {
         byte here = 0;

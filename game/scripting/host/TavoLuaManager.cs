@@ -66,7 +66,7 @@ public class TavoLuaManager : Component
     /// <summary>A global function, also one of a module ("PlayerItemUse.FuelBox_Use"); null when the scripts have none.</summary>
     public LuaFunction GetFunction(string funcName) => lua.GetFunction(funcName);
 
-    // What the scripts do not define is skipped.
+    // Calls a function of the scripts; one that they do not define is skipped.
     public void Call(string funcName) => GetFunction(funcName)?.Call();
     public void Call<T>(string funcName, T arg) => GetFunction(funcName)?.Call(arg);
     public T Invoke<T>(string funcName) => GetFunction(funcName) is { } function ? function.Invoke<T>() : default;

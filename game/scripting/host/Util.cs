@@ -24,7 +24,7 @@ public static class Util
     public static int Random(int min, int max) => TavoRandom.Range(min, max);
     public static float Random(float min, float max) => TavoRandom.Range(min, max);
 
-    /// <summary>What stands behind the last "_".</summary>
+    /// <summary>The part of a name behind its last "_".</summary>
     public static string Uid(string uid) => uid[(uid.LastIndexOf('_') + 1)..];
 
     /// <summary>Milliseconds since 1970.</summary>
@@ -53,7 +53,7 @@ public static class Util
     public static T Get<T>(SceneObject go, string subnode) where T : class => go != null && go.Find(subnode) is { } found ? found.Get<T>() : null;
     public static T Get<T>(Component go, string subnode) where T : class => go.Object.Find(subnode).Get<T>();
 
-    /// <summary>A new component in place of all that were there.</summary>
+    /// <summary>Adds a component in place of all of its class that were there.</summary>
     public static T Add<T>(SceneObject go) where T : Component, new()
     {
         if (go == null) return null;
@@ -82,7 +82,7 @@ public static class Util
     public static void LogWarning(string str) => EngineLog.Warning(str);
     public static void LogError(string str) => EngineLog.Error(str);
 
-    /// <summary>Nothing has to be generated for scripts here.</summary>
+    /// <summary>Answers that all is well: nothing has to be generated for scripts here.</summary>
     public static int CheckRuntimeFile() => 0;
     public static bool CheckEnvironment() => true;
 }

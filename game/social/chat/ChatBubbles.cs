@@ -70,7 +70,7 @@ public class UIChatPersonMessageGridPanel : Component
     public SceneObject rtTextPanel;
     public float messageTextMaxWidthOffset = 250;
 
-    /// <summary>Only the player's own bubbles have it.</summary>
+    /// <summary>The sign that a line was not sent. Only the player's own bubbles have it.</summary>
     public SceneObject goUnsent;
 
     DataChatPersonRecord.RecordItem line;

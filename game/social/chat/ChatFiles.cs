@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>Chats lie among the player's saves, in files named after the friend.</summary>
 static class ChatFiles
 {
-    // The id has come from outside: whatever could lead out of the folder is spelt out.
+    // The file of a friend's chat. The id has come from outside: whatever could lead out of the folder is spelt out.
     public static string PathOf(string folder, string friendId) =>
         $"{TavoSavingFile.savePath}/{folder}/{Uri.EscapeDataString(friendId).Replace(".", "%2E")}";
 
@@ -26,7 +26,7 @@ static class ChatFiles
         if (File.Exists(path)) File.Delete(path);
     });
 
-    /// <summary>On a full disk the talk goes on, though it is not kept.</summary>
+    /// <summary>Reads or writes a chat's file. On a full disk the talk goes on, though it is not kept.</summary>
     public static void Try(Action work)
     {
         try { work(); }

@@ -52,7 +52,7 @@ public class ChatPersonSession(ChatPersonSessionManager manager, string friendId
         if (hasNewMsg) dataSession.hasNew = false;
     }
 
-    /// <summary>Deletes it for good.</summary>
+    /// <summary>Deletes the conversation for good.</summary>
     public void Close()
     {
         DataChatPersonRecord.Remove(friendId);

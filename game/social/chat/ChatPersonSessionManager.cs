@@ -16,7 +16,7 @@ public class ChatPersonSessionManager : Component
     public record Message_ReceiveMsg(string senderId, string msg, string ts);
     public record Message_OpenNewChat(string id);
 
-    /// <summary>The one that moved last comes first.</summary>
+    /// <summary>The conversations, the one that moved last first.</summary>
     public readonly LinkedList<ChatPersonSession> sessionList = new();
 
     readonly Dictionary<string, ChatPersonSession> sessionDict = [];

@@ -14,12 +14,12 @@ public class DataChatPersonRecord
 
     public class RecordItem
     {
-        /// <summary>True for the player's own.</summary>
+        /// <summary>True for a line that the player has written himself.</summary>
         public bool sendOrReceive;
         public string ts, msg;
         public bool cacheToFile;
 
-        /// <summary>It never reached the friend, and is not kept.</summary>
+        /// <summary>The line never reached the friend, and is not kept.</summary>
         public bool isUnsent;
     }
 
@@ -27,7 +27,7 @@ public class DataChatPersonRecord
 
     public readonly string friendId, fullPath;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The lines, the oldest first.</summary>
     public readonly List<RecordItem> recordList = [];
 
     DataChatPersonRecord(string friendId) => (this.friendId, fullPath) = (friendId, ChatFiles.PathOf(dirname, friendId));
@@ -46,12 +46,14 @@ public class DataChatPersonRecord
         _dict.Remove(friendId);
     }
 
-    /// <summary>The next player on this machine may have the same friend.</summary>
+    /// <summary>Forgets the chats that were read: the next player on this machine may have the same friend.</summary>
     public static void ClearCache() => _dict.Clear();
 
     // ---- adding ----
 
-    /// <summary>It is written once the server has passed it on: see <see cref="SendRsp"/>.</summary>
+    /// <summary>
+    /// Adds a line of the player's. It is written to the file once the server has passed it on: see <see cref="SendRsp"/>.
+    /// </summary>
     public RecordItem AddSend(string msg, string ts) => Add(new RecordItem { sendOrReceive = true, ts = ts, msg = msg });
 
     public void SendRsp(string ts)

@@ -28,7 +28,7 @@ public class FriendList
     public TavoRequest DTRL_Get(string id) => Fetch(DataAPI.Friend_Get(id), RefreshData);
     public TavoRequest DTRL_Agree(ServerMessage message) => Fetch(DataAPI.Friend_Agree(message), RefreshData);
 
-    // However it ends, the list can be used again.
+    // Follows a request to its end. However it ends, the list can be used again.
     TavoRequest Fetch(TavoRequest request, Action<ITavoRequest> read)
     {
         inFilling = !request.isError;

@@ -11,7 +11,7 @@ public class UIFriendGridPanel : Component
     public Text textName, textState;
     public Image imageState, imageAvatar;
 
-    /// <summary>Today's fuel has gone to him.</summary>
+    /// <summary>The sign that today's fuel has gone to this friend.</summary>
     public SceneObject goFuelSent;
 
     [NotAuthored] public Friend friend;

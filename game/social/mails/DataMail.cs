@@ -37,10 +37,10 @@ public class DataMail
     public bool hasAttachments => attachments.Count > 0 || hasUnreadable;
     public bool canClaim => !claim && attachments.Count > 0 && !hasUnreadable;
 
-    /// <summary>Nothing is lost with it.</summary>
+    /// <summary>Whether the mail can be deleted without losing anything.</summary>
     public bool isDone => claim || !hasAttachments;
 
-    /// <summary>There is something to read or to take.</summary>
+    /// <summary>Whether there is something to read or to take.</summary>
     public bool isActive => !open || !isDone;
 
     /// <summary>When the server will throw it away; empty if it will not.</summary>

@@ -37,17 +37,17 @@ public class ServerMessage : TavoJSONObject
     public virtual TavoRequest Ack() => OnlineSystem.serverMessageManager.Ack(this);
 }
 
-/// <summary>One whose acknowledgement does something, for all of its kind at once if the player likes.</summary>
+/// <summary>A message whose acknowledgement does something, for all of its kind at once if the player likes.</summary>
 public abstract class ServerMessageCustom(string name, Json json) : ServerMessage(name, json)
 {
-    /// <summary>What the player then reads.</summary>
+    /// <summary>What the player reads after acknowledging it, alone or with others of its kind.</summary>
     public string ackMessage = "", batchAckMessage = "";
 
     /// <param name="all">This one and the others of its kind.</param>
     public abstract TavoRequest BatchCommit(List<ServerMessage> all);
 }
 
-/// <summary>One that asks for a decision.</summary>
+/// <summary>A message that asks for a decision.</summary>
 public abstract class ServerMessageMultiChocie(string name, Json json) : ServerMessage(name, json)
 {
     public const string ChocieName_Agree = "Agree", ChocieName_Refuse = "Refuse", ChocieName_Ignore = "Ignore";
@@ -77,7 +77,7 @@ public class ServerMessageFriendRequire(string name, Json json) : ServerMessageM
     };
 }
 
-/// <summary>Fuel from a friend.</summary>
+/// <summary>A message that brings fuel from a friend.</summary>
 public class ServerMessageFuelReceive : ServerMessageCustom
 {
     static int boxes => ConfigMisc._.FriendFuelBoxSendCount;

@@ -9,7 +9,7 @@ public class ServerMessageManager : Component
 {
     public const string MessageName_Refresh = "ServerMessage.Refresh", MessageName_NewRealTime = "ServerMessage.NewRealTime", dataTarget = "messages";
 
-    // Each kind by the event that brings it.
+    // How each kind of message is made, by the event that brings it.
     static readonly Dictionary<string, Func<string, Json, ServerMessage>> messageTypes = new()
     {
         [NetEventName.FriendRequireConfirmMessage] = (name, json) => new ServerMessageFriendRequire(name, json),
@@ -23,7 +23,7 @@ public class ServerMessageManager : Component
 
     public bool isOK => init && !inFilling;
 
-    /// <summary>Some that need no decision.</summary>
+    /// <summary>Whether some of the messages need no decision.</summary>
     public bool hasAckMessage => messageList.Exists(message => !message.isMultiChocie);
 
     public void Clear()

@@ -6,7 +6,8 @@ namespace Lampwarden.Game;
 /// <summary>One message, with a button for each answer.</summary>
 public class UIServerMessageGridPanel : Component
 {
-    // Unseen. The sentence is the game's own, also when a Hebrew name stands at its beginning.
+    // An invisible sign before each sentence: it is the game's own and runs to the right, also when a Hebrew name stands at its
+    // beginning.
     const char runsRight = '\u200E';
 
     public TavoNetButton[] buttonChocies = [];

@@ -23,7 +23,7 @@ public class UIServerMessageListMsgBox : ModalDialogMoveShow
     }
 }
 
-/// <summary>Marks the dialog's plate.</summary>
+/// <summary>By this component the dialog's plate is found.</summary>
 public class UIServerMessageListMainPanel : Component;
 
 /// <summary>A row for each message, drawn anew whenever one comes or goes.</summary>

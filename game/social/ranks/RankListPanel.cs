@@ -15,7 +15,7 @@ public class RankListPanel : ModalDialogMoveShow
     public Text textTitle, textRewardSendDesc;
     public ScrollView scrollRect;
 
-    /// <summary>Seen only with own entries; without them the list takes their room.</summary>
+    /// <summary>The player's own rows. Without them the list takes their room.</summary>
     public SceneObject[] myItems = [];
 
     bool isBlocking;

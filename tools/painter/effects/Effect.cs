@@ -9,7 +9,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 static class Effect
 {
-    // Samples a pixel, each way.
+    // Samples taken for each pixel, each way.
     const int Fine = 2;
 
     /// <summary>Light and cover at a place, in units from the middle.</summary>

@@ -7,7 +7,7 @@ namespace Lampwarden.Tools;
 /// <summary>Shells, flames, beams and flashes: a white heart, a coloured body, a faint wide halo.</summary>
 static class Shots
 {
-    /// <summary>Flies upwards and thins out behind.</summary>
+    /// <summary>A shell that flies upwards, with light that thins out behind it.</summary>
     public static Glow Bolt(float length, float radius, Vector3 color) => new(radius * 10, length + radius * 10, (x, y) =>
     {
         var behind = Clamp(y / length + 0.5f);
@@ -28,7 +28,7 @@ static class Shots
         return (light * Fade(distance, radius * 3.5f), 0);
     });
 
-    /// <summary>Hangs from its nozzle, with the knots that fast gas has.</summary>
+    /// <summary>An engine's flame that hangs from its nozzle, with the knots that fast gas has.</summary>
     public static Glow Flame(float length, float width, Vector3 color, int seed) => new(width * 4, length * 1.1f + width * 3, (x, y) =>
     {
         y += length * 0.55f + width * 0.5f;
@@ -45,7 +45,7 @@ static class Shots
         return (light * strength, 0);
     }) { PivotY = width };
 
-    /// <summary>A strip that repeats: its noise is read along a circle, so that the end meets the beginning.</summary>
+    /// <summary>A strip of a beam that repeats: its noise is read along a circle, so that the end meets the beginning.</summary>
     public static Glow Beam(float width, float length, Vector3 color, int seed) => new(width * 5, length, (x, y) =>
     {
         var (sin, cos) = MathF.SinCos(y / length * MathF.Tau);

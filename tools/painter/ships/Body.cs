@@ -12,7 +12,7 @@ static class Body
 {
     const int MostCorners = 8;
 
-    /// <summary>Smaller ships come in dozens, and their painted lamps must do.</summary>
+    /// <summary>Ships from this size on get lights that blink. Smaller ones come in dozens, and their painted lamps must do.</summary>
     const int LeastLitSize = 196;
 
     /// <summary>
@@ -85,7 +85,7 @@ static class Body
         foreach (var heart in organs.OrderByDescending(knot => knot.R).Take(1)) body.Add(Node($"Light{++lights}_Heart", at(0, heart.Y), 0));
     }
 
-    /// <summary>They burn at the widest points of a flagship while it turns on show.</summary>
+    /// <summary>The side flames of a flagship, at its widest points. They burn while it turns on show.</summary>
     static void AddSideFlames(XElement body, Vector2 widest)
     {
         body.Add(Node("FlameLeft_S", widest with { X = -widest.X }, -90));

@@ -50,10 +50,10 @@ sealed class Livery
     /// <summary>Whether lines for a livery of this name are for this one.</summary>
     public bool Is(string other) => other == name || other == parent;
 
-    /// <summary>Grown, not built: it shines like a beetle.</summary>
+    /// <summary>The fleet was grown, not built: it shines like a beetle.</summary>
     public bool IsAlive { get; }
 
-    /// <summary>Left and right were mended by different hands.</summary>
+    /// <summary>The fleet's ships were patched, left and right by different hands.</summary>
     public bool IsPatched { get; }
 
     public Vector3 Key { get; }

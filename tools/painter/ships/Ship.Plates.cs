@@ -60,7 +60,7 @@ sealed partial class Ship
         });
     }
 
-    /// <summary>Height, brightness of the paint, and how deep in a seam.</summary>
+    /// <summary>What a plate is like at a point: its height, the brightness of its paint, and how deep it lies in a seam.</summary>
     readonly record struct Surface(float Height, float Shade, float Groove);
 
     /// <summary>Boxes of all heights, some as runs of pipes, some as slats.</summary>

@@ -155,6 +155,6 @@ sealed partial class Ship
         }
     }
 
-    /// <summary>Cover of a sample so deep inside an edge.</summary>
+    /// <summary>How much of a sample is covered that lies so deep inside an edge.</summary>
     float Cover(float depth) => Clamp(depth * density * fine + 0.5f);
 }

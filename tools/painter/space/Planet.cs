@@ -11,7 +11,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 sealed class Planet
 {
-    // Samples a pixel, each way.
+    // Samples taken for each pixel, each way.
     const int Fine = 2;
 
     static readonly Vector3 snow = Tone.Light("EEF4FA"), dusk = Tone.Light("FF8A50"), night = Tone.Light("28345A"), lamps = Tone.Light("FFC070");

@@ -5,7 +5,7 @@ static class Band
 {
     const float LeadingVoice = -22;
 
-    /// <summary>What was heard before the beginning of a piece that goes round: the room still answers to it.</summary>
+    /// <summary>Seconds of the piece's end that the room has heard when a piece that goes round begins again.</summary>
     const float Before = 6;
 
     /// <param name="only">One voice alone, to hear what it does.</param>
@@ -48,7 +48,7 @@ static class Band
         var middle = (float)voice.Strokes.Average(stroke => stroke.Key);
         foreach (var stroke in voice.Strokes)
         {
-            // Who plays higher leans into it.
+            // Higher notes are played a little harder.
             var force = Math.Clamp(stroke.Force * (1 + (stroke.Key - middle) * 0.012f + Sources.Spread(random, 0.07f)), 0.1f, 1.2f);
             var sound = instrument.Play(new Note(Piano.Hertz(stroke.Key), stroke.Seconds, force), random);
             alone.Add(sound.Left, sound.Right, Wave.Samples(stroke.At + random.NextSingle() * voice.Loose),

@@ -45,7 +45,7 @@ sealed class Scale
 /// </summary>
 sealed class Chord
 {
-    /// <summary>In half tones from the key, the root first.</summary>
+    /// <summary>The chord's tones in half tones from the key, the root first.</summary>
     public int[] Tones { get; }
     public int Bass { get; }
 
@@ -69,7 +69,7 @@ sealed class Chord
             _ => throw NoChord(),
         };
         Tones = [.. tones, .. added.Skip(1).Select(more => scale[degree + Degree(more) - 1] + shift)];
-        // Near the key, so that the bass does not jump.
+        // The bass keeps near the key, so that it does not jump.
         Bass = Above(-6, slash.Length > 1 ? scale[Degree(slash[1])] : root);
 
         int Degree(string digit) => digit is [>= '1' and <= '9'] ? digit[0] - '0' : throw NoChord();

@@ -10,14 +10,16 @@ sealed class Voice(Step heading)
     public string Place => heading.Place;
     public string Instrument { get; } = heading.Text("of", heading.Items[0]);
 
-    /// <summary>In half tones from the middle of the piano.</summary>
+    /// <summary>How many half tones the voice plays above the middle of the piano.</summary>
     public int Register { get; } = ((int)heading.Number("octave", 4) - 4) * 12;
 
-    /// <summary>In decibels below the leading voice, whatever it plays on: so a score can be balanced by reading it.</summary>
+    /// <summary>
+    /// How much softer it is than the leading voice, in decibels, whatever it plays on: so a score can be balanced by reading it.
+    /// </summary>
     public float Level { get; } = heading.Number("level", 0);
     public float Pan { get; } = heading.Number("pan", 0);
 
-    /// <summary>How much of it the room answers to.</summary>
+    /// <summary>How much of the voice the room answers to.</summary>
     public float Room { get; } = heading.Number("room", 0.3f);
 
     /// <summary>Seconds by which it may be late, and those from one tone of a chord to the next.</summary>

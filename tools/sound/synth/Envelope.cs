@@ -19,7 +19,7 @@ sealed class Envelope
         Length = sustain > 0 ? end + release : Math.Min(attack + hold + decay, end + release);
     }
 
-    /// <summary>In seconds.</summary>
+    /// <summary>How long the layer sounds, in seconds.</summary>
     public float Length { get; }
 
     public void Shape(float[] sound)
@@ -33,7 +33,7 @@ sealed class Envelope
             if (i > released) life *= dying;
             sound[i] *= (i < rising ? 0.5f - 0.5f * MathF.Cos(MathF.PI * i / rising) : sustain + (1 - sustain) * fall) * life;
         }
-        // Even a thousandth clicks when it is cut off.
+        // Fades out the very end: even a thousandth clicks when it is cut off.
         var fade = Math.Min(sound.Length, Wave.Samples(0.003f));
         for (var i = 1; i <= fade; i++) sound[^i] *= (i - 1f) / fade;
     }

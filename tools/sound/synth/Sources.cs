@@ -207,7 +207,7 @@ static class Sources
         var line = new float[length];
         for (var i = 0; i < length; i++) line[i] = (i < place * length ? 1 / place : -1 / (1 - place)) + Spread(random, 1.2f);
         var edge = MathF.Min(1, 0.1f + 0.8f * bright);
-        // It goes round: the first sample follows the last.
+        // The string's bend goes round: its first sample follows the last.
         var held = 0f;
         foreach (var value in line) held += (value - held) * edge;
         for (var i = 0; i < length; i++) line[i] = held += (line[i] - held) * edge;

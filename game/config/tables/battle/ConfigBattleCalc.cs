@@ -14,7 +14,7 @@ public class ConfigBattleCalc
     public TavoXmlField<float> AbsorptivityHDAffect, DeflectionHDAffect, ResistHDAffect;
     public TavoXmlField<float> DodgeScaleOnEnergyExplosive, AbsorptivityScaleOnEnergyExplosive, AbsorptivityScaleOnParticle;
 
-    // Ratings are divided by these.
+    // What ratings are divided by.
     [Range(1, 10_000)] public TavoXmlField<int> ResistanceFactor, CritProbFactor, PenetrationFactor, ResistanceCritFactor;
     [Range(1, 10_000)] public TavoXmlField<int> AbsorptivityRateFactor, AbsorptivityProbFactor, ResistProbFactor, DeflectionProbFactor;
     [Range(1, 10_000)] public TavoXmlField<int> DeflectionBlockProbFactor, RealDefenceRateFactor, HullDamageTransmittanceReduceFactor;
@@ -25,7 +25,7 @@ public class ConfigBattleCalc
     public TavoXmlField<float> ArmorRealDefenceBaseRate, ArmorHullDamageTransmittance, AbsorptivityRateDHFactor, AbsorptivityProbDHFactor;
     [XmlArrayItem("AttackModeDesc"), Length(6, 6)] public TavoXmlField<float>[] HitStrengthCoefficient;
 
-    // Read by every hurt unit in every frame.
+    // Seconds without recovery after a hit. Plain fields, since every hurt unit reads them in every frame.
     public static float unitRecoveryStopOnDamage, armorRecoveryStopOnDamage, shieldRecoveryStopOnDamage;
     public static float armorRecoveryFactorInRepair, shieldRecoveryFactorInRepair;
 

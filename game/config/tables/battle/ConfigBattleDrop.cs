@@ -31,7 +31,7 @@ public class ConfigBattleDrop : ConfigLoot
     public TavoXmlField<float> MissionDropRewardProb;
     public TavoXmlField<float> LootMoneyPirateFactor;
 
-    // By difficulty, and within one by mission.
+    // The factor on a mission's pay, by difficulty and then by mission.
     [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthFloat[] MFLevelMission;
     [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthInt[] QuestMissionMoneyBase;
     public TavoXmlValueGrowthFloat MFLevelEndless, MFLevelPirate;

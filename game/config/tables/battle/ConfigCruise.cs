@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Fleets that sail on their own.</summary>
+/// <summary>Rules for fleets that sail on their own.</summary>
 [XmlRoot("Cruise")]
 public class ConfigCruise
 {
@@ -15,17 +15,17 @@ public class ConfigCruise
         [XmlAttribute] public int maxBattle = 30;
         [XmlAttribute] public float noSupplyBattleProb;
 
-        // Percent of the encounters; the rest are guerrillas.
+        // In how many percent of the encounters each kind of enemy comes; the rest are guerrillas.
         [XmlAttribute] public float battleNormalProb = 10, battleBossProb = 10, battlePVPProb = 10;
     }
 
     public TavoXmlValueGrowthInt ArrayBuildPointBase;
     public TavoXmlField<int> FleetCount;
 
-    /// <summary>By fleet id, which begins at 1.</summary>
+    /// <summary>What each fleet may be and cost, by its id, which begins at 1.</summary>
     [XmlArrayItem("Fleet")] public FleetInfo[] FleetInfoList;
 
-    /// <summary>By the kind of the beaten enemy.</summary>
+    /// <summary>Points for a victory, by the kind of the beaten enemy.</summary>
     [XmlArrayItem("Mode"), Length(5, 5)] public TavoXmlField<int>[] WinPointRewardList;
     public TavoXmlField<float> GiveUpPunishmentWinPointReduceRate;
     public TavoXmlRangeInt GiveUpPunishmentBattleReduceCount;
@@ -38,7 +38,7 @@ public class ConfigCruise
     public static int GetWinPoint(KzCruiseMode beaten) => _.WinPointRewardList[(int)beaten];
 }
 
-/// <summary>Five flagships against five.</summary>
+/// <summary>Rules for battles of five flagships against five.</summary>
 [XmlRoot("P5v5")]
 public class ConfigP5v5
 {

@@ -11,7 +11,7 @@ public class InfoBullet
 {
     [XmlIgnore] public string name = "";
 
-    // One of the two.
+    // How the projectile looks: one of these two is given.
     [XmlElement("ModelRef")] public InfoModelRef modelRef;
     [XmlElement("ModelStyleRef")] public InfoModelStyleRef modelStyleRef;
     [XmlElement("Controller")] public InfoController controller = new();

@@ -14,10 +14,10 @@ public class InfoEffect
     [XmlAttribute] public string effectType = "", effectName = "", key = "";
     [XmlAttribute] public EffectPlayMode playMode;
 
-    /// <summary>Seconds until what it is played for happens.</summary>
+    /// <summary>Seconds from the effect's beginning until what it accompanies happens.</summary>
     [XmlAttribute] public float execTimePoint = 1;
 
-    /// <summary>A point of the model; empty for its middle.</summary>
+    /// <summary>The point of the model at which it plays; empty for its middle.</summary>
     [XmlAttribute] public string pointOn = "";
 
     /// <summary>Moves with the model.</summary>
@@ -30,13 +30,13 @@ public class InfoEffectList : TavoXmlDictionary_Item<InfoEffect>
 {
     public InfoEffect Get(string name) => this.GetValueOrDefault(name);
 
-    /// <summary>A name that is there already is an error.</summary>
+    /// <summary>Adds the effects of another list. A name that is there already is an error.</summary>
     public void Copy(InfoEffectList other)
     {
         foreach (var (name, effect) in other) Add(name, effect);
     }
 
-    /// <summary>Of two with one name the merged one stays.</summary>
+    /// <summary>Adds the effects of another list. Of two with one name the merged one stays.</summary>
     public void Merge(InfoEffectList other)
     {
         if (other == null) return;

@@ -9,7 +9,7 @@ namespace Lampwarden.Game;
 [XmlRoot("Model")]
 public class InfoModel
 {
-    /// <summary>With the folder it lies in: "Bullet/Laser".</summary>
+    /// <summary>The model's name, with the folder it lies in: "Bullet/Laser".</summary>
     [XmlIgnore] public string name = "";
     [XmlElement("ModelBasic")] public InfoModelBasic modelBasic = new();
     [XmlElement("AnimList")] public InfoAnimList animList = [];
@@ -57,7 +57,7 @@ public class InfoModelBasic
     [XmlAttribute] public string prefab = "";
     Template _model;
 
-    /// <summary>Loaded when it is first asked for.</summary>
+    /// <summary>The model's template, loaded when it is first asked for.</summary>
     public Template model
     {
         get
@@ -74,10 +74,10 @@ public class InfoModelRef
 {
     [XmlAttribute] public string name = "";
 
-    /// <summary>0: as it is.</summary>
+    /// <summary>The model's size; 0 leaves it as it is.</summary>
     [XmlAttribute] public float scale;
 
-    /// <summary>RRGGBBAA; empty for the faction's.</summary>
+    /// <summary>The colour as RRGGBBAA, empty for the faction's, and the skin.</summary>
     [XmlAttribute] public string color = "", skin = "";
 }
 
@@ -86,7 +86,7 @@ public class InfoModelStyleRef
 {
     [XmlAttribute] public string name = "";
 
-    /// <summary>-1: as the style says.</summary>
+    /// <summary>The model's size; -1 leaves it as the style says.</summary>
     [XmlAttribute] public float scale = -1;
     [XmlAttribute] public string color = "", skin = "";
 }
@@ -100,11 +100,11 @@ public class InfoAnim
     [XmlAttribute] public string name = "";
     [XmlAttribute] public bool isSpriteAnim;
 
-    /// <summary>All animators of this name; empty for the main one.</summary>
+    /// <summary>The animators that play it: all of this name, or the main one when it is empty.</summary>
     [XmlAttribute] public string animator = "";
     [XmlAttribute] public AnimType type;
 
-    /// <summary>Seconds until what it is played for happens.</summary>
+    /// <summary>Seconds from the movement's beginning until what it accompanies happens.</summary>
     [XmlAttribute] public float execTimePoint = 0.5f;
     [XmlAttribute] public string parameter = "";
     [XmlAttribute] public float duration = 1;
@@ -128,7 +128,7 @@ public class InfoAnimList : TavoXmlDictionary_Item<InfoAnim>
 [XmlRoot("SkinList")]
 public class infoSkinList : TavoXmlDictionary_Item<InfoSkin>
 {
-    /// <summary>The first in the list.</summary>
+    /// <summary>The first skin in the list.</summary>
     public InfoSkin defaultSkin { get; private set; }
     public InfoSkin Get(string name) => this.GetValueOrDefault(name);
 

@@ -29,7 +29,7 @@ public class InfoPrivilege
     public string nameText => TavoLocalization.FormatType("PrivilegeTypeName", type.ToString(), ValueText);
     public string descText => TavoLocalization.FormatType("PrivilegeTypeDesc", DescKey, ValueText);
 
-    // Some values have a sentence of their own.
+    // The key of the privilege's text: some values have a sentence of their own.
     string DescKey =>
         TavoLocalization.GetNullIfNull(TavoLocalization.Common, "PrivilegeTypeDesc", $"{type}_{value}") != null ? $"{type}_{value}" : type.ToString();
 
@@ -122,7 +122,7 @@ public class ConfigPrivilege
     public static string contract1PrivilegeDescText => DescText([_.Contract1Privilege.privileges]);
     public static string contract2PrivilegeDescText => DescText([_.Contract2Privilege.privileges]);
 
-    // A line each, numbered when there are several.
+    // The texts of privileges, a line each, numbered when there are several.
     static string DescText(IEnumerable<InfoPrivilege[]> entries)
     {
         var text = new StringBuilder();

@@ -16,12 +16,12 @@ public class InfoConsume : INaming
     [XmlAttribute] public int quality { get; set; } = -1;
     [XmlAttribute] public int amount { get; set; }
 
-    /// <summary>"Special" counts for every fifth star, any other word for the rest, none always.</summary>
+    /// <summary>When this cost counts: "Special" for every fifth star, any other word for the rest, no word always.</summary>
     [XmlAttribute] public string condition { get; set; } = "";
     [XmlAttribute] public PartRType partRType = PartRType._Error;
     [XmlAttribute] public PartSub partSub;
 
-    /// <summary>Takes the place of the amount.</summary>
+    /// <summary>An amount that grows; it takes the place of the plain one.</summary>
     [XmlElement("Growth")] public InfoNumberGrowth growth;
 
     public IEnumerable<(Type Table, string Name)> Named => [(RewardClazzHelper.TableOf(clazz), name.StartsWith("__") ? "" : name)];

@@ -11,7 +11,7 @@ public class InfoForge
     [XmlAttribute] public bool enable = true;
     [XmlAttribute] public string itemPanelName = "";
 
-    /// <summary>Opens a dialog first, as offers do whose costs must be picked.</summary>
+    /// <summary>The forge opens a dialog before it makes this, since the player has to pick what it costs.</summary>
     [XmlAttribute] public bool openAlways;
     [XmlAttribute] public float createWaitTime = 1.25f;
 

@@ -15,7 +15,7 @@ public class InfoNewUserGift
         [XmlElement("Gift")] public List<InfoNewUserGift> gifts = [];
     }
 
-    /// <summary>The lowest level first.</summary>
+    /// <summary>All gifts, those for the lowest level first.</summary>
     public static List<InfoNewUserGift> all = [];
 
     public static bool Init() => TableFile.Load<Table>("Data/Define", "NewUserGift", table => all = table.gifts, nameof(InfoNewUserGift));

@@ -17,7 +17,7 @@ sealed class NumberedTable<T> where T : class, INumbered
 
     public bool Load<TList>(string document) where TList : TavoXmlDictionary_Item<T>, new() => TableFile.Load<TList>("Data/Define", document, table =>
     {
-        // The servers' answers would be ambiguous.
+        // Two entries with one number would make the servers' answers ambiguous.
         if (table.GroupBy(entry => entry.Value.id).FirstOrDefault(same => same.Count() > 1) is { } twice)
             throw new FormatException($"{string.Join(" and ", twice.Select(entry => entry.Key))} in {document}.xml both have the id {twice.Key}.");
         byId = table.Values.ToDictionary(entry => entry.id);
@@ -34,7 +34,7 @@ public class InfoPlayerItem : INumbered
     [XmlAttribute] public int quality;
     [XmlAttribute] public float sort;
 
-    /// <summary>Not listed when there is none.</summary>
+    /// <summary>The item is not listed when the player has none.</summary>
     [XmlAttribute] public bool autoHide;
     [XmlAttribute] public bool luaUse;
     [XmlAttribute] public bool useEnable = true;

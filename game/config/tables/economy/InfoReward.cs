@@ -19,7 +19,7 @@ public class InfoReward : INaming
 
     public IEnumerable<(Type Table, string Name)> Named => [(RewardClazzHelper.TableOf(clazz), name)];
 
-    /// <summary>The part that it may describe is shared.</summary>
+    /// <summary>A copy. The part that it may describe is shared with the original.</summary>
     public InfoReward Clone() => (InfoReward)MemberwiseClone();
 }
 

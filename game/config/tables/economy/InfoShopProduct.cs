@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>With money of the game, or by watching a film.</summary>
+/// <summary>How a product is paid: with money of the game, or by watching a film.</summary>
 public enum ShopCostType { Game, VideoReward }
 
 /// <summary>Names a class that does something, and carries what it needs to know.</summary>
@@ -16,13 +16,13 @@ public class InfoShopProduct
 {
     [XmlAttribute] public string name;
 
-    /// <summary>What quests call it.</summary>
+    /// <summary>The name by which quests know the product.</summary>
     [XmlAttribute] public string content = "";
     [XmlAttribute] public string showColumn = "Other";
     [XmlAttribute] public ShopCostType costType;
     [XmlAttribute] public bool isRecommend;
 
-    /// <summary>In "GUI/ShopIcon", or a folder and a name.</summary>
+    /// <summary>The product's picture in "GUI/ShopIcon", or a folder and a name.</summary>
     [XmlAttribute] public string icon = "";
     [XmlAttribute] public bool showConfirmBox = true;
     [XmlAttribute] public int quality = -1;
@@ -39,7 +39,7 @@ public class InfoShopProduct
     [XmlElement("Param")] public TavoXmlParam[] paramList;
     [XmlElement("Reward")] public InfoReward[] rewardList;
 
-    /// <summary>The shop it belongs to.</summary>
+    /// <summary>The shop that the product belongs to.</summary>
     [XmlIgnore] public string shopMainTypeName = "";
 
     public static InfoShopProductList shopProductList, shopCruiseProductList, shopEndlessProductList, shopBlackMarketProductList, shopP5v5ProductList;

@@ -22,7 +22,7 @@ public class ConfigPartGrowth
 
     public static ConfigPartGrowth _;
 
-    // Read for every attribute of every part, so they stand ready as plain numbers.
+    // Factors as plain numbers, since they are read for every attribute of every part.
     public static float starUpAddFactor, starUpCharBaseAddPercent, starUpSkillLevelFactor;
     public static float potentialAttrLevelUpFactor, potentiaCharLevelUpFactor, potentiaCharBaseFactor;
     public static float powerCostLevelUpAddRate, powerCostStarUpAddRate;

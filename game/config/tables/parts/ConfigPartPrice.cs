@@ -11,7 +11,7 @@ public class ConfigPartPrice
     [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<int>[] ResolvePrice_BillCostPerStar;
     [XmlArrayItem("Quality"), Length(10, 10)] public InfoRewardList[] Resolve;
 
-    // For one star; the growth counts the stars before it.
+    // What one more star costs. The growth counts the stars that the part has.
     [XmlArrayItem("Quality"), Length(10, 10)] public InfoConsumeList[] StarUp, StarUpMainFrame;
 
     // Shares of the part's base value.
@@ -31,7 +31,10 @@ public class ConfigPartPrice
 
     public static int GetResolveBillCost(DataPart partData) => partData.star * _.ResolvePrice_BillCostPerStar[partData.quality];
 
-    /// <summary>The material of its stars comes back; random parts bring that of the part itself, too, once more for each star.</summary>
+    /// <summary>
+    /// What comes back when a starred part is taken apart: the material of its stars, and for random parts that of the part itself,
+    /// once more for each star.
+    /// </summary>
     public static PlayerItemChange GetResolveMaterial(DataPart partData)
     {
         var stars = StarUpConsumes(partData)[0];

@@ -62,6 +62,6 @@ public class ConfigPartQuality
 
     public static Color Get_Color(int quality) => color[quality];
 
-    /// <summary>Hulls have rules of their own, all other parts share theirs.</summary>
+    /// <summary>What may be done with a part of this quality. Hulls have rules of their own, all other parts share theirs.</summary>
     public static SOperEnable Get_TypeOperEnable(PartType type, int quality) => _.OperEnable[type == PartType.MainFrame ? 0 : 1].qualities[quality];
 }

@@ -49,7 +49,7 @@ public partial class InfoAffix
         return true;
     });
 
-    // A bad row costs only itself.
+    // Reads one row of the table. A bad one costs only itself.
     static void _LoadLine(string line, Dictionary<string, InfoAffix> affixes)
     {
         try
@@ -78,7 +78,7 @@ public partial class InfoAffix
         if (affix.quality is < 0 or > 5) throw new FormatException("quality");
         for (var i = firstSwitch; i <= lastSwitch; i++)
         {
-            // The second bit belongs to no kind.
+            // The switch's bit. The second bit belongs to no kind of part.
             var kind = i == firstSwitch ? enableMainFrame : enableMainFrame << i - firstSwitch + 1;
             if (columns[i] == "Y") affix.enableFlag |= kind;
             if (columns[i] == "H") affix.enableHalfFlag |= kind;
@@ -109,7 +109,9 @@ public partial class InfoAffix
     static int Whole(string text) => text.Trim() == "" ? 0 : int.Parse(text);
     static T Word<T>(string text, T otherwise) where T : struct, Enum => TavoStrReader.ReadEnum(text, otherwise);
 
-    /// <summary>Parts are written down with the ids of all their affixes in a row.</summary>
+    /// <summary>
+    /// The single ids out of a part's row of affixes: parts are stored with the ids of all their affixes written together.
+    /// </summary>
     public static List<string> SplitIds(string ids) =>
         [.. Enumerable.Range(0, ids.Length / idLength).Select(n => ids.Substring(n * idLength, idLength))];
 

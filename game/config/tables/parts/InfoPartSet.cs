@@ -26,11 +26,11 @@ public class PartSetCountChar
     [XmlAttribute] public CharType name;
     [XmlAttribute("base")] public float valueBase;
 
-    /// <summary>Added for every star of the members.</summary>
+    /// <summary>What every star of the members adds.</summary>
     [XmlAttribute("levelUp")] public float valueLevelUp;
     [XmlAttribute] public string target = "";
 
-    /// <summary>How many different members it takes.</summary>
+    /// <summary>How many different members of the set it takes.</summary>
     [XmlAttribute] public int count;
     [XmlAttribute] public CharScope scope;
 }

@@ -9,7 +9,7 @@ public class InfoPartStarUpMapping
 {
     [XmlAttribute, Names(typeof(PartDefine))] public string name = "", target = "";
 
-    /// <summary>-1 leaves it to the cost.</summary>
+    /// <summary>The quality of the consumed part; -1 leaves it to the cost.</summary>
     [XmlAttribute] public int quality = -1;
     [XmlElement("Sub")] public List<InfoPartStarUpMappingSub> subList = [];
 

@@ -15,7 +15,7 @@ public partial class InfoQuest
         return FormatType(section, quest + KeyEnd, arguments);
     }
 
-    // Some targets have a sentence of their own.
+    // The end of the text's key: some targets have a sentence of their own.
     string KeyEnd => quest switch
     {
         QuestType.ShopPurchase or QuestType.AccountUse or QuestType.PlayerItemUse or QuestType.PlayerItemGet when target != "" => "_" + target,

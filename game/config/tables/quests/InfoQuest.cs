@@ -51,7 +51,7 @@ public class InfoQuestDaily : InfoQuest
     [XmlAttribute] public float sort;
 }
 
-/// <summary>Given when so many daily quests are done.</summary>
+/// <summary>A reward for so many daily quests on one day.</summary>
 public class InfoDailyProgressReward
 {
     [XmlAttribute] public int count = 1;

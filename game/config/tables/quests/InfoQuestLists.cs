@@ -37,7 +37,7 @@ public class InfoMajorQuestList
     public static int GetGrowthCount() => _growth.quests.Count;
 }
 
-/// <summary>The same tasks every day, and something more for doing several.</summary>
+/// <summary>The daily quests: the same tasks every day, and something more for doing several.</summary>
 [XmlRoot("DailyQuestList")]
 public class InfoDailyQuestList
 {
@@ -61,7 +61,7 @@ public class InfoDailyQuestList
     public static InfoQuestDaily Get(int id) => id > _daily.list.Count - 1 ? null : _daily.list.Find(q => q.id == id);
 }
 
-/// <summary>What random quests are made from.</summary>
+/// <summary>The templates that random quests are made from.</summary>
 [XmlRoot("RandomQuestTemplateList")]
 public class InfoRandomQuestTemplateList
 {

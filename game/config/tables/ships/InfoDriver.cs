@@ -15,10 +15,10 @@ public class InfoDriver
     [XmlAttribute] public CharType charType, charType2;
     [XmlAttribute] public float valueBase, valueLevelAdd, valueBase2, valueLevelAdd2;
 
-    /// <summary>Several with "|" between them; a ship must take all of them.</summary>
+    /// <summary>The categories of the driver, with "|" between them; a ship must take all of them.</summary>
     [XmlAttribute] public string category;
 
-    /// <summary>Empty suits every ship, a missing one none.</summary>
+    /// <summary>The versions of ships that he suits. Empty suits every ship, a missing one none.</summary>
     [XmlAttribute] public string version;
 
     static TavoXmlDictionary_Item<InfoDriver> _drivers = [];
@@ -38,7 +38,9 @@ public class InfoDriver
         return allowed;
     }
 
-    /// <summary>Worked out anew each time; the game itself asks <see cref="GetAllowList"/>.</summary>
+    /// <summary>
+    /// The drivers that an allow list admits, worked out anew each time; the game itself asks <see cref="GetAllowList"/>.
+    /// </summary>
     public static List<string> FindAllowed(XmlNode allowDrivers)
     {
         if (allowDrivers == null) return [];
@@ -76,7 +78,7 @@ public class ConfigDriver
     [XmlArrayItem("Slot")] public TavoXmlField<int>[] SlotUnlockLevelRequire;
     public AmountChangeList CreateRandomCost;
 
-    /// <summary>By the level that is left and the driver's quality.</summary>
+    /// <summary>What a driver's next level costs, by his present level and his quality.</summary>
     public AmountGrowthList LevelUpCost;
     public AmountChange UninstallCost;
 

@@ -12,7 +12,7 @@ public class InfoFaction
     public string Name;
     public ulong CapitalPlanetId;
 
-    // RRGGBBAA; only the first must be there.
+    // The faction's colours as RRGGBBAA; only the first must be there.
     public string MainColor, HighlightColor, LightColor, FocusColor, FocusLightColor, FocusHighlightColor, SecondColor;
 
     /// <summary>Units take the sprite of their name with this number behind it, where there is one; 0 for the plain ones.</summary>

@@ -12,7 +12,7 @@ public class InfoGenericUnitResearch
     [XmlAttribute] public int id;
     [XmlAttribute] public GenericType genericType;
 
-    // Blueprints and money.
+    // How many blueprints and how much money it takes.
     [XmlAttribute] public int unlockCount, cost;
     [XmlAttribute] public float prob;
     [XmlAttribute] public float levelCostFactor = 1;
@@ -53,7 +53,7 @@ public class InfoGenericUnitResearch
         _ => "",
     };
 
-    /// <summary>Some ships go by another name than their kind.</summary>
+    /// <summary>The text that names a ship. Some go by another name than their kind.</summary>
     internal static string GetUnitText(string name) =>
         TavoLocalization.GetNullIfNull(TavoLocalization.Core, "UnitAgent", name) is { Length: > 0 } agent
             ? agent

@@ -22,7 +22,7 @@ public class InfoTalentTech
     [XmlAttribute] public int maxLevel;
     [XmlAttribute] public float value, value2, value3, valueLevelUpAdd, value2LevelUpAdd, value3LevelUpAdd;
 
-    /// <summary>Empty, "Classify" with a branch, or the name of another talent.</summary>
+    /// <summary>What must be learned before: nothing, "Classify" with a branch, or the name of another talent.</summary>
     [XmlAttribute] public string front = "";
     [XmlAttribute] public int frontParam;
 }
@@ -36,7 +36,7 @@ public partial class KzTalentTechDefine
     public static KzTalentTechDefine inst;
     public static bool Init() => TableFile.Load<KzTalentTechDefine>("Data/Define", "TalentTech", table =>
     {
-        // What a player has learned travels as one digit for each talent.
+        // What a player has learned travels as one digit for each talent, so none may have more than nine levels.
         if (table.techs.Find(tech => tech.maxLevel > 9) is { } tech) throw new InvalidDataException($"{tech.type} has more than 9 levels.");
         inst = table;
     });

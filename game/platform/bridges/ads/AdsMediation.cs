@@ -116,7 +116,7 @@ public class AdsMediationMsgReceiver : Component
         return instance;
     }
 
-    /// <summary>From any thread.</summary>
+    /// <summary>Takes a report, on any thread.</summary>
     public void AddNotice(string method, object value)
     {
         lock (mutex) queue.Enqueue(new Notice(method, value));

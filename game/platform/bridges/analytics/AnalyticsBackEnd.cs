@@ -46,7 +46,7 @@ public abstract class AnalyticsBackEnd : TavoAnalyticsBase
 
     protected record Translation(string Name, TavoAnalyticsParameter[] Parameters);
 
-    /// <summary>Null for a kind that is not sent.</summary>
+    /// <summary>How the service calls a standard event; null for a kind that is not sent.</summary>
     protected virtual Translation Translate(TavoAnalyticsServerInterface kind, int number, string text, float amount) => kind switch
     {
         Event_LevelStart => Level("start", number, text, amount),

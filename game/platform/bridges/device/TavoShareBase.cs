@@ -15,7 +15,7 @@ public interface ITavoShare
     void Open(string title, string content, string url, string imagePath);
 }
 
-/// <summary>Nothing to share with.</summary>
+/// <summary>Stands where there is nothing to share with.</summary>
 public class TavoShareBase : ITavoShare
 {
     public virtual void Init(TavoChlCfg cfg, TavoShareInitParams initParams) { }
