@@ -37,6 +37,11 @@ static class Rows
     public static int Whole(string text, string place) =>
         int.TryParse(text, out var number) ? number : Wrong(place, $"\"{text}\" is no whole number.", 1);
 
+    /// <summary>RRGGBBAA.</summary>
+    public static string Color(this XmlNode row, string name) =>
+        row.Word(name) is { Length: 8 } text && text.All(char.IsAsciiHexDigit) ? text
+            : Wrong(row.Place, $"\"{row.Word(name)}\" is no colour, as 4DCCFFFF.", "FFFFFFFF");
+
     public static int Divisor(this XmlNode row, string name) =>
         row.Whole(name) is > 0 and var number ? number : Wrong(row.Place, $"\"{name}\" must be above 0.", 1);
 
