@@ -26,6 +26,7 @@ static class Rows
     public static string[] Words(this XmlNode row, string name) => row.Word(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     public static float Number(this XmlNode row, string name) => Number(row.Word(name), row.Place);
+    public static float Number(this XmlNode row, string name, float otherwise) => row.Has(name) ? row.Number(name) : otherwise;
     public static float Number(this XmlValue value) => Number(value.Text, value.Place);
 
     public static int Whole(this XmlNode row, string name) => Whole(row.Word(name), row.Place);
