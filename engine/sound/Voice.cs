@@ -5,6 +5,9 @@ namespace Lampwarden.Engine;
 /// <summary>One playing of a clip.</summary>
 class Voice(AudioClip clip, bool loops)
 {
+    /// <summary>The sound library plays what stands in the middle, as all of ours does, softer by this.</summary>
+    protected const float Middle = 0.6875f;
+
     readonly float end = loops ? float.PositiveInfinity : Clock.RealNow + clip.Length;
     bool isStopped;
 
@@ -12,6 +15,7 @@ class Voice(AudioClip clip, bool loops)
     public bool IsLate => !isStopped && Clock.RealNow >= end + 3 && IsSounding;
 
     public virtual bool IsSounding => false;
+    /// <param name="volume">As it is heard: 1 is the clip's own.</param>
     public virtual void SetVolume(float volume) { }
     public virtual void Feed() { }
     protected virtual void End() { }
@@ -39,7 +43,7 @@ sealed class WholeVoice : Voice
     }
 
     public override bool IsSounding => Raylib.IsSoundPlaying(sound);
-    public override void SetVolume(float volume) => Raylib.SetSoundVolume(sound, volume);
+    public override void SetVolume(float volume) => Raylib.SetSoundVolume(sound, volume / Middle);
 
     protected override void End()
     {
@@ -129,7 +133,7 @@ sealed unsafe class StreamVoice : Voice
     }
 
     public override bool IsSounding => silentPieces < 2;
-    public override void SetVolume(float volume) => Raylib.SetAudioStreamVolume(stream, volume);
+    public override void SetVolume(float volume) => Raylib.SetAudioStreamVolume(stream, volume / Middle);
 
     public override void Feed()
     {

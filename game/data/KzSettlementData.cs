@@ -25,6 +25,9 @@ public class KzSettlementData
 
         internal float fullness => (float)money / most;
 
+        /// <summary>Each step is rounded up.</summary>
+        public long mostInHour => (long)(60 / stepMinutes * MathF.Ceiling(stepMinutes / 60 * moneyAdd));
+
         public bool IsMax() => money >= most;
         internal void Earn(float minutes) => money = Math.Min(money + (int)MathF.Ceiling(minutes / 60 * moneyAdd), most);
     }

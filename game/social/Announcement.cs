@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 public static class Announcement
 {
     const string separator = "##SPLIT##";
-    const int timeout = 2;
+    const int timeout = 2, longestBeginning = 100;
 
     static string _url = "/";
 
@@ -17,8 +17,14 @@ public static class Announcement
 
     public static bool isOK => !string.IsNullOrEmpty(_message);
 
-    /// <summary>The announcement's title.</summary>
-    public static string messageShort => Pieces[0].Trim();
+    /// <summary>The announcement's title. A text without one is told by its beginning, since this stands on the loading screen.</summary>
+    public static string messageShort => Pieces is [var whole] ? BeginningOf(whole.Trim()) : Pieces[0].Trim();
+
+    static string BeginningOf(string text)
+    {
+        var line = text.Split('\n')[0].Trim();
+        return line.Length <= longestBeginning ? line : line[..longestBeginning].TrimEnd() + "…";
+    }
 
     /// <summary>The announcement's body; a text without a title is all body.</summary>
     public static string message => Pieces is [_, var body, ..] ? body.Trim() : _message ?? "";

@@ -11,6 +11,9 @@ public sealed class RoomForText : UiElement
     /// <summary>The text that needs room; it may lie anywhere below.</summary>
     public Text? Text { get; set; }
 
+    /// <summary>Through which the text is seen when it can be scrolled.</summary>
+    public SceneObject? Window { get; set; }
+
     /// <summary>No taller than this; what remains is for the text to settle.</summary>
     public float Most { get; set; } = 1800;
 
@@ -18,7 +21,8 @@ public sealed class RoomForText : UiElement
     {
         if (Text == null) return;
         var planned = Rect.Height - added;
-        var needed = Math.Clamp(Text.PreferredHeight - (Text.Rect.Height - added), 0, MathF.Max(0, Most - planned));
+        var room = UiRect.Of(Window != null ? Window : Text.Object).Height - added;
+        var needed = Math.Clamp(Text.PreferredHeight - room, 0, MathF.Max(0, Most - planned));
         if (!UiLayout.Differs(needed, added)) return;
         added = needed;
         Rect.Height = planned + needed;

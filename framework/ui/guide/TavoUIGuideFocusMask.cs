@@ -52,7 +52,7 @@ public class TavoUIGuideFocusMask : TavoUIGuideMask
     {
         base.Execute(focus, infoMask, onLeave, inputDelay > 0 ? inputDelay : fadeTime);
         FollowAreas();
-        _imageMask.FadeTo(alpha, fadeTime).OnRealTime().Tag(this);
+        _imageMask.FadeTo(alpha * infoMask.darkness, fadeTime).OnRealTime().Tag(this);
         SetLight("", Vector2.Zero);
         Light(focus[0], "");
         Light(focus[1], "2");

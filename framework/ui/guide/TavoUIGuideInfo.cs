@@ -114,6 +114,9 @@ public class TavoUIGuideInfoMask
     [XmlAttribute] public TextPosition textPosition;
     [XmlAttribute] public float textKeyPosYAdjust;
 
+    /// <summary>Of a focus mask, as a share of the usual: less where the rest is worth reading.</summary>
+    [XmlAttribute] public float darkness = 1;
+
     /// <summary>The tips below the text darken the screen themselves.</summary>
     [XmlAttribute] public bool inputWaitTipsShowMaskPanel = true;
 }

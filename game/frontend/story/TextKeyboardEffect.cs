@@ -92,8 +92,8 @@ public class TextKeyboardEffect : Component
     void TypeOn(float time)
     {
         if ((_nextAddTimer += time) <= _nextDuration) return;
-        _nextAddTimer -= _nextDuration;
-        typed.Typed++;
+        // Several at once when frames are slow, or the line would be taken away half written.
+        for (; _nextAddTimer > _nextDuration && !typed.IsComplete; _nextAddTimer -= _nextDuration) typed.Typed++;
         text.Content = typed.ToString();
     }
 

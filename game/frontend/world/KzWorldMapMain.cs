@@ -79,9 +79,13 @@ public class KzWorldMapPanelSwitchHardMode : Component
 {
     public Text textTitle;
 
+    /// <summary>The portal to hard mode is gone once one is through, and all missions begin anew.</summary>
+    public SceneObject wayBack;
+
     protected override void Enabled()
     {
         textTitle.Content = KzWorldMapMode.modeText;
+        wayBack.IsOn = KzSetting.isHard;
         _OnUpdate(1);
     }
 

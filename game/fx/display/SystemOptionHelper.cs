@@ -38,7 +38,7 @@ public static class SystemOptionHelper
         DefineEffectStyle.Init(false);
     }
 
-    /// <param name="isBattleKz">Lane battles and cruise battles have a play speed each.</param>
+    /// <param name="isBattleKz">Goes by the play speed of lane battles and breakthroughs, not by that of the others.</param>
     public static void ApplyDisplayEffectLevel(bool isBattleKz)
     {
         if (!_init) return;

@@ -28,6 +28,7 @@ public sealed class DayAndRivalTests : IDisposable
     /// <summary>Four flagships, and a fifth ship for the cruise fleet.</summary>
     static void Arm(Player player)
     {
+        player.Base.Level = ConfigMisc._.P5v5ModeOpenLevelCondition;
         foreach (var id in Enumerable.Range(100, 5))
         {
             player.Parts.Add(new OwnedPart { Id = id, Name = "MF_Citadel", Quality = 5, Level = 1 });

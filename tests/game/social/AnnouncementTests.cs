@@ -47,6 +47,21 @@ public sealed class AnnouncementTests : IDisposable
         Assert.Equal((false, false), (Announcement.isOK, Announcement.HasNew()));
     }
 
+    [Theory]
+    [InlineData("Repairs at midnight\nAll lanes close for an hour.", "Repairs at midnight")]
+    [InlineData("word", "word")]
+    [InlineData("Long title##split##Body", "Long title")]
+    public void The_loading_screen_shows_the_title_or_the_first_line(string text, string shown)
+    {
+        File.WriteAllText(file, text);
+        Fetch();
+        Assert.Equal(shown, Announcement.messageShort);
+
+        File.WriteAllText(file, string.Concat(Enumerable.Repeat(text.Replace('\n', ' ').Replace("##split##", " ") + " ", 200)));
+        Fetch();
+        Assert.InRange(Announcement.messageShort.Length, 50, 101);
+    }
+
     [Fact]
     public void One_that_was_read_in_the_lobby_is_not_new_at_the_next_start()
     {

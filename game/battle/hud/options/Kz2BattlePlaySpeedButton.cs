@@ -13,7 +13,7 @@ public class Kz2BattlePlaySpeedButton : BattleOptionButton
     public static readonly float[] timeSpeed = [1, 1.5f, 2];
     public static Kz2BattlePlaySpeedButton instance;
 
-    /// <summary>Lane battles have a speed of their own; all others share one.</summary>
+    /// <summary>Lane battles and breakthroughs share a speed, and all others another.</summary>
     public bool isBattleKz;
     public Text text;
     public Image icon;

@@ -24,7 +24,7 @@ public class KzEndlessNebula() : Nebula(slowest: 10, fastest: 16, leftEnd: -1300
     protected override void Created()
     {
         base.Created();
-        alpha = 0.3f;
+        alpha = 0.7f;
     }
 
     public void Tint()

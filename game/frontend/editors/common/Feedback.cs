@@ -58,12 +58,13 @@ public static class Feedback
     }
 
     /// <summary>A question with "Cancel" as the other answer.</summary>
-    /// <param name="yesSound">None where the deed itself makes one.</param>
-    public static TavoMessageBox Ask(string question, string yesKey, Action onYes, KzAudio yesSound = KzAudio.None, string window = null)
+    /// <param name="yesSound">In place of the usual click; None where the deed itself makes a sound.</param>
+    public static TavoMessageBox Ask(string question, string yesKey, Action onYes, KzAudio? yesSound = null, string window = null)
     {
         var box = TavoModalDialogManager.ShowWindow(window ?? TavoModalDialogManager.MESSAGEBOX_YES_NO).Get<TavoMessageBox>().Init();
         box.ShowLabelWithText(TavoLocalization.GetUI("Button", yesKey)).ShowMsgWithText(question).ShowYes(yesKey).ShowNo("Cancel");
-        box.SetExitAudio(ModalDialogExitCode.Yes, yesSound).SetExitCallback(ModalDialogExitCode.Yes, _ => onYes());
+        if (yesSound != null) box.SetExitAudio(ModalDialogExitCode.Yes, yesSound);
+        box.SetExitCallback(ModalDialogExitCode.Yes, _ => onYes());
         return box;
     }
 

@@ -68,7 +68,7 @@ public class Kz2DriverCreateWindow : DriverFace
         }
         Feedback.Click();
         var question = progress.DriverGiveupMsgShown ? "DriverRecreateMsg_HQ" : "DriverRecreateMsg_First";
-        Feedback.Ask(TavoLocalization.GetUI(question), "DriverRecreate", Recreate);
+        Feedback.Ask(TavoLocalization.GetUI(question), "DriverRecreate", Recreate, KzAudio.None);
         progress.DriverGiveupMsgShown = true;
         KzProgressSetting.Save();
     }

@@ -115,6 +115,6 @@ public class Kz2GenericOperButtonInfoCustomUnitAllLevelUp(Action<TavoButton> aft
             if (upgrade.Commit() is not { isError: false } request) return;
             Feedback.Play(KzAudio.UILevelUp);
             onSent(request);
-        });
+        }, KzAudio.None);
     }
 }

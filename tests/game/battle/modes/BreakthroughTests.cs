@@ -53,6 +53,17 @@ public sealed class BreakthroughTests : IDisposable
     }
 
     [Fact]
+    public void It_runs_at_the_speed_that_the_player_has_chosen_for_lanes()
+    {
+        game.Change(player => Lampwarden.Server.Vip.AddPoints(player, 100_000, game.Server.Now));
+        (KzOption.battlePlaySpeedBattleKz.value, KzOption.battlePlaySpeedCruise.value) = (1, 0);
+        game.EnterBreakthrough(3, Level);
+        Run(0.2f);
+        Assert.Equal(Kz2BattlePlaySpeedButton.timeSpeed[1], Clock.Scale);
+        game.Quit();
+    }
+
+    [Fact]
     public void All_ships_come_before_the_line_and_without_a_boss_it_is_won_there()
     {
         KzMissionSimpleDefine.missionList.missions[1] = new()

@@ -31,6 +31,17 @@ public sealed class StoryTests
     }
 
     [Fact]
+    public void Slow_frames_do_not_slow_the_typing()
+    {
+        var label = UiRect.New("Label").Object.Add<Text>();
+        var typewriter = label.Object.Add<TextKeyboardEffect>();
+        typewriter.stopTimeWhenSectionEnd = 0;
+        typewriter.Type(new string('o', 60), 0);
+        for (var i = 0; i < 20; i++) GameLoop.Step(0.1f);
+        Assert.True(typewriter.isComplete);
+    }
+
+    [Fact]
     public void All_enemies_of_an_endless_stage_are_told()
     {
         Tables.Load();

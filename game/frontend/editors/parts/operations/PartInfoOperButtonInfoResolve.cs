@@ -60,7 +60,7 @@ public class PartInfoOperButtonInfoResolve(Action<TavoButton> onClickPost) : Par
         var key = comesAtOnce ? "PartResolveConfirmMsg_StarUp_RandomQuality" : "PartResolveConfirmMsg_StarUp_SpecialQuality";
         var question = TavoLocalization.FormatUIType("Default", key, bills, KzUtils.TextColor(reward.desc, reward.qualityColor));
         var gained = comesAtOnce ? reward : null;
-        var box = Feedback.Ask(question, yes, () => ResolveStars(button, part, gained), window: "MessageBoxPartResolveConfirmStarUp");
+        var box = Feedback.Ask(question, yes, () => ResolveStars(button, part, gained), KzAudio.None, "MessageBoxPartResolveConfirmStarUp");
 
         var pay = box.Object.GetBelow<TavoNetButton>();
         pay.textTips.Content = new TavoAmount(bills).Prefix(ConfigInlineIcon.Get("Bill")).ErrorCheck(IsShort()).ToString();

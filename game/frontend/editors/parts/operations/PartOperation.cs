@@ -46,7 +46,7 @@ public abstract class PartOperation : OperButtonInfo
         Feedback.Click();
         PartInfoPopupWindow.Hide();
         var question = $"{TavoLocalization.GetUI(messageKey)}\n{TavoLocalization.FormatUIType("Default", "PartBrings", gain)}";
-        return Feedback.Ask(question, yesKey, onYes, window: window);
+        return Feedback.Ask(question, yesKey, onYes, KzAudio.None, window);
     }
 }
 
