@@ -61,8 +61,9 @@ public class NetProblemGameStop : Component
         timer += Math.Min(Clock.RealDelta, longestFrame);
         if (timer <= graceTime && !errorShown) return;
 
-        // Asked again in every frame: a login that was under way may fail for good. In the first one the game client has not noticed yet.
-        var mayComeBack = GameClient.isLoginOK || isLoggingIn || GameClient.errorRspCodeAllowRelogin && GameClient.errorHandlingType != ErrorHandlingType.ReturnToFirstMenu;
+        // Asked again in every frame: the game client notices a lost line later, and a login that was under way may fail for good.
+        var isHopeful = GameClient.errorRspCodeAllowRelogin && GameClient.errorHandlingType != ErrorHandlingType.ReturnToFirstMenu;
+        var mayComeBack = GameClient.isLoginOK || isLoggingIn || isHopeful;
         Stop(mayComeBack && timer < patience);
     }
 
