@@ -16,30 +16,20 @@ public sealed record Options(string? Data = null, string? Scene = null, string? 
           --size    of the window
         """;
 
-    static readonly string[] names = ["--data", "--scene", "--server", "--size", "--help"];
-
     // Beyond it, X and graphics cards give up without a word.
     const int LargestSize = 16384;
 
     /// <exception cref="FormatException">The message tells the player what is wrong.</exception>
     public static Options Read(string[] words)
     {
-        var options = new Options();
-        for (var i = 0; i < words.Length; i += 2)
+        var values = CommandLine.Read(words, "--data", "--scene", "--server", "--size");
+        return new Options
         {
-            var name = words[i];
-            if (!names.Contains(name)) throw new FormatException($"There is no option \"{name}\".{Mistakes.Hint(name, names)}");
-            if (i + 1 == words.Length) throw new FormatException($"{name} wants a value.");
-            var value = words[i + 1];
-            options = name switch
-            {
-                "--data" => options with { Data = value },
-                "--scene" => options with { Scene = KnownScene(value) },
-                "--server" => options with { Server = value },
-                _ => options with { Size = SizeOf(value) },
-            };
-        }
-        return options;
+            Data = values.GetValueOrDefault("--data"),
+            Scene = values.TryGetValue("--scene", out var scene) ? KnownScene(scene) : null,
+            Server = values.GetValueOrDefault("--server"),
+            Size = values.TryGetValue("--size", out var size) ? SizeOf(size) : null,
+        };
     }
 
     static string KnownScene(string name)

@@ -27,7 +27,7 @@ public static class Play
         try
         {
             options = Options.Read(words);
-            if (options.Data != null) UseFolder(options.Data);
+            if (options.Data != null) DataFolder.Path = CommandLine.Folder(options.Data);
             ProxyForOthers.Use();
             home = new Home(options.Server);
         }
@@ -37,12 +37,6 @@ public static class Play
             return 2;
         }
         using (home) return Run(options);
-    }
-
-    static void UseFolder(string name)
-    {
-        DataFolder.Path = name;
-        if (!Directory.Exists(name)) throw new FormatException($"--data wants a folder. {name} is none, and none can be made there.");
     }
 
     static int Run(Options options)

@@ -1,5 +1,5 @@
-using System.Net;
-using System.Net.NetworkInformation;
+using System.Data.Common;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using Lampwarden.Engine;
@@ -8,52 +8,35 @@ using Lampwarden.Game;
 using Lampwarden.Server;
 
 // The server alone, for players who want to meet. What it prints is what they give to their game.
-string? Option(string name) => Array.IndexOf(args, name) is var at and >= 0 && at + 1 < args.Length ? args[at + 1] : null;
-
-// A name, or the address of a router in front of this machine, says nothing of where to listen.
-IPAddress? OwnAddress(string host)
-{
-    if (host == "localhost") return IPAddress.Loopback;
-    if (!IPAddress.TryParse(host, out var address)) return null;
-    var own = NetworkInterface.GetAllNetworkInterfaces().SelectMany(card => card.GetIPProperties().UnicastAddresses);
-    return IPAddress.IsLoopback(address) || own.Any(each => each.Address.Equals(address)) ? address : null;
-}
-
 if (args.Contains("--help"))
 {
-    Console.WriteLine("server/run [--port 19089] [--data FOLDER] [--name WHAT_PLAYERS_READ] [--host NAME_OR_ADDRESS] [--certificate FILE.pfx]");
+    Console.WriteLine(ServerOptions.Help);
     return 0;
 }
-if (!int.TryParse(Option("--port") ?? "19089", out var port))
+GameServer server;
+try
 {
-    Console.Error.WriteLine("--port wants a number.");
+    server = await Start(ServerOptions.Read(args));
+}
+catch (Exception mistake) when (mistake is FormatException or IOException or UnauthorizedAccessException or SocketException or DbException
+    or FromNewerGame)
+{
+    Console.Error.WriteLine($"{mistake.Message}\nserver/run --help tells more.");
     return 1;
 }
-var folder = Path.GetFullPath(Option("--data") ??
-    Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lampwarden", "server"));
-var host = Option("--host") ?? Environment.MachineName;
-Registry.Add(typeof(TavoBehaviour).Assembly);
-Registry.Add(typeof(PartQuality).Assembly);
-if (!Common.InitConfigNow())
-{
-    Console.Error.WriteLine("The tables of the game are not sound.");
-    return 1;
-}
-var keys = new ServerKeys(folder);
-var bought = Option("--certificate");
-var certificate = bought == null ? keys.OwnCertificate(host) : ServerKeys.Load(bought);
-
-var server = await GameServer.Start(new ServerSettings(folder, keys.MainKey, port, certificate,
-    Name: Option("--name") ?? host, OnlyAt: OwnAddress(host)));
-if (server.Loss != null) Console.WriteLine(server.Loss);
-var fingerprint = bought == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "";
-Console.WriteLine($"https://{host}:{port}/entry/,{Convert.ToHexString(keys.MainKey)},{fingerprint}");
 
 // Whatever is typed here is told to everybody.
 _ = Task.Run(() =>
 {
-    while (Console.ReadLine() is { } line)
-        if (line.Trim() != "") server.Announce(line.Trim());
+    while (true)
+    {
+        try
+        {
+            if (Console.ReadLine() is not { } line) return;
+            if (line.Trim() != "") server.Announce(line.Trim());
+        }
+        catch (IOException) { Thread.Sleep(1000); }    // the terminal gives nothing to a program in the background
+    }
 });
 
 var end = new TaskCompletionSource();
@@ -66,3 +49,18 @@ using (PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop))
 using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)) await end.Task;
 await server.DisposeAsync();
 return 0;
+
+static async Task<GameServer> Start(ServerOptions options)
+{
+    Registry.Add(typeof(TavoBehaviour).Assembly);
+    Registry.Add(typeof(PartQuality).Assembly);
+    if (!Common.InitConfigNow()) throw new FormatException("The tables of the game are not sound.");
+    var keys = new ServerKeys(options.Folder);
+    var certificate = options.Certificate == null ? keys.OwnCertificate(options.Host) : ServerKeys.Load(options.Certificate);
+    var server = await GameServer.Start(
+        new ServerSettings(options.Folder, keys.MainKey, options.Port, certificate, Name: options.Name, OnlyAt: options.OnlyAt));
+    if (server.Loss != null) Console.WriteLine(server.Loss);
+    var fingerprint = options.Certificate == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "";
+    Console.WriteLine($"https://{options.Host}:{options.Port}/entry/,{Convert.ToHexString(keys.MainKey)},{fingerprint}");
+    return server;
+}

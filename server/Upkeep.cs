@@ -6,10 +6,11 @@ namespace Lampwarden.Server;
 /// <summary>What the server does by the clock, without being asked: the end of the week, overdue duels, cleaning, daily copies.</summary>
 sealed class Upkeep(GameServer server) : IAsyncDisposable
 {
-    const string weekEnd = "weekEnd", lastCleaning = "lastCleaning";
+    const string lastCleaning = "lastCleaning";
     static readonly TimeSpan interval = TimeSpan.FromSeconds(0.5), intervalAfterFault = TimeSpan.FromMinutes(1),
         settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
 
+    readonly Week week = new(server);
     readonly CancellationTokenSource stop = new();
     Task clock = Task.CompletedTask;
     DateTime settledUntil, lastCopy;
@@ -59,11 +60,11 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     bool DoWhatIsDue()
     {
         if (!Common.configLoaded) return false;
-        if (!(server.Now < Time(lastCleaning)?.AddDays(1))) Clean();
-        // A clock that was far ahead for a while must not stretch the week until then.
-        if (Time(weekEnd) is not { } end || end > server.Calendar.WeekEnd) SetTime(weekEnd, server.Calendar.WeekEnd);
-        else if (server.Now >= end) EndWeek();
-        if (server.CruiseSettle && server.Now >= settledUntil) SetSettling(false);
+        if (server.Facts[lastCleaning] is not { } text || Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
+            Clean();
+        if (week.HasEnded()) EndWeek();
+        // A clock that is put back meanwhile does not make it longer.
+        if (server.CruiseSettle && (server.Now >= settledUntil || settledUntil - server.Now > settling)) SetSettling(false);
         Duels.CloseOverdue(server);
         return true;
     }
@@ -82,7 +83,6 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
             player.P5v5Fleets.ForEach(P5v5Events.Reset);
         }
         Ranks.Settle(server);
-        SetTime(weekEnd, server.Calendar.WeekEnd);
         if (server.Online.IsAnybodyThere) SetSettling(true);
     }
 
@@ -110,11 +110,8 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     void Clean()
     {
         server.Store.Run($"DELETE FROM accounts WHERE removed < {Moment.Unix(server.Now - guestsKept)}");
-        SetTime(lastCleaning, server.Now);
+        server.Facts[lastCleaning] = new Moment(server.Now).ToString();
     }
-
-    DateTime? Time(string name) => server.Facts[name] is { } text ? Moment.Parse(text).Time : null;
-    void SetTime(string name, DateTime time) => server.Facts[name] = new Moment(time).ToString();
 
     public async ValueTask DisposeAsync()
     {

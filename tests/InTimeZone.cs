@@ -8,7 +8,7 @@ public sealed class InTimeZone : IDisposable
     public InTimeZone(string zone) => MoveTo(zone);
     public void Dispose() => MoveTo(before);
 
-    static void MoveTo(string zone)
+    public static void MoveTo(string zone)
     {
         Environment.SetEnvironmentVariable("TZ", zone);
         TimeZoneInfo.ClearCachedData();

@@ -38,7 +38,7 @@ public static partial class KzWorldData
         if (isRunning) p5v5Fleets.DTRL_Refresh();
     }
 
-    /// <summary>After a clock was put back, as the server does with its own copy.</summary>
+    /// <summary>What a clock that was ahead has written begins now, as in the server's own copy.</summary>
     static void PutTimesRight()
     {
         var now = TavoNetworkTime.time;

@@ -15,10 +15,8 @@ public static class ServerTrust
     public static string certificateDigest = "";
 
     public static bool Allows(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme is "https" or "wss" || IsThisMachine(uri));
-
-    public static bool IsThisMachine(Uri address) =>
-        address.IsLoopback || IPAddress.TryParse(address.Host, out var host) && IPAddress.IsLoopback(host);
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) &&
+            (uri.Scheme is "https" or "wss" || uri.IsLoopback || IPAddress.TryParse(uri.Host, out var host) && IPAddress.IsLoopback(host));
 
     public static bool Accepts(object sender, X509Certificate certificate, X509Chain chain, SslPolicyErrors errors) =>
         certificateDigest == "" ? errors == SslPolicyErrors.None

@@ -22,7 +22,13 @@ public class TavoNetworkTime : Component
     public static bool isTimeInit { get; private set; }
     static bool isError, inUpdateSync;
     static double timeDiff;
+
+    // When the clock was found to have been set, by the stopwatch; 0 when the difference is known.
+    static long doubtSince;
     static TimeSpan serverOffset;
+
+    /// <summary>How late it is by this machine, as UTC. Tests set it.</summary>
+    internal static Func<DateTime> machineClock = () => DateTime.UtcNow;
 
     public static string errorMsg = "";
     public static int errorRspCode = RspCode.Unknown;
@@ -33,9 +39,9 @@ public class TavoNetworkTime : Component
 
     DateTime lastUpdateTime, lastNetworkTimeFromPacket, lastNetworkTimeAdjust;
 
-    // How late this machine's clock was in the last frame, and a stopwatch that nobody can set.
+    // This machine's clock in the last frame, and a stopwatch, which nobody can set.
     DateTime lastFrameTime;
-    long lastFrameStamp;
+    long lastFrameStamp, askedAt;
     TavoRequest request;
     TavoSocketIOClient ioClient;
 
@@ -68,14 +74,14 @@ public class TavoNetworkTime : Component
     // ---- the time ----
 
     /// <summary>The server's now, in the time of this machine's zone.</summary>
-    public static DateTime time => DateTime.UtcNow.AddSeconds(timeDiff).ToLocalTime();
+    public static DateTime time => machineClock().AddSeconds(timeDiff).ToLocalTime();
 
     /// <summary>Tables give times as the server's wall clock shows them; here is the same moment on ours.</summary>
     public static DateTime ConfigTimeAdjust(DateTime t) =>
         TavoDateTime.IsNoInitTime(t) ? t : DateTime.SpecifyKind(t - serverOffset, DateTimeKind.Utc).ToLocalTime();
 
     /// <summary>Seconds from the server's wall clock to ours, today.</summary>
-    public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(DateTime.UtcNow) - serverOffset).TotalSeconds;
+    public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(machineClock()) - serverOffset).TotalSeconds;
 
     /// <summary>Whether a day of the server, which begins at this hour, has begun since then.</summary>
     /// <param name="secondsAgo">So long it must be under way.</param>
@@ -86,7 +92,7 @@ public class TavoNetworkTime : Component
         return time > ConfigTimeAdjust((next > onServer ? next : next.AddDays(1)).AddSeconds(secondsAgo));
     }
 
-    public static bool isStateOK => isTimeInit && !isError;
+    public static bool isStateOK => isTimeInit && !isError && doubtSince == 0;
     public static bool isStateError => isError;
     public static bool inSync => inUpdateSync;
     public static RspState requestState => instance != null ? instance.request.rspState : RspState.NoStart;
@@ -94,7 +100,7 @@ public class TavoNetworkTime : Component
     /// <summary>The next frame asks the server for news.</summary>
     public static void SyncAtOnce()
     {
-        if (instance != null) instance.lastUpdateTime = DateTime.UtcNow.AddHours(-1);
+        if (instance != null) instance.lastUpdateTime = machineClock().AddHours(-1);
     }
 
     /// <summary>A task that goes on when the scene changes.</summary>
@@ -104,6 +110,7 @@ public class TavoNetworkTime : Component
     {
         if (instance != null) instance.ForgetHeartbeat();
         isTimeInit = isError = inUpdateSync = false;
+        doubtSince = 0;
         errorMsg = "";
     }
 
@@ -136,21 +143,17 @@ public class TavoNetworkTime : Component
     protected override void Frame()
     {
         NoticeSetClock();
-        if (isStateOK && GameClient.isLoginOK && GameClient.isConnectionOK &&
-            (DateTime.UtcNow - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle) StartUpdateTask();
+        var isDue = doubtSince != 0 || (machineClock() - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle;
+        if (isDue && !inUpdateSync) StartUpdateTask();
     }
 
-    // The server may have the same clock, or one that was right all the time. Until it has answered, the earlier of the two times is
-    // taken: who is late only waits, who is ahead would claim too much.
+    // The server may have the same clock, or one that was right all the time. Until it has said so, nothing goes by the clock.
     void NoticeSetClock()
     {
-        var (now, stamp) = (DateTime.UtcNow, Stopwatch.GetTimestamp());
+        var (now, stamp) = (machineClock(), Stopwatch.GetTimestamp());
         var leap = now - lastFrameTime - Stopwatch.GetElapsedTime(lastFrameStamp, stamp);
-        var isFirst = lastFrameStamp == 0;
+        if (lastFrameStamp != 0 && leap.Duration() > WrongClock.SmallError && GameClient.isLoginOK) doubtSince = stamp;
         (lastFrameTime, lastFrameStamp) = (now, stamp);
-        if (isFirst || leap.Duration() < WrongClock.SmallError) return;
-        timeDiff -= Math.Max(0, leap.TotalSeconds);
-        SyncAtOnce();
     }
 
     public void StartUpdateTask()
@@ -160,9 +163,10 @@ public class TavoNetworkTime : Component
             TavoLog.Debug2("TavoNetworkTime.StartUpdateTask: is already in sync");
             return;
         }
-        if (!isStateOK || !GameClient.isLoginOK || !GameClient.isConnectionOK) return;
+        if (!isTimeInit || isError || !GameClient.isLoginOK || !GameClient.isConnectionOK) return;
         inUpdateSync = true;
-        lastUpdateTime = DateTime.UtcNow;    // the period runs from one sending to the next
+        askedAt = Stopwatch.GetTimestamp();
+        lastUpdateTime = machineClock();    // the period runs from one sending to the next
         request.Start(heart, GetReq());
     }
 
@@ -170,11 +174,12 @@ public class TavoNetworkTime : Component
     {
         isTimeInit = true;
         isError = inUpdateSync = false;
+        doubtSince = 0;
         try
         {
             Read(reply);
             TakeDifference();
-            lastUpdateTime = DateTime.UtcNow;
+            lastUpdateTime = machineClock();
             LogTimes("initRsp: ", reply);
         }
         catch (Exception error) { TavoLog.Error("TavoNetworkTime.OnInitRsp: parse data fail:" + error.Message, error.StackTrace); }
@@ -187,14 +192,16 @@ public class TavoNetworkTime : Component
         try
         {
             Read(reply);
-            if (lastNetworkTimeAdjust.Since(time).Duration() > WrongClock.SmallError + Age(reply) / 2) TakeDifference();
+            // The server's own clock may have been set.
+            if (doubtSince != 0 || lastNetworkTimeAdjust.Since(time).Duration() > WrongClock.SmallError + Age(reply) / 2) TakeDifference();
+            if (askedAt > doubtSince) doubtSince = 0;
             LogTimes("updateRsp:", reply);
         }
         catch (Exception error) { TavoLog.Error("TavoNetworkTime.OnUpdateRsp: parse data fail:" + error.Message, error.StackTrace); }
         onHeart?.Invoke(reply);
     }
 
-    void TakeDifference() => timeDiff = (lastNetworkTimeAdjust - DateTime.UtcNow).TotalSeconds;
+    void TakeDifference() => timeDiff = (lastNetworkTimeAdjust - machineClock()).TotalSeconds;
 
     static TimeSpan Age(ITavoRequest reply) => DateTime.Now.Since(reply.timeReq);
 

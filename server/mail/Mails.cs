@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 /// <summary>The players' mail. What is attached is given when it is claimed, once.</summary>
 static class Mails
 {
-    static readonly TimeSpan life = TimeSpan.FromDays(30);
+    static readonly TimeSpan life = TimeSpan.FromDays(30), lastCall = TimeSpan.FromDays(7);
 
     /// <param name="kind">Its texts in the language files.</param>
     /// <param name="details">What its texts tell, such as a level or a place.</param>
@@ -18,11 +18,19 @@ static class Mails
             """);
     }
 
-    /// <summary>A mail whose time is over goes, but not before its player was there once to claim what it holds.</summary>
-    public static void Expire(GameServer server, string player) => server.Store.Run($"""
-        DELETE FROM mails WHERE player = {player} AND expires < {Moment.Unix(server.Now)}
-            AND (claimed OR attachments = '[]' OR sent < (SELECT seen FROM players WHERE id = {player}))
-        """);
+    /// <summary>
+    /// For a login: mails whose time is over go. One that still holds something stays for some more days, since its player may have
+    /// been away, or his clock wrong.
+    /// </summary>
+    public static void Expire(GameServer server, string player)
+    {
+        server.Store.Run($"""
+            UPDATE mails SET expires = {Moment.Unix(server.Now + lastCall)}
+            WHERE player = {player} AND expires < {Moment.Unix(server.Now)} AND expires <= sent + {(long)life.TotalMilliseconds}
+                AND NOT claimed AND attachments <> '[]'
+            """);
+        server.Store.Run($"DELETE FROM mails WHERE player = {player} AND expires < {Moment.Unix(server.Now)}");
+    }
 
     [Event("mails.get")]
     static void Get(Request request)

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using Lampwarden.Engine;
 using Microsoft.Data.Sqlite;
 
@@ -14,7 +15,8 @@ public sealed record Loss(string? CopyOf)
 
 /// <summary>
 /// Opens the players' file only after it was found sound and copied. A damaged one is set aside, never overwritten, and
-/// the newest good copy takes its place. The copies are of different days: one bad hour cannot spoil them all.
+/// the newest good copy takes its place. The copies are of different days: one bad hour cannot spoil them all. They are numbered,
+/// since a date is only as good as the clock.
 /// </summary>
 static class SafeKeeping
 {
@@ -30,7 +32,7 @@ static class SafeKeeping
         // One without a version holds nobody: at the very first start that is right, later it is one that was cut off.
         var version = File.Exists(file) ? VersionOf(file) : 0;
         if (version > 0) CopyOfTheDay(file, backups, today);
-        else if (version == null || Copies(backups).Any()) loss = Restore(file, backups, today);
+        else if (version == null || Copies(backups, today).Count > 0) loss = Restore(file, backups, today);
         var store = new Store(file);
         try { Schema.BringUpToDate(store); }
         catch
@@ -63,15 +65,17 @@ static class SafeKeeping
     // Playing goes on without one: a disk may have room for the players, but not for them twice.
     static void CopyOfTheDay(string file, string backups, DateTime today)
     {
-        var copy = Path.Combine(backups, $"players-{today:yyyy-MM-dd}.db");
-        if (File.Exists(copy)) return;
+        var copy = CopyOf(backups, today);
         var half = copy + ".part";
         try
         {
+            var newest = Copies(backups, today).FirstOrDefault();
+            if (newest == copy) return;
             File.Delete(half);
             using (var store = new Store(file)) store.Run($"VACUUM INTO {half}");
-            File.Move(half, copy);
-            foreach (var old in Copies(backups).Skip(DaysKept)) File.Delete(old);
+            using (var store = new Store(half)) store.Script($"PRAGMA application_id = {(newest == null ? 0 : NumberOf(newest)) + 1}");
+            File.Move(half, copy, overwrite: true);    // there may be one of a clock that was ahead
+            foreach (var old in Copies(backups, today).Skip(DaysKept)) File.Delete(old);
         }
         catch (Exception error) when (error is SqliteException or IOException or UnauthorizedAccessException)
         {
@@ -83,7 +87,7 @@ static class SafeKeeping
     // The copy is complete before anything is moved.
     static Loss Restore(string file, string backups, DateTime today)
     {
-        var good = Copies(backups).FirstOrDefault(copy => VersionOf(copy) > 0);
+        var good = Copies(backups, today).Find(copy => VersionOf(copy) > 0);
         var fresh = file + ".part";
         if (good != null) File.Copy(good, fresh, overwrite: true);
         var aside = $"{file}.damaged-{today:yyyy-MM-dd-HHmmss}";
@@ -95,5 +99,23 @@ static class SafeKeeping
         return loss;
     }
 
-    static IEnumerable<string> Copies(string backups) => Directory.GetFiles(backups, "players-*.db").OrderDescending();
+    /// <summary>The newest first. Older programs have not numbered theirs; of those, what is dated ahead comes last.</summary>
+    static List<string> Copies(string backups, DateTime today) =>
+    [
+        .. Directory.GetFiles(backups, "players-*.db").OrderByDescending(NumberOf)
+            .ThenBy(copy => string.CompareOrdinal(copy, CopyOf(backups, today)) > 0).ThenByDescending(copy => copy, StringComparer.Ordinal),
+    ];
+
+    static string CopyOf(string backups, DateTime day) => Path.Combine(backups, $"players-{day:yyyy-MM-dd}.db");
+
+    // SQLite keeps a number for the application in the head of each file, which can be read of a damaged one, too.
+    static int NumberOf(string copy)
+    {
+        const int place = 68;
+        var head = new byte[place + sizeof(int)];
+        using var file = File.OpenRead(copy);
+        return file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false) == head.Length && head.AsSpan().StartsWith("SQLite format 3"u8)
+            ? BinaryPrimitives.ReadInt32BigEndian(head.AsSpan(place))
+            : 0;
+    }
 }

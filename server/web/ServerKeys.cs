@@ -19,7 +19,15 @@ sealed class ServerKeys
 
     public byte[] MainKey { get; }
 
-    public static X509Certificate2 Load(string file) => X509CertificateLoader.LoadPkcs12FromFile(file, null);
+    /// <exception cref="FormatException">It cannot be used. The message tells the operator.</exception>
+    public static X509Certificate2 Load(string file)
+    {
+        try { return X509CertificateLoader.LoadPkcs12FromFile(file, null); }
+        catch (CryptographicException error)
+        {
+            throw new FormatException($"There is no certificate in {file}. It must be a PFX file that opens without a password.", error);
+        }
+    }
 
     /// <summary>Nobody vouches for it: the games are told its digest and accept no other.</summary>
     public X509Certificate2 OwnCertificate(string host)

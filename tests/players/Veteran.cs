@@ -68,7 +68,6 @@ public sealed class Veteran
     static void WinMissions(Player player)
     {
         for (var mission = 1; mission <= Missions; mission++) StarChart.Win(player, difficulty: 0, mission, stars: mission % 7 == 0 ? 2 : 3);
-        Logbook.Of(player).Victories = 2 * Missions;
 
         // The last of each chain waits to be claimed.
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{Missions},0,0";

@@ -26,6 +26,29 @@ public class SafeKeepingTests
         Assert.Equal(1, await server.Live.Worker.Ask(() => server.Live.Store.Value<int>($"SELECT count(*) FROM accounts")));
     }
 
+    /// <summary>Each day he gets another friend. The copy that comes back knows all but the last.</summary>
+    [Theory]
+    [InlineData("03-03 03-04 03-05", "2026-03-05")]
+    [InlineData("2028-01-01 03-03 03-04", "2026-03-04")]
+    [InlineData("2028-01-01 2028-01-02 2028-01-03 2028-01-04 2028-01-05 2028-01-06 2028-01-07 2028-01-08 03-03", "2026-03-03")]
+    [InlineData("03-04 03-03 03-04", "2026-03-04")]    // a day ahead, back, and then it is that day
+    [InlineData("1970-01-01 03-03 1970-01-01", "1970-01-01")]
+    public async Task The_newest_copy_is_the_one_that_was_made_last(string starts, string copy)
+    {
+        await using var server = await TestServer.Start();
+        var guests = 0;
+        foreach (var day in starts.Split(' '))
+        {
+            using (await server.Guest($"device {++guests}")) { }
+            server.Now = DateTime.Parse((day.Length > 5 ? "" : "2026-") + day + "T12:00Z").ToUniversalTime();
+            await server.Restart();
+        }
+        using (await server.Guest("the last device")) { }
+        await server.Restart(() => File.WriteAllText(Path.Combine(server.Folder, "players.db"), "no longer a database"));
+        Assert.Equal(new Loss(copy), server.Live.Loss);
+        Assert.Equal(guests, await server.Live.Worker.Ask(() => server.Live.Store.Value<int>($"SELECT count(*) FROM accounts")));
+    }
+
     [Fact]
     public async Task A_folder_belongs_to_one_server_and_no_older_one()
     {

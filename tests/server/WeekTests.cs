@@ -53,6 +53,27 @@ public class WeekTests
         Assert.Equal(1, (await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["rank"].Int);
     }
 
+    [Theory]
+    [InlineData("America/Los_Angeles")]    // in Greenwich it is Monday long before
+    [InlineData("Asia/Tokyo")]
+    public async Task A_week_ends_at_the_midnight_of_the_servers_own_zone(string zone)
+    {
+        using var home = new InTimeZone(zone);
+        await using var server = await TestServer.Start();
+        var sailor = (await Sailor(server)).Id;
+        var monday = new DateTime(2026, 3, 9) - server.Live.Facts.ZoneOffset;
+        Assert.Equal(6, await BattlesAt(monday.AddMinutes(-1)));
+        Assert.Equal(0, await BattlesAt(monday.AddMinutes(1)));
+
+        // Whoever starts it finds done what is due.
+        async Task<int> BattlesAt(DateTime time)
+        {
+            server.Now = time;
+            await server.Restart();
+            return await server.Live.Worker.Ask(() => server.Live.Players.Get(sailor).CruiseFleets[0].Battles);
+        }
+    }
+
     [Fact]
     public async Task While_a_week_is_settled_only_those_fight_who_were_about_to()
     {
@@ -69,18 +90,32 @@ public class WeekTests
             await idler.Code("cruiseFleets.battlePlayStart", start)));
     }
 
-    [Fact]
-    public async Task A_clock_that_was_wrong_for_a_while_does_not_stretch_the_week()
+    // A fleet leaves on Wednesday at noon. "!" marks the times at which its week is over.
+    [Theory]
+    [InlineData("03-08 23:59, 03-09 00:01!")]
+    [InlineData("03-08 23:59, 03-09 07:59, 03-09 08:01!", "America/Los_Angeles")]
+    [InlineData("03-08 14:59, 03-08 15:01!, 03-09 00:01", "Asia/Tokyo")]
+    [InlineData("03-02 12:00, 03-04 12:00, 03-09 00:01!")]
+    [InlineData("1976-03-04 12:00, 03-04 12:00, 03-08 23:59, 03-09 00:01!")]           // an empty battery
+    [InlineData("2027-04-04 12:00!, 03-04 12:00, 03-08 23:59, 03-09 00:01!")]
+    [InlineData("03-14 12:00!, 03-04 12:00, 03-09 00:01!, 03-16 00:01!")]
+    [InlineData("03-09 01:00!, 03-08 23:00, 03-09 00:01, 03-15 23:59, 03-16 00:01!")]  // two hours ahead, and set right
+    public async Task A_week_ends_once_whatever_the_clock_does(string times, string zone = "UTC")
     {
+        using var place = new InTimeZone(zone);
         await using var server = await TestServer.Start();
-        var today = server.Now;
-        server.Now += TimeSpan.FromDays(400);
-        await server.Restart();
-        server.Now = today;
-        await server.Restart();
-        using var game = await Sailor(server);
-        server.Now += TimeSpan.FromDays(7);
-        Assert.True((await game.Hear("serverState.change"))["serverState"]["cruiseSettle"].Flag);
+        server.Now = new DateTime(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
+        using var game = await server.Guest();
+        await server.Set(game, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 }));
+        var ended = "";
+        foreach (var time in times.Split(", "))
+        {
+            await server.Set(game, player => player.CruiseFleets[0].Battles = 7);
+            server.Now = DateTime.Parse((time.Length > 12 ? "" : "2026-") + time.TrimEnd('!') + "Z").ToUniversalTime();
+            await server.Restart();
+            await server.Set(game, player => ended += $", {time.TrimEnd('!')}{(player.CruiseFleets[0].Battles == 0 ? "!" : "")}");
+        }
+        Assert.Equal(times, ended[2..]);
     }
 
     [Fact]

@@ -13,7 +13,7 @@ static class KeptFile
     /// <summary>Called before a file is written anew.</summary>
     public static void Keep(string path)
     {
-        if (File.Exists(path) && (!File.Exists(Older(path)) || File.GetLastWriteTime(path).Date < DateTime.Today))
+        if (File.Exists(path) && (!File.Exists(Older(path)) || File.GetLastWriteTime(path).Date != DateTime.Today))
             SafeFile.Write(Older(path), File.ReadAllBytes(path));
     }
 

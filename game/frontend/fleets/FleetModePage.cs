@@ -24,6 +24,9 @@ public abstract class FleetModePage : LobbyPagePanel
     /// <summary>Where the mode's points are spent.</summary>
     protected abstract string shopPage { get; }
 
+    protected override bool CanReopen((string SubWindow, object Data) window) =>
+        (window.SubWindow == viewLabel || window.SubWindow == editLabel) && window.Data is int;
+
     public override void Show(string subLabel, object data, bool newOpenOrGoBack)
     {
         var isKnown = string.IsNullOrEmpty(subLabel) || subLabel == viewLabel || subLabel == editLabel;

@@ -135,14 +135,18 @@ public partial class LobbyPageManager : Component
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClickHouse);
         if (!string.IsNullOrEmpty(pageName)) BeginAt(new Call(pageName, subPage ?? "", data));
+        else if (curPage != null && curPage.Object.IsOn && !inSwitching) NoteCurrentWindow();
         if (string.IsNullOrEmpty(_currentCall.page)) BeginAt(new Call(homePage, "", null));
         ShowAtOnce(GetPage(_currentCall.page), _currentCall, preloaded);
     }
 
     // ---- the history ----
 
+    /// <summary>Where the player is, as it will be shown when he comes back.</summary>
+    Call whereabouts => new(curPage.Name, curPage.lastWindow.SubWindow, curPage.lastWindow.Data);
+
     /// <summary>Before a battle: one that names no page to return to ends at this one, as it is now.</summary>
-    public void NoteCurrentWindow() => _currentCall = new Call(curPage.Name, curPage.subWindow, curPage.data);
+    public void NoteCurrentWindow() => _currentCall = whereabouts;
 
     void BeginAt(Call call)
     {
@@ -159,7 +163,7 @@ public partial class LobbyPageManager : Component
 
     void RememberCurrentPage(bool evenAgain)
     {
-        var here = new Call(curPage.Name, curPage.subWindow, curPage.data);
+        var here = whereabouts;
         if (curPage.isMainPage)
         {
             // Nothing lies before a main page, and "Back" finds it without a note.

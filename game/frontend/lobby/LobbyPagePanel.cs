@@ -38,6 +38,13 @@ public partial class LobbyPagePanel : Component
     [NotAuthored] public string subWindow { get; set; } = "";
     [NotAuthored] public object data { get; set; }
 
+    /// <summary>The last window that Show can open again. What lies over it does not come back by itself.</summary>
+    public (string SubWindow, object Data) lastWindow => backups.Append((subWindow, data)).LastOrDefault(CanReopen, ("", null));
+
+    /// <summary>Behind toggles only these have windows.</summary>
+    protected virtual bool CanReopen((string SubWindow, object Data) window) =>
+        window.SubWindow == "" || pageMainToggleInfo.Count == 0 || pageMainToggleInfo.Exists(toggle => toggle.name == window.SubWindow);
+
     /// <summary>Work that is better done behind the loading screen than at the first visit.</summary>
     public virtual IEnumerator ScenePreload()
     {

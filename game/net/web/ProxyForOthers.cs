@@ -1,4 +1,5 @@
 using System.Net;
+using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
@@ -14,6 +15,5 @@ public sealed class ProxyForOthers(IWebProxy proxy) : IWebProxy
 
     public Uri GetProxy(Uri destination) => IsBypassed(destination) ? null : proxy.GetProxy(destination);
 
-    public bool IsBypassed(Uri host) =>
-        ServerTrust.IsThisMachine(host) || host.Host.Equals(Environment.MachineName, StringComparison.OrdinalIgnoreCase) || proxy.IsBypassed(host);
+    public bool IsBypassed(Uri host) => OwnAddresses.Has(host.DnsSafeHost) || proxy.IsBypassed(host);
 }

@@ -68,7 +68,8 @@ public sealed partial class WholeGame : IDisposable
     }
 
     /// <summary>The program is ended without a word to the server, and started again.</summary>
-    public void Restart()
+    /// <param name="meanwhile">Happens while it is off.</param>
+    public void Restart(Action meanwhile = null)
     {
         Until(() => isQuiet, "nothing is on its way");
         GameClient.FreeNetwork();
@@ -76,6 +77,7 @@ public sealed partial class WholeGame : IDisposable
         Scene.Unload(KzFirstLoading.lobbyScene);
         Until(() => Battle == null && KzLobbyMain.instance == null, "the scenes are gone");
         Close();
+        meanwhile?.Invoke();
         Open();
     }
 

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
@@ -15,17 +16,24 @@ public sealed class ClockTests : IDisposable
     const int sweptMission = 50, playedMission = 60;
 
     static readonly string[] dailyProducts =
-        ["Main.FuelBox", "Main.Chest_Blueprint", "BlackMarket.Special1", "Cruise.DailyPart", "Endless.StarCore", "P5v5.DailyPart"];
+        ["Main.FuelBox", "BlackMarket.Special1", "Cruise.DailyPart", "P5v5.DailyPart"];
+
+    // All else begins anew at his own midnight.
+    static readonly string[] turnsWithServer = ["sweeps", "battles of flagships"];
 
     static readonly Habit[] errands = [new ClaimsQuests(), new CollectsRent()];
 
     readonly WholeGame game = new();
+    readonly Func<DateTime> machineClockBefore = TavoNetworkTime.machineClock;
 
-    /// <summary>What he had of each thing since the calendar last turned to the day that it shows.</summary>
-    readonly Dictionary<string, int> hadToday = [];
-    DateTime today;
+    /// <summary>What he had of each thing since the clock last turned to the day that it shows.</summary>
+    readonly Dictionary<string, (DateTime Day, int Count)> had = [];
 
-    public void Dispose() => game.Dispose();
+    public void Dispose()
+    {
+        TavoNetworkTime.machineClock = machineClockBefore;
+        game.Dispose();
+    }
 
     void Begin()
     {
@@ -44,6 +52,17 @@ public sealed class ClockTests : IDisposable
     }
 
     // ---- the clock ----
+
+    [Fact]
+    public void A_server_elsewhere_does_not_care_for_his_clock()
+    {
+        Begin();
+        foreach (var hours in new[] { 1 / 6d, -1 / 6d, 30, -60, 30 })
+        {
+            SetMachine(hours);
+            SpendDay($"{hours} hours more");
+        }
+    }
 
     [Fact]
     public void Whatever_the_clock_does_nothing_is_refused_or_lost_and_no_day_gives_more_than_its_own()
@@ -67,14 +86,37 @@ public sealed class ClockTests : IDisposable
             else SetClock(hours);
             SpendDay(what);
         }
+        Assert.Equal(1, game.OnServer(player =>
+            game.Server.Live.Store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed")));
+    }
+
+    /// <summary>Times in UTC. In the night to October 25 it is twice between two and three, and the first time he only looks in.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin", "2026-03-28T22:30", "2026-03-29T00:30", "2026-03-29T01:05", "2026-03-29T22:05")]
+    [InlineData("Europe/Berlin", "2026-10-24T00:39", "2026-10-25T00:45?", "2026-10-25T01:05", "2026-10-25T23:05")]
+    [InlineData("Asia/Tokyo", "2026-11-10T22:00", "America/Los_Angeles", "2026-11-11T09:00", "2026-11-12T09:00", "Asia/Tokyo", "2026-11-12T20:00")]
+    public void Neither_summer_time_nor_a_journey_costs_anything(params string[] stations)
+    {
+        using var home = new InTimeZone("UTC");
+        Begin();
+        foreach (var station in stations)
+        {
+            if (!char.IsDigit(station[0]))
+            {
+                game.Restart(() => InTimeZone.MoveTo(station));
+                continue;
+            }
+            SetClock((DateTime.Parse(station.TrimEnd('?') + "Z").ToUniversalTime() - game.Server.Live.Now).TotalHours);
+            if (station.EndsWith('?')) Settle();
+            else SpendDay(station);
+        }
     }
 
     void SetClock(double hours)
     {
+        hours += LiveGame.OffTheStroke.TotalHours;
         game.Server.Now += TimeSpan.FromHours(hours);
-        TavoNetworkTime.SyncAtOnce();
-        game.Until(() => WholeGame.isQuiet && (TavoNetworkTime.time.ToUniversalTime() - game.Server.Live.Now).Duration() < WrongClock.SmallError,
-            "the game has noticed");
+        SetMachine(hours);
         game.OnServer(_ =>
         {
             game.Server.Live.Upkeep.CatchUp();
@@ -84,12 +126,16 @@ public sealed class ClockTests : IDisposable
         if (ServerState.cruiseSettle) SetClock(1 / 60d);
     }
 
+    static void SetMachine(double hours)
+    {
+        var before = TavoNetworkTime.machineClock;
+        TavoNetworkTime.machineClock = () => before().AddHours(hours);
+    }
+
     // ---- his day ----
 
     void SpendDay(string when)
     {
-        if (TavoNetworkTime.time.Date != today) hadToday.Clear();
-        today = TavoNetworkTime.time.Date;
         try
         {
             Settle();
@@ -124,13 +170,16 @@ public sealed class ClockTests : IDisposable
     void Sweep()
     {
         var rules = ConfigMisc._;
-        while (KzWorldData.missionCounters.Get(sweptMission) < rules.MissionBattleCount)
+        Refuel();
+        while (rules.MissionBattleCount - KzWorldData.missionCounters.Get(sweptMission) is > 0 and var left)
         {
-            if (KzWorldData.playerInfo.fuel < rules.BattleFuelCost) Refuel();
+            var count = Math.Min(left, KzWorldData.playerInfo.fuel / rules.BattleFuelCost);
             List<IReward> loot = [];
-            KzFastFight.GenRecordReward(new() { mode = KzGameMode.Mission, id = sweptMission }, 1, [], loot, out var luck);
-            Do("sweeps", () => DataAPI.Mission_FastFight(KzGameMode.Mission, sweptMission, 0, $"Mission-Normal-{sweptMission}", 1, loot,
-                new PlayerItemChange(KzFastFight.token, rules.BattleFastFightTokenCost), rules.BattleFuelCost, luck), rules.MissionBattleCount);
+            KzFastFight.GenRecordReward(new() { mode = KzGameMode.Mission, id = sweptMission }, count, [], loot, out var luck);
+            Do("sweeps", () => DataAPI.Mission_FastFight(KzGameMode.Mission, sweptMission, 0, $"Mission-Normal-{sweptMission}", count, loot,
+                new PlayerItemChange(KzFastFight.token, count * rules.BattleFastFightTokenCost), count * rules.BattleFuelCost, luck),
+                rules.MissionBattleCount, count);
+            Refuel();
         }
     }
 
@@ -167,15 +216,18 @@ public sealed class ClockTests : IDisposable
     }
 
     /// <param name="most">So much a day gives.</param>
-    void Do(string what, Func<TavoRequest> operation, int most = int.MaxValue)
+    void Do(string what, Func<TavoRequest> operation, int most = int.MaxValue, int count = 1)
     {
+        game.Until(() => WholeGame.isQuiet, "nothing is on its way");
         TavoModalDialogManager.ExitAllWindow();
         var request = operation();
         Assert.True(Answers.WasSent(request), $"{what}: not sent, {request}");
         game.Until(() => request.isRsp && WholeGame.isQuiet, $"{what}: answered");
         Assert.True(request.isRspOK, $"{what}: {request}");
-        hadToday[what] = hadToday.GetValueOrDefault(what) + 1;
-        Assert.True(hadToday[what] <= most, $"{what}: {hadToday[what]} of {most}");
+
+        var day = turnsWithServer.Contains(what) ? game.Server.Live.Now.AddHours(-ConfigMisc._.MissionRefreshHour).Date : TavoNetworkTime.time.Date;
+        had[what] = (day, had.TryGetValue(what, out var last) && last.Day == day ? last.Count + count : count);
+        Assert.True(had[what].Count <= most, $"{what}: {had[what].Count} of {most}");
     }
 
     // ---- both copies ----
@@ -192,12 +244,17 @@ public sealed class ClockTests : IDisposable
         KzWorldData.endless.CheckReduce();    // the next login would, when a day has passed
         KzWorldData.topUp.Pull();
         Settle();
-        var own = WorldCopy.Take();
+        var own = Records();
         GameClient.Relogin();
         game.Until(() => !GameClient.isLoginOK);
         game.Until(() => WholeGame.isInLobby, "he has logged in again");
         Settle();
-        WorldCopy.ExpectSame(own, WorldCopy.Take());
+        WorldCopy.ExpectSame(own, Records());
+        game.Log.Lines.RemoveAll(line => line.Contains("you cannot get another RTRequest"));    // his fleet may look for an enemy at any time
         game.ExpectNoComplaint();
     }
+
+    // Settlements are counted on his machine alone. Times to the hour: each side puts them right when it notices.
+    static string[] Records() =>
+        [.. WorldCopy.Take().Where(line => !line.StartsWith("settlement")).Select(line => Regex.Replace(line, @"(= [\d-]+ \d\d):\d\d:\d\d$", "$1"))];
 }

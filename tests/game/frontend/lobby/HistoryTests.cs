@@ -142,6 +142,29 @@ public sealed class HistoryTests : IDisposable
     }
 
     [Fact]
+    public void A_new_login_shows_the_fleet_and_the_tab_that_were_open()
+    {
+        const int secondFleet = 2;
+        lobby.Show("Cruise");
+        var cruise = (KzCruisePage)lobby.Page;
+        ((KzCruiseFleetMainViewPanel)cruise.panelMainView).buttonNextFleet.OnPointerClick(new PointerEvent());
+        LogInAgain();
+        Assert.Equal((KzCruisePage.SubLabel_CruiseFleetView, secondFleet), (cruise.subWindow, cruise.data));
+
+        cruise.ShowFleetEditPanel(secondFleet, 0);
+        UIFriendListMsgBox.ShowSubWindow();
+        LogInAgain();
+        Assert.Equal((KzCruisePage.SubLabel_CruiseFleetEdit, secondFleet), (cruise.subWindow, cruise.panelFleetEdit.fleetId));
+
+        lobby.Show("FleetView");
+        lobby.Tap("Toggles/SimpleUnit");
+        LogInAgain();
+        Assert.True(((KzFleetViewPage)lobby.Page).simpleUnitListPanel.shown);
+
+        void LogInAgain() => lobby.Change(_ => { });
+    }
+
+    [Fact]
     public void A_page_whose_turn_comes_as_the_line_breaks_asks_nothing_on_it()
     {
         lobby.Settle();
