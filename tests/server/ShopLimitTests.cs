@@ -64,6 +64,7 @@ public class ShopLimitTests
     [MemberData(nameof(Rules))]
     public async Task Offers_last_as_long_as_their_rules_say(string rules, (double Hours, string Record, int Code)[] purchases)
     {
+        using var greenwich = new InTimeZone("UTC");
         await using var server = await TestServer.Start();
         using var tables = new Tables();
         var isPart = rules.Contains("DailyRandom");
