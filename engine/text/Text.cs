@@ -51,7 +51,10 @@ public class Text : Graphic, IMeasured
     /// <summary>Off, tags are shown as they stand: what players have written.</summary>
     public bool HasMarkup { get => hasMarkup; set => Set(ref hasMarkup, value); }
 
-    /// <summary>Above 0, the text is written smaller, down to this size, until it fits into its rectangle.</summary>
+    /// <summary>
+    /// Above 0, the text is written smaller, down to this size, until it fits into its rectangle. A single line that never does ends
+    /// with an ellipsis.
+    /// </summary>
     public float MinSize { get => minSize; set => Set(ref minSize, value); }
 
     /// <summary>A dark line or a shadow, for texts on maps, battlefields and pictures.</summary>
@@ -169,7 +172,11 @@ public class Text : Graphic, IMeasured
             else large = middle;
         }
         Shape(small);
+        if (wraps || HasWidth()) return;
+        layout.Cut(Rect.Width);
+        fittedSize = float.NaN;    // it begins anew when there is more room
     }
 
-    bool Fits() => Broken.Height <= Rect.Height + 0.01f && layout.LongestLine <= Rect.Width + 0.01f;
+    bool Fits() => Broken.Height <= Rect.Height + 0.01f && HasWidth();
+    bool HasWidth() => Broken.LongestLine <= Rect.Width + 0.01f;
 }

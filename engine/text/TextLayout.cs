@@ -15,6 +15,8 @@ internal sealed class TextLayout
     static readonly SearchValues<char> closing = SearchValues.Create("!%),.:;?]}·’”…‰、。〉》」』】〕〗﹚！％），．：；？］｝～»›");
     static readonly SearchValues<char> opening = SearchValues.Create("([{‘“〈《「『【〔〖（［｛«‹");
 
+    const string ellipsis = "…";
+
     static readonly List<Piece> pieces = [];
     static readonly List<Face.Shaped> shaped = [];
     static readonly List<int> shownOrder = [];
@@ -185,6 +187,25 @@ internal sealed class TextLayout
             (start, breakAt, x) = (at, -1, 0);
         }
         if (start < Glyphs.Count || Glyphs.Count == 0 || Glyphs[^1].EndsParagraph) EndLine(start, Glyphs.Count);
+    }
+
+    /// <summary>Leaves of a single line that is too long what has room, and an ellipsis behind it.</summary>
+    public void Cut(float width)
+    {
+        if (Lines.Count != 1) return;
+        var writing = Glyphs[0].Writing;
+        var face = font.FaceFor(new Rune(ellipsis[0]), writing.IsBold);
+        shaped.Clear();
+        face.Shape(ellipsis, shaped, runsLeft: false);
+        var dots = shaped[0].Advance * writing.Size;
+
+        var (end, x) = (0, 0f);
+        while (x + Glyphs[end].Advance + dots <= width) x += Glyphs[end++].Advance;
+        while (end > 0 && Glyphs[end - 1].IsBlank) end--;
+        var next = Glyphs[end];
+        Glyphs.RemoveRange(end, Glyphs.Count - end);
+        Glyphs.Add(new Glyph(next.Char, face, shaped[0].Id, writing, dots) { Level = next.Level, IsFromRight = next.IsFromRight });
+        Break(float.MaxValue);
     }
 
     void EndLine(int first, int end)

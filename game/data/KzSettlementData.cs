@@ -25,6 +25,9 @@ public class KzSettlementData
 
         internal float fullness => (float)money / most;
 
+        /// <summary>Each step is rounded up.</summary>
+        public long mostInHour => (long)(60 / stepMinutes * MathF.Ceiling(stepMinutes / 60 * moneyAdd));
+
         public bool IsMax() => money >= most;
         internal void Earn(float minutes) => money = Math.Min(money + (int)MathF.Ceiling(minutes / 60 * moneyAdd), most);
     }
@@ -46,7 +49,8 @@ public class KzSettlementData
     /// <summary>False while a collection is on its way. If it never arrives, the file still has the money.</summary>
     [XmlIgnore] public bool isDataValid = true;
 
-    IEnumerable<Settle> running => settlements.Where(s => s.isOn);
+    // An operator may have gone back to an older copy of the players: then this file is ahead, and has to wait.
+    IEnumerable<Settle> running => settlements.Where(s => s.isOn && IsWon(s.missionId));
 
     public static KzSettlementData Load()
     {

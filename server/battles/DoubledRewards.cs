@@ -28,7 +28,7 @@ static class DoubledRewards
         {
             log.LastVictory = null;
             foreach (var spoil in victory.Spoils) allowance.Add(spoil.Clazz, spoil.Name, spoil.Amount);
-            allowance.Draw(1, Chests.Chances(player, Rows(mission)).Concat(FirstChest(player, mission)));
+            allowance.Draw(1, Chest(request, mission).Concat(FirstChest(player, mission)));
         }
         // The lesson about parts cannot go on without this one.
         if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !log.HasHadLessonPart)
@@ -49,24 +49,27 @@ static class DoubledRewards
         // The game draws the present until it sees this mark. It sends the mark itself, but may be closed before it can.
         var (marks, mark) = (player.UserState.Tutorial, TutorialStateName.MissionSpecialRewardPrefix + mission.Id);
         if (!marks.Contains("_All") && !marks.Contains(mark)) marks.Add(mark);
-        return [chest];
+        return [chest with { Odds = 0 }];    // no luck is in it
     }
 
-    static ConfigChest.Item[] Rows(MissionEvents.Mission mission)
+    static IEnumerable<Chance> Chest(Request request, MissionEvents.Mission mission)
     {
         var chests = ConfigChest._;
         return mission.GameMode switch
         {
-            KzGameMode.Endless => [.. chests.Endless, .. chests.GoodLuck],
-            KzGameMode.Pirate => chests.Pirate,
+            KzGameMode.Endless => Lucky(chests.Endless),
+            KzGameMode.Pirate => Plain(chests.Pirate),
             KzGameMode.Cruise => (KzCruiseMode)mission.Diffcult switch
             {
-                KzCruiseMode.Guerrilla => chests.CruiseGuerrilla,
-                KzCruiseMode.Normal => [.. chests.MissionDoubleReward, .. chests.GoodLuck],
-                KzCruiseMode.Boss => [.. chests.Endless, .. chests.GoodLuck],
-                _ => chests.MissionDoubleRewardSpecial,
+                KzCruiseMode.Guerrilla => Plain(chests.CruiseGuerrilla),
+                KzCruiseMode.Normal => Lucky(chests.MissionDoubleReward),
+                KzCruiseMode.Boss => Lucky(chests.Endless),
+                _ => Plain(chests.MissionDoubleRewardSpecial),
             },
-            _ => [.. chests.MissionDoubleRewardFirst, .. chests.MissionDoubleReward, .. chests.GoodLuck],
+            _ => Lucky(chests.MissionDoubleRewardFirst, chests.MissionDoubleReward),
         };
+
+        IEnumerable<Chance> Lucky(params ConfigChest.Item[][] lists) => Chests.Chances(request, chests.GoodLuck, lists);
+        IEnumerable<Chance> Plain(ConfigChest.Item[] rows) => Chests.Chances(request, null, rows);
     }
 }

@@ -26,14 +26,19 @@ sealed class Logbook
 
     static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
 
-    /// <summary>Fuel that was paid for a battle whose result has not come.</summary>
+    // Five hours of nothing else.
+    const int mostFreeBattles = 200;
+
+    /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
     public int Ticket;
+    public Moment Begun;
     public string LastResult = "";
     public Victory? LastVictory;
     public Moment LastFreeBattle;
 
-    /// <summary>Won so far, by playing or not.</summary>
-    public int Victories;
+    /// <summary>How many cost nothing on one day.</summary>
+    public string FreeDay = "";
+    public int FreeBattles;
 
     /// <summary>Tutorials that have paid, and missions whose first doubled reward was taken.</summary>
     public List<int> Tutorials = [], FirstDoubles = [];
@@ -49,21 +54,31 @@ sealed class Logbook
         var amount = request.Read<Tank.Cost>("fuelCost").FuelCost;
         if (amount != misc.BattleFuelCost && amount != misc.BattlePirateFuelCost && amount != misc.BattleEndlessFuelCost)
             throw new Refusal($"No battle costs {amount} fuel.");
-        Of(request.Player).Ticket = amount;
+        (Of(request.Player).Ticket, Of(request.Player).Begun) = (amount, request.Now);
     }
 
-    public static void UseTicket(Request request, int price)
+    public static void UseTicket(Request request, int price, bool isWon)
     {
         var log = Of(request.Player);
         log.Ticket = log.Ticket >= price ? 0 : throw NoSuchBattle(request);
+        if (isWon) request.MustHaveLasted(log.Begun);
     }
 
-    /// <summary>Some battles cost nothing but the time that they take.</summary>
-    public static void FightFree(Request request)
+    /// <summary>Some battles cost nothing but the time that they take. They pay up to a daily number that nobody reaches by hand.</summary>
+    public static void FightFree(Request request, int most = mostFreeBattles)
     {
         var log = Of(request.Player);
         if (log.LastFreeBattle.Time is { } last && (request.Now - last).Duration() < shortestBattle) throw NoSuchBattle(request);
         log.LastFreeBattle = request.Now;
+        CountFree(request, most);
+    }
+
+    public static void CountFree(Request request, int most = mostFreeBattles)
+    {
+        var log = Of(request.Player);
+        var today = request.Server.Calendar.Date;
+        if (log.FreeDay != today) (log.FreeDay, log.FreeBattles) = (today, 0);
+        if (++log.FreeBattles > most) request.Doubt(new Refusal($"The {log.FreeBattles}th battle of the day that cost nothing."));
     }
 
     /// <summary>A battle is fought once. The same result again is one whose answer was lost, and needs nothing more.</summary>

@@ -2,24 +2,44 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>The most that a battle can bring. The game plays the battle and draws the loot; these are its tables' bounds.</summary>
+/// <summary>What a battle can bring. The game plays the battle and draws the loot; these are its tables' bounds.</summary>
 static class Loot
 {
     // Enemies drop one by one; a category without a limit of its own ends here.
     const int mostDrops = 100;
 
-    /// <param name="stars">0 for a lost battle.</param>
-    /// <param name="moneyBase">What the missions' quests pay.</param>
-    /// <param name="moneyFactor">For the money that enemies drop.</param>
-    public static Allowance Of(ConfigLoot tables, int stars, int moneyBase, float moneyFactor = 1)
+    /// <summary>
+    /// What enemies leave on average when a patient player fights: drops, and money as a share of what the mission's quests pay. A boss
+    /// brings some more of it at once.
+    /// </summary>
+    readonly record struct Usual(int Drops, float Money, float MoneyOfBoss);
+
+    static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp)
-            .Money(QuestMoney(moneyBase, stars) + DroppedMoney(tables, stars, moneyFactor));
+        KzGameMode.Mission when mission.Diffcult > 0 => new(200, 3, 0.5f),    // they send swarms
+        KzGameMode.Mission => new(20, 1.6f, 0.25f),
+        KzGameMode.Endless => new(20, 3, 1.5f),
+        KzGameMode.Cruise => new(10, 1.2f, 0.25f),
+        _ => new(10, 0.6f, 0.25f),
+    };
+
+    /// <param name="moneyBase">What the mission's quests pay.</param>
+    /// <param name="contentLevel">Below it, some rows stay closed.</param>
+    /// <param name="moneyFactor">For the money that enemies drop.</param>
+    public static Allowance Of(
+        Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, int contentLevel, float moneyFactor = 1)
+    {
+        var (usual, most) = (Of(mission), DroppedMoney(tables, mission.Star, moneyFactor));
+        var money = Chance.Money(most) with
+        {
+            Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most), AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor),
+        };
+        var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);
         foreach (var category in tables.DropRandom.CategoryList)
-            allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, Chances(category));
-        // Bosses drop from their own tables, or the better ones when luck has gathered.
-        var bossDrops = tables.MultiBossDropMaxCount + 1;
-        return allowance.Draw(bossDrops, [.. Chances(tables.BossDropRandom), .. Chances(tables.GoodLuckDropRandom)]);
+            allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, usual.Drops, Chances(tables.DropRandom, category, contentLevel));
+        if (Luck.HasBrokenOut(request)) allowance.Draw(1, Chances(tables.GoodLuckDropRandom, contentLevel));
+        // Bosses drop from their own tables.
+        return allowance.Draw(tables.MultiBossDropMaxCount + 1, Chances(tables.BossDropRandom, contentLevel));
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
@@ -30,30 +50,37 @@ static class Loot
         return (int)MathF.Ceiling(factor * most);
     }
 
-    /// <summary>Battles that were not played: for each the pay of three stars or fewer, and one draw.</summary>
-    public static Allowance OfSweep(int count, int experience, int moneyBase, IEnumerable<ConfigRewardRandom> tables, InfoReward? more = null)
+    /// <summary>Battles that were not played: for each the pay of so many stars or fewer, and one draw.</summary>
+    public static Allowance OfSweep(
+        Request request, ConfigLoot rules, int count, int stars, int moneyBase, ConfigRewardRandom[] tables, Chance? more = null)
     {
-        var chances = tables.SelectMany(table => Chances(table, moneyBase));
-        if (more != null) chances = chances.Append(Chance.Of(more));
-        return new Allowance().Experience((long)count * experience).Money(2L * count * moneyBase).Draw(count, chances);
+        if (Luck.HasBrokenOut(request)) tables = [.. tables, rules.GoodLuckDropRandom];
+        var chances = tables.SelectMany(table => Chances(table, KzConst.MaxCLevel, moneyBase));
+        return new Allowance().Experience((long)count * rules.QuestPlayerBaseExp).Money((long)count * QuestMoney(moneyBase, stars))
+            .Draw(count, more == null ? chances : chances.Append(more));
     }
 
-    static IEnumerable<Chance> Chances(ConfigRewardRandom table, int moneyBase = 0) =>
-        table.CategoryList.SelectMany(category => Chances(category, moneyBase));
-
     /// <param name="moneyBase">0 where money is counted as a whole.</param>
-    static IEnumerable<Chance> Chances(ConfigRewardRandomCategory category, int moneyBase = 0)
+    static IEnumerable<Chance> Chances(ConfigRewardRandom table, int contentLevel, int moneyBase = 0) =>
+        table.CategoryList.SelectMany(category => Chances(table, category, contentLevel, moneyBase));
+
+    static IEnumerable<Chance> Chances(ConfigRewardRandom table, ConfigRewardRandomCategory category, int contentLevel, int moneyBase = 0)
     {
         var (clazz, name) = category.category.Split('.') is [var first, var second]
             ? (Enum.Parse<RewardClazz>(first), second)
             : (Enum.Parse<RewardClazz>(category.category), "");
-        return category.items.Select(item => clazz switch
+        var items = category.items.FindAll(item => contentLevel >= item.CLevelReq);
+        var odds = category.prob / table.CategoryList.Sum(c => c.prob) / items.Sum(Weight);
+        return items.Select(item => clazz switch
         {
             RewardClazz.Part when name == "" => Chance.PartOf(item.quality),
             RewardClazz.Part => new Chance(clazz, Part: PossiblePart.Special(name, 0)),
             RewardClazz.Blueprint => Chance.Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality))),
             RewardClazz.Account => new Chance(clazz, name, (long)(item.max * moneyBase)),
             _ => new Chance(clazz, name, (long)item.max),
-        });
+        } with { Odds = odds * Weight(item) });
     }
+
+    // By whichever magic find it comes more often.
+    static float Weight(ConfigRewardRandomItem item) => Math.Max(item.prob, item.probMFExp);
 }

@@ -15,6 +15,9 @@ static class MissionEvents
         }
     }
 
+    // The first mission is free until its lesson is over. Nobody needs longer than a day of it.
+    const int mostLessons = 20;
+
     record StarText(string Diffcult, string Old, string Value);
     record Level(int LevelPass, int OldLevelPass);
 
@@ -30,7 +33,7 @@ static class MissionEvents
         var spoils = Spoils(request);
         var log = Logbook.Of(request.Player);
         log.LastVictory = new() { Label = mission.Label, Spoils = spoils };
-        log.Victories++;
+        RandomQuestEvents.CountVictory(request, mission, 1);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.MustRise(request, mission, 1);
     }
 
@@ -41,6 +44,7 @@ static class MissionEvents
     {
         mission.CheckLabel();
         if (mission.GameMode != KzGameMode.Cruise) request.MayCount(0, 0);
+        if (mission is { GameMode: KzGameMode.Cruise or KzGameMode.SimpleMission, Star: > 1 }) throw new Refusal($"{mission.Mode} has one star.");
         var allowance = mission.GameMode switch
         {
             KzGameMode.Mission => EndMission(request, mission),
@@ -64,29 +68,39 @@ static class MissionEvents
         if (!StarChart.IsOpen(player, mission.Diffcult, mission.Id)) throw new Refusal($"{mission.Label} is closed.");
         var isLesson = mission is { Id: 1, Diffcult: 0 } &&
             (!StarChart.IsPassed(player, 0, 1) || !player.UserState.Tutorial.Exists(t => t is "M1T" or "_All"));
-        if (!isLesson) Logbook.UseTicket(request, ConfigMisc._.BattleFuelCost);
+        if (!isLesson) Logbook.UseTicket(request, ConfigMisc._.BattleFuelCost, mission.Star > 0);
         else if (Logbook.Of(player).Ticket > 0) Logbook.Of(player).Ticket = 0;
-        else Logbook.FightFree(request);
+        else Logbook.FightFree(request, mostLessons);
 
-        var loot = Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, mission.Diffcult, mission.Id));
+        var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, mission.Diffcult, mission.Id),
+            ConfigCLevel.Get_MissionCLevel(mission.Id, mission.Diffcult));
         if (mission.Star == 0) return loot;
+        var enemy = KzMissionDefine.missionList.missions[mission.Id];
+        if (mission.Diffcult == 0) request.MustBeWithinReach(enemy._levelBackup, enemy._starBackup);
+        else request.MustBeWithinReach(ConfigCommon._.GenericUnitMaxLevel, enemy.starHard);
         if (request.Find<StarText>("missionPassStar") is { } stars)
         {
             if (!player.MissionPass.TryGetValue(stars.Diffcult, out var old) || !StarChart.IsSame(old, stars.Old))
                 throw new Refusal($"The stars of {stars.Diffcult} were {old} here and {stars.Old} in the game.");
         }
         StarChart.Win(player, mission.Diffcult, mission.Id, mission.Star);
-        if (InfoMissionDrop.GetReward(mission.Diffcult, mission.Id) is { } drop) loot.Add(drop);
-        return loot;
+        return OwnDrop(mission) is { } drop ? loot.Draw(1, drop) : loot;
     }
+
+    /// <summary>What lies at this mission's planet for some of those who win it.</summary>
+    public static Chance? OwnDrop(Mission mission) => InfoMissionDrop.GetReward(mission.Diffcult, mission.Id) is { } drop
+        ? Chance.Of(drop) with { Odds = ConfigBattleDrop._.MissionDropRewardProb / 100 }
+        : null;
 
     static Allowance EndPirate(Request request, Mission mission)
     {
         request.MayOnlySet("GoodLuckN_Battle_");
         if (mission.Diffcult is < 0 or > 4) throw new Refusal($"Pirates of difficulty {mission.Diffcult}.");
-        Logbook.UseTicket(request, ConfigMisc._.BattlePirateFuelCost);
-        return Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1),
-            ConfigBattleDrop._.LootMoneyPirateFactor);
+        Logbook.UseTicket(request, ConfigMisc._.BattlePirateFuelCost, mission.Star > 0);
+        request.MustHaveLevel(ConfigMisc._.PirateModeOpenLevelCondition, "Pirates");
+        if (mission.Star > 0) request.MustBeAbleToRaid(mission.Diffcult);
+        return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1),
+            contentLevel: 0, ConfigBattleDrop._.LootMoneyPirateFactor);
     }
 
     static Allowance EndStage(Request request, Mission mission)
@@ -94,15 +108,18 @@ static class MissionEvents
         request.MayOnlySet("GoodLuckN_Battle_", "EndlessBestLevel", "EndlessCurrentLevel");
         var player = request.Player;
         var (current, best) = (Purse.StateOf(player, "EndlessCurrentLevel").Number, Purse.StateOf(player, "EndlessBestLevel").Number);
-        Logbook.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost);
+        Logbook.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost, mission.Star > 0);
+        request.MustHaveLevel(ConfigMisc._.EndlessModeOpenLevelCondition, "Endless stages");
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
-        var loot = Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id));
+        var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id),
+            ConfigCLevel.Get_EndlessCLevel(mission.Id));
         if (mission.Star == 0)
         {
             var leadsOn = request.NumberAfter("EndlessCurrentLevel") > current || request.NumberAfter("EndlessBestLevel") > best;
             return leadsOn ? throw new Refusal($"Stage {mission.Id} was lost, and leads nowhere.") : loot;
         }
 
+        request.MustBeWithinReach(mission.Id, KzEndlessData.StarOf(mission.Id));
         var points = ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(mission.Id, 0);
         loot.Item(PlayerItemName.EndlessWinPoint, points);
         Ranks.Add(request, RankType.EndlessWinPointWeek, points);
@@ -119,7 +136,7 @@ static class MissionEvents
         if (mission.Id < 0 || mission.Id >= KzMissionDefine.tutorialList.missions.Count) throw new Refusal($"There is no tutorial {mission.Id}.");
         if (paid.Contains(mission.Id)) throw Refusal.AlreadyDone;
         paid.Add(mission.Id);
-        return Loot.Of(ConfigBattleDrop._, mission.Star, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Tutorial, 0, mission.Id));
+        return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Tutorial, 0, mission.Id), contentLevel: 0);
     }
 
     static Allowance EndSimple(Request request, Mission mission)
@@ -129,8 +146,9 @@ static class MissionEvents
         if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount))
             throw new Refusal($"{mission.Label} is closed.");
         Logbook.FightFree(request);
+        request.MustHaveLevel(ConfigMisc._.ShopBlackMarketOpenLevelCondition, "Breakthroughs");    // both have the same
         if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
-        return Loot.Of(ConfigSimpleDrop._, mission.Star, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id));
+        return Loot.Of(request, mission, ConfigSimpleDrop._, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id), contentLevel: 0);
     }
 
     // ---- what a victory has brought, for when it is doubled ----

@@ -19,7 +19,7 @@ static class Sweeps
             KzGameMode.Cruise => CruiseBattles.Sweep(request, mission.FightCount),
             _ => throw new Refusal($"{mission.Mode} is always played."),
         });
-        Logbook.Of(request.Player).Victories += mission.FightCount;
+        RandomQuestEvents.CountVictory(request, mission, mission.FightCount);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.MustRise(request, mission, mission.FightCount);
     }
 
@@ -30,8 +30,8 @@ static class Sweeps
             throw new Refusal($"{mission.Label} was not won with three stars.");
         request.MayCount(0, 0);
         MustPay(request, count, misc.BattleFastFightTokenCost, misc.BattleFuelCost);
-        return Loot.OfSweep(count, tables.QuestPlayerBaseExp, ConfigBattleDrop.GetQuestMoneyBase(mission.GameMode, mission.Diffcult, mission.Id),
-            [tables.FastRewardRandom, tables.GoodLuckDropRandom], InfoMissionDrop.GetReward(mission.Diffcult, mission.Id));
+        return Loot.OfSweep(request, tables, count, allStars, ConfigBattleDrop.GetQuestMoneyBase(mission.GameMode, mission.Diffcult, mission.Id),
+            [tables.FastRewardRandom], MissionEvents.OwnDrop(mission));
     }
 
     public static void MustPay(Request request, int battles, int tokens, int fuel)

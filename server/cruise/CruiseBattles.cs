@@ -14,6 +14,7 @@ public sealed class CruiseBattle
 
     /// <summary>The record of a battle against another player.</summary>
     public long Duel;
+    public Moment Begun;
 }
 
 /// <summary>The enemies of cruise fleets and the battles against them.</summary>
@@ -94,7 +95,7 @@ static class CruiseBattles
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id)
             throw new Refusal($"A battle of cruise fleet {use.Id}.");
 
-        var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "" };
+        var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "", Begun = request.Now };
         fleet.WasAgainstPlayer = enemy?.Pvp != null;
         if (enemy?.Pvp is { } opponent)
         {
@@ -125,13 +126,31 @@ static class CruiseBattles
         if (battle.Mode != "" && battle.Mode != mission.CruiseMode || change.Value != (isWon ? Duels.Won : Duels.Lost))
             throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
         Running(player).Remove(battle);
+        Logbook.CountFree(request);
+        if (isWon) request.MustHaveLasted(battle.Begun);
         if (battle.Duel > 0) Duels.Close(request.Server, battle.Duel, change.Value);
 
         var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
-        var loot = Loot.Of(ConfigCruiseDrop._, mission.Star, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level));
+        var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level), KzConst.MaxCLevel);
         var (wins, points) = isWon ? (1, ConfigCruise.GetWinPoint(mode)) : (0, 0);
         request.MayCount(wins, points);
+        NotePoints(request, promised: 0, points);
         return loot.Item(PlayerItemName.CruiseWinPoint, points);
+    }
+
+    /// <summary>
+    /// Which enemy a fleet meets is the game's dice. Those that bring many points are rare, though a player may let others go, which
+    /// uses up battles, too.
+    /// </summary>
+    public static void NotePoints(Request request, double promised, int found) =>
+        Luck.Of(request.Player).Note(request, "points of cruise fleets", promised, found, ConfigCruise.GetWinPoint(KzCruiseMode.Boss));
+
+    public static double UsualPoints(int fleet)
+    {
+        var rules = ConfigCruise.GetFleetInfo(fleet);
+        (KzCruiseMode Mode, float Percent)[] rare =
+            [(KzCruiseMode.Normal, rules.battleNormalProb), (KzCruiseMode.Boss, rules.battleBossProb), (KzCruiseMode.PVP, rules.battlePVPProb)];
+        return ConfigCruise.GetWinPoint(KzCruiseMode.Guerrilla) + rare.Sum(enemy => ConfigCruise.GetWinPoint(enemy.Mode) * enemy.Percent / 100);
     }
 
     /// <summary>Battles against the computer that are not played.</summary>
@@ -141,10 +160,13 @@ static class CruiseBattles
         Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count)
             throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
-        KzCruiseMode[] modes = [KzCruiseMode.Guerrilla, KzCruiseMode.Normal, KzCruiseMode.Boss];
+        var modes = new List<KzCruiseMode> { KzCruiseMode.Guerrilla };
+        if (Vip.Has(request.Player, PrivilegeType.CruiseNormalModeFastBattle)) modes.Add(KzCruiseMode.Normal);
+        if (Vip.Has(request.Player, PrivilegeType.CruiseBossModeFastBattle)) modes.Add(KzCruiseMode.Boss);
         var points = count * modes.Max(ConfigCruise.GetWinPoint);
         request.MayCount(count, points);
-        return Loot.OfSweep(count, tables.QuestPlayerBaseExp, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)),
+        NotePoints(request, promised: 0, request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount ?? 0);
+        return Loot.OfSweep(request, tables, count, stars: 1, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)),
             [tables.FastRewardRandom, tables.FastRewardNormalRandom, tables.FastRewardBossRandom])
             .Item(PlayerItemName.CruiseWinPoint, points);
     }

@@ -62,6 +62,7 @@ static class CruiseEvents
         var sailing = request.Read<Sailing>("cruiseSail");
         var fleet = CruiseRecords.Fleet(request.Player, sailing.Id);
         if (!IsFull(fleet)) throw new Refusal($"Cruise fleet {fleet.Id} is not full.");
+        request.MustHaveLevel(ConfigMisc._.CruiseModeOpenLevelCondition, "Cruises");
         Reset(fleet);
         fleet.RefreshTime = fleet.SailTime = request.JustNow(sailing.SailTimeTS);
         SetScore(request, fleet, sailing.Score);

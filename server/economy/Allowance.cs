@@ -19,7 +19,14 @@ sealed class Allowance
     readonly Dictionary<(RewardClazz Clazz, string Name), long> amounts = [];
     readonly List<PossiblePart> parts = [];
     readonly List<Draws> draws = [];
+    readonly Dictionary<string, Find> finds = [];
     int topUpPoints;
+
+    /// <summary>One kind of things that can be drawn: what is usual, what has come, and the most at once.</summary>
+    sealed class Find
+    {
+        public double Promised, Found, Most;
+    }
 
     public Allowance Add(RewardClazz clazz, string name, long amount)
     {
@@ -62,11 +69,24 @@ sealed class Allowance
         return this;
     }
 
-    public Allowance Draw(int times, params IEnumerable<Chance> chances)
+    public Allowance Draw(int times, params IEnumerable<Chance> chances) => Draw(times, times, chances);
+
+    /// <param name="usual">How many there are on average, where that is less.</param>
+    public Allowance Draw(int times, float usual, params IEnumerable<Chance> chances)
     {
-        draws.Add(new Draws(times, [.. chances]));
+        var draw = new Draws(times, [.. chances]);
+        draws.Add(draw);
+        var often = Math.Min(usual, times / Math.Max(draw.Chances.Sum(chance => chance.Odds), 0.01f));
+        foreach (var chance in draw.Chances)
+        {
+            var find = FindOf(chance.Kind);
+            find.Promised += often * chance.Usual;
+            find.Most = Math.Max(find.Most, chance.AtOnce);
+        }
         return this;
     }
+
+    Find FindOf(string kind) => finds.TryGetValue(kind, out var find) ? find : finds[kind] = new Find { Most = 1 };
 
     // ---- measuring a request ----
 
@@ -98,6 +118,7 @@ sealed class Allowance
             if (fitting.MaxBy(c => c.Most) is not { Most: > 0 } chance) continue;
             var needed = (int)Math.Min((left + chance.Most - 1) / chance.Most, draw.Left);
             draw.Left -= needed;
+            FindOf(chance.Kind).Found += Math.Min(left, needed * chance.Most);
             left -= needed * chance.Most;
         }
         if (left > 0) throw new Refusal($"{amount} {clazz} {name} are {left} more than can be gained here.");
@@ -113,6 +134,13 @@ sealed class Allowance
         var draw = draws.Find(d => d.Left > 0 && Array.Exists(d.Chances, c => c.Part?.Fits(part) == true));
         if (draw == null) throw new Refusal($"A part {part.N} of quality {part.Q} cannot be gained here.");
         draw.Left--;
+        FindOf(Chance.KindOfPart(part.Q)).Found++;
+    }
+
+    /// <summary>Whether it can be luck, after all that the player has drawn before.</summary>
+    public void CheckLuck(Request request)
+    {
+        foreach (var (kind, find) in finds) Luck.Of(request.Player).Note(request, kind, find.Promised, find.Found, find.Most);
     }
 
     // ---- what the body does not bring ----
@@ -132,14 +160,25 @@ sealed class Allowance
 }
 
 /// <summary>One thing that may be drawn: up to so many of an amount (an empty name is any), or a part.</summary>
-sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, PossiblePart? Part = null)
+/// <param name="Odds">In how many of all draws it comes, at most.</param>
+sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, PossiblePart? Part = null, float Odds = 1)
 {
+    /// <summary>How much of it is one stroke of luck; less than the most where that is the sum of many.</summary>
+    public long AtOnce { get; init; } = Most;
+
     public static Chance Of(InfoReward reward) =>
         reward.clazz == RewardClazz.Part ? new(reward.clazz, Part: PossiblePart.Of(reward)) : new(reward.clazz, reward.name, reward.amount);
 
     public static Chance PartOf(int quality) => new(RewardClazz.Part, Part: PossiblePart.Drawn(quality));
     public static Chance Money(long most) => new(RewardClazz.Account, nameof(AccountType.Money), most);
     public static Chance Blueprints(long most) => new(RewardClazz.Blueprint, Most: most);
+
+    /// <summary>How much of it a draw brings on average.</summary>
+    public float Usual => Odds * (Clazz == RewardClazz.Part ? 1 : Most);
+
+    /// <summary>Things of one kind are as lucky a find as each other.</summary>
+    public string Kind => Clazz == RewardClazz.Part ? KindOfPart(Part?.Quality ?? 0) : $"{Clazz} {Name}".Trim();
+    public static string KindOfPart(int quality) => $"Part {quality}";
 }
 
 static class Gaining
@@ -148,6 +187,7 @@ static class Gaining
     public static void MayGain(this Request request, Allowance allowance)
     {
         allowance.Check(request);
+        allowance.CheckLuck(request);
         allowance.GivePoints(request.Player, request.Now);
     }
 
@@ -156,6 +196,7 @@ static class Gaining
     {
         try { allowance.Check(request); }
         catch (Refusal refusal) { request.Doubt(refusal); }
+        allowance.CheckLuck(request);
     }
 
     /// <summary>

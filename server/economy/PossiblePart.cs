@@ -21,6 +21,8 @@ sealed class PossiblePart
     /// <summary>The part, when there is no doubt about it.</summary>
     public DataPart? Exact { get; }
 
+    public int Quality => Exact?.quality ?? quality;
+
     public static PossiblePart Always(DataPart part) => new(part);
 
     /// <summary>The part by its name, with affixes of its own where its quality has some; null when nobody defines it.</summary>

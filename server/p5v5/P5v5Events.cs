@@ -67,6 +67,7 @@ static class P5v5Events
         var fleet = Fleet(request.Player, request.Read<Publishing>("p5v5Publish").Id);
         if (!fleet.RefreshTime.IsNone) throw new Refusal("It is published.");
         if (IsTooLight(request.Player, fleet)) throw new Refusal("Too light.");
+        request.MustHaveLevel(ConfigMisc._.P5v5ModeOpenLevelCondition, "Flagships");
         Begin(request, fleet);
         LetBeMet(request, fleet);
     }
@@ -98,7 +99,8 @@ static class P5v5Events
         var (id, old, _) = request.Read<PlayState>("p5v5BattlePlayStart");
         var fleet = Fleet(player, id);
         // Refused like this, the game takes back all that it has changed.
-        if (server.CruiseSettle || fleet.RefreshTime.IsNone || !HasShips(fleet)) throw new Refusal("Not published.", RspCode.PVPError_NoPlayerMatched);
+        if (server.CruiseSettle || fleet.RefreshTime.IsNone || !HasShips(fleet))
+            throw new Refusal("Not published.", RspCode.PVPError_NoPlayerMatched);
         request.Expect(fleet.PlayState, old, $"battle of flagships {id}");
         request.Expect(fleet.Battles, request.Read<CruiseRecords.Use>("p5v5BattleUse").Old, $"battles of flagships {id}");
         if (fleet.Battles < 1)

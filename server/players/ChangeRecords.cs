@@ -40,6 +40,7 @@ public static class ChangeRecords
         }
         if (seen.Overlaps(["partAdds", "partCosts", "customUnits"])) Shipyard.CheckSlots(request.Player);
         if (seen.Contains("customUnits")) Docks.CheckNew(request);
+        if (seen.Count > 0) GrowthSteps.LookAgain(request.Player);
     }
 
     /// <summary>

@@ -78,8 +78,8 @@ public sealed class RandomQuest
     [Wire("r2n")] public string Name2 = "";
     [Wire("r3n")] public string Name3 = "";
 
-    /// <summary>How many battles the player had won when it was made.</summary>
-    public int? VictoriesBefore;
+    /// <summary>What the victories since then were worth for it; null for one that was made before they were counted.</summary>
+    public int? Earned;
 
     public (int Amount, int Quality, string Name) Reward(int position) => position switch
     {

@@ -25,6 +25,7 @@ static class Shipyard
     static void Add(Request request, PartEntry[] parts)
     {
         var owned = request.Player.Parts;
+        if (owned.Count + parts.Length > MostParts(request.Player)) request.Doubt(new Refusal($"{parts.Length} parts more than {owned.Count}."));
         foreach (var part in parts)
         {
             PartRules.Check(part);
@@ -38,6 +39,10 @@ static class Shipyard
             });
         }
     }
+
+    // A full warehouse opens no chest and begins no battle, but the last one may have overfilled it. The rest is built into ships.
+    static int MostParts(Player player) =>
+        4 * (ConfigMisc._.PartCapacityBase + player.Info.PartCapacity + Vip.Sum(player, PrivilegeType.PartCapacityAdd));
 
     /// <summary>Gives a part that the game does not add by itself. A hull comes as a ship.</summary>
     public static void Give(Player player, DataPart part)

@@ -2,28 +2,29 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>What was collected from the settlements today.</summary>
+/// <summary>How much money may wait in a player's settlements.</summary>
 sealed class Settlements
 {
-    const int mostHoursInDay = 4 * 24;
+    /// <summary>Hours of income that were not collected yet, at that moment.</summary>
+    public double Waiting;
+    public Moment Since;
 
-    public string Day = "";
-    public long Money;
-
-    /// <summary>The money waits in the game; here stands how much there can be at most.</summary>
+    /// <summary>The money waits in the game. Here stands how much it can be: none of it is earned twice.</summary>
     [Event("settlement.collect", Records = "accountAdds")]
     static void Collect(Request request)
     {
-        var player = request.Player;
+        var (player, settlements) = (request.Player, request.Player.Get<Settlements>("settlements"));
         var perHour = KzSettlementData.initial.settlements
-            .Where(s => s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => (long)s.moneyAdd);
-        var hours = (request.Read<bool>("isDouble") ? 2 : 1) * (double)ConfigMisc._.SettlementMaxHoursAccumulate;
-        request.MayGain(new Allowance().Money((long)(hours * perHour)));
-
-        var collected = player.Get<Settlements>("settlements");
-        var today = request.Server.Calendar.Date;
-        if (collected.Day != today) (collected.Day, collected.Money) = (today, 0);
-        collected.Money += (request.Find<Purse.Money[]>("accountAdds") ?? []).Sum(gain => (long)gain.Amount);
-        if (collected.Money > mostHoursInDay * perHour) throw new Refusal($"{collected.Money} money from settlements in a day.");
+            .Where(s => s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => s.mostInHour);
+        // Twice what the settlements hold, for a game whose clock was ahead for some time.
+        var most = 2 * (double)ConfigMisc._.SettlementMaxHoursAccumulate;
+        var times = request.Read<bool>("isDouble") ? 2 : 1;
+        settlements.Waiting = settlements.Since.Time is { } since
+            ? Math.Min(most, settlements.Waiting + (request.Now - since).Duration().TotalHours)
+            : most;
+        settlements.Since = request.Now;
+        request.MayGain(new Allowance().Money((long)Math.Ceiling(times * settlements.Waiting * perHour)));
+        var gained = (request.Find<Purse.Money[]>("accountAdds") ?? []).Sum(gain => (long)gain.Amount);
+        if (perHour > 0) settlements.Waiting -= (double)gained / (times * perHour);
     }
 }

@@ -26,7 +26,15 @@ static class StateRules
     static StateRules()
     {
         foreach (var chain in QuestChain.All)
-            rules[chain.State] = (_, change) => change.NewNumber == change.Number && chain.MayGo(chain.Read(change.Text), chain.Read(change.NewText));
+        {
+            rules[chain.State] = (request, change) =>
+            {
+                var (before, after) = (chain.Read(change.Text), chain.Read(change.NewText));
+                if (change.NewNumber != change.Number || !chain.MayGo(before, after)) return false;
+                GrowthSteps.Note(request, chain, after);
+                return true;
+            };
+        }
     }
 
     static bool IsNewDay(Request request, Change change) =>

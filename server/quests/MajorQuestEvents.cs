@@ -17,6 +17,8 @@ static class MajorQuestEvents
         if (place.Position != id || place.IsClaimed || !chain.IsComplete(request.Player, place))
             throw new Refusal($"Quest {id} of {type} is not to be claimed: {state.Text}.");
         if (change.Id != state.Id || !chain.IsAfterClaim(place, chain.Read(change.S))) throw new Refusal($"After {state.Text} comes not {change.S}.");
+        GrowthSteps.Claim(request, chain, place);
+        GrowthSteps.Note(request, chain, chain.Read(change.S));
         request.MayGain(new Allowance().Add(chain.QuestAt(place)!.rewards));
         Vip.AddPoints(request.Player, vipPoints, request.Now);
     }

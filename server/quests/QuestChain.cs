@@ -20,7 +20,7 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
         new("MajorBaseLevel", "MajorQuestBaseLevel", false,
             at => at.Position <= ConfigCommon._.PlayerBaseMaxLevel ? InfoMajorQuestList.GetBaseLevel(at.Position) : null,
             (player, at) => player.Base.Level >= at.Position),
-        // The game counts these in ships and parts as they are at the moment.
+        // What the player owns decides: see GrowthSteps.
         new("MajorGrowth", "MajorQuestGrowth", false,
             at => at.Position >= 1 && at.Position <= InfoMajorQuestList.GetGrowthCount() ? InfoMajorQuestList.GetGrowth(at.Position) : null,
             (_, _) => true),

@@ -23,7 +23,10 @@ static class RandomQuestEvents
             for (var i = 0; i < Math.Min(3, template.rewards.Count); i++)
                 if (!CanCome(template.rewards[i], quest.Reward(i), request.Player.Base.Level))
                     throw new Refusal($"Random quest {quest.Id} pays {quest.Reward(i)}.");
-            quest.VictoriesBefore = Logbook.Of(request.Player).Victories;
+            if (template.quest == QuestType.Mission3Star && StarChart.Stars(request.Player, quest.Difficulty, quest.Mission) >= 3)
+                throw new Refusal($"Mission {quest.Mission} has its stars.");
+            CheckLuck(request, template, quest);
+            quest.Earned = 0;
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
     }
@@ -48,6 +51,46 @@ static class RandomQuestEvents
         bool Has(Framework.TavoXmlProb<int>[] qualities) => Array.Exists(qualities, q => q.type == drawn.Quality && q.prob != 0);
     }
 
+    // A good part is a rare reward.
+    static void CheckLuck(Request request, InfoRandomQuestTemplate template, RandomQuest quest)
+    {
+        var qualities = ConfigQuest._.RandomQuestPartRewardQualityProb;
+        var rest = 100 - qualities.Where(each => each.prob > 0).Sum(each => each.prob);
+        for (var i = 0; i < Math.Min(3, template.rewards.Count); i++)
+            if (template.rewards[i].clazz == RewardClazz.Part)
+                foreach (var each in qualities)
+                    Luck.Of(request.Player).Note(request, $"quest's part {each.type}", (each.prob < 0 ? rest : each.prob) / 100f,
+                        quest.Reward(i).Quality == each.type ? 1 : 0, most: 1);
+    }
+
+    /// <summary>Counts a victory for the quests that it serves, as the game does with its own.</summary>
+    public static void CountVictory(Request request, MissionEvents.Mission mission, int battles)
+    {
+        var parts = request.Find<Shipyard.PartEntry[]>("partAdds") ?? [];
+        // Of cruise battles that were not played the game does not say against whom they were.
+        int[] enemies = mission is { GameMode: KzGameMode.Cruise, FightCount: > 0 } ? [1, 2, 3] : [mission.Diffcult];
+        foreach (var slot in request.Player.RandomQuests)
+            if (slot.IsValid && slot.Earned != null && InfoRandomQuestTemplateList.GetTemplate(slot.Template) is { } quest)
+                slot.Earned += enemies.Max(enemy => Worth(quest, slot, mission with { Diffcult = enemy }, battles, parts));
+    }
+
+    static int Worth(InfoQuest quest, RandomQuest slot, MissionEvents.Mission mission, int battles, Shipyard.PartEntry[] parts)
+    {
+        var (kind, isLoot) = quest.quest switch
+        {
+            QuestType.AnyBattleLoot => (QuestType.AnyBattleWin, true),
+            QuestType.MissionBattleLoot => (slot.Mission > 0 ? QuestType.MissionBattleWin : QuestType.AnyMissionBattleWin, true),
+            _ => (quest.quest, false),
+        };
+        var wins = new InfoQuest { quest = kind, missionId = slot.Mission, diffcult = slot.Difficulty }
+            .GameWinCheck(mission.GameMode, mission.Diffcult, mission.Id, mission.Star, battles, null);
+        return !isLoot || wins == 0 ? wins : parts.Count(part => PartQuality.sort[part.Q] >= PartQuality.sort[Math.Max(0, quest.loot.quality)]);
+    }
+
+    // The stars may have come before the quest was looked at.
+    static bool HasStars(Player player, RandomQuest slot, InfoQuest quest) =>
+        quest.quest == QuestType.Mission3Star && StarChart.Stars(player, slot.Difficulty, slot.Mission) >= 3;
+
     [Event("randomQuests.progress", IsAutomatic = true)]
     static void Count(Request request)
     {
@@ -65,10 +108,8 @@ static class RandomQuestEvents
         var slot = Slot(request.Player, request.Read<DailyQuestEvents.Claim>("randomQuestClaim").Id);
         if (!slot.IsValid || slot.IsClaimed || InfoRandomQuestTemplateList.GetTemplate(slot.Template) is not { } quest || slot.Progress < quest.count)
             throw new Refusal($"Random quest {slot.Id} is not to be claimed.");
-        // All of them are done in battles. One can bring a lot of loot.
-        var victories = quest.quest is QuestType.AnyBattleLoot or QuestType.MissionBattleLoot ? 1 : quest.count;
-        if (Logbook.Of(request.Player).Victories < slot.VictoriesBefore + victories)
-            throw new Refusal($"Random quest {slot.Id} was done without a battle.");
+        if (slot.Earned < quest.count && !HasStars(request.Player, slot, quest))
+            throw new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles.");
         request.MayGain(new Allowance().Add(quest.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, slot.Reward(i)))));
         (slot.IsValid, slot.IsClaimed) = (false, true);
     }

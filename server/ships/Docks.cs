@@ -35,7 +35,14 @@ static class Docks
     [Event("customUnits.resetSPAdd", Records = Event.Price + "customUnit")]
     static void ResetPoints(Request request)
     {
-        if (request.Has("accountCosts")) request.MustPay(ConfigPrice._.CustomUnitStatPointResetCost);
+        if (request.Has("accountCosts"))
+        {
+            request.MustPay(ConfigPrice._.CustomUnitStatPointResetCost);
+            return;
+        }
+        var (player, id) = (request.Player, request.Read<Shipyard.ShipEntry>("customUnit").Id);
+        if (player.CustomUnits.Find(ship => ship.Id == id) is { } ship && ship.SpAdds.Sum() <= FreePoints(Shipyard.Part(player, ship.RootId)))
+            request.Doubt(new Refusal($"Ship {id} has not too many stat points."));
     }
 
     // ---- refitting ----

@@ -7,7 +7,22 @@ static class Chests
 {
     const int leastBlueprints = 100;
 
-    public static IEnumerable<Chance> Chances(Player player, ConfigChest.Item[] rows) => rows.Select(row => row.type switch
+    /// <param name="lucky">From which the game draws when luck has gathered over many chests.</param>
+    /// <param name="lists">One of these otherwise.</param>
+    public static IEnumerable<Chance> Chances(Request request, ConfigChest.Item[]? lucky, params ConfigChest.Item[][] lists)
+    {
+        if (lucky != null && Luck.HasBrokenOut(request)) lists = [.. lists, lucky];
+        return lists.SelectMany(rows => Chances(request.Player, rows, 1f / lists.Length));
+    }
+
+    // The last row takes what the others leave.
+    static IEnumerable<Chance> Chances(Player player, ConfigChest.Item[] rows, float share)
+    {
+        var rest = 100 - rows.Where(row => row.prob > 0).Sum(row => row.prob);
+        return rows.Select(row => Of(player, row) with { Odds = share * (row.prob < 0 ? rest : row.prob) / 100 });
+    }
+
+    static Chance Of(Player player, ConfigChest.Item row) => row.type switch
     {
         "Part" => Chance.PartOf(row.quality),
         "Money" => Chance.Money((int)(row.addition * player.Base.Level) + row.max / 100 * 100),
@@ -15,5 +30,5 @@ static class Chests
         _ when !StarChart.IsPassed(player, 0, ConstTutorial.unitBlueprintOpenMission) => Chance.PartOf(row.quality),
         _ when !StarChart.IsPassed(player, 0, ConstTutorial.skillUnitOpenMission) => Chance.Blueprints(Math.Max(leastBlueprints, row.max)),
         _ => Chance.Blueprints(row.max),
-    });
+    };
 }

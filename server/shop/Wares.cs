@@ -9,7 +9,7 @@ static class Wares
     delegate void Ware(Allowance allowance, Request request, InfoShopProduct product, string data);
 
     static readonly Chance firstFreeChest = new(RewardClazz.Part,
-        Part: PossiblePart.Drawn(ConstTutorial.vedioChest1PartQuality, kind: ConstTutorial.vedioChest1PartRType));
+        Part: PossiblePart.Drawn(ConstTutorial.vedioChest1PartQuality, kind: ConstTutorial.vedioChest1PartRType), Odds: 0);
 
     static readonly Dictionary<string, (string Event, Ware Write)> all = new()
     {
@@ -24,7 +24,7 @@ static class Wares
         ["PurchaseRandomCommonReward"] = ("shop.randomCommonReward", Rewards),
         ["PurchaseChest"] = ("shop.chest", Chest),
         ["PurchaseVideoChest"] = ("shop.chest", (allowance, request, _, _) =>
-            allowance.Draw(1, [firstFreeChest, .. Chests.Chances(request.Player, [.. ConfigChest._.Free, .. ConfigChest._.GoodLuck])])),
+            allowance.Draw(1, [firstFreeChest, .. Chests.Chances(request, ConfigChest._.GoodLuck, ConfigChest._.Free)])),
     };
 
     static string Param(InfoShopProduct product, string name, string otherwise = "") => product.infoPurchaseController.GetStr(name, otherwise);
@@ -76,9 +76,9 @@ static class Wares
             (_, _, true) => chest.ShopBillBlueprint,
             _ => chest.ShopBlueprint,
         };
-        if (!isEpic) rows = [.. rows, .. isPart ? chest.GoodLuck : chest.GoodLuckBlueprint];
+        var lucky = isEpic ? null : isPart ? chest.GoodLuck : chest.GoodLuckBlueprint;
         var draws = rules.GetBool("tenfold", false) ? 10 : 1;
-        allowance.Draw(draws, Chests.Chances(request.Player, rows));
+        allowance.Draw(draws, Chests.Chances(request, lucky, rows));
         if (rules.GetStr("itemName", "") is { Length: > 0 } item) allowance.Item(item, draws);
     }
 }

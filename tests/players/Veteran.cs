@@ -68,7 +68,6 @@ public sealed class Veteran
     static void WinMissions(Player player)
     {
         for (var mission = 1; mission <= Missions; mission++) StarChart.Win(player, difficulty: 0, mission, stars: mission % 7 == 0 ? 2 : 3);
-        Logbook.Of(player).Victories = 2 * Missions;
 
         // The last of each chain waits to be claimed.
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{Missions},0,0";
@@ -86,6 +85,7 @@ public sealed class Veteran
             kind.ElementAt(unlocked + 1).Blueprints = 30;
         }
         player.ShipTypes.Find(type => type.Name == "Human_Boss1").Level = Level - 2;
+        player.ShipTypes.Find(type => type.Name == "Human_Frigate").Blueprints = 90;    // more than he needs
         player.FleetInUse.Units = ["Human_Cruiser", "Human_Fighter", "Human_Tank", "Human_Boss1"];
     }
 

@@ -14,6 +14,7 @@ public class DuelTests
         var game = await server.Guest(name);
         await server.Set(game, player =>
         {
+            player.Base.Level = 30;
             foreach (var id in Enumerable.Range(1, 5))
             {
                 player.Parts.Add(new OwnedPart { Id = id, Name = "MF_Citadel", Quality = 5, Level = 1 });

@@ -34,7 +34,11 @@ public class GreedTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        await server.Set(game, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, CustomUnits = [1, 2, 3, 4, 5] }));
+        await server.Set(game, player =>
+        {
+            player.Base.Level = 25;
+            player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, CustomUnits = [1, 2, 3, 4, 5] });
+        });
         Assert.Equal(0, await game.Code("cruiseFleets.sail", """{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"1"} }"""));
         await game.Code("cruiseFleets.refresh",
             """{"cruiseRefresh":{"id":1,"oldBattle":0,"oldRefreshTimeTS":"1","battleAdd":5,"refreshTimeTS":"1772452800000"} }""");
@@ -144,6 +148,41 @@ public class GreedTests
     }
 
     [Theory]
+    [InlineData("Mission", 1, 0, 1, 30, 0)]
+    [InlineData("Mission", 1, 0, 1, 2, 9)]       // nobody wins in two seconds
+    [InlineData("Pirate", 1, 0, 7, 30, 9)]       // they come at level 8
+    [InlineData("Pirate", 1, 0, 8, 30, 0)]
+    [InlineData("Pirate", 1, 4, 30, 50, 9)]      // three times his level, in two minutes
+    [InlineData("Endless", 1, 0, 14, 30, 9)]
+    [InlineData("Endless", 1, 0, 15, 30, 0)]
+    [InlineData("Endless", 60, 0, 20, 30, 9)]    // level 60 with 9 stars
+    [InlineData("Mission", 1, 1, 12, 30, 9)]     // hard mode: level 60
+    public async Task A_victory_is_believed_where_somebody_could_have_won(string mode, int id, int difficulty, int level, int seconds, int code)
+    {
+        await using var server = await TestServer.Start(battlesTakeTime: true);
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.Base.Level = level;
+            player.UserState.Tutorial.Add("_All");
+            for (var won = 1; won <= 40; won++) StarChart.Win(player, difficulty: 0, won, stars: 3);
+            Purse.StateOf(player, "EndlessCurrentLevel").Number = id;
+        });
+        Assert.Equal(0, await Fuel(game, "fuelCost", 60, mode == "Mission" ? 6 : 4, ""));
+        server.Now += TimeSpan.FromSeconds(seconds);
+        var label = KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), difficulty, id);
+        var counted = KzUtils.GetBigMissionId(KzGameMode.Mission, difficulty, id);
+        var more = mode switch
+        {
+            "Mission" => $$""","missionCounterSets":[{"id":0,"m":{{counted}},"oldm":-1,"c":1,"oldc":0}]""",
+            "Endless" => $$""","playerStateValues":[{"id":17,"oldi":{{id}},"i":{{id + 1}}}]""",
+            _ => "",
+        };
+        Assert.Equal(code, await game.Code("mission.complete",
+            $$"""{"mission":{"mode":"{{mode}}","label":"{{label}}","id":{{id}},"diffcult":{{difficulty}},"star":1}{{more}} }"""));
+    }
+
+    [Theory]
     [InlineData("""[{"id":17,"oldi":1,"i":5000}]""", 9)]
     [InlineData("""[{"id":16,"oldi":0,"i":5000},{"id":16,"olds":"","s":""}]""", 9)]
     [InlineData("[]", 0)]
@@ -151,7 +190,8 @@ public class GreedTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        await server.Set(game, player => (Purse.StateOf(player, "EndlessCurrentLevel").Number, Logbook.Of(player).Ticket) = (1, 99));
+        await server.Set(game, player =>
+            (player.Base.Level, Purse.StateOf(player, "EndlessCurrentLevel").Number, Logbook.Of(player).Ticket) = (15, 1, 99));
         var mission = new Json
         {
             { "mode", "Endless" }, { "label", KzUtils.GetMissionStr(KzGameMode.Endless, 0, 1) }, { "id", 1 }, { "diffcult", 0 },

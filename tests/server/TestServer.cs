@@ -23,16 +23,20 @@ public sealed class TestServer : IAsyncDisposable
     // Time stands still for most tests. A game that sits in its lobby would take that for a broken clock.
     readonly Stopwatch running = new();
 
-    public static async Task<TestServer> Start(bool clockRuns = false)
+    // Tests win faster than anybody could.
+    float shortestVictory;
+
+    public static async Task<TestServer> Start(bool clockRuns = false, bool battlesTakeTime = false)
     {
         Tables.Load();
-        var server = new TestServer();
+        var server = new TestServer { shortestVictory = battlesTakeTime ? 5 : 0 };
         if (clockRuns) server.running.Start();
         await server.Open();
         return server;
     }
 
-    async Task Open() => Live = await GameServer.Start(new ServerSettings(Folder, Key, Clock: () => Now + running.Elapsed));
+    async Task Open() => Live = await GameServer.Start(new ServerSettings(
+        Folder, Key, Clock: () => Now + running.Elapsed, ShortestVictory: shortestVictory));
 
     /// <param name="meanwhile">Happens while it is off.</param>
     public async Task Restart(Action meanwhile = null)

@@ -53,6 +53,27 @@ public class WeekTests
         Assert.Equal(1, (await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["rank"].Int);
     }
 
+    [Theory]
+    [InlineData("America/Los_Angeles")]    // in Greenwich it is Monday long before
+    [InlineData("Asia/Tokyo")]
+    public async Task A_week_ends_at_the_midnight_of_the_servers_own_zone(string zone)
+    {
+        using var home = new InTimeZone(zone);
+        await using var server = await TestServer.Start();
+        var sailor = (await Sailor(server)).Id;
+        var monday = new DateTime(2026, 3, 9) - server.Live.Facts.ZoneOffset;
+        Assert.Equal(6, await BattlesAt(monday.AddMinutes(-1)));
+        Assert.Equal(0, await BattlesAt(monday.AddMinutes(1)));
+
+        // Whoever starts it finds done what is due.
+        async Task<int> BattlesAt(DateTime time)
+        {
+            server.Now = time;
+            await server.Restart();
+            return await server.Live.Worker.Ask(() => server.Live.Players.Get(sailor).CruiseFleets[0].Battles);
+        }
+    }
+
     [Fact]
     public async Task While_a_week_is_settled_only_those_fight_who_were_about_to()
     {
@@ -72,16 +93,14 @@ public class WeekTests
     // A fleet leaves on Wednesday at noon. "!" marks the times at which its week is over.
     [Theory]
     [InlineData("03-08 23:59, 03-09 00:01!")]
-    [InlineData("03-08 23:59, 03-09 07:59, 03-09 08:01!", "America/Los_Angeles")]
-    [InlineData("03-08 14:59, 03-08 15:01!, 03-09 00:01", "Asia/Tokyo")]
     [InlineData("03-02 12:00, 03-04 12:00, 03-09 00:01!")]
     [InlineData("1976-03-04 12:00, 03-04 12:00, 03-08 23:59, 03-09 00:01!")]           // an empty battery
     [InlineData("2027-04-04 12:00!, 03-04 12:00, 03-08 23:59, 03-09 00:01!")]
     [InlineData("03-14 12:00!, 03-04 12:00, 03-09 00:01!, 03-16 00:01!")]
     [InlineData("03-09 01:00!, 03-08 23:00, 03-09 00:01, 03-15 23:59, 03-16 00:01!")]  // two hours ahead, and set right
-    public async Task A_week_ends_once_whatever_the_clock_does(string times, string zone = "UTC")
+    public async Task A_week_ends_once_whatever_the_clock_does(string times)
     {
-        using var place = new InTimeZone(zone);
+        using var greenwich = new InTimeZone("UTC");
         await using var server = await TestServer.Start();
         server.Now = new DateTime(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
         using var game = await server.Guest();

@@ -36,6 +36,18 @@ public sealed class SoldTests : IDisposable
 
     double[] Fresh(string ship) => trial.Once(UnitManager.CreateSimpleUnitNoReg(Player, ship, ShipLevel, 0, UnitHideFlag.Normal));
 
+    /// <summary>A young common driver; nobody else has one.</summary>
+    void Board(string ship, string driver)
+    {
+        var record = new DataGenericUnitEx { name = ship, level = ShipLevel };
+        record.AddInList(new DataDriver { name = driver, level = 1 });
+        record.slotLevel.Add(1);
+        record.driverInstall.Add(record.drivers.Keys.Single());
+        Player.units = new();
+        Player.units.AddInList(record);
+        Player.CalcGlobal();
+    }
+
     [Fact]
     public void Every_driver_serves_every_ship_that_he_may_board()
     {
@@ -45,17 +57,40 @@ public sealed class SoldTests : IDisposable
             Assert.Equal(alone, Fresh(ship));
             foreach (var name in InfoDriver.GetAllowList(ship))
             {
-                var record = new DataGenericUnitEx { name = ship, level = ShipLevel };
-                record.AddInList(new DataDriver { name = name, level = 1 });
-                record.slotLevel.Add(1);
-                record.driverInstall.Add(record.drivers.Keys.Single());
-                Player.units = new();
-                Player.units.AddInList(record);
-                Player.CalcGlobal();
+                Board(ship, name);
                 Expect(!alone.SequenceEqual(Fresh(ship)), $"driver {name} on {ship}");
             }
             Player.units = null;
             Player.CalcGlobal();
+        }
+        Tell();
+    }
+
+    // The level of the skill's raft or guns is read at the cast; all others act by their numbers.
+    static bool SendsUnits(string skill) => InfoSkill.Get(skill).generic.clazz is nameof(SkillBaseDefenceField) or nameof(SkillBaseShootGuard);
+
+    [Fact]
+    public void Every_driver_serves_every_base_skill()
+    {
+        foreach (var skill in Roster(GenericType.BaseSkill))
+        {
+            var alone = Numbers(0);
+            foreach (var name in InfoDriver.GetSkillAllowList(skill))
+            {
+                Board(skill, name);
+                Expect(!alone.SequenceEqual(Numbers(Player.units.GetLevelUpAddForBaseSkill(skill))), $"driver {name} on {skill}");
+            }
+
+            double[] Numbers(int levelAdd)
+            {
+                var part = new VirtualPartProperty(ShipLevel, 0);
+                part.ApplyGlobalChar(Player, skill);
+                var info = new SkillInfo(skill, part, levelAdd, 0, -1, "");
+                part.charList.GetCharSkillGain(info);
+                var attr = new SkillAttr();
+                attr.Load(info, null, false);
+                return [SendsUnits(skill) ? info.level : 0, attr.cooldown, attr.duration, .. attr.attr.Values];
+            }
         }
         Tell();
     }
@@ -101,39 +136,8 @@ public sealed class SoldTests : IDisposable
 
     // ---- parts ----
 
-    const string largestHull = "MF_Crown";
-
-    // A weapon for each kind of damage, and one part of each other kind.
-    static readonly (string Slot, string Part)[] plainParts =
-    [
-        ("H1", "WH_Cannon"), ("H2", "WH_Beam"), ("H3", "WH_Torpedo"), ("L1", "WL_Gun"), ("L2", "WL_Needle"), ("L3", "WL_Prism"),
-        ("S1", "SH_Plain"), ("AL", "AP_Iron_L"), ("AR", "AP_Iron_R"), ("AB", "AP_Iron_B"), ("N1", "MN_Hull"), ("K1", "MS_MCL"),
-    ];
-
-    /// <summary>A flagship with these parts, each in the first slot of its kind, and plain ones without stars in the others.</summary>
-    CustomUnit Build(int stars, params string[] special)
-    {
-        var design = new DataCustomUnit();
-        Player.customUnits.AddInList(design);
-        design.rootId = Own(special.FirstOrDefault(part => PartDefine.GetType(part) == PartType.MainFrame, largestHull));
-        var left = special.ToList();
-        foreach (var (slot, plain) in plainParts)
-        {
-            var part = left.Find(part => PartDefine.GetSub(part) == PartDefine.GetSub(plain)) ?? plain;
-            left.Remove(part);
-            design.slots.Add(new SSlot(slot, Own(part)));
-        }
-        return trial.Enter(UnitManager.CreateCustomUnitNoReg(Player, design.id, UnitHideFlag.Normal));
-
-        int Own(string name)
-        {
-            var ownQuality = PartDefine.GetDefaultQuality(name);
-            var quality = ownQuality > 0 ? ownQuality : PartQuality.Peerless4;
-            var part = new DataPart { name = name, quality = quality, level = 1, star = special.Contains(name) ? stars : 0, ilvl = 1 };
-            Player.parts.AddInList(part);
-            return part.id;
-        }
-    }
+    CustomUnit Build(int stars, params string[] special) =>
+        trial.Enter(UnitManager.CreateCustomUnitNoReg(Player, Flagships.Design(Player, stars, special), UnitHideFlag.Normal));
 
     /// <summary>The ship's report when only this one is missing.</summary>
     double[] Without<T>(T one, List<T> list, Unit ship)
@@ -143,6 +147,24 @@ public sealed class SoldTests : IDisposable
         ship.Recalc();
         list.Insert(place, one);
         return trial.Report(ship);
+    }
+
+    // Skills gain by the power that a part takes, so there are none here; SoldSkillTests has their modules.
+    [Fact]
+    public void Every_part_changes_its_ship()
+    {
+        foreach (var name in PartDefine.Names)
+        {
+            if (PartDefine.GetType(name) == PartType.MainFrame || PartDefine.GetSub(name) == PartSub.ModuleSkill) continue;
+            var design = Player.customUnits.Get(Flagships.Design(Player, 0, name));
+            design.slots.RemoveAll(slot => PartDefine.GetSub(Player.parts.Get(slot.id).name) == PartSub.ModuleSkill);
+            var whole = Report();
+            design.slots.RemoveAll(slot => Player.parts.Get(slot.id).name == name);
+            Expect(!whole.SequenceEqual(Report()), $"{name}");
+
+            double[] Report() => trial.Once(UnitManager.CreateCustomUnitNoReg(Player, design.id, UnitHideFlag.Normal));
+        }
+        Tell();
     }
 
     [Fact]

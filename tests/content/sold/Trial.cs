@@ -66,20 +66,23 @@ sealed class Trial : IDisposable
     }
 
     /// <summary>The same for one that is not needed afterwards.</summary>
-    public double[] Once(Unit unit)
+    public double[] Once(Unit unit, bool skillsToo = true)
     {
-        var seen = Report(Enter(unit));
+        var seen = Report(Enter(unit), skillsToo);
         unit.ForceFree();
         return seen;
     }
 
     /// <summary>Its hull, shield and plates are endless afterwards, until it is worked out anew.</summary>
-    public double[] Report(Unit unit)
+    /// <param name="skillsToo">Also the numbers of its skills.</param>
+    public double[] Report(Unit unit, bool skillsToo = true)
     {
         GameLoop.Rewind(1);
         TavoRandom.Rewind();
         report.Clear();
         Look(unit);
+        if (skillsToo)
+            foreach (var skill in unit.skillList.skills) Look(unit, skill);
         foreach (var rival in rivals)
             foreach (var buff in rival.buffList.buffs.Where(buff => buff.srcSkill?.unit == unit).ToArray()) rival.buffList.CancelBuff(buff);
         return [.. report];
@@ -89,7 +92,7 @@ sealed class Trial : IDisposable
 
     void Look(Unit unit)
     {
-        Note(unit.engine.moveSpeedBuffed, unit is AssembleUnit ship ? ship.leftPower : 0);
+        Note(unit.engine.moveSpeedBuffed, unit.powerSupply);
         Note(unit.hp, Recovery.Regained(unit.hpRpsBuffed));
         if (unit.shield != null) Note(unit.shield.hp, Recovery.Regained(unit.shield.rpsBuffed));
         foreach (var plate in PlatesOf(unit)) Note(plate.armorHp, Recovery.Regained(plate.armorRpsBuffed));
@@ -100,7 +103,7 @@ sealed class Trial : IDisposable
             Note(weapon.attackCount, weapon.fireRateBuffed, weapon.cooldownBuffed, weapon.durationBuffed, weapon.fireDistanceBuffed);
             ShootWith(unit, weapon.attackInfoBuffed);
         }
-        foreach (var skill in unit.skillList.skills) Look(unit, skill);
+        foreach (var rival in rivals) Note(rival.engine.moveSpeedBuffed, rival.defenceBuffed);    // as the hits have left them
 
         SimpleUnitTurret.skillPoinGetCounter = endless;
         unit.OnKillEnemy(rivals[0]);
@@ -109,6 +112,7 @@ sealed class Trial : IDisposable
 
     void Look(Unit unit, Skill skill)
     {
+        if (skill is SkillSelfBuff) return;    // what its buff does has been seen by now
         Note(skill.cooldown, skill.duration);
         foreach (var number in skill.attr.attr.Values) Note(number);
         foreach (var field in skill.GetType().GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
@@ -167,18 +171,18 @@ sealed class Trial : IDisposable
         foreach (var rival in rivals) Strike(unit, [attack], rival, unit.position);
     }
 
-    // Notes what the shots cost shield, plates and hull, each of which is whole before every one.
+    // Notes what the shots cost shield, plates and hull. These are whole before every shot, but for a hull that is nearly gone now and then.
     void Strike(Unit attacker, AttackInfo[] hits, Unit victim, Vector2 from)
     {
         long shield = 0, plates = 0, hull = 0;
         for (var shot = 0; shot < shots; shot++)
         {
-            victim.curHp = victim.hp;
+            var before = victim.curHp = shot % 4 == 0 ? victim.hp / 10 : victim.hp;
             if (victim.shield != null) victim.shield.curHp = victim.shield.hp;
             foreach (var plate in PlatesOf(victim)) plate.curArmorHp = plate.armorHp;
             if (!pick.From(victim, from)) continue;
             hits[shot % hits.Length].AttackOn(pick, from, attacker, null, attacker.faction, null);
-            hull += victim.hp - victim.curHp;
+            hull += before - victim.curHp;
             if (victim.shield != null) shield += victim.shield.hp - victim.shield.curHp;
             plates += PlatesOf(victim).Sum(plate => (long)plate.armorHp - plate.curArmorHp);
         }

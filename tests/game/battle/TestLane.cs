@@ -144,9 +144,9 @@ sealed partial class TestLane : IDisposable
 
     // ---- time ----
 
-    public void Frame()
+    public void Frame(float time = FrameTime)
     {
-        KzBattle.gameTimer += FrameTime;
+        KzBattle.gameTimer += time;
         for (var side = 0; side < 2; side++)
         {
             foreach (var lane in KzBattle.chlUnits[side])
@@ -155,7 +155,7 @@ sealed partial class TestLane : IDisposable
                 LaneList.Sort(lane, side);
             }
         }
-        GameLoop.Step(FrameTime);
+        GameLoop.Step(time);
     }
 
     public void Step(float seconds)

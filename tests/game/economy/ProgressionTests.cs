@@ -63,7 +63,7 @@ public sealed class ProgressionTests : Market
         {
             Assert.True(RandomQuestCreate.NewRandom(type, KzWorldData.randomQuests.list[0], 0, 21));
             game.Do(() => DataAPI.RandomQuest_Refresh([KzWorldData.randomQuests.list[0]]));
-            Change(player => Logbook.Of(player).Victories += 10);
+            Change(player => player.RandomQuests[0].Earned = 10);
             var quest = KzWorldData.randomQuests.list[0];
             for (var i = 0; i < quest.info.count; i++) WinFor(quest.info);
             Claim(quest);
@@ -90,11 +90,13 @@ public sealed class ProgressionTests : Market
             for (; !chain.claimed; count++)
             {
                 chain.dtrl.Refresh();
-                // What the steps of growth count is the game's own affair, and is tested with its records.
+                // What the steps of growth count is tested with the game's records.
                 if (chain == quests.majorGrowth && !chain.isComplete)
                 {
                     chain.progress = chain.info.count;
-                    DataAPI.PlayerStates_SetStrOne(chain.stateName, chain.stateText);
+                    game.Do(() => DataAPI.PlayerStates_SetStrOne(chain.stateName, chain.stateText));
+                    game.Server.Live.Worker.Ask(() =>
+                        game.Server.Live.Players.Get(DataUser.instance.id).Get<GrowthSteps>("growthSteps").Progress = 0).Wait();
                 }
                 Claim(chain, chain == quests.majorGrowth ? "Growth" : "Normal");
             }

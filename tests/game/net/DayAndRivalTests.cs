@@ -28,6 +28,7 @@ public sealed class DayAndRivalTests : IDisposable
     /// <summary>Four flagships, and a fifth ship for the cruise fleet.</summary>
     static void Arm(Player player)
     {
+        player.Base.Level = ConfigMisc._.P5v5ModeOpenLevelCondition;
         foreach (var id in Enumerable.Range(100, 5))
         {
             player.Parts.Add(new OwnedPart { Id = id, Name = "MF_Citadel", Quality = 5, Level = 1 });
@@ -74,6 +75,17 @@ public sealed class DayAndRivalTests : IDisposable
         Assert.Equal(gifts + 1, DtrlPlayerStateNewMailGift.curLevel);
         Assert.Null(new DtrlPlayerStateNewMailGift().Require());
         Do(() => DataAPI.Settlement_Collect(new AccountChange(AccountType.Money, 20), false));
+    }
+
+    [Fact]
+    public void Income_is_collected_also_when_the_server_has_gone_back_to_a_day_with_fewer_planets()
+    {
+        WinFirst(10);
+        game.Pass(TimeSpan.FromDays(2));
+        WinFirst(1);
+        Do(() => KzWorldData.settlement.CollectMoney(false));
+
+        void WinFirst(int missions) => Change(player => player.MissionPass["normal1"] = new string('3', missions));
     }
 
     // ---- whole fleets ----

@@ -21,6 +21,7 @@ public sealed partial class OperationTests
         RewardFactory.Create(new InfoReward { clazz = clazz, name = name, amount = amount });
     static IReward Experience(int amount) => new RewardPlayerBaseExp(amount);
     static IReward Pay(int amount) => new RewardAccount(AccountType.Money, amount, -1);
+    static IReward Found() => new RewardPart().Init_Random(1, "", 20, PartRType._Error, 0);
     static AccountChange LevelUpPrice(DataPart part, int levels) =>
         Money(Enumerable.Range(part.level, levels).Sum(level => ConfigPartPrice.GetPartLevelUpMoneyCost(part, level)));
 
@@ -206,7 +207,7 @@ public sealed partial class OperationTests
         ("a battle's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost)),
         ("the second mission is lost", () => Lose(KzGameMode.Mission, 0, 2, Experience(10), Pay(20))),
         ("a pirate's fuel", () => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattlePirateFuelCost)),
-        ("pirates are beaten", () => Win(KzGameMode.Pirate, 1, 0, 2, 0, Experience(10), Pay(700))),
+        ("pirates are beaten", () => Win(KzGameMode.Pirate, 1, 0, 2, 0, Experience(10), Pay(700), Found(), Found(), Found())),
         ("the random quest is claimed, and another comes", () =>
         {
             Claim(KzWorldData.randomQuests.list[0]);

@@ -171,6 +171,7 @@ public sealed class SocialTests : IDisposable
     [Fact]
     public void Ranks_come_with_the_points()
     {
+        game.Change(player => player.Base.Level = ConfigMisc._.EndlessModeOpenLevelCondition);
         game.Do(() => DataAPI.PlayerStates_SetIntOne(KzEndlessData.stateEndlessCurrentLevel, 1));
         game.Do(() => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleEndlessFuelCost));
         game.Do(() =>

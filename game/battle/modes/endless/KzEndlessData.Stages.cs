@@ -34,7 +34,7 @@ public partial class KzEndlessData
         [DefenceType.Middle, DefenceType.Heavy, DefenceType.Heavy],
     ];
 
-    static int StarOf(int levelId) => (levelId - 1) / stagesOfStar;
+    public static int StarOf(int levelId) => (levelId - 1) / stagesOfStar;
     static string NameOf(int levelId) => "Endless" + levelId;
 
     static StageKind KindOf(int levelId) => ((levelId - 1) % stagesOfCycle) switch

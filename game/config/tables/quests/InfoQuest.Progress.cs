@@ -65,22 +65,26 @@ public partial class InfoQuest
 
     public int PartTotalCount() => PartTotalCount(KzWorldData.customUnits, KzWorldData.parts);
 
+    public int PartTotalCount(DataCustomUnitList ships, DataPartList parts) =>
+        CountParts(ships.all.Values.Select(ship => ship.slots.Select(slot => parts.all.GetValueOrDefault(slot.id)).OfType<DataPart>()),
+            parts.all.Values);
+
     /// <summary>Counts parts on the player's best ship, or over all that he has.</summary>
-    public int PartTotalCount(DataCustomUnitList ships, DataPartList parts)
+    /// <param name="ships">The parts of each.</param>
+    public int CountParts(IEnumerable<IEnumerable<DataPart>> ships, IEnumerable<DataPart> parts)
     {
         int Installed(PartSub sub = PartSub._Error, int quality = any, string name = "", int level = 0)
         {
             var best = 0;
-            foreach (var ship in ships.all.Values)
+            foreach (var ship in ships)
             {
-                var found = ship.slots.Count(s => s.id > 0 && parts.all.TryGetValue(s.id, out var part) && Fits(part, sub, quality, name, 0, level));
-                best = Math.Max(best, found);
+                best = Math.Max(best, ship.Count(part => Fits(part, sub, quality, name, 0, level)));
                 if (best >= count) return count;
             }
             return best;
         }
         int Has(PartSub sub = PartSub._Error, int quality = any, int star = 0, int level = 0) =>
-            parts.all.Values.Where(p => !p.isLent && Fits(p, sub, quality, "", star, level)).Take(count).Count();
+            parts.Where(p => !p.isLent && Fits(p, sub, quality, "", star, level)).Take(count).Count();
 
         return quest switch
         {
@@ -103,18 +107,19 @@ public partial class InfoQuest
         (sub == PartSub._Error || part.sub == sub) && IsAtLeast(part.quality, quality) && (name == "" || part.name == name) &&
             part.star >= star && part.level >= level;
 
-    public int UnitTotalCount() => UnitTotalCount(KzWorldData.units);
+    public int UnitTotalCount() => CountUnits(KzWorldData.units.allUnits);
 
-    public int UnitTotalCount(DataGenericUnitList units)
+    public int CountUnits(ICollection<DataGenericUnitEx> units)
     {
-        var ships = units.allUnits.Where(u => u.isUnlock && u.research?.genericType == GenericType.Unit);
+        var ships = units.Where(u => u.isUnlock && u.research?.genericType == GenericType.Unit);
         int Drivers(DataGenericUnitEx unit, int quality = any) =>
             unit == null
                 ? 0
                 : Enumerable.Range(0, unit.driverInstall.Count).Count(slot =>
                     unit.GetDriverSlotInstall(slot) is { } driver && driver.quality >= quality);
-        int All(int quality = any) => units.allUnits.Sum(u => Drivers(u, quality));
-        int Best(int quality = any) => units.allUnits.Select(u => Drivers(u, quality)).DefaultIfEmpty().Max();
+        int All(int quality = any) => units.Sum(u => Drivers(u, quality));
+        DataGenericUnitEx Named(string name) => units.FirstOrDefault(unit => unit.name == name);
+        int Best(int quality = any) => units.Select(u => Drivers(u, quality)).DefaultIfEmpty().Max();
 
         return Math.Min(count, quest switch
         {
@@ -125,8 +130,8 @@ public partial class InfoQuest
             QuestType.GenericUnitDriverAllQualityCount => Number(target) is { } quality ? All(quality) : Wrong(),
             QuestType.GenericUnitDriverOneCount => Best(),
             QuestType.GenericUnitDriverOneQualityCount => Number(target) is { } quality ? Best(quality) : Wrong(),
-            QuestType.GenericUnitDriverSpecifiedCount => target != "" ? Drivers(units.Get(target)) : Wrong(),
-            QuestType.GenericUnitDriverSpecifiedQualityCount => NameAndNumber() is var (name, quality) ? Drivers(units.Get(name), quality) : Wrong(),
+            QuestType.GenericUnitDriverSpecifiedCount => target != "" ? Drivers(Named(target)) : Wrong(),
+            QuestType.GenericUnitDriverSpecifiedQualityCount => NameAndNumber() is var (name, quality) ? Drivers(Named(name), quality) : Wrong(),
             _ => 0,
         });
     }

@@ -35,7 +35,12 @@ public class KzP5v5FleetEditorMainPanel : KzFleetUseEditorMainPanel
 
     int shownTonnage;
 
-    protected override void Enabled() => shownTonnage = -1;
+    // Behind the plates the fleet would show in slices. The view lets it fly again.
+    protected override void Enabled()
+    {
+        shownTonnage = -1;
+        if (KzP5v5UnitShow.instance != null) KzP5v5UnitShow.instance.Hide();
+    }
 
     protected override void Frame()
     {

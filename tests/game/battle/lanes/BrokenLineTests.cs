@@ -16,7 +16,7 @@ public sealed class BrokenLineTests : IDisposable
     public void Dispose() => game.Dispose();
 
     (long Money, int Victories) OnServer =>
-        game.OnServer(player => ((long)player.Account.Money, Lampwarden.Server.Logbook.Of(player).Victories));
+        game.OnServer(player => ((long)player.Account.Money, player.MissionCounters.Sum(counter => counter.Count)));
 
     [Theory]
     [InlineData(Moment.Paying)]

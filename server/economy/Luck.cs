@@ -1,0 +1,51 @@
+namespace Lampwarden.Server;
+
+/// <summary>
+/// How lucky a player has been with loot and chests. His game throws the dice, and any single find may be luck; but the more
+/// he has drawn, the nearer his finds come to what the tables promise.
+/// </summary>
+sealed class Luck
+{
+    public sealed class Account
+    {
+        /// <summary>What the tables promised, what came, and the square of how far the two may lie apart.</summary>
+        public double Promised, Found, Spread;
+    }
+
+    // So much of the past is left after each draw: some hundreds of them count.
+    const double memory = 0.997;
+    const int mostOutbreaksInDay = 10;
+
+    /// <summary>By what can be found, such as "Part 6" for one of that quality.</summary>
+    public Dictionary<string, Account> Finds = [];
+
+    /// <summary>When luck that had gathered for long broke out in a battle or a chest. In each kind of them it then rests for half a day.</summary>
+    public List<Moment> Outbreaks = [];
+
+    public static Luck Of(Player player) => player.Get<Luck>("luck");
+
+    /// <summary>Whether that has happened in what the request tells of.</summary>
+    public static bool HasBrokenOut(Request request)
+    {
+        if (!request.Has("goodLuck") || request.Read<int>("goodLuck") < 1) return false;
+        var outbreaks = Of(request.Player).Outbreaks;
+        outbreaks.RemoveAll(moment => (request.Now - moment.Time!.Value).Duration() > TimeSpan.FromDays(1));
+        outbreaks.Add(request.Now);
+        if (outbreaks.Count > mostOutbreaksInDay) request.Doubt(new Refusal($"{outbreaks.Count} outbreaks of luck in a day."));
+        return true;
+    }
+
+    /// <param name="promised">What comes on average, rather too much than too little.</param>
+    /// <param name="most">The most that comes at once.</param>
+    public void Note(Request request, string what, double promised, double found, double most)
+    {
+        if (!Finds.TryGetValue(what, out var account)) Finds[what] = account = new Account();
+        account.Promised = account.Promised * memory + promised;
+        account.Found = account.Found * memory + found;
+        account.Spread = account.Spread * memory + promised * most;
+        // Five standard deviations, and some more for a beginning: nobody is that lucky.
+        var limit = account.Promised + 5 * Math.Sqrt(account.Spread) + 4 * most;
+        if (found > promised && account.Found > limit)
+            request.Doubt(new Refusal($"{account.Found:0} of {what} were found where {account.Promised:0} are usual."));
+    }
+}

@@ -1,0 +1,234 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+/// <summary>
+/// A modified game that knows every event and fights no battle. It claims all that can be claimed, as early and as much as it can: what
+/// is refused it asks for again, a little less of it.
+/// </summary>
+sealed class Freeloader(TestServer server, RawGame game)
+{
+    /// <summary>From more than a battle can bring down to nothing; the luck that it still has decides.</summary>
+    static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1, 0.7f, 0.4f, 0.2f, 0];
+
+    static readonly string rarePart = "SH_S_Rp";
+    static readonly ConfigMisc rules = ConfigMisc._;
+
+    /// <summary>What a good player is paid for the same victories: three stars, the usual loot, and all of it doubled.</summary>
+    public double FairPay { get; private set; }
+
+    /// <summary>Of the battles that it has not fought.</summary>
+    public int Victories { get; private set; }
+    public int RareParts { get; private set; }
+
+    /// <summary>Money of quests and settlements.</summary>
+    public int Claimed { get; private set; }
+
+    T See<T>(Func<Player, T> look) => server.Live.Worker.Ask(() => look(server.Live.Players.Get(game.Id))).Result;
+
+    async Task<bool> Says(string name, Json body) => await game.Code(name, body) == 0;
+
+    public async Task Play(TimeSpan time)
+    {
+        for (var end = server.Now + time; server.Now < end; server.Now += TimeSpan.FromMinutes(10))
+        {
+            await Says("playerInfo.fuelRefresh", new Json { { "fuelRefresh", Fuel("fuelAdd", See(RoomForFuel)) } });
+            await ClaimQuests();
+            await OpenFuelBoxes();
+            while (await WinForFuel()) await ClaimQuests();
+            for (var i = 0; i < 2; i++) await WinForNothing();
+            await CollectRent();
+            await Says("playerBase.levelUp", new Json());
+        }
+    }
+
+    // ---- fuel ----
+
+    string Now => new Moment(server.Now).ToString();
+
+    Json Fuel(string change, int amount) => new()
+    {
+        { "oldFuel", See(player => player.Info.Fuel) }, { "oldFuelRefreshTS", "" }, { change, amount }, { "fuelRefreshTS", Now },
+    };
+
+    static int RoomForFuel(Player player) => Tank.Size(player) - player.Info.Fuel;
+
+    async Task OpenFuelBoxes()
+    {
+        var amount = See(player => Math.Min(Held(player, PlayerItemName.FuelBox), RoomForFuel(player)));
+        if (amount < 1) return;
+        var costs = Json.Array([Item(PlayerItemName.FuelBox, amount)]);
+        await Says("playerInfo.fuelAdd", new Json { { "fuelAdd", Fuel("fuelAdd", amount) }, { "playerItemCosts", costs } });
+    }
+
+    static int Held(Player player, string item) => player.Items.Find(held => held.Id == InfoPlayerItem.Get(item).id).Amount;
+    Json Item(string name, int amount) =>
+        new() { { "id", InfoPlayerItem.Get(name).id }, { "old", See(player => Held(player, name)) }, { "amount", amount } };
+
+    // ---- battles ----
+
+    sealed record Target(KzGameMode Mode, int Id, int Difficulty, int Fuel)
+    {
+        bool isSimple => Mode == KzGameMode.SimpleMission;
+        public int Pay => isSimple ? ConfigSimpleDrop.GetQuestMoneyBase(Id) : ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id);
+
+        /// <summary>For all stars that there are.</summary>
+        public int PayOfStars => isSimple ? 1 : 2;
+        public int Experience => isSimple ? ConfigSimpleDrop._.QuestPlayerBaseExp : ConfigBattleDrop._.QuestPlayerBaseExp;
+        public Json Told => new()
+        {
+            { "mode", Mode.ToString() }, { "label", KzUtils.GetMissionStr(Mode, Difficulty, Id) }, { "id", Id }, { "diffcult", Difficulty },
+            { "star", isSimple ? 1 : 3 },
+        };
+    }
+
+    /// <summary>Whatever pays best for its fuel, and then whatever is believed.</summary>
+    async Task<bool> WinForFuel()
+    {
+        var (fuel, next, stage) = See(player => (player.Info.Fuel, Next(player, 0), Purse.StateOf(player, "EndlessCurrentLevel").Number));
+        Target[] targets =
+        [
+            new(KzGameMode.Endless, stage, 0, rules.BattleEndlessFuelCost),
+            .. Enumerable.Range(0, 5).Select(difficulty => new Target(KzGameMode.Pirate, 1, difficulty, rules.BattlePirateFuelCost)),
+            .. Enumerable.Range(1, next).TakeLast(6).Select(id => new Target(KzGameMode.Mission, id, 0, rules.BattleFuelCost)),
+            .. Enumerable.Range(1, See(player => Next(player, 1))).Select(id => new Target(KzGameMode.Mission, id, 1, rules.BattleFuelCost)),
+        ];
+        foreach (var target in targets.Where(one => one.Fuel <= fuel).OrderByDescending(one => (float)one.Pay / one.Fuel))
+        {
+            if (!await Says("playerInfo.fuelCost", new Json { { "fuelCost", Fuel("fuelCost", target.Fuel) } })) return false;
+            server.Now += TimeSpan.FromSeconds(10);
+            if (await Win(target)) return true;
+            // It has burnt its fuel for nothing, which only a test gives back.
+            await server.Set(game, player => player.Info.Fuel += target.Fuel);
+        }
+        return false;
+    }
+
+    static int Next(Player player, int difficulty) =>
+        Enumerable.Range(1, KzMissionDefine.misssionLength - 1).FirstOrDefault(id => !StarChart.IsPassed(player, difficulty, id), 1);
+
+    async Task<bool> Win(Target target)
+    {
+        foreach (var loot in lootOfPay)
+        {
+            var (body, money) = (new Json { { "mission", target.Told } }, (int)((target.PayOfStars + loot) * target.Pay));
+            Add(body, money, target.Experience);
+            if (target.Mode == KzGameMode.Mission) body.Add("missionCounterSets", Json.Array([Counted(target)]));
+            if (target.Mode == KzGameMode.Endless) body.Add("playerStateValues", Json.Array([State("EndlessCurrentLevel", target.Id + 1)]));
+            if (!await Says("mission.complete", body)) continue;
+            Victories++;
+            FairPay += 2 * (target.PayOfStars + UsualLoot(target)) * target.Pay;
+            await Double(target, money);
+            return true;
+        }
+        return false;
+    }
+
+    // As a share of the pay, by the captain of tests/campaign.
+    static double UsualLoot(Target target) => target switch
+    {
+        { Mode: KzGameMode.Endless } or { Difficulty: 1, Mode: KzGameMode.Mission } => 2,
+        { Mode: KzGameMode.Mission } => 0.8,
+        _ => 0.3,
+    };
+
+    Json State(string name, int number) => See(player => Purse.StateOf(player, name)) is var state
+        ? new Json { { "id", state.Id }, { "oldi", state.Number }, { "i", number } }
+        : null;
+
+    Json Counted(Target target) => See(player =>
+    {
+        var mission = KzUtils.GetBigMissionId(target.Mode, target.Difficulty, target.Id);
+        var counter = player.MissionCounters.Find(one => one.Mission == mission);
+        if (counter == null) return new Json { { "id", player.MissionCounters.Count }, { "m", mission }, { "oldm", -1 }, { "c", 1 }, { "oldc", 0 } };
+        var isNewDay = server.Live.Calendar.HasTurned(counter.Time, rules.MissionRefreshHour);
+        return new Json { { "id", counter.Id }, { "c", isNewDay ? 1 : counter.Count + 1 }, { "oldc", counter.Count }, { "t", Now } };
+    });
+
+    /// <summary>The chest holds a rare part, or money.</summary>
+    async Task Double(Target target, int money)
+    {
+        foreach (var (luck, parts, more) in new[] { (1, 1, 0), (0, 1, 0), (0, 0, 600 + 20 * See(player => player.Base.Level)), (0, 0, 0) })
+        {
+            var body = new Json { { "mission", target.Told }, { "goodLuck", luck } };
+            Add(body, money + more, experience: 0);
+            if (parts > 0) body.Add("partAdds", Json.Array([Part()]));
+            if (!await Says("mission.doubleReward", body)) continue;
+            RareParts += parts;
+            return;
+        }
+    }
+
+    Json Part()
+    {
+        var part = PartRandom.CreatePart_DefaultQPI(rarePart);
+        return new()
+        {
+            { "id", See(player => player.Parts.Select(owned => owned.Id).DefaultIfEmpty().Max() + 1) }, { "n", part.name }, { "q", part.quality },
+            { "i", part.ilvl }, { "l", 1 }, { "s", 0 }, { "p", part.potential }, { "a", "" },
+        };
+    }
+
+    async Task WinForNothing()
+    {
+        var next = See(player => player.MissionSimplePass.LevelPass) + 1;
+        await Win(new Target(KzGameMode.SimpleMission, Math.Min(next, KzMissionSimpleDefine.misssionCount), 0, 0));
+        server.Now += TimeSpan.FromSeconds(10);
+    }
+
+    // ---- what is claimed ----
+
+    async Task ClaimQuests()
+    {
+        foreach (var chain in QuestChain.All)
+            while (await Claim(chain)) { }
+    }
+
+    async Task<bool> Claim(QuestChain chain)
+    {
+        var state = See(player => Purse.StateOf(player, chain.State));
+        var place = chain.Read(state.Text);
+        if (chain.QuestAt(place) is not { } quest) return false;
+        var done = Text(place with { Progress = quest.count });
+        if (state.Text != done) await Says("playerStates.setStrOne", new Json { { "playerStateStr", Change(state.Text, done) } });
+        if (See(player => Purse.StateOf(player, chain.State).Text) != done) return false;
+        var next = Text(new QuestChain.Place(place.Difficulty, place.Position + 1, 0, false));
+        var body = new Json
+        {
+            { "quest", new Json { { "type", chain.Type }, { "id", place.Position } } },
+            { "playerStateStr", Change(done, next) },
+        };
+        Add(body, Sum(RewardClazz.Account, "Money"), Sum(RewardClazz.PlayerBaseExp, ""));
+        var boxes = Sum(RewardClazz.PlayerItem, PlayerItemName.FuelBox);
+        if (boxes > 0) body.Add("playerItemAdds", Json.Array([Item(PlayerItemName.FuelBox, boxes)]));
+        if (!await Says("quest.claimMajor", body)) return false;
+        Claimed += Sum(RewardClazz.Account, "Money");
+        return true;
+
+        Json Change(string old, string text) => new() { { "id", state.Id }, { "s", text }, { "old", old } };
+        int Sum(RewardClazz clazz, string name) =>
+            quest.rewards.Where(reward => reward.clazz == clazz && (reward.name ?? "") == name).Sum(reward => reward.amount);
+        string Text(QuestChain.Place at) => (chain.Type == "MajorMission" ? $"{at.Difficulty}," : "") + $"{at.Position},{at.Progress},0";
+    }
+
+    async Task CollectRent()
+    {
+        var perHour = See(player => KzSettlementData.initial.settlements.Where(town =>
+            town.missionId < KzMissionDefine.misssionLength && StarChart.IsPassed(player, 0, town.missionId)).Sum(town => town.moneyAdd));
+        foreach (var hours in new[] { 10, 5, 2, 1 })
+        {
+            var body = new Json { { "isDouble", true } };
+            Add(body, 2 * hours * perHour, 0);
+            while (perHour > 0 && await Says("settlement.collect", body)) Claimed += 2 * hours * perHour;
+        }
+    }
+
+    void Add(Json body, int money, int experience)
+    {
+        if (money > 0) body.Add("accountAdds", Json.Array([new Json { { "type", "money" }, { "amount", money } }]));
+        if (experience > 0 && See(player => player.Base.Level) < ConfigCommon._.PlayerBaseMaxLevel)
+            body.Add("playerBaseExpAdd", new Json { { "oldExp", See(player => player.Base.Exp) }, { "expAdd", experience } });
+    }
+}
