@@ -22,6 +22,9 @@ public sealed partial class LogWatch : IDisposable
     /// <summary>Everything, mere notes too, each with its type before it: "Log: …".</summary>
     public List<string> All { get; } = [];
 
+    /// <summary>The same as it was written, with the level in its colour.</summary>
+    public List<string> Written { get; } = [];
+
     /// <summary>Exactly these lines since the last look.</summary>
     public void Expect(params string[] lines)
     {
@@ -31,8 +34,10 @@ public sealed partial class LogWatch : IDisposable
 
     void Hear(string message, string stack, LogType type)
     {
-        All.Add($"{type}: {message}");
-        if (type != LogType.Log) Lines.Add(LevelTag().Replace(message.Split("\n" + TavoLog.InMsgStackTraceTag)[0], ""));
+        Written.Add($"{type}: {message}");
+        var words = LevelTag().Replace(message, "");
+        All.Add($"{type}: {words}");
+        if (type != LogType.Log) Lines.Add(words.Split("\n" + TavoLog.InMsgStackTraceTag)[0]);
     }
 
     [GeneratedRegex(@"^<color=#\w+>\[\w+\]</color>")] private static partial Regex LevelTag();

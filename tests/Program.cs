@@ -8,6 +8,7 @@ return args switch
     ["drive", var script, var pictures, .. var options] => Driver.Play(script, pictures, options),
     ["campaign", .. var options] => CampaignRun.Play(options),
     ["bench"] => BattleBench.Run(),
+    ["bench", "opening"] => BattleBench.RunOpening(),
     ["content"] => ContentCheck.Print(),
     _ => 2,
 };

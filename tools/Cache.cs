@@ -49,7 +49,7 @@ sealed class Cache
                 faults.Add(error.Message);
             }
         });
-        return faults.IsEmpty ? missing.Length : throw new RecipeError(string.Join('\n', faults.Distinct().Order()), "");
+        return faults.IsEmpty ? missing.Length : throw new RecipeError(string.Join('\n', faults.Distinct().Order()));
 
         T[] Missing() => [.. wanted.DistinctBy(digest).Where(one => again || !File.Exists(FileOf(digest(one))))];
     }

@@ -6,9 +6,9 @@ try
 {
     switch (args)
     {
-        case ["art"]: return Art.Run(density: 1);
-        case ["art", var density]: return Art.Run(float.Parse(density));
-        case ["sound"]: return Sounds.Run();
+        case ["art"]: return Make("art", () => Art.Run(density: 1));
+        case ["art", var density]: return Make("art", () => Art.Run(float.Parse(density)));
+        case ["sound"]: return Make("sound", Sounds.Run);
         case ["hear", var name, var file]: return Sounds.Hear(name, file);
         case ["hear", var name, var file, var voice]: return Sounds.Hear(name, file, voice);
         case ["rules"]: return Rules.Run(".");
@@ -30,4 +30,18 @@ catch (RecipeError error)
 {
     Console.Error.WriteLine(error.Message);
     return 1;
+}
+
+// The content check names these mistakes together with all others.
+static int Make(string what, Func<int> make)
+{
+    var list = $"build/made/{what}.mistakes";
+    Directory.CreateDirectory(Path.GetDirectoryName(list)!);
+    File.Delete(list);
+    try { return make(); }
+    catch (RecipeError error)
+    {
+        File.WriteAllText(list, error.Message);
+        throw;
+    }
 }

@@ -12,6 +12,7 @@ namespace Lampwarden.Engine;
 internal static unsafe class Gpu
 {
     const int BufferCount = 6;    // taken in turn, so that the card can still read the last ones
+    const int SmallPicture = 64 * 64;    // pixels that are unpacked in no time
 
     static readonly (uint Array, uint Buffer)[] buffers = new (uint, uint)[BufferCount];
     static readonly Dictionary<(string, string), Program> programs = [];
@@ -101,7 +102,7 @@ internal static unsafe class Gpu
             for (var t = run.FirstTexture; t < endOfTextures; t++)
             {
                 Rlgl.ActiveTextureSlot(t - run.FirstTexture);    // first: one that has to be loaded takes the active slot
-                Rlgl.EnableTexture(IdOf(textures[t]));
+                Rlgl.EnableTexture(IdForDrawing(textures[t]));
             }
             var end = i + 1 < runs.Length ? runs[i + 1].FirstQuad : corners.Length / 4;
             Rlgl.DrawVertexArrayElements(run.FirstQuad * 6, (end - run.FirstQuad) * 6, null);
@@ -190,11 +191,30 @@ internal static unsafe class Gpu
 
     // ---- textures ----
 
+    // Textures that the present picture lacks. Unpacked one by one while it is drawn, they would hold it up for a fifth of a second.
+    static readonly List<Texture> missing = [];
+
     static uint IdOf(Texture texture)
     {
-        if (texture.IsHalved != WantsHalf(texture)) Free(texture);    // the player has chosen another quality
         if (texture.Id == 0) Load(texture, Unpack(texture));
         return texture.Id;
+    }
+
+    static uint IdForDrawing(Texture texture)
+    {
+        if (texture.IsHalved != WantsHalf(texture)) Free(texture);    // the player has chosen another quality
+        if (texture.Id != 0 || texture.Paint == null || texture.Width * texture.Height <= SmallPicture) return IdOf(texture);
+        missing.Add(texture);
+        return 0;
+    }
+
+    /// <summary>Loads all that the picture which was just drawn has lacked. True when it has to be drawn once more.</summary>
+    public static bool LoadMissing()
+    {
+        if (missing.Count == 0) return false;
+        Preload(missing);
+        missing.Clear();
+        return true;
     }
 
     /// <summary>Puts textures on the card before they are first drawn. They are unpacked side by side.</summary>
@@ -207,9 +227,12 @@ internal static unsafe class Gpu
 
     static (byte[]? Pixels, int Levels) Unpack(Texture texture)
     {
-        var levels = 1;
-        var pixels = texture.Fetch();
-        if (pixels != null && texture.HasSmallCopies) pixels = SmallCopies.Append(pixels, texture.Width, texture.Height, out levels);
+        if (texture.Paint == null) return (null, 1);
+        var length = texture.Width * texture.Height;
+        var (count, levels) = texture.HasSmallCopies ? SmallCopies.Count(texture.Width, texture.Height) : (length, 1);
+        var pixels = GC.AllocateUninitializedArray<byte>(count * 4);
+        texture.Paint(pixels.AsSpan(0, length * 4));
+        if (levels > 1) SmallCopies.Append(pixels, texture.Width, texture.Height);
         return (pixels, levels);
     }
 
@@ -313,7 +336,7 @@ internal static unsafe class Gpu
             {
                 if (slot == 0) continue;
                 Rlgl.ActiveTextureSlot(slot);
-                Rlgl.EnableTexture(IdOf(material.Texture(name) ?? Texture.White));
+                Rlgl.EnableTexture(IdForDrawing(material.Texture(name) ?? Texture.White));
             }
         }
 

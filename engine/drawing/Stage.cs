@@ -32,8 +32,14 @@ internal static class Stage
 
     public static void Draw()
     {
-        Batch.DrawCalls = Batch.QuadCount = 0;
         Arrange();
+        DrawAll();
+        if (Gpu.LoadMissing()) DrawAll();
+    }
+
+    static void DrawAll()
+    {
+        Batch.DrawCalls = Batch.QuadCount = 0;
         Gpu.ClearWindow();
         foreach (var camera in Cameras)
             if (camera.Target != null) Show(camera);
@@ -56,6 +62,7 @@ internal static class Stage
     {
         Arrange();
         Show(camera);
+        if (Gpu.LoadMissing()) Show(camera);
         Gpu.Aim(null, Port);
     }
 
@@ -120,6 +127,7 @@ internal static class Stage
 
     static void Number(SceneObject thing, ref int place)
     {
+        if (!thing.IsActive) return;    // most objects sleep: the lobby behind a battle, and all pools
         thing.HierarchyPlace = place++;
         foreach (var child in thing.ChildList) Number(child, ref place);
     }

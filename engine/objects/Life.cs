@@ -57,6 +57,7 @@ internal static class Life
     // First Created for all, then Enabled for all. A Created hook may switch things off again: they wait.
     static void WakeTogether(List<Component> components)
     {
+        OrderChanged();    // sleepers are not counted
         SortByOrder(components);
         foreach (var component in components) Create(component);
         foreach (var component in components) Enable(component);

@@ -14,6 +14,9 @@ internal static class UiView
 
     static readonly List<Item> drawn = [], hit = [];
 
+    /// <summary>What the last frame has shown.</summary>
+    public static IReadOnlyList<Item> Drawn => drawn;
+
     /// <summary>After the layout: every graphic brings its shape up to date, so that it can be read in this frame.</summary>
     public static void Prepare()
     {

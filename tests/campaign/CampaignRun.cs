@@ -5,6 +5,15 @@ namespace Lampwarden.Tests.Campaign;
 /// <summary>The command beside this file: plays missions and prints a line for each battle.</summary>
 static class CampaignRun
 {
+    /// <summary>Who can play the missions. All but the captain do it without thinking.</summary>
+    static readonly Dictionary<string, Func<Outcome>> fights = new()
+    {
+        ["captain"] = WholeGame.Fight,
+        ["roundsman"] = WholeGame.Fight<Roundsman>,
+        ["bull"] = WholeGame.Fight<Bull>,
+        ["dullard"] = WholeGame.Fight<Dullard>,
+    };
+
     /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
     public static int Play(string[] options)
     {
@@ -23,6 +32,7 @@ static class CampaignRun
         }
         if (Option("--mission") == null && !options.Contains("--modes")) return 2;
         var levelsAhead = int.Parse(Option("--ahead") ?? "0");
+        var players = (Option("--by") ?? "captain").Split(',');
         using var game = new WholeGame();
         if (options.Contains("--modes"))
         {
@@ -34,7 +44,7 @@ static class CampaignRun
             foreach (var seed in Numbers(Option("--seed") ?? "1"))
             {
                 if (options.Contains("--hunt")) StarRun.Hunt(game, mission, seed);
-                else PlayMission(game, mission, seed, levelsAhead, options);
+                else foreach (var player in players) PlayMission(game, mission, seed, player, levelsAhead, options.Contains("--hard"));
             }
         }
         return TellComplaints(game) ? 0 : 1;
@@ -51,14 +61,15 @@ static class CampaignRun
         return complaints.Length == 0;
     }
 
-    static void PlayMission(WholeGame game, int mission, int seed, int levelsAhead, string[] options)
+    static void PlayMission(WholeGame game, int mission, int seed, string player, int levelsAhead, bool isHard)
     {
-        if (options.Contains("--hard")) game.EnterHard(mission, DiceOf(mission, seed), levelsAhead);
+        if (isHard) game.EnterHard(mission, DiceOf(mission, seed), levelsAhead);
         else game.Enter(mission, DiceOf(mission, seed), levelsAhead);
         var watch = Stopwatch.StartNew();
-        var outcome = options.Contains("--dullard") ? WholeGame.Fight<Dullard>() : WholeGame.Fight();
+        var outcome = fights[player]();
         var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
-        Console.WriteLine($"mission {mission,3}  seed {seed}  {outcome}  ({pace:0} times real time){(outcome.IsWon ? MissedStars() : "")}");
+        var missed = outcome.IsWon ? MissedStars() : "";
+        Console.WriteLine($"mission {mission,3}  seed {seed}  {player,-9}  {outcome}  ({pace:0} times real time){missed}");
         game.Return();
     }
 

@@ -40,6 +40,7 @@ public class Captain : Component
     protected static Kz2BattleMain Battle => Kz2BattleMain.instance;
     protected static Kz2PlayerBuilding Purse => Battle.player0Building;
     protected static Kz2BattleUnitButton[] Buttons => Battle.uiPlay.buttonUnits;
+    protected static Kz2BattleUnitButton[] ShipButtons => [.. Buttons.Where(button => !button.isSkillUnit && !button.disable)];
 
     /// <summary>He takes the bridge of the battle that is loaded, and goes with it.</summary>
     public static T Board<T>() where T : Captain, new() => Battle.Object.GetOrAdd<T>();
@@ -55,7 +56,8 @@ public class Captain : Component
     protected virtual bool GiveOrder()
     {
         pushLane = ChoosePush(pushLane);
-        pushLane = LaneWith(pilot => pilot is KzUnitAI_MedicToBoss) ?? LaneWith(pilot => KzUtils.IsBoss(pilot.unit)) ?? pushLane;
+        pushLane = LaneWith(pilot => pilot is KzUnitAI_MedicToBoss) ?? LaneWith(pilot => KzUtils.IsBoss(pilot.unit)) ??
+            LaneWith(pilot => pilot is KzUnitAI_TowerBase) ?? pushLane;
         var threatened = lanes.Where(lane => !IsRace && Threat(lane) > 0).OrderByDescending(Threat).Cast<int?>().FirstOrDefault();
         var lane = threatened ?? pushLane;
         return CastSkill() || SendFlagship(pushLane) || SendCommander(pushLane) || SendShips(lane, isUrgent: threatened != null);
@@ -81,7 +83,8 @@ public class Captain : Component
     protected static Unit Turret(int side, int lane) =>
         KzBattle.GetBaseTurret(side, lane) is var turret && turret != null && turret.isAlive ? turret : null;
 
-    // No turret falls while a boss lives, and no boss while it is being mended: so he hunts those first, one lane after another.
+    // No turret falls while a boss or a watch tower stands, and no boss while it is being mended: so he hunts those first, one lane
+    // after another.
     int? LaneWith(Func<KzUnitAI, bool> isPrey) =>
         lanes.Prepend(pushLane).Prepend(MendingLane).Where(lane => !IsFull(lane) && KzBattle.chlUnits[1][lane].Any(isPrey))
             .Cast<int?>().FirstOrDefault();
@@ -102,12 +105,12 @@ public class Captain : Component
 
     // ---- orders ----
 
-    bool CastSkill()
+    bool CastSkill() => CastSkill(lanes.MaxBy(one => (Threat(one) > 0, Strength(1, one))));
+
+    protected static bool CastSkill(int lane)
     {
         var button = Battle.uiPlay.buttonSkill;
-        if (!button.canCast || IsLocked(button)) return false;
-        var lane = lanes.MaxBy(one => (Threat(one) > 0, Strength(1, one)));
-        if (Strength(1, lane) < 8) return false;
+        if (!button.canCast || IsLocked(button) || Strength(1, lane) < 8) return false;
         button.skill.castChannel = lane;
         button.skill.castPosition = Ships(1, lane).Aggregate(Vector2.Zero, (sum, ship) => sum + ship.position) / Ships(1, lane).Count();
         return button.skill.Cast();
@@ -116,7 +119,7 @@ public class Captain : Component
     // A lesson keeps a button until it has explained it, and would wait for its first use after that.
     static bool IsLocked(LaunchButton button) => button.Get<CanvasGroup>() is var group && group != null && !group.CatchesHits;
 
-    static bool SendFlagship(int lane)
+    protected static bool SendFlagship(int lane)
     {
         var button = Battle.uiPlay.buttonCustomUnit;
         if (button.disable || IsLocked(button) || !Purse.CanCreateCustomUnit) return false;
@@ -124,12 +127,12 @@ public class Captain : Component
         return true;
     }
 
-    static bool SendCommander(int lane) =>
+    protected static bool SendCommander(int lane) =>
         Array.Find(Buttons, button => button.isSkillUnit && button.CanBuild(1)) is { } commander && Launch(commander, lane, 1);
 
     bool SendShips(int lane, bool isUrgent)
     {
-        var choices = Buttons.Where(button => !button.isSkillUnit && !button.disable).ToArray();
+        var choices = ShipButtons;
         if (choices.Length == 0 || !isUrgent && Purse.point < PushSize) return false;
 
         var best = choices.MaxBy(button => Merit(button, lane));
@@ -153,18 +156,4 @@ public class Captain : Component
         (DefenceType.Light, DefenceType.Heavy) or (DefenceType.Heavy, DefenceType.Middle) or (DefenceType.Middle, DefenceType.Light);
 
     protected static bool Launch(Kz2BattleUnitButton button, int lane, int count) => Purse.CreateUnit(button.unitIdx, lane, count, 0) > 0;
-}
-
-/// <summary>Launches nothing but his cheapest ship, into one lane. The missions should not forgive that for long.</summary>
-public class Dullard : Captain
-{
-    protected override bool GiveOrder() =>
-        Buttons.Where(button => !button.isSkillUnit && !button.disable).MinBy(button => Purse.PriceOf(button.unitIdx)) is { } cheapest &&
-        Launch(cheapest, Battle.mission.id % lanes.Length, 1);
-}
-
-/// <summary>Only watches.</summary>
-public class Bystander : Captain
-{
-    protected override bool GiveOrder() => false;
 }

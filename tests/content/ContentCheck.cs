@@ -16,7 +16,8 @@ static partial class ContentCheck
     static readonly Action<Mistakes>[] checks =
     [
         Numbers.Check, TableNames, DocumentNames.Check, Pilots.Check, MissionScripts.Check, Vocabulary.Check, SkillTables.Check,
-        Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, Labels.Check, Screens.Check, Lessons.Check, .. Roster.Makers,
+        Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, CodeTexts.Check, Labels.Check, Paths.Check,
+        Screens.Check, Lessons.Check, .. Roster.Makers,
     ];
 
     /// <summary>What keeps the game from working, with its place.</summary>
@@ -37,21 +38,25 @@ static partial class ContentCheck
 
         var told = mistakes.Lines.Where(line => !IsEcho().IsMatch(line)).ToList();
         foreach (var line in mistakes.Lines.Concat(log.Lines.Select(Plain)).Except(told))
-            if (!FollowsFrom(told, line)) told.Add(line);
-        var all = Sources.Trace(RuleMistakes().Concat(told));
+        {
+            var wasLeftUnread = failures.Count > 0 && line.EndsWith("is read by nobody.");    // by what failed on the way
+            if (!wasLeftUnread && !FollowsFrom(told, line)) told.Add(line);
+        }
+        var all = Sources.Trace(FoundByBuild().Concat(told));
         return all.Count > 0 ? all : failures;
     }
 
-    // The build has found these while it made the tables.
-    static string[] RuleMistakes() =>
-        Resources.Roots.Select(root => Path.Combine(root, Lampwarden.Tools.Rules.MistakesFile)).FirstOrDefault(File.Exists) is { } file
-            ? File.ReadAllLines(file)
+    // While it made tables, pictures and sounds.
+    static IEnumerable<string> FoundByBuild() =>
+        Resources.Roots.FirstOrDefault(root => File.Exists(Path.Combine(root, Lampwarden.Tools.Rules.MistakesFile))) is { } made
+            ? Directory.GetFiles(made, "*.mistakes").SelectMany(File.ReadLines)
             : [];
 
     // Whatever somebody noticed about a name that nothing defines, or about the place of another mistake, goes away with that one.
     static bool FollowsFrom(List<string> told, string line) =>
         told.Any(cause => cause.Contains(line) || IsEcho().IsMatch(line) && line.StartsWith(cause[..(cause.IndexOf("  ") + 2)])) ||
         told.Any(cause => UnknownName().Match(cause) is { Success: true } name && line.Contains(name.Groups[1].Value)) ||
+        UnknownPicture().Match(line) is { Success: true } picture && Sources.IsInFaultyLine(picture.Groups[1].Value, FoundByBuild()) ||
         told.Count > 0 && (line.EndsWith("Init fail(null)") || line.Contains("Deserialize from data-stream failed"));
 
     static void TableNames(Mistakes mistakes)
@@ -61,11 +66,17 @@ static partial class ContentCheck
         foreach (var words in new[] { typeof(AccountType), typeof(RewardClazz) }) XmlReview.CheckNames(words, Enum.GetNames(words));
     }
 
-    // Without colour and stack.
-    static string Plain(string line) => Markup().Replace(line.Split('\n')[0], "");
+    // Without colour and stack, and from the place on, where it tells one.
+    static string Plain(string line)
+    {
+        var plain = Markup().Replace(line.Split('\n')[0], "");
+        return PlaceAndWhat().Match(plain) is { Success: true } told ? told.Value : plain;
+    }
 
     [GeneratedRegex("In \"..\": |is read by nobody\\.$|lies outside")] private static partial Regex IsEcho();
     [GeneratedRegex("\"([^\"]+)\" is unknown")] private static partial Regex UnknownName();
+    [GeneratedRegex("There is no picture \"([^\"]+)\"")] private static partial Regex UnknownPicture();
+    [GeneratedRegex(@"(content|made)/\S+:\d+  .*")] private static partial Regex PlaceAndWhat();
     [GeneratedRegex(@"<color.*?</color>")] private static partial Regex Markup();
 
     public static int Print()

@@ -31,6 +31,30 @@ public class PlantedMistakesTests
         ("Data/Info/Skill/MissileVolley", """(?<=bullet\w*=")\w+""", "Misile"),
         ("Data/Define/TalentTech", """(?<=front=")ClassifyLightUnit""", "ClassifyLite"),
         ("Data/Define/TalentTech", """(?<=type="HeavyHP"[^>]* maxLevel=")\d""", "0"),
+        ("Rules/Loot", """(?<=min=")0.04(?=" max="0.1")""", "4"),
+        ("Rules/Loot", """(?<=category="Part" prob=")55""", "5500"),
+        ("Rules/Shops", """(?<=<Product name="Chest_Epic{kind}" showColumn=")Chest""", "Chets"),
+        ("Rules/Dialogues", """(?<=name="Map" when="WorldMapFirst" by="Quill )Quill""", "Qill"),
+        ("Rules/Dialogues", """(?<=name="Wages" when=")BattleWin""", "BatleWin"),
+        ("Rules/Missions", """(?<=<Mission ships="Fighter Flash" income="0.35" stars=")TurretLive 3""", "TowerLive 2"),
+        ("Rules/Missions", """(?<=income="0.25" stars="EnemyBossKill 1 WinInTime )300""", "3"),
+        ("Rules/Qualities", """(?<=name="Superior" color=")\w+""", "4FBF6B"),
+        ("Rules/Vip", "(?<=points=\"40 90 )160", "60"),
+        ("Data/Config/CLevel", "bottom=\"20\" top=\"101\"", "bottom=\"101\" top=\"20\""),
+        ("Data/Define/PartSet", """(?<=name="Choir" totalCount=")4""", "6"),
+        ("Data/Define/PartSet", """(?<=<Characteristic name="ShieldRpsAddMaxPercent" count=")4""", "5"),
+        ("Data/Define/Driver", """(?<=name="Dodger"[^>]* category=")Speed""", "Sped"),
+        ("Data/Define/MajorQuestGrowth", """(?<=speaker=")Quill""", "Qilul"),
+        ("Data/Define/DailyQuest", """(?<=quest="AccountUse" target=")Money""", "Mony"),
+        ("Data/Define/PlayerItem", """(?<=name="DriverSlotKey" id=")4""", "3"),
+        ("Data/Define/EffectStyle/basic_alien", """(?<=<Explode_Mini value="ExplodeAlien/)Mini""", "Mni"),
+        ("Data/Info/Bullet/BigAOEMissile", """(?<=aoeEffect=")AOE_Big""", "AOE_Bgi"),
+        ("Data/Info/Skill/BossRestoreHp", """(?<=<UseEffect effect=")Cast""", "Csat"),
+        ("Data/Info/Skill/BossFlash", """(?<=<UseAnim anim=")Flare""", "Flrae"),
+        ("Prefab/Lobby/BossStage", """(?<=<BossShowcase )""", "sign=\"GUI/Interface/Golw\" "),
+        ("Lua/GrowthQuestHelpGuide.lua", "TavoUIGuide", "TavoUIGiude"),
+        ("Lua/CruiseFleetPVECreate.lua", "(?<=KzUtils.)GetArrayCount", "GetArrayCuont"),
+        ("ChannelConfig", "(?<=<BridgeClassName>)AdsMediation", "AdsMediaton"),
         ("Data/Info/UIGuide", """(?<=<Focus target=")Ask""", "Aksss"),
         ("Data/Info/UIGuide", """(?<=<Pointer name=")Click""", "Clikc"),
     ];
@@ -45,6 +69,10 @@ public class PlantedMistakesTests
             foreach (var folder in new[] { "Rules", "Model/Hull", "Model/Slot", "Data/Lang" }) Copy(real, copy.Folder, folder);
             planted = [.. slips.Select(slip => Plant(slip, real, copy.Folder))];
             new Lampwarden.Tools.Rules(Path.GetDirectoryName(copy.Folder)).Write();
+
+            // The makers of pictures and sounds leave theirs beside the tables.
+            copy.WriteBuilt("art.mistakes", "content/Art/Icons/Skills.txt:5  no recipe \"Icon.LayerPlus\".");
+            planted = [.. planted, "content/Art/Icons/Skills.txt:5"];
             Resources.Forget();
             told = [.. ContentCheck.Mistakes()];
         }
@@ -67,12 +95,13 @@ public class PlantedMistakesTests
 
     static string Plant((string File, string Right, string Wrong) slip, string real, string copy)
     {
-        var file = Path.Combine(copy, slip.File + ".xml");
-        var text = File.ReadAllText(File.Exists(file) ? file : Path.Combine(real, slip.File + ".xml"));
+        var name = Path.HasExtension(slip.File) ? slip.File : slip.File + ".xml";
+        var file = Path.Combine(copy, name);
+        var text = File.ReadAllText(File.Exists(file) ? file : Path.Combine(real, name));
         var right = new System.Text.RegularExpressions.Regex(slip.Right);
         Assert.Matches(right, text);
         Directory.CreateDirectory(Path.GetDirectoryName(file));
         File.WriteAllText(file, right.Replace(text, slip.Wrong, 1));
-        return $"content/{slip.File}.xml:{text[..right.Match(text).Index].Count('\n') + 1}";
+        return $"content/{name}:{text[..right.Match(text).Index].Count('\n') + 1}";
     }
 }

@@ -38,6 +38,12 @@ static partial class Sources
         .Where(line => rows.Contains(line.Place)).Select(line => RowName().Match(line.Text))
         .Any(name => name.Success && logged.Contains(name.Groups[1].Value));
 
+    /// <summary>Whether one of the lines that these mistakes are about names it: then it is missing because of that.</summary>
+    public static bool IsInFaultyLine(string name, IEnumerable<string> mistakes) => mistakes
+        .Select(mistake => FileAndLine().Match(mistake)).Where(place => place.Success)
+        .Select(place => File.ReadLines(Path.Combine(Project, place.Groups[1].Value)).ElementAtOrDefault(int.Parse(place.Groups[2].Value) - 1))
+        .Any(line => line?.Contains(name) == true);
+
     static string PlaceOf(string shownAt, string what)
     {
         if (MadeFile().Match(shownAt) is { Success: true } made)
@@ -84,6 +90,7 @@ static partial class Sources
         .SelectMany(file => file.ReadText().Split('\n').Select((text, i) => ($"{file.Place}:{i + 1}", text)));
 
     [GeneratedRegex(@"^made/([^:]+):(\d+)$")] private static partial Regex MadeFile();
+    [GeneratedRegex(@"^(content/[^:]+):(\d+)  ")] private static partial Regex FileAndLine();
     [GeneratedRegex(@":\d+$")] private static partial Regex HasLine();
     [GeneratedRegex(@"<!-- (?:from line (\d+): )?(\S+) -->")] private static partial Regex Origin();
     [GeneratedRegex("\"([^\"]+)\"")] private static partial Regex Quoted();

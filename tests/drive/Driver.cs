@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -30,6 +31,7 @@ sealed partial class Driver : Component
     static bool isPlayedThrough;
 
     readonly List<string> errors = [];    // logged, and not expected yet
+    readonly HashSet<string> keysSeen = [];    // in place of texts
     readonly Hand hand = HasWindow ? new HandOnDisplay() : new HandWithoutWindow();
     (SceneObject Thing, Vector2 Place) lastSeen;
 
@@ -406,19 +408,38 @@ sealed partial class Driver : Component
     static string Reads(string path, string text)
     {
         var thing = Find(path);
-        string[] found = [.. thing.AllBelow<Text>().Select(t => t.Content), .. thing.AllBelow<WorldText>().Select(t => t.Content)];
-        return found.Any(each => each.Contains(text)) ? null : $"it reads \"{string.Join(" | ", found.Where(each => each != ""))}\".";
+        string[] found = [.. TextsSeen().Where(seen => seen.Of.IsOrIsBelow(thing)).Select(seen => seen.Text)];
+        return found.Any(each => each.Contains(text)) ? null : $"it reads \"{string.Join(" | ", found)}\".";
     }
 
     public static IEnumerable<T> Everywhere<T>() where T : class => Scene.All.SelectMany(s => s.Roots).SelectMany(r => r.AllBelow<T>());
 
-    static IEnumerable<string> TextsOnScreen()
+    static IEnumerable<string> TextsOnScreen() => TextsSeen().Select(seen => seen.Text);
+
+    /// <summary>What a player can read: not what has faded with its panel, or was scrolled out of its list.</summary>
+    static IEnumerable<(SceneObject Of, string Text)> TextsSeen()
     {
-        var onPlates = Everywhere<Text>().Where(t => t.Color.A > 0 && t.Rect.Area.Placed(t.Object.World).Overlaps(Screen.Area));
-        var inSpace = Everywhere<WorldText>()
-            .Where(t => t.On && t.Color.A > 0 && Camera.Main != null && Screen.Area.Contains(Camera.Main.ToScreen(t.Object.Position)));
-        return onPlates.Select(t => t.Content).Concat(inSpace.Select(t => t.Content)).Where(text => text != "");
+        const float readable = 0.1f;    // of its full colour
+        foreach (var (graphic, shade, window, _) in UiView.Drawn)
+            if (graphic is Text { Content: not "" } text && text != null && text.Color.A * shade.A > readable &&
+                text.Rect.Area.Placed(text.Object.World).Overlaps(window is { } mask ? mask.Cut(Screen.Area) : Screen.Area))
+                yield return (text.Object, text.Content);
+        foreach (var text in Everywhere<WorldText>())
+            if (text is { On: true, Content: not "" } && text.Color.A > readable && Camera.Main != null
+                && Screen.Area.Contains(Camera.Main.ToScreen(text.Object.Position)))
+                yield return (text.Object, text.Content);
     }
+
+    /// <summary>Where a text is missing, the game shows its key between two signs: "%1-Harbor-Ships%".</summary>
+    protected override void Late()
+    {
+        foreach (var text in TextsOnScreen())
+            if (MissingText().Match(text) is { Success: true } key && keysSeen.Add(key.Value))
+                Log.Error($"The screen shows {key} in place of a text.");
+    }
+
+    [GeneratedRegex("%[A-Za-z0-9]+[-/][^%]*%")]
+    private static partial Regex MissingText();
 
     // ---- pictures ----
 

@@ -64,7 +64,10 @@ public class ShopLimitTests
     [MemberData(nameof(Rules))]
     public async Task Offers_last_as_long_as_their_rules_say(string rules, (double Hours, string Record, int Code)[] purchases)
     {
+        // The times above are those of the server's wall.
+        using var zone = new InTimeZone("Asia/Tokyo");
         await using var server = await TestServer.Start();
+        server.Now -= server.Live.Facts.ZoneOffset;
         using var tables = new Tables();
         var isPart = rules.Contains("DailyRandom");
         Assert.True(tables.Set("Data/Define/ShopProduct", $"""

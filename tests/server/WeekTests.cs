@@ -53,6 +53,27 @@ public class WeekTests
         Assert.Equal(1, (await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["rank"].Int);
     }
 
+    [Theory]
+    [InlineData("America/Los_Angeles")]    // in Greenwich it is Monday long before
+    [InlineData("Asia/Tokyo")]
+    public async Task A_week_ends_at_the_midnight_of_the_servers_own_zone(string zone)
+    {
+        using var home = new InTimeZone(zone);
+        await using var server = await TestServer.Start();
+        var sailor = (await Sailor(server)).Id;
+        var monday = new DateTime(2026, 3, 9) - server.Live.Facts.ZoneOffset;
+        Assert.Equal(6, await BattlesAt(monday.AddMinutes(-1)));
+        Assert.Equal(0, await BattlesAt(monday.AddMinutes(1)));
+
+        // Whoever starts it finds done what is due.
+        async Task<int> BattlesAt(DateTime time)
+        {
+            server.Now = time;
+            await server.Restart();
+            return await server.Live.Worker.Ask(() => server.Live.Players.Get(sailor).CruiseFleets[0].Battles);
+        }
+    }
+
     [Fact]
     public async Task While_a_week_is_settled_only_those_fight_who_were_about_to()
     {

@@ -38,6 +38,19 @@ public class PainterTests
             foreach (var order in book.Orders) Painters.Paint(order, book, 1);
         }).Message);
 
+    [Fact]
+    public void All_slips_are_told_at_once()
+    {
+        var slips = new Slips();
+        using var folder = new TempFolder();
+        folder.Write("Test.txt", "draw GUI/A 10 10\ncircel 5 5 4\ncircle 5 x 4\nmake GUI/C of=Nobody\ndraw GUI/B 10 10\nbox 0 0 9\n" + Yard +
+            "plaet 0,0 8,10\nplate 0,0 8,10 8,30 m=hul\nmake GUI/Skiff of=Skiff\n");
+        var book = new RecipeBook(folder.Path, slips);
+        foreach (var order in book.Orders) slips.Try(() => Painters.Paint(order, book, 1));
+        var told = Assert.Throws<RecipeError>(slips.Tell).Message.Split('\n').Select(line => line.Split("  ")[0].Split(':')[^1]);
+        Assert.Equal(["4", "2", "3", "6", "25", "26"], told);
+    }
+
     const string Yard = """
         livery yard
         key FFFFFF 2

@@ -19,26 +19,31 @@ static class Art
         var state = State(density);
         if (before[0] == state) return 0;
 
-        var book = new RecipeBook(Recipes);
+        // What is wrong in one recipe costs only its picture, so that the content check can name all other mistakes in the same run.
+        var slips = new Slips();
+        var book = new RecipeBook(Recipes, slips);
         var gallery = new Gallery(book, density);
-        var painted = gallery.Paint(book.Orders);
+        var painted = 0;
+        slips.Try(() => painted = gallery.Paint(book.Orders));
         // The old notes go first: a build that is broken off then begins anew.
         Directory.CreateDirectory(Output);
         File.Delete(seal);
         var pages = new Binder(Output, gallery, before[1..]).Bind(book.Orders);
-        WriteBodies(book.Orders);
-        File.WriteAllLines(seal, [state, .. pages]);
+        WriteBodies(book.Orders, slips);
+        File.WriteAllLines(seal, [slips.Any ? "" : state, .. pages]);
+        slips.Tell();
         gallery.ForgetOld();
         Console.WriteLine($"Art: {painted} of {book.Orders.Count} pictures painted, {watch.Elapsed.TotalSeconds:0.0} s.");
         return 0;
     }
 
-    static void WriteBodies(IReadOnlyList<Order> orders)
+    static void WriteBodies(IReadOnlyList<Order> orders, Slips slips)
     {
         const string Folder = "build/made/Model/Body";
         if (Directory.Exists(Folder)) Directory.Delete(Folder, true);
         Directory.CreateDirectory(Folder);
-        foreach (var order in orders.Where(Body.Has)) Body.Write(order).Save(Path.Combine(Folder, Body.Name(order) + ".xml"));
+        foreach (var order in orders.Where(Body.Has))
+            slips.Try(order.Recipe.Heading, () => Body.Write(order).Save(Path.Combine(Folder, Body.Name(order) + ".xml")));
     }
 
     /// <summary>The recipes and the painters' versions, in short.</summary>

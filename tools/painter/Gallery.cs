@@ -21,7 +21,9 @@ sealed class Gallery
     {
         get
         {
-            using var stream = File.OpenRead(cache.FileOf(digests[order]));
+            var file = cache.FileOf(digests[order]);
+            if (!File.Exists(file)) return Picture.Unpainted;
+            using var stream = File.OpenRead(file);
             return Picture.Read(stream);
         }
     }

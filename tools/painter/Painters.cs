@@ -22,8 +22,10 @@ static class Painters
 
     public static Picture Paint(Order order, RecipeBook book, float density)
     {
-        var picture = all[order.Recipe.Kind].Paint(order, book, density);
-        order.Wishes.ExpectAllRead();
+        var (slips, picture) = (new Slips(), Picture.Unpainted);
+        slips.Try(order.Recipe.Heading, () => picture = all[order.Recipe.Kind].Paint(order, book, density));
+        if (!slips.Any) slips.Try(order.Wishes.ExpectAllRead);
+        slips.Tell();
         return picture;
     }
 }

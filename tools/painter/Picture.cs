@@ -9,6 +9,9 @@ namespace Lampwarden.Tools;
 /// </summary>
 sealed class Picture(int width, int height)
 {
+    /// <summary>In place of one whose recipe is wrong.</summary>
+    public static Picture Unpainted => new(8, 8);
+
     public int Width => width;
     public int Height => height;
     public byte[] Pixels { get; init; } = new byte[width * height * 4];

@@ -52,11 +52,15 @@ sealed class RecipeBook
     readonly List<Order> orders = [];
     readonly HashSet<string> paths = [];
 
-    public RecipeBook(string folder)
+    /// <param name="slips">Gets those of the recipes, for who wants to know what else is wrong; without it they are thrown.</param>
+    public RecipeBook(string folder, Slips? slips = null)
     {
+        var found = slips ?? new Slips();
         var wishes = new List<(Step Step, string Page)>();
-        foreach (var file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)) Read(file, wishes);
-        foreach (var (step, page) in wishes) Take(step, page);
+        foreach (var file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
+            Read(file, wishes, found);
+        foreach (var (step, page) in wishes) found.Try(step, () => Take(step, page));
+        if (slips == null) found.Tell();
     }
 
     public IReadOnlyList<Order> Orders => orders;
@@ -65,13 +69,18 @@ sealed class RecipeBook
         : throw new RecipeError(place,
             $"no recipe \"{name}\"." + (Mistakes.Nearest(name, recipes.Keys) is { } near ? $" Did you mean \"{near}\"?" : ""));
 
-    void Read(string file, List<(Step, string)> wishes)
+    void Read(string file, List<(Step, string)> wishes, Slips slips)
     {
         var page = Path.GetFileNameWithoutExtension(file);
         List<(string, string)>? lines = null;
         foreach (var (text, place) in LinesOf(file))
         {
             var step = new Step(text, place);
+            slips.Try(step, () => Read(step, text, place));
+        }
+
+        void Read(Step step, string text, string place)
+        {
             if (step.Word == "page") page = step.Items[0];
             else if (step.Word == "make") wishes.Add((step, page));
             else if (Painters.Knows(step.Word))

@@ -3,9 +3,6 @@ using System.Numerics;
 
 namespace Lampwarden.Tools;
 
-/// <summary>A recipe that cannot be painted as written: said with file and line.</summary>
-sealed class RecipeError(string place, string what) : Exception($"{place}  {what}");
-
 /// <summary>A point of an outline. A soft one only draws the line towards it; R is the thickness there, 0 where none is given.</summary>
 readonly record struct Knot(float X, float Y, float R, bool IsSoft);
 
@@ -14,6 +11,7 @@ sealed class Step
 {
     readonly string text;
     readonly Dictionary<string, string> values = [];
+    readonly Dictionary<string, string> places = [];    // of attributes that were taken over from another line
     HashSet<string> read = [];
 
     public Step(string line, string place)
@@ -49,7 +47,7 @@ sealed class Step
     public float Number(string name, float otherwise)
     {
         read.Add(name);
-        return values.TryGetValue(name, out var text) ? Parse(text) : otherwise;
+        return values.TryGetValue(name, out var text) ? Parse(text, places.GetValueOrDefault(name, Place)) : otherwise;
     }
 
     /// <summary>The item at this place as a number.</summary>
@@ -67,9 +65,13 @@ sealed class Step
     /// <summary>
     /// This line with the attributes of another that it does not have itself. What is asked of the new one counts as asked of this.
     /// </summary>
-    public Step Over(Step other) =>
-        new(text + string.Concat(other.values.Where(pair => !values.ContainsKey(pair.Key)).Select(pair => $" {pair.Key}={pair.Value}")),
-            Place) { read = read };
+    public Step Over(Step other)
+    {
+        var added = other.values.Where(pair => !values.ContainsKey(pair.Key)).ToArray();
+        var both = new Step(text + string.Concat(added.Select(pair => $" {pair.Key}={pair.Value}")), Place) { read = read };
+        foreach (var (name, _) in added) both.places[name] = other.places.GetValueOrDefault(name, other.Place);
+        return both;
+    }
 
     /// <summary>The same line for another picture: they are painted at the same time, and each remembers what was asked of it.</summary>
     public Step Copy() => new(text, Place) { read = [.. read] };
@@ -79,8 +81,9 @@ sealed class Step
     /// <summary>To be called when the step is done: what nobody asked for by then is a slip of the pen.</summary>
     public void ExpectAllRead()
     {
-        var unread = values.Keys.FirstOrDefault(name => !read.Contains(name));
-        if (unread != null) throw Error($"\"{unread}\" means nothing to \"{Word}\". Known here: {string.Join(", ", read.Order())}.");
+        string[] unread = [.. values.Keys.Where(name => !read.Contains(name))];
+        if (unread.Length > 0)
+            throw Error($"\"{string.Join("\" and \"", unread)}\" means nothing to \"{Word}\". Known here: {string.Join(", ", read.Order())}.");
     }
 
     Knot ToKnot(string text)
@@ -89,6 +92,9 @@ sealed class Step
         return new(Parse(parts[0]), Parse(parts[1]), parts.Length > 2 ? Parse(parts[2]) : 0, text.EndsWith('~'));
     }
 
-    float Parse(string text) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw Error($"\"{text}\" is no number.");
+    float Parse(string text) => Parse(text, Place);
+
+    static float Parse(string text, string place) => float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
+        ? number
+        : throw new RecipeError(place, $"\"{text}\" is no number.");
 }

@@ -16,6 +16,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     readonly XmlNode[] own = [.. rows.ChildrenNamed("Mission")];
     readonly XmlNode rest = rows.Child("Rest")!;
+    readonly XmlNode towers = rows.Child("Towers")!;
 
     public IEnumerable<RuleDocument> Write()
     {
@@ -60,12 +61,13 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     {
         var plan = id <= own.Length ? PlanOf(own[id - 1]) : PlanByRule(id);
         var (faction, prefix) = plan.IsCinders ? (cinders, "Human_") : (thren, "Alien_");
-        var events = plan.Events.Select(line => WithFaction(line, prefix)).ToArray();
+        string[] events = [.. plan.Orders.Events.Select(line => WithFaction(line, prefix))];
+        if (plan.Orders.HasTowers) events = [towers.Word("event").Replace("{side}", prefix), .. events];
 
         var mission = RowOf(id).Begets("Mission");
         mission.Set(("id", id), ("faction", faction), ("level", Level(id)), ("Recommend", Level(id)));
         mission.Set(("star", id <= own.Length ? 0 : (int)Strength(id, "stars")), ("starHard", id / missionsPerHardStar));
-        WriteQuest(mission.New("Quest"), id, plan.Stars);
+        WriteQuest(mission.New("Quest"), id, plan.Orders);
         mission.New("AIPreference", ("cheatLevel", plan.Cheat), ("rushLevel", plan.Rush));
         mission.New("Build", ("initPoint", 6), ("pointRecoverSpeed", plan.Income), ("rocoverScaleOnBoss", incomeBesideBoss));
 
@@ -80,22 +82,32 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     XmlNode RowOf(int id) => id <= own.Length ? own[id - 1] : rest;
 
-    readonly record struct Plan(string[] Ships, string[] Stars, string[] Events, string Income, bool IsCinders, int Cheat, int Rush);
+    readonly record struct Plan(string[] Ships, Orders Orders, string Income, bool IsCinders, int Cheat, int Rush);
+
+    /// <summary>What is asked of the player, who comes in his way, and the share of its income that this leaves the enemy.</summary>
+    readonly record struct Orders(string[] Stars, string[] Events, bool HasTowers, float Share);
 
     // A mission that has a row of its own.
-    static Plan PlanOf(XmlNode row) =>
-        new(row.Words("ships"), Stars(row, "stars"), Lines(row.Word("event")), row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
+    static Plan PlanOf(XmlNode row)
+    {
+        var orders = new Orders(Stars(row, "stars"), Lines(row.Word("event")), HasTowers(row), 1);
+        return new Plan(row.Words("ships"), orders, row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
+    }
+
+    static bool HasTowers(XmlNode row) => row.Word("towers", "") == "true";
 
     Plan PlanByRule(int id)
     {
         var chapter = Chapter(id);
         var roster = InTurn([.. rest.ChildrenNamed("Roster")], 7 * id + chapter);
+        var computer = rest.Child("Computer")!;
         var ships = roster.Words("ships");
-        var (stars, events, share) = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
-        var income = Strength(id, "income") * roster.Number("share") * share;
-        return new Plan(ships, stars, events, income.ToString("0.00"), Planet(id) % 5 == 3, Habit("cheat") ? 1 : -1, Habit("rush") ? 1 : 0);
+        var orders = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
+        var cheats = Habit("cheat");
+        var income = Strength(id, "income") * roster.Number("share") * orders.Share * (cheats ? computer.Number("share") : 1);
+        return new Plan(ships, orders, income.ToString("0.00"), Planet(id) % 5 == 3, cheats ? 1 : -1, Habit("rush") ? 1 : 0);
 
-        bool Habit(string name) => rest.Child("Computer")!.Words(name) is [var from, var turn] && id >= int.Parse(from) && id % 4 == int.Parse(turn);
+        bool Habit(string name) => computer.Words(name) is [var from, var turn] && id >= int.Parse(from) && id % 4 == int.Parse(turn);
     }
 
     // How strong a mission's enemies are. Between two rows that say it, the missions lie on a straight line.
@@ -112,7 +124,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
             ? stars
             : Rows.Wrong<string[]>(row.Place, $"\"{name}\" are two goals, each with its number.", ["TurretLive", "1", "WinInTime", "300"]);
 
-    (string[] Stars, string[] Events, float Share) Boss(int id)
+    Orders Boss(int id)
     {
         // Every third boss mission has three at once, so the great ones count without them.
         var comesInThrees = id % 15 == 0;
@@ -120,25 +132,29 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var turn = comesInThrees ? id / 15 : id / 5 - id / 15;
         var boss = InTurn([.. row.ChildrenNamed("Boss")], turn);
         var line = row.Word("event").Replace("{boss}", boss.Word("name")).Replace("{waves}", row.Words("waves")[Chapter(id) - 1]);
-        return (Stars(row, "stars"), Lines(line), boss.Number("share"));
+        return new(Stars(row, "stars"), Lines(line), false, boss.Number("share"));
     }
 
-    (string[] Stars, string[] Events, float Share) Ordinary(int id, string[] ships)
+    Orders Ordinary(int id, string[] ships)
     {
         var place = rest.ChildrenNamed("Place").ElementAt(Place(id));
-        var forms = place.ChildrenNamed("Event").ToArray();
-        var line = forms.Length > 0 ? InTurn(forms, Planet(id)).Word("is") : place.Word("event");
+        var form = InTurn([.. place.ChildrenNamed("Event")], Planet(id));
+        var line = form.Word("is");
         // A mission with two such ships gives each of them half of what the chapter allows.
         for (var i = 1; i <= 2; i++)
             line = line.Replace($"{{{i}}}", ships[i - 1]).Replace($"{{n{i}}}", Math.Max(1, (3 + Chapter(id)) / Price(ships[i - 1])).ToString());
-        var stars = Stars(place, id > 120 && place.Has("starsFrom121") ? "starsFrom121" : "stars");
-        return (stars, Place(id) == 1 ? [Space(id), .. Lines(line)] : Lines(line), 1);
+
+        var stars = HasTowers(form) ? Stars(towers, "stars") : Stars(place, id > 120 && place.Has("starsFrom121") ? "starsFrom121" : "stars");
+        var share = HasTowers(form) ? towers.Number("share") : 1;
+        if (Place(id) != 1) return new(stars, Lines(line), HasTowers(form), share);
+        var space = Space(id);
+        return new(stars, [space.Word("is"), .. Lines(line)], HasTowers(form), share * space.Number("share", 1));
     }
 
-    string Space(int id)
+    XmlNode Space(int id)
     {
         var kinds = rest.ChildrenNamed("Space").Where(s => s.Word("hurtsOneClass", "") != "true" || Chapter(id) > 1).ToArray();
-        return InTurn(kinds, Planet(id)).Word("is");
+        return InTurn(kinds, Planet(id));
     }
 
     // A ship that there is not is named by the content check, which knows its likely spelling.
@@ -163,11 +179,16 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         return [.. roster.Concat(others).Concat(Enumerable.Repeat("None", unitSlots)).Take(unitSlots)];
     }
 
-    // The first star is for winning. Whoever hunts a boss gets two minutes more.
-    static void WriteQuest(XmlNode quest, int id, string[] stars) => quest.Set(
-        ("quest1", "DestroyBase"), ("quest2", stars[0]), ("questParam2", stars[1]), ("quest3", stars[2]), ("questParam3", stars[3]),
-        ("missionMode", "H" + id), ("loseQuest1", "DestroyBase"),
-        ("loseQuest2", "WinInTime"), ("loseQuestParam2", stars.Contains("EnemyBossKill") ? 600 : 480));
+    // The first star is for winning. Whoever hunts a boss gets two minutes more. Towers take their time limit from the first way to lose.
+    void WriteQuest(XmlNode quest, int id, Orders orders)
+    {
+        var (stars, seconds) = (orders.Stars, orders.Stars.Contains("EnemyBossKill") ? 600 : 480);
+        if (orders.HasTowers) quest.Set(("quest1", "EnemyTowerKill"), ("questParam1", towers.Whole("toDestroy")));
+        else quest.Set("quest1", "DestroyBase");
+        quest.Set(("quest2", stars[0]), ("questParam2", stars[1]), ("quest3", stars[2]), ("questParam3", stars[3]), ("missionMode", "H" + id));
+        if (orders.HasTowers) quest.Set(("loseQuest1", "WinInTime"), ("loseQuestParam1", seconds), ("loseQuest2", "DestroyBase"));
+        else quest.Set(("loseQuest1", "DestroyBase"), ("loseQuest2", "WinInTime"), ("loseQuestParam2", seconds));
+    }
 
     // ---- what they bring ----
 

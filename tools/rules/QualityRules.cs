@@ -18,7 +18,7 @@ static class QualityRules
         {
             row.WasUsed = true;
             row.Find("name");    // for whoever reads the rules
-            colors.New("Quality", ("value", row.Word("color")));
+            colors.New("Quality", ("value", row.Color("color")));
             var entry = stars.New("Quality");
             foreach (var (star, i) in row.Word("stars").Split(' ').Select((s, i) => (s, i))) entry.Set($"c{i + 1}", star);
         }

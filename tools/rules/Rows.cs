@@ -26,6 +26,7 @@ static class Rows
     public static string[] Words(this XmlNode row, string name) => row.Word(name, "").Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     public static float Number(this XmlNode row, string name) => Number(row.Word(name), row.Place);
+    public static float Number(this XmlNode row, string name, float otherwise) => row.Has(name) ? row.Number(name) : otherwise;
     public static float Number(this XmlValue value) => Number(value.Text, value.Place);
 
     public static int Whole(this XmlNode row, string name) => Whole(row.Word(name), row.Place);
@@ -35,6 +36,11 @@ static class Rows
         float.TryParse(text, out var number) ? number : Wrong(place, $"\"{text}\" is no number.", 1);
     public static int Whole(string text, string place) =>
         int.TryParse(text, out var number) ? number : Wrong(place, $"\"{text}\" is no whole number.", 1);
+
+    /// <summary>RRGGBBAA.</summary>
+    public static string Color(this XmlNode row, string name) =>
+        row.Word(name) is { Length: 8 } text && text.All(char.IsAsciiHexDigit) ? text
+            : Wrong(row.Place, $"\"{row.Word(name)}\" is no colour, as 4DCCFFFF.", "FFFFFFFF");
 
     public static int Divisor(this XmlNode row, string name) =>
         row.Whole(name) is > 0 and var number ? number : Wrong(row.Place, $"\"{name}\" must be above 0.", 1);

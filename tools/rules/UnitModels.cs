@@ -26,6 +26,7 @@ static class UnitModels
             }
         }
         foreach (var piece in unit.Row.ChildrenNamed("Piece")) AddPieces(model, unit, piece);
+        foreach (var light in unit.Row.ChildrenNamed("Light")) AddLight(model, light);
         if (unit.Row.Child("Field") is { } field)
             model.New("Object", ("name", "DefenceFieldSprite")).New("SpriteRenderer", ("sprite", "Effect/Area"), ("sortingLayer", "UnderUnit"),
                 ("size", $"{field.Word("width")} {field.Word("width")}"), ("color", field.Word("color")));
@@ -58,6 +59,15 @@ static class UnitModels
             info.New("EffectList").New("Effect",
                 ("name", "Explode"), ("effectType", "Explode"), ("effectName", "Boss"), ("attachOn", "false"));
         return info;
+    }
+
+    // One that is more than a painted lamp: "Light_Shine", "Halo" and the others that the style of effects has for models.
+    static void AddLight(XmlNode model, XmlNode row)
+    {
+        var node = model.New("Object", ("name", row.Word("name")), ("at", row.Word("at")));
+        if (row.Find("width") != null)
+            node.New("EffectParamsHalo", ("useColor", "false"), ("sizeX", row.Word("width")), ("sizeY", row.Word("width")));
+        if (row.Find("color") != null) node.New("EffectParams", ("color", row.Word("color")));
     }
 
     // Pieces of armour and the like. They lie under the hull, so that they can slide into it.

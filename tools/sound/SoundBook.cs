@@ -8,9 +8,12 @@ sealed class SoundBook
 {
     readonly Dictionary<string, Recipe> recipes = [];
 
-    public SoundBook(string folder)
+    /// <param name="slips">Gets those of the recipes, for who wants to know what else is wrong; without it they are thrown.</param>
+    public SoundBook(string folder, Slips? slips = null)
     {
-        foreach (var file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)) Read(file);
+        var found = slips ?? new Slips();
+        foreach (var file in Directory.EnumerateFiles(folder, "*.txt", SearchOption.AllDirectories).Order(StringComparer.Ordinal)) Read(file, found);
+        if (slips == null) found.Tell();
     }
 
     public IEnumerable<Recipe> Sounds => recipes.Values.Where(recipe => recipe.Kind == "sound");
@@ -26,12 +29,17 @@ sealed class SoundBook
     Recipe Find(string kind, string name, string place) => recipes.GetValueOrDefault($"{kind} {name}")
         ?? throw new RecipeError(place, $"there is no {kind} \"{name}\".");
 
-    void Read(string file)
+    void Read(string file, Slips slips)
     {
         List<(string, string)>? lines = null;
         foreach (var (text, place) in RecipeBook.LinesOf(file))
         {
             var step = new Step(text, place);
+            slips.Try(step, () => Read(step, text, place));
+        }
+
+        void Read(Step step, string text, string place)
+        {
             if (step.Word is "sound" or "instrument" or "music" or "tune")
             {
                 lines = [];

@@ -21,23 +21,28 @@ static class Sounds
         var state = Files.StateOf(Recipes) + code;
         if (File.Exists(seal) && File.ReadAllText(seal) == state) return 0;
 
-        var clips = Clips(new SoundBook(Recipes), code).ToArray();
+        // As with the pictures, a slip costs only its sound.
+        var slips = new Slips();
+        var clips = Clips(new SoundBook(Recipes, slips), code, slips);
         var cache = new Cache("sound");
-        var made = cache.Fill(clips, clip => clip.Digest, clip =>
+        var made = 0;
+        slips.Try(() => made = cache.Fill(clips, clip => clip.Digest, clip =>
         {
             var wave = clip.Make();
             return stream => QoaWriter.Write(stream, wave);
-        });
+        }));
         if (Directory.Exists(Output)) Directory.Delete(Output, true);
         foreach (var clip in clips)
         {
             var file = Path.Combine(Output, clip.Path + ".qoa");
             Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.Copy(cache.FileOf(clip.Digest), file);
+            if (File.Exists(cache.FileOf(clip.Digest))) File.Copy(cache.FileOf(clip.Digest), file);
+            else Files.Write(file, stream => QoaWriter.Write(stream, new Wave(1)));
         }
+        slips.Tell();
         File.WriteAllText(seal, state);
         cache.ForgetOld(clips.Select(clip => clip.Digest));
-        Console.WriteLine($"Sound: {made} of {clips.Length} clips made, {watch.Elapsed.TotalSeconds:0.0} s.");
+        Console.WriteLine($"Sound: {made} of {clips.Count} clips made, {watch.Elapsed.TotalSeconds:0.0} s.");
         return 0;
     }
 
@@ -53,16 +58,21 @@ static class Sounds
     }
 
     // The longest first, so that no core waits for them at the end.
-    static IEnumerable<Clip> Clips(SoundBook book, string code)
+    static List<Clip> Clips(SoundBook book, string code, Slips slips)
     {
+        var clips = new List<Clip>();
         foreach (var piece in book.Pieces)
-            yield return new Clip("Audio/Music/" + piece.Name, RecipeBook.Hash(code + book.Digest(piece)), () => Band.Play(piece, book));
+            clips.Add(new Clip("Audio/Music/" + piece.Name, RecipeBook.Hash(code + book.Digest(piece)), () => Band.Play(piece, book)));
         foreach (var sound in book.Sounds)
-            for (var i = 0; i < Effects.Variants(sound); i++)
+            slips.Try(sound.Heading, () =>
             {
-                var variant = i;
-                yield return new Clip("Audio/Game/" + Effects.FileName(sound, i), RecipeBook.Hash($"{code}{i}{book.Digest(sound)}"),
-                    () => Effects.Make(sound, variant, book));
-            }
+                for (var i = 0; i < Effects.Variants(sound); i++)
+                {
+                    var variant = i;
+                    clips.Add(new Clip("Audio/Game/" + Effects.FileName(sound, i), RecipeBook.Hash($"{code}{i}{book.Digest(sound)}"),
+                        () => Effects.Make(sound, variant, book)));
+                }
+            });
+        return clips;
     }
 }

@@ -76,7 +76,7 @@ sealed class PaintedSprites
             Span<byte> size = stackalloc byte[8];
             stream.ReadExactly(size);
             int width = BinaryPrimitives.ReadInt32LittleEndian(size), height = BinaryPrimitives.ReadInt32LittleEndian(size[4..]);
-            return new Texture(name, width, height, () => Unpack(file, width * height * 4)) { Repeats = repeats };
+            return new Texture(name, width, height, pixels => Unpack(file, pixels)) { Repeats = repeats };
         }
         catch (IOException error)
         {
@@ -85,11 +85,10 @@ sealed class PaintedSprites
         }
     }
 
-    static readonly Texture nothing = new("Nothing", 1, 1, () => new byte[4]);
+    static readonly Texture nothing = new("Nothing", 1, 1, static pixels => pixels.Clear());
 
-    static byte[] Unpack(ContentFile file, int length)
+    static void Unpack(ContentFile file, Span<byte> pixels)
     {
-        var pixels = new byte[length];
         try
         {
             using var stream = file.Open();
@@ -97,8 +96,11 @@ sealed class PaintedSprites
             using var unpacked = new ZLibStream(stream, CompressionMode.Decompress);
             unpacked.ReadExactly(pixels);
         }
-        catch (Exception error) when (error is IOException or InvalidDataException) { Log.Error($"{file.Place}  {error.Message}"); }
-        return pixels;
+        catch (Exception error) when (error is IOException or InvalidDataException)
+        {
+            Log.Error($"{file.Place}  {error.Message}");
+            pixels.Clear();
+        }
     }
 }
 

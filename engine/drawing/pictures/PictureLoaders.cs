@@ -13,15 +13,14 @@ sealed class SpriteLoader : Loader<Sprite>
     /// <summary>A picture that nobody can overlook.</summary>
     public override Sprite StandIn => missing;
 
-    static readonly Sprite missing = new(new Texture("Missing", 64, 64, () =>
+    static readonly Sprite missing = new(new Texture("Missing", 64, 64, static pixels =>
     {
-        var pixels = new byte[64 * 64 * 4];
+        pixels.Clear();
         for (var i = 0; i < 64 * 64; i++)
         {
             var isLit = (i / 64 / 16 + i % 64 / 16) % 2 == 0;
             (pixels[i * 4], pixels[i * 4 + 2], pixels[i * 4 + 3]) = isLit ? ((byte)255, (byte)255, (byte)255) : ((byte)0, (byte)0, (byte)255);
         }
-        return pixels;
     }));
 }
 
@@ -40,6 +39,6 @@ static class PictureFile
         using var decoded = SKBitmap.Decode(stream) ?? throw new InvalidDataException("This is no picture.");
         using var picture = decoded.Copy(SKColorType.Rgba8888);
         var pixels = picture.Bytes;
-        return new Texture(file.Name, picture.Width, picture.Height, () => pixels) { Repeats = repeats };
+        return new Texture(file.Name, picture.Width, picture.Height, all => pixels.CopyTo(all)) { Repeats = repeats };
     }
 }

@@ -9,19 +9,22 @@ namespace Lampwarden.Engine;
 /// </summary>
 static class SmallCopies
 {
-    /// <summary>The pixels, and behind them each copy, down to a single pixel.</summary>
-    public static byte[] Append(byte[] pixels, int width, int height, out int levels)
+    /// <summary>How many pixels a picture has together with all of its copies, and how many pictures that are.</summary>
+    public static (int Pixels, int Levels) Count(int width, int height)
     {
-        levels = 1;
-        var length = width * height;
-        for (int w = width, h = height; w > 1 || h > 1; levels++)
+        var (pixels, levels) = (width * height, 1);
+        for (; width > 1 || height > 1; levels++)
         {
-            (w, h) = (Math.Max(1, w / 2), Math.Max(1, h / 2));
-            length += w * h;
+            (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+            pixels += width * height;
         }
-        var all = new byte[length * 4];
-        pixels.CopyTo(all, 0);
-        var rest = MemoryMarshal.Cast<byte, uint>(all.AsSpan());
+        return (pixels, levels);
+    }
+
+    /// <summary>Writes each copy, down to a single pixel, behind the picture that lies at the beginning.</summary>
+    public static void Append(Span<byte> all, int width, int height)
+    {
+        var rest = MemoryMarshal.Cast<byte, uint>(all);
         while (width > 1 || height > 1)
         {
             var next = rest[(width * height)..];
@@ -29,7 +32,6 @@ static class SmallCopies
             (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
             rest = next;
         }
-        return all;
     }
 
     // Compiled at full speed at once, since the first picture waits for it.

@@ -6,9 +6,11 @@ namespace Lampwarden.Engine;
 /// Pixels on the graphics card, premultiplied: light without cover has alpha 0. They are fetched when first drawn,
 /// so that without a window only sizes are known and nothing is read.
 /// </summary>
-public class Texture(string name, int width, int height, Func<byte[]>? pixels = null)
+/// <param name="paint">Writes all pixels, as RGBA rows from the top; null for a texture that is filled by <see cref="Write"/>. It may be
+/// called on any thread.</param>
+public class Texture(string name, int width, int height, Action<Span<byte>>? paint = null)
 {
-    public static readonly Texture White = new("White", 1, 1, () => [255, 255, 255, 255]);
+    public static readonly Texture White = new("White", 1, 1, static pixels => pixels.Fill(255));
 
     public string Name { get; } = name;
     public int Width { get; } = width;
@@ -19,15 +21,14 @@ public class Texture(string name, int width, int height, Func<byte[]>? pixels = 
     public bool Repeats { get; init; }
 
     /// <summary>Small copies for drawing it small. A texture that is written to goes without.</summary>
-    public bool HasSmallCopies { get; init; } = pixels != null;
+    public bool HasSmallCopies { get; init; } = paint != null;
 
     internal uint Id { get; set; }
 
     /// <summary>The card holds it at half its size: see <see cref="Quality"/>.</summary>
     internal bool IsHalved { get; set; }
 
-    /// <summary>RGBA rows from the top; null for a texture that is filled by <see cref="Write"/>.</summary>
-    internal byte[]? Fetch() => pixels?.Invoke();
+    internal Action<Span<byte>>? Paint => paint;
 
     /// <summary>Coordinates of a rectangle in pixels from the top left; Min belongs to its lower left corner.</summary>
     public Area Uv(float x, float y, float width, float height) =>

@@ -48,7 +48,8 @@ public static class TavoXmlSerialize
         var data = ReadRoot<T>(document, mistakes);
         if (!mistakes.Any) return data;
         XmlReview.Wrong(mistakes);
-        throw new FormatException(string.Join('\n', mistakes.Lines));
+        // Whoever looks for mistakes also wants those of the tables that need this one.
+        return XmlReview.IsOn ? data : throw new FormatException(string.Join('\n', mistakes.Lines));
     }
 
     /// <summary>An element that stands for itself, as a document or as an entry of a list, must carry its class's name.</summary>

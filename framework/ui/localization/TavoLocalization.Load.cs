@@ -117,7 +117,9 @@ public static partial class TavoLocalization
     {
         usesAssetBundle = false;
         TavoLog.Info2("TavoLocalization.LoadFromResources : " + Chosen);
-        badWordMask.Init(TavoResourceLoad.LoadText($"{Folder}/{badWordFileName}"));
+        // Players of all languages meet, so no name may hold a word that is bad in one of them.
+        foreach (var folder in languageSupports.Select(support => support.file).Distinct())
+            badWordMask.Init(TavoResourceLoad.LoadText($"{langRootDir}/{folder}/{badWordFileName}"));
         for (var i = 0; i < langFileNames.Count; i++) Merge(i, TavoResourceLoad.LoadXmlDoc($"{Folder}/{langFileNames[i]}"));
         initFromResources = true;
         error = false;

@@ -39,25 +39,29 @@ public partial class Kz2BattleMain
             : [true, _QuestCompleteTest(quest.quest2, quest.questParam2), _QuestCompleteTest(quest.quest3, quest.questParam3)];
     }
 
-    public bool _QuestCompleteTest(MissionQuestType questType, int param)
+    // What the battle itself can tell; the rest is up to the mission's events.
+    static readonly Dictionary<MissionQuestType, Func<Kz2BattleMain, int, bool>> judges = new()
     {
-        var counts = KzBattle.statistics;
-        return questType switch
-        {
-            // These are what wins the battle.
-            MissionQuestType.DestroyBase or MissionQuestType.MerchantPass or MissionQuestType.MerchantAttack => true,
-            MissionQuestType.FiveMinutesLive => true,
+        // These are what wins the battle.
+        [MissionQuestType.DestroyBase] = (_, _) => true,
+        [MissionQuestType.MerchantPass] = (_, _) => true,
+        [MissionQuestType.MerchantAttack] = (_, _) => true,
+        [MissionQuestType.FiveMinutesLive] = (_, _) => true,
 
-            MissionQuestType.TurretLive => LivingTurrets(0).Count() >= param,
-            MissionQuestType.TurretNoDamaged => LivingTurrets(0).Count(turret => turret.curHp >= turret.hp) >= param,
-            MissionQuestType.EnemyTurretKill => chlCount - LivingTurrets(1).Count() >= param,
-            MissionQuestType.WinInTime => (int)KzBattle.gameTimer <= param,
-            MissionQuestType.EnemyBossKill => counts.enemy1BossDead >= counts.enemy1BossTotalCount,
-            MissionQuestType.EnemyBossKillLeast => counts.enemy1BossDead >= param,
-            MissionQuestType.PlayerShipDead => counts.player0Dead < param,
-            _ => missionEvents.QuestCompleteTest(questType, param),
-        };
-    }
+        [MissionQuestType.TurretLive] = (battle, least) => battle.LivingTurrets(0).Count() >= least,
+        [MissionQuestType.TurretNoDamaged] = (battle, least) => battle.LivingTurrets(0).Count(turret => turret.curHp >= turret.hp) >= least,
+        [MissionQuestType.EnemyTurretKill] = (battle, least) => chlCount - battle.LivingTurrets(1).Count() >= least,
+        [MissionQuestType.WinInTime] = (_, seconds) => (int)KzBattle.gameTimer <= seconds,
+        [MissionQuestType.EnemyBossKill] = (_, _) => KzBattle.statistics.enemy1BossDead >= KzBattle.statistics.enemy1BossTotalCount,
+        [MissionQuestType.EnemyBossKillLeast] = (_, least) => KzBattle.statistics.enemy1BossDead >= least,
+        [MissionQuestType.PlayerShipDead] = (_, limit) => KzBattle.statistics.player0Dead < limit,
+    };
+
+    /// <summary>Whether a star of this kind can be earned in a mission without special events.</summary>
+    public static bool Judges(MissionQuestType questType) => judges.ContainsKey(questType);
+
+    public bool _QuestCompleteTest(MissionQuestType questType, int param) =>
+        judges.TryGetValue(questType, out var judge) ? judge(this, param) : missionEvents.QuestCompleteTest(questType, param);
 
     IEnumerable<Unit> LivingTurrets(int side) =>
         baseHulls[side].unitBase.Select(laneBase => laneBase.turret).Where(turret => turret != null && turret.isAlive);

@@ -105,6 +105,9 @@ static class LuaClasses
         UserData.RegistrationPolicy = new OnlyListed();
     }
 
+    /// <summary>The classes by their names, for who checks scripts without running all of them.</summary>
+    public static IReadOnlyDictionary<string, Type> ByName => types;
+
     static string[] Words(string text) => text.Split((char[])null, StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>Puts the classes into the scripts' world, each when it is first asked for.</summary>

@@ -15,16 +15,37 @@ static class BattleBench
 
     readonly record struct Sample(double Median, double Slow, double Garbage, int FullCollections);
 
-    public static int Run()
+    static WholeGame Begin()
     {
         Registry.Add(typeof(TavoBehaviour).Assembly);
         Registry.Add(typeof(KzBattle).Assembly);
         Precompiler.Begin();    // as the program does
-        if (!Window.Open("Bench", (486, 972))) return 1;
+        if (!Window.Open("Bench", (486, 972))) throw new InvalidOperationException("There is no screen to draw on.");
         GameLoop.Draw = null;
-        using var game = new WholeGame();
+        return new WholeGame();
+    }
 
-        MeasureOpening(game);
+    /// <summary>
+    /// The first minute of a real mission, as a player sees it: every kind of ship, shot and explosion comes for the first time. Only the
+    /// game's own thread counts. Graphics in software are told to colour no pixels (LP_NO_RAST=1), or it would wait for them to get a core.
+    /// </summary>
+    public static int RunOpening()
+    {
+        using var game = Begin();
+        game.Enter(mission: 100);
+        Captain.Board<Captain>();
+        for (var i = 0; i < 5; i++) StepAndDraw();    // the mask is still down
+        var log = new FrameLog(1800);
+        for (var i = 0; i < 1800; i++) log.Watch(() => StepAndDraw(WholeGame.Step));
+        Goals.Report("battle: longest frame of the game's thread after the mask lifts", log.Longest, 16, " ms");
+        log.TellTheLongest("battle: the first minute", 14);
+        game.Quit();
+        return Goals.IsAnyMissed ? 1 : 0;
+    }
+
+    public static int Run()
+    {
+        using var game = Begin();
         game.Drill();
         var emptyField = FrameWithPicture(0);
         Goals.Report("battle: frame with 90 ships against the empty field, software graphics", FrameWithPicture(90) / emptyField, 2, "x");
@@ -41,19 +62,6 @@ static class BattleBench
         game.Quit();
         MeasureCruise(game, emptyField);
         return Goals.IsAnyMissed ? 1 : 0;
-    }
-
-    // The first minute of a real mission, as a player sees it: every kind of ship, shot and explosion comes for the first time.
-    static void MeasureOpening(WholeGame game)
-    {
-        game.Enter(mission: 100);
-        Captain.Board<Captain>();
-        for (var i = 0; i < 5; i++) StepAndDraw();    // the mask is still down
-        var log = new FrameLog(1800);
-        var frames = Times(1800, () => log.Watch(() => StepAndDraw(WholeGame.Step)));
-        Goals.Report("battle: longest frame after the mask lifts against the median", frames[^1] / frames[frames.Length / 2], 3, "x");
-        log.TellTheLongest("battle: the first minute", 14);
-        game.Quit();
     }
 
     // Ten formations of forty. The goals are those for 300 ships in the lanes, and a third more.

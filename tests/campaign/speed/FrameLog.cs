@@ -26,6 +26,9 @@ sealed class FrameLog(int frames)
         log.Add((log.Count, Reading.Now.Since(start), Costs.Rules));
     }
 
+    /// <summary>The most time that this thread took for a frame, in milliseconds.</summary>
+    public double Longest => log.Max(frame => frame.Cost.Own);
+
     public void TellTheLongest(string name, int count)
     {
         var sorted = log.OrderByDescending(frame => frame.Cost.Own).ToList();

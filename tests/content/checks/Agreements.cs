@@ -13,7 +13,8 @@ static class Agreements
 
     /// <summary>Each looks at tables of its own, so one that is missing costs only its group.</summary>
     public static readonly Action<Mistakes>[] All =
-        [Check(Wholeness), Check(Missions), Check(Loot), Check(Prices), Check(Quests), Check(Talents), Check(Demands)];
+        [Check(Wholeness), Check(Missions), Check(Loot), Check(Prices), Check(Quests), Check(Talents), Check(Demands), Check(Drivers),
+            Check(Sets), Check(Columns), Check(Story)];
 
     static Action<Mistakes> Check(Action group) => all =>
     {
@@ -49,7 +50,111 @@ static class Agreements
             var goals = new[] { mission.quest.quest2, mission.quest.quest3 };
             Must(!goals.Any(g => g is MissionQuestType.EnemyBossKill or MissionQuestType.EnemyBossKillLeast) || BringsBoss(mission.eventList),
                 mission, "No boss comes that could be destroyed.");
+            foreach (var goal in goals)
+                Must(Kz2BattleMain.Judges(goal) || Events(mission.eventList).Any(kind => Judges(kind, goal)), mission,
+                    $"Nobody can earn the star \"{goal}\": neither the battle nor an event of this mission judges it.");
+            MustBePossible(mission, mission.quest.quest2, mission.quest.questParam2);
+            MustBePossible(mission, mission.quest.quest3, mission.quest.questParam3);
         });
+    }
+
+    static void MustBePossible(KzMissionList.Mission mission, MissionQuestType goal, int param)
+    {
+        const int lanes = 3, shortestBattle = 30;
+        Must(goal switch
+        {
+            MissionQuestType.TurretLive or MissionQuestType.TurretNoDamaged or MissionQuestType.EnemyTurretKill => param <= lanes,
+            MissionQuestType.WinInTime => param == 0 || param >= shortestBattle,
+            MissionQuestType.PlayerShipDead => param > 0,
+            _ => true,
+        }, mission, $"Nobody can earn the star \"{goal}\" with {param}.");
+    }
+
+    static IEnumerable<string> Events(string script) =>
+        script.Split(';', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries).Select(line => line.Split(',')[0]);
+
+    // An event without a battle knows no counts, but it answers only for the kinds that are its own.
+    static bool Judges(string kind, MissionQuestType goal)
+    {
+        if (kind.StartsWith(ScriptedKind.Prefix)) return true;
+        if (!Registry<MissionEvent>.Has(kind)) return true;    // told elsewhere
+        try { return new[] { int.MinValue, int.MaxValue }.Any(param => Registry<MissionEvent>.Make(kind).QuestCompleteTest(goal, param)); }
+        catch (NullReferenceException) { return true; }
+    }
+
+    // ---- what only fits together ----
+
+    static void Drivers()
+    {
+        var ships = SimpleUnitDefine.Names.Select(name => InfoDriver.FindAllowed(SimpleUnitDefine.GetAllowDrivers(name))).ToList();
+        For<InfoDriver>((driver, _) => Must(driver.name == "Skill" || ships.Exists(allowed => allowed.Contains(driver.name)), driver,
+            $"No ship takes the driver \"{driver.name}\" aboard."));
+    }
+
+    static void Sets()
+    {
+        var hulls = Resources.NamesIn("Model/Hull", ".xml").Select(name => Resources.Load<Template>("Model/Hull/" + name))
+            .Select(hull => hull.Original.AllBelow<Slot>(inactiveToo: true).Select(slot => slot.slotEnable).ToList()).ToList();
+        For<InfoPartSet>((set, _) =>
+        {
+            var parts = set.partNameList.Select(part => part.value).Where(part => PartDefine.Names.Contains(part)).ToList();
+            Must(set.totalCount == set.partNameList.Count, set, $"totalCount is {set.totalCount}, but the set has {set.partNameList.Count} parts.");
+            foreach (var bonus in set.charList.Where(bonus => bonus.count > set.partNameList.Count))
+                Must(false, bonus, $"Nobody can wear {bonus.count} parts of a set of {set.partNameList.Count}.");
+            foreach (var part in parts)
+                Must(PartDefine.GetPartSetName(part) == set.name, set, $"The part \"{part}\" does not say that it belongs to this set.");
+            var places = parts.Select(PartDefine.GetSub).GroupBy(sub => sub);
+            Must(hulls.Exists(slots => places.All(kind => slots.Count(slot => slot == kind.Key) >= kind.Count())), set,
+                $"No hull has the places to wear the whole set \"{set.name}\".");
+        });
+    }
+
+    /// <summary>Offers that stand in no tab of their shop are never seen.</summary>
+    static void Columns()
+    {
+        var shops = Panels<KzShopMainPanel>();
+        foreach (var (category, list) in new[]
+        {
+            (ShopEnterCategory.Normal, InfoShopProduct.shopProductList), (ShopEnterCategory.Cruise, InfoShopProduct.shopCruiseProductList),
+            (ShopEnterCategory.Endless, InfoShopProduct.shopEndlessProductList), (ShopEnterCategory.P5v5, InfoShopProduct.shopP5v5ProductList),
+            (ShopEnterCategory.BlackMarket, InfoShopProduct.shopBlackMarketProductList),
+        })
+        {
+            var tabs = shops.Where(shop => shop.enterCategory.Contains(category)).SelectMany(shop => shop.panelSub).Select(tab => tab.Name).ToList();
+            foreach (var product in list.products) mistakes.UnlessKnown(places[product].First(), "Column", product.showColumn, tabs);
+        }
+        var ofForge = Panels<ForgeMainPanel>().SelectMany(forge => forge.panelSub).Select(tab => tab.Name).ToList();
+        For<InfoForge>((offer, place) => mistakes.UnlessKnown(place, "Column", offer.showColumn, ofForge));
+
+        static List<T> Panels<T>() where T : Component =>
+            [.. Screens.Templates.Where(t => t.File.Path.StartsWith("GUI/")).SelectMany(t => t.Template.Original.AllBelow<T>(inactiveToo: true))];
+    }
+
+    static void Story()
+    {
+        var speakers = Paths.Painted("GUI/Avatar").Where(name => name != "Null").ToList();
+        string[] targets =
+        [
+            .. Enum.GetNames<AccountType>(), .. Enum.GetNames<PartSub>(), .. Enum.GetNames<PartType>(), .. Enum.GetNames<GenericType>(),
+            .. InfoShopProduct.shopProductList.products.Select(product => product.content),
+            .. InfoPlayerItem.itemDict.Keys, .. InfoGenericUnitResearch.researchDict.Keys, .. PartDefine.Names,
+        ];
+        For<InfoQuest>((quest, place) =>
+        {
+            mistakes.UnlessKnown(place, "Speaker", quest.speaker, speakers);
+            foreach (var target in quest.target.Split(',').Where(word => word != "" && !float.TryParse(word, out _)))
+                mistakes.UnlessKnown(place, "Target", target, targets);
+        });
+        if (ContentXml.Read(mistakes, Resources.FileOf("Rules/Dialogues", ".xml")) is not { } dialogues) return;
+        foreach (var talk in dialogues.ChildrenNamed("Talk"))
+        {
+            foreach (var speaker in talk.Find("by")?.Text.Split(' ') ?? [])
+                if (speaker != "Nobody") mistakes.UnlessKnown(talk.Place, "Speaker", speaker, speakers);
+            mistakes.UnlessKnown(talk.Place, "Moment", talk.Find("when")?.Text ?? "", Enum.GetNames<KzDialogCondition>());
+            if (talk.Find("mission") is { } mission)
+                if (!int.TryParse(mission.Text, out var number) || number > KzMissionDefine.misssionCount)
+                    mistakes.Add(talk.Place, $"There is no mission \"{mission.Text}\".");
+        }
     }
 
     static void Loot()
@@ -91,9 +196,12 @@ static class Agreements
         });
         For<InfoShopProduct>((product, _) => Must(product.costType != ShopCostType.Game || product.gameCost != null, product, "What does it cost?"));
         For<KzUnitConfig>((unit, _) => Must(unit.buildPoint != unit.buildSkillPoint, unit, "A unit costs either build points or skill points."));
-        Must(new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" }.All(name =>
-            InfoShopProduct.shopProductList.products.Any(p => p.name == name && p.showColumn == "Chest")),
-            InfoShopProduct.shopProductList, "Lessons and keys lead to Chest_Vedio, Chest_EpicPart and Chest_EpicBlueprint in the column \"Chest\".");
+        foreach (var name in new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" })
+        {
+            var chest = InfoShopProduct.shopProductList.products.Find(product => product.name == name);
+            Must(chest != null, InfoShopProduct.shopProductList, $"Lessons and keys lead to a product {name}.");
+            Must(chest == null || chest.showColumn == "Chest", chest, $"Column \"{chest?.showColumn}\": lessons and keys lead to {name} in Chest.");
+        }
         foreach (var rarity in new[] { UnitRarity.Normal, UnitRarity.Radiant, UnitRarity.Elite })
             Must(InfoGenericUnitResearch.researchDict.Values.Any(r => r.rarity == rarity && r.prob > 0),
                 InfoGenericUnitResearch.researchDict, $"No blueprint of the rarity {rarity} can be found.");
@@ -134,11 +242,16 @@ static class Agreements
     /// <summary>What the game asks for by name.</summary>
     static void Demands()
     {
-        foreach (var item in typeof(PlayerItemName).GetFields(BindingFlags.Public | BindingFlags.Static))
+        if (InfoPlayerItem.itemDict.Count > 0) foreach (var item in typeof(PlayerItemName).GetFields(BindingFlags.Public | BindingFlags.Static))
             Must(InfoPlayerItem.itemDict.ContainsKey((string)item.GetValue(null)), null, $"There is no player item {item.GetValue(null)}.");
         Must(ConfigPrivilege.GetVipPrivilege(0).Any(p => p is { type: PrivilegeType.CruiseFleetUnlock, value: 1 }),
             ConfigPrivilege._, "Everybody has the first cruise fleet.");
         Must(ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.ForgeBatch, 0) >= 0, ConfigPrivilege._, "Some VIP level forges in batches.");
+        var vipLevels = ContentXml.Read(mistakes, Resources.FileOf("Data/Config/TopUp", ".xml"))?.Child("VipLevelRequire")?.Children ?? [];
+        foreach (var (level, next) in vipLevels.Zip(vipLevels.Skip(1)))
+            if (int.Parse(next.Find("value").Text) <= int.Parse(level.Find("value").Text))
+                mistakes.Add(next.Place, $"Each VIP level takes more points than the one before it, and this one \"{next.Find("value").Text}\".");
+        For<InfoNewUserGift>((gift, _) => Must(gift.level <= ConfigCommon._.PlayerBaseMaxLevel, gift, $"Nobody reaches level {gift.level}."));
         Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
         Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._,
             "There is an entry for each fleet, and one before them.");

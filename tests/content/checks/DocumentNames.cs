@@ -36,6 +36,17 @@ static class DocumentNames
                 if (folder is "PrefabUnit" or "CustomUnitTemplate") CheckShip(document);
             }
 
+        foreach (var style in Resources.FilesIn("Data/Define/EffectStyle", ".xml"))
+            foreach (var template in ContentXml.Read(mistakes, style)?.Children.Select(effect => effect.Find("value")).OfType<XmlValue>() ?? [])
+                if (!Resources.Has("Model/" + template.Text, ".xml"))
+                    mistakes.Unknown(template.Place, "Model", template.Text, ModelsBeside(template.Text));
+
+        string[] bridges = [.. Registry<ITavoAds>.Names, .. Registry<ITavoAnalytics>.Names, .. Registry<ITavoShare>.Names,
+            .. Registry<ITavoSystemUtils>.Names, .. Registry<ITavoUserAgent>.Names];
+        if (ContentXml.Read(mistakes, Resources.FileOf("ChannelConfig", ".xml")) is { } channel)
+            foreach (var name in channel.Children.Select(service => service.Child("BridgeClassName")).OfType<XmlNode>())
+                mistakes.UnlessKnown(name.Place, "Bridge", name.Text, bridges);
+
         // The table of affixes is a list of lines, which lead back to no rule.
         if (ContentXml.Read(mistakes, Resources.FileOf("Rules/Affixes", ".xml")) is { } affixes)
             foreach (var name in affixes.Children.Select(group => group.Find("char")).OfType<XmlValue>())

@@ -3,17 +3,32 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tests.Content;
 
-/// <summary>Numbers outside their sense, wherever an attribute has such a name: in rules, skills, projectiles and tables alike.</summary>
+/// <summary>
+/// Numbers outside their sense, spans that stand upside down, colours that are none and numbers given twice, wherever an attribute
+/// has such a name: in rules, skills, projectiles and tables alike. The limits leave room for things many times larger than any so far.
+/// </summary>
 static partial class Numbers
 {
     static readonly (Regex Name, float Least, float Most)[] senses =
     [
         (Named("quality"), -1, 9),
-        (Named("hp|tonnage|price|income|scale"), 0.001f, 1e7f),
-        (Named("attack|defence|armor|armorHp|armorRps|shieldHp|shieldDefence|shieldRps|hpRps|power|amount|weight|count|attackCount"), 0, 1e9f),
-        (Named("speed|moveSpeed|bulletSpeed|fireRate|range|radius|aoeRadius|width|cooldown|duration|playDuration|[a-z]+Distance"), 0, 1e5f),
+        (Named("level|[a-z]+Level|stars?"), -1, 200),
+        (Named("tonnage|price|income|scale"), 0.001f, 1000),
+        (Named("hp"), 0.001f, 1e6f),
+        (Named("shieldHp|armorHp"), 0, 1e6f),
+        (Named("attack|defence|armor|armorRps|shieldDefence|shieldRps|hpRps|power"), 0, 1e5f),
+        (Named("amount|count|attackCount|money"), 0, 1e7f),
+        (Named("weight|share|skillPoint|skillPrice"), 0, 1000),
+        (Named("speed|moveSpeed|bulletSpeed|range|radius|[a-z]+Radius|width|[a-z]*[dD]istance"), 0, 1e5f),
+        (Named("fireRate"), 0, 100),
+        (Named("cooldown|duration|playDuration"), 0, 1000),
         (Named("prob|dodge"), -1, 100),
+        (Named(".*Percent"), -100, 1000),
     ];
+
+    // What begins below the other. Below 1, an upper end is none.
+    static readonly (string Low, string High)[] ends =
+        [("min", "max"), ("Min", "Max"), ("bottom", "top"), ("CLevelReq", "CLevelMax"), ("CLevelRelativeReqMin", "CLevelRelativeMax")];
 
     static Regex Named(string names) => new($"^({names})$");
 
@@ -28,11 +43,29 @@ static partial class Numbers
         // What a level or a star adds may be less than nothing: a cooldown gets shorter.
         if (node.Name is "AttrLevelUp" or "AttrStarUp") return;
         foreach (var value in node.Values)
+        {
+            if (value.Name.EndsWith("olor") && !Color().IsMatch(value.Text))
+                mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" is no colour, as 4DCCFF or 4DCCFFFF.");
+            if (!float.TryParse(value.Text, out var number)) continue;
             foreach (var (name, least, most) in senses)
-                if (name.IsMatch(value.Name) && float.TryParse(value.Text, out var number) && (number < least || number > most))
+                if (name.IsMatch(value.Name) && (number < least || number > most))
                     mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" makes no sense.");
-        foreach (var child in node.Children) Look(child, mistakes);
+            foreach (var (low, high) in ends)
+                if (value.Name.Contains(low) && node.Find(value.Name.Replace(low, high)) is { } end && float.TryParse(end.Text, out var last) &&
+                    number > last && last > 0)
+                    mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" lies above {end.Name} \"{end.Text}\".");
+        }
+        foreach (var twice in node.Children.Where(child => child.Find("id") is { Text: not ['{', ..] })
+            .GroupBy(child => (child.Name, child.Find("id").Text)).SelectMany(same => same.Skip(1)))
+            mistakes.Add(twice.Place, $"The id \"{twice.Find("id").Text}\" stands here a second time.");
+        foreach (var child in node.Children)
+        {
+            if (child.Name.EndsWith("Color") && child.Values.Count == 0 && child.Children.Count == 0 && !Color().IsMatch(child.Text))
+                mistakes.Add(child.Place, $"<{child.Name}> \"{child.Text}\" is no colour, as 4DCCFF or 4DCCFFFF.");
+            Look(child, mistakes);
+        }
     }
 
     [GeneratedRegex("^(Rules|Data/(Config|Define|Info))/")] private static partial Regex Tables();
+    [GeneratedRegex("^(#?([0-9A-Fa-f]{6}|[0-9A-Fa-f]{8}))?$")] private static partial Regex Color();
 }

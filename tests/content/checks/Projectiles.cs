@@ -11,8 +11,9 @@ static class Projectiles
     {
         foreach (var (place, shot) in XmlReview.Things<InfoBullet>())
         {
-            foreach (var word in new[] { "aoeEffect", "subType" })
-                if (shot.param.GetStr(word, "") is { Length: > 0 } other) mistakes.UnlessKnown(place, "Projectile", other, InfoBullet.types);
+            var param = ContentXml.Read(mistakes, Resources.FileOf("Data/Info/Bullet/" + shot.name, ".xml"))?.Child("Param");
+            foreach (var other in new[] { "aoeEffect", "subType" }.Select(word => param?.Find(word)).OfType<XmlValue>())
+                mistakes.UnlessKnown(other.Place, "Projectile", other.Text, InfoBullet.types);
 
             var controller = shot.controller.name;
             if (BulletManager.IsScripted(controller)) continue;

@@ -12,9 +12,8 @@ static class Screens
     public static void Check(Mistakes mistakes)
     {
         var areTextsReadable = Texts.AreReadable;
-        foreach (var file in Resources.Roots.SelectMany(Resources.FilesBelow).Where(IsTemplate).DistinctBy(f => f.Path))
-            foreach (var label in Resources.Load<Template>(file.Path)?.Original.AllBelow<TextLocalize>(inactiveToo: true).Where(l => l.text != "") ??
-                [])
+        foreach (var (file, template) in Templates)
+            foreach (var label in template.Original.AllBelow<TextLocalize>(inactiveToo: true).Where(l => l.text != ""))
                 CheckText(file.Place, label.text);
         foreach (var (name, lesson) in TavoResourceLoad.LoadXmlData<TavoUIGuideInfo>("Data/Info/UIGuide"))
             foreach (var key in lesson.items.SelectMany(i => new[] { i.mask?.textKey, i.pointer?.textKey }))
@@ -29,6 +28,13 @@ static class Screens
                 mistakes.Add(place, $"There is no text \"{path}\".");
         }
     }
+
+    /// <summary>Everything that can be built, and is.</summary>
+    public static IEnumerable<(ContentFile File, Template Template)> Templates =>
+        from file in Resources.Roots.SelectMany(Resources.FilesBelow).Where(IsTemplate).DistinctBy(f => f.Path)
+        let template = Resources.Load<Template>(file.Path)
+        where template != null
+        select (file, template);
 
     static bool IsTemplate(ContentFile file) =>
         file.Extension == ".xml" && file.Path.Contains('/') && !others.Contains(file.Path.Split('/')[0]) && file.Path != "GUI/Styles";

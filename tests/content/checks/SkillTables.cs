@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.RegularExpressions;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 
@@ -8,7 +9,7 @@ namespace Lampwarden.Tests.Content;
 /// Makes every skill on a ship, with the buffs that it hands out, and compares what they ask for with what the table says.
 /// So a new kind is known, with all its words, as soon as it exists.
 /// </summary>
-static class SkillTables
+static partial class SkillTables
 {
     const string ship = "Human_Cruiser";
 
@@ -18,8 +19,12 @@ static class SkillTables
     // Only the descriptions ask for these.
     static readonly string[] wordsOfTexts = ["isAttack", "attackMode"];
 
+    static string[] animations;
+
     public static void Check(Mistakes mistakes) => Roster.Try(ship, 1, unit =>
     {
+        animations = [.. Resources.FilesIn("Data/Info/Model/SimpleUnit", ".xml").SelectMany(model => Animation().Matches(model.ReadText()))
+            .Select(name => name.Groups[1].Value).Distinct()];
         foreach (var file in Resources.FilesIn("Data/Info/Skill", ".xml"))
         {
             var name = file.Name;
@@ -45,6 +50,11 @@ static class SkillTables
         Look("Target", "finder", "Target finder", Registry<ISkillTargetFinder>.Names);
         foreach (var word in buffWords) Look("Info", word, "Buff", buffs, scripts: "Buff/Buff");
         foreach (var word in new[] { "bullet", "bullet2", "linkName" }) Look("Info", word, "Projectile", InfoBullet.types);
+        Look("UseAnim", "anim", "Animation", animations);
+        var effects = table.Child("EffectList")?.Children ?? [];
+        Look("UseEffect", "effect", "Effect of this skill", effects.Select(effect => effect.Find("name")?.Text).Append("None"));
+        foreach (var type in effects.Select(effect => effect.Find("effectType")).OfType<XmlValue>())
+            mistakes.UnlessKnown(type.Place, "Effect", type.Text, DefineEffectStyle.Names.Select(name => name.Split('_')[0]).Distinct());
         return mistakes.Lines.Count == before;
 
         void Look(string element, string attribute, string kind, IEnumerable<string> known, string scripts = null)
@@ -82,4 +92,6 @@ static class SkillTables
         skill.Delete();
         unit.buffList.Free();
     }
+
+    [GeneratedRegex("<Anim name=\"(\\w+)\"")] private static partial Regex Animation();
 }

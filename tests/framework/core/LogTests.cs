@@ -31,7 +31,7 @@ public class LogTests : IDisposable
             "Log: <color=#60FF60FF>[Info]</color><color=#D1F4FFFF>[Net]</color>c",
             "Log: <color=#FFFF00FF>[Warn]</color>e",
             "Warning: <color=#FF6200FF>[Warn]</color>f\n[StackTrace]\nat Lane",
-            "Exception: <color=#FF0000FF>[Exception]</color>h {0}"], log.All);
+            "Exception: <color=#FF0000FF>[Exception]</color>h {0}"], log.Written);
     }
 
     [Fact]

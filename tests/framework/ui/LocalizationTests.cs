@@ -52,6 +52,15 @@ public sealed class LocalizationTests : IDisposable
         LoadFromResources();
     }
 
+    [Fact]
+    public void A_name_may_not_hold_a_word_that_is_bad_in_any_language()
+    {
+        content.Write("Data/Lang/en/BadWord.txt", "grumbler");
+        content.Write("Data/Lang/de/BadWord.txt", "Miesepeter");
+        LoadFromResources();
+        Assert.Equal([false, false, true], new[] { "grumbler", "Miesepeter7", "Mara" }.Select(badWordMask.Check));
+    }
+
     [Theory]
     [InlineData("English", SystemLanguage.German, "en")]
     [InlineData("Default", SystemLanguage.German, "de")]

@@ -44,6 +44,8 @@ public sealed class FirstHourTests : IDisposable
         Launch("Unit1", holdTime: 1);
 
         pupil.Await(() => lesson._state == 5, "the battle is free");
+        ExpectAnswers(Battle.uiPlay.buttonUnits);
+        Assert.True(Battle.player0Building.realRecoverSpeed > 0);
         Launch("Unit4", x: 220);
         Assert.Contains(KzBattle.chlUnits[0][0], ai => ai.unit.unitName == "Human_Bomber");
         Assert.True(Fight<Bystander>().IsWon);
@@ -215,16 +217,46 @@ public sealed class FirstHourTests : IDisposable
         }
     }
 
-    [Fact]
-    public void Mission_one_does_not_wait_for_a_flagship_that_is_not_in_the_fleet()
+    void HearOfBuildPoints()
     {
-        pupil.WinAndOpenChest();
-        game.Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = 1 });
         foreach (var overlay in (string[])["BuildPoint", "UnitBuildPoint"])
         {
             pupil.Await(() => IsThere("PanelTutorial/" + overlay) && IsThere("TouchTips"), overlay + " is explained");
             Tap("Clock");
         }
+    }
+
+    [Fact]
+    public void Mission_one_asks_for_the_skill_and_the_flagship_and_then_sends_help()
+    {
+        pupil.WinAndOpenChest();
+        pupil.FollowToTheEnd();
+        HearOfBuildPoints();
+        foreach (var button in (string[])["Skill", "Custom"])
+        {
+            pupil.Await(() => Clock.Scale == 0.2f && IsThere("Pointers/Drag"), button + " is asked for");
+            Launch(button);
+            Pass(1);
+        }
+        ExpectFreeHands();
+        Run(12);
+        Assert.Contains(Ships(0), ship => ship.unitName == "Human_Medic");
+
+        // From now on it points only at points that lie idle.
+        foreach (var idle in (bool[])[true, false])
+        {
+            Battle.player0Building.point = idle ? 25 : 0;
+            Pass(2);
+            Assert.Equal(idle, IsThere("Pointers/Drag"));
+        }
+    }
+
+    [Fact]
+    public void Mission_one_does_not_wait_for_a_flagship_that_is_not_in_the_fleet()
+    {
+        pupil.WinAndOpenChest();
+        game.Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = 1 });
+        HearOfBuildPoints();
         Assert.Equal(2, Scene.Find("PanelBuild/Unit2").SiblingIndex);
         pupil.Await(() => Clock.Scale == 0.2f && IsThere("Pointers/Drag"), "the skill is asked for");
         Launch("Skill");

@@ -62,7 +62,7 @@ public sealed class MissionLessonTests : IDisposable
         Launch(button);
         Pass(1);
         Assert.Equal(3, Battle.missionEvents.OfType<METutorial_Mission6>().Single()._state);
-        Assert.False(IsThere("DialogMain"));
+        ExpectFreeHands();
     }
 
     [Theory]

@@ -80,6 +80,21 @@ sealed class Pupil(WholeGame game)
         return steps;
     }
 
+    /// <summary>The last thing was asked for: time runs at its usual speed, no hand points, and the buttons answer again.</summary>
+    public static void ExpectFreeHands()
+    {
+        Pass(1);
+        Assert.Equal((1, false, false), (Clock.Scale, IsThere("DialogMain"), IsThere("Pointers/Drag")));
+        ExpectAnswers(Scene.Find("PanelBuild").AllBelow<LaunchButton>());
+    }
+
+    public static void ExpectAnswers(IEnumerable<LaunchButton> buttons)
+    {
+        foreach (var button in buttons)
+            if (button.Object.Get<CanvasGroup>() is var group && group != null)
+                Assert.Equal((button.Name, 1, true), (button.Name, group.Alpha, group.CatchesHits));
+    }
+
     /// <summary>Ends the battle sooner than the server would believe of one that costs nothing, so it is made to forget the last.</summary>
     public void Decide(int winner)
     {

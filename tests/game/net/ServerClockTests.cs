@@ -71,5 +71,27 @@ public sealed class ServerClockTests
         Assert.Equal(hasBegun, TavoNetworkTime.HasDayBegun(now.AddHours(-8), 5, secondsAgo: atLeastHoursAgo * 3600));
     }
 
+    [Fact]
+    public void An_offer_opens_by_the_servers_wall_clock_wherever_the_player_is()
+    {
+        LiveGame Begin()
+        {
+            using var home = new InTimeZone("Asia/Tokyo");
+            return LiveGame.Begin();
+        }
+
+        // Noon in Greenwich is nine in the evening in Tokyo.
+        using var game = Begin();
+        using var away = new InTimeZone("America/Los_Angeles");
+        game.LogInAgain();
+        Assert.True(Window("20:00", "22:00").isShown);
+        Assert.False(Window("22:00", "23:00").isShown || Window("11:00", "13:00").isShown || Window("03:00", "05:00").isShown);
+
+        static SaleWindow Window(string from, string until) => SaleWindow.Fixed(new InfoControllerParam
+        {
+            ["showTime"] = $"2026-03-02 {from}", ["hideTime"] = $"2026-03-02 {until}",
+        });
+    }
+
     static string Shown(DateTime time) => time.ToUniversalTime().ToString("HH:mm") + (time.ToUniversalTime().Day > now.Day ? " next day" : "");
 }

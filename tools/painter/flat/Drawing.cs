@@ -69,13 +69,16 @@ sealed class Drawing
 
     void Draw(Recipe recipe, Step heading)
     {
+        var slips = new Slips();
         foreach (var step in recipe.Steps)
-        {
-            if (step.Word == "use") Use(step);
-            else if (step.Word == "picture") Place(step);
-            else using (var shape = Shape(step)) Color(shape, step, heading);
-            step.ExpectAllRead();
-        }
+            slips.Try(step, () =>
+            {
+                if (step.Word == "use") Use(step);
+                else if (step.Word == "picture") Place(step);
+                else using (var shape = Shape(step)) Color(shape, step, heading);
+                step.ExpectAllRead();
+            });
+        slips.Tell();
     }
 
     static SKPath Shape(Step step)

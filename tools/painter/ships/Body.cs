@@ -20,12 +20,13 @@ static class Body
     /// </summary>
     public static (Knot[] Points, float Angle, string For) ReadFire(Step step) => (step.Knots, step.Number("angle", 0), step.Text("for", ""));
 
-    /// <summary>An engine's burns at its end; its radius says how large.</summary>
-    public static (Knot[] Points, string Size) ReadFlame(Step step)
+    /// <summary>An engine's burns at its end. Its radius says how large, unless "flame" names one of the rarer kinds.</summary>
+    public static (Knot[] Points, string Kind) ReadFlame(Step step)
     {
         var r = step.Number("r", 3.4f);
         var length = step.Word == "engine" ? step.Number("l", r * 1.5f) : 0;
-        return ([.. step.Knots.Select(knot => knot with { Y = knot.Y + length })], r < 4.2f ? "S" : r < 6.6f ? "M" : "L");
+        return ([.. step.Knots.Select(knot => knot with { Y = knot.Y + length })],
+            step.Text("flame", r < 4.2f ? "S" : r < 6.6f ? "M" : "L"));
     }
 
     public static bool Has(Order order) =>
@@ -57,7 +58,7 @@ static class Body
                     body.Add(Node($"FirePoint{++shots}", At(point.X * side, point.Y), fire.Angle * side));
             if (step.Word is "engine" or "wake" && ReadFlame(step) is var flame)
                 foreach (var (point, side) in BothSides(flame.Points))
-                    body.Add(Node($"FlameMain{++flames}_{flame.Size}", At(point.X * side, point.Y), 0));
+                    body.Add(Node($"FlameMain{++flames}_{flame.Kind}", At(point.X * side, point.Y), 0));
         }
         if (MathF.Max(heading.Number("len", 80), heading.Number("wid", 80)) >= LeastLitSize || IsHull(order)) AddLights(body, order, At);
         if (IsHull(order)) AddSideFlames(body, corners.MaxBy(corner => corner.X));

@@ -25,26 +25,30 @@ sealed class Livery
         (name, parent) = (recipe.Name, heading.Text("as", ""));
         IsAlive = heading.Has("alive");
         IsPatched = heading.Has("patched");
-        foreach (var step in steps)
-        {
-            var color = Tone.Light(step.Items[step.Word == "coat" ? 1 : 0]);
-            switch (step.Word)
-            {
-                case "coat": coats[step.Items[0]] = new(color, step.Number("gloss", 0.5f), step.Number("metal", 0), step.Number("wear", 0.5f)); break;
-                case "key": Key = color * step.Number(1); break;
-                case "above": Sky = color * step.Number(1); break;
-                case "below": Bounce = color * step.Number(1); break;
-                case "rim": Rim = color * step.Number(1); break;
-                case "grime": (Grime, Dirt) = (color, step.Number(1)); break;
-                case "lamps": (Glow, Alarm) = (color, Tone.Light(step.Items[1])); break;
-                default: throw step.Error($"\"{step.Word}\" belongs to no livery.");
-            }
-            step.ExpectAllRead();
-        }
+        var slips = new Slips();
+        foreach (var step in steps) slips.Try(step, () => Read(step));
+        slips.Tell();
         PatchShare = heading.Number("patches", 0);
         PatchStrength = heading.Number("strength", 0);
         heading.ExpectAllRead();
         (Hull, Trim, White) = (this["hull", heading], this["trim", heading], this["white", heading]);
+    }
+
+    void Read(Step step)
+    {
+        var color = Tone.Light(step.Items[step.Word == "coat" ? 1 : 0]);
+        switch (step.Word)
+        {
+            case "coat": coats[step.Items[0]] = new(color, step.Number("gloss", 0.5f), step.Number("metal", 0), step.Number("wear", 0.5f)); break;
+            case "key": Key = color * step.Number(1); break;
+            case "above": Sky = color * step.Number(1); break;
+            case "below": Bounce = color * step.Number(1); break;
+            case "rim": Rim = color * step.Number(1); break;
+            case "grime": (Grime, Dirt) = (color, step.Number(1)); break;
+            case "lamps": (Glow, Alarm) = (color, Tone.Light(step.Items[1])); break;
+            default: throw step.Error($"\"{step.Word}\" belongs to no livery.");
+        }
+        step.ExpectAllRead();
     }
 
     /// <summary>Whether lines for a livery of this name are for this one.</summary>
@@ -56,14 +60,14 @@ sealed class Livery
     /// <summary>The fleet's ships were patched, left and right by different hands.</summary>
     public bool IsPatched { get; }
 
-    public Vector3 Key { get; }
-    public Vector3 Sky { get; }
-    public Vector3 Bounce { get; }
-    public Vector3 Rim { get; }
-    public Vector3 Grime { get; }
-    public float Dirt { get; }
-    public Vector3 Glow { get; }
-    public Vector3 Alarm { get; }
+    public Vector3 Key { get; private set; }
+    public Vector3 Sky { get; private set; }
+    public Vector3 Bounce { get; private set; }
+    public Vector3 Rim { get; private set; }
+    public Vector3 Grime { get; private set; }
+    public float Dirt { get; private set; }
+    public Vector3 Glow { get; private set; }
+    public Vector3 Alarm { get; private set; }
 
     public Coat Hull { get; }
     public Coat Trim { get; }

@@ -69,6 +69,7 @@ sealed partial class Ship
     /// <summary>A ribbed nozzle with a hot end.</summary>
     void Engine(Step step)
     {
+        Wake(step);
         float r = step.Number("r", 3.4f), length = step.Number("l", r * 1.5f), floor = step.Number("z", 0.5f);
         Coat metal = livery["metal", step], dark = livery["dark", step];
         foreach (var knot in step.Knots)

@@ -110,21 +110,26 @@ sealed partial class Ship
 
     void Build(Step[] steps)
     {
+        var slips = new Slips();
         for (var i = 0; i < steps.Length; i++)
         {
             line++;
             if (Own(steps[i], livery) is not { } step) continue;
-            if (step.Word == "bone")
-            {
-                // Lines that begin with "+" grow out of this one.
-                var limbs = new List<Step> { step };
-                while (i + 1 < steps.Length && steps[i + 1].Word == "+") limbs.Add(steps[++i]);
-                Bone(limbs);
-            }
-            else if (words.TryGetValue(step.Word, out var lay)) lay(step);
-            else throw step.Error($"nobody builds a \"{step.Word}\". There are {string.Join(", ", words.Keys.Append("bone").Order())}.");
-            step.ExpectAllRead();
+            // Lines that begin with "+" grow out of the bone before them.
+            var limbs = new List<Step> { step };
+            while (step.Word == "bone" && i + 1 < steps.Length && steps[i + 1].Word == "+") limbs.Add(steps[++i]);
+            slips.Try(step, () => Lay(limbs));
         }
+        slips.Tell();
+    }
+
+    void Lay(List<Step> limbs)
+    {
+        var step = limbs[0];
+        if (step.Word == "bone") Bone(limbs);
+        else if (words.TryGetValue(step.Word, out var lay)) lay(step);
+        else throw step.Error($"nobody builds a \"{step.Word}\". There are {string.Join(", ", words.Keys.Append("bone").Order())}.");
+        step.ExpectAllRead();
     }
 
     /// <summary>Where shots leave. It is nothing to be seen, but goes into the ship's <see cref="Body"/>.</summary>

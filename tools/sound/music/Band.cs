@@ -22,6 +22,7 @@ static class Band
     {
         var heading = recipe.Heading;
         var score = new Score(heading, recipe.Steps, book.Tune);
+        TryInstruments(score, book);
         var isRound = !heading.Has("ends");
         var length = Wave.Samples(score.Seconds + heading.Number("ends", 0));
         var (mix, alone, toRoom) = (new Wave(length), new Wave(length), new float[length]);
@@ -38,6 +39,15 @@ static class Band
         heading.ExpectAllRead();
         AddAnswer(mix, room, toRoom, isRound ? Wave.Samples(Before) : 0);
         return mix;
+    }
+
+    /// <summary>A slip in one comes to light before the others have played for seconds.</summary>
+    static void TryInstruments(Score score, SoundBook book)
+    {
+        var slips = new Slips();
+        foreach (var voice in score.Voices)
+            slips.Try(() => book.Instrument(voice.Instrument, voice.Place).Play(new Note(Piano.Hertz(60), 0.1f, 1), new Random(0)));
+        slips.Tell();
     }
 
     static void Play(Voice voice, SoundBook book, Wave alone, bool isRound)

@@ -32,35 +32,48 @@ sealed class Score
         beatsInBar = (int)heading.Number("beats", 4);
         notation = new Notation(scale, beatsInBar, findTune);
         Part? part = null;
-        foreach (var line in lines)
+        var slips = new Slips();
+        foreach (var line in lines) slips.Try(line, () => Read(line));
+        slips.Tell();
+        if (Seconds == 0) throw heading.Error("the piece has no form.");
+
+        void Read(Step line)
+        {
             if (line.Word == "voice")
             {
                 voices[line.Items[0]] = new Voice(line);
                 line.ExpectAllRead();
             }
-            else if (line.Word == "part") parts[line.Items[0]] = part = ReadPart(line);
-            else if (line.Word == "form") Play(line);
+            else if (line.Word == "part") parts[line.Items[0]] = part = ReadPart(line, mayMissOthers: slips.Any);
+            else if (line.Word == "form")
+            {
+                if (!slips.Any) Play(line);    // or it would miss the parts that are wrong
+            }
+            else if (part == null && slips.Any) return;
             else if (part == null || !voices.ContainsKey(line.Word)) throw line.Error($"there is no voice \"{line.Word}\".");
             else part.Own.Add(line);
-        if (Seconds == 0) throw heading.Error("the piece has no form.");
+        }
     }
 
-    Part ReadPart(Step line)
+    Part ReadPart(Step line, bool mayMissOthers)
     {
         var bars = string.Join(' ', line.Items.Skip(1)).Split('|', StringSplitOptions.TrimEntries);
-        var model = !line.Has("like") ? null : parts.GetValueOrDefault(line.Text("like", "")) ?? throw line.Error("it is like no part before it.");
+        var model = parts.GetValueOrDefault(line.Text("like", ""));
+        if (model == null && line.Has("like") && !mayMissOthers) throw line.Error("it is like no part before it.");
         return new Part(line, [.. bars.Select(bar => bar.Split(' ').Select(chord => new Chord(chord, scale, line)).ToArray())], model?.Lines ?? []);
     }
 
     void Play(Step form)
     {
+        var slips = new Slips();
         foreach (var name in form.Items)
         {
             var part = parts.GetValueOrDefault(name) ?? throw form.Error($"there is no part \"{name}\".");
             var time = Time(part);
-            foreach (var line in part.Lines) Play(part, line, voices[line.Word], time);
+            foreach (var line in part.Lines) slips.Try(line, () => Play(part, line, voices[line.Word], time));
             Seconds += time(part.Bars.Length * beatsInBar);
         }
+        slips.Tell();
     }
 
     /// <summary>When each beat of a part comes. Its "tempo" is a share of the piece's, and may change on the way: "1>.7".</summary>

@@ -11,7 +11,9 @@ sealed class Instrument(IReadOnlyList<Step> layers, SoundBook book)
 
     public Wave Play(Note note, Random random)
     {
-        Sound[] sounds = [.. layers.SelectMany(layer => Sounds(layer, note, random))];
+        var (sounds, slips) = (new List<Sound>(), new Slips());
+        foreach (var layer in layers) slips.Try(layer, () => sounds.AddRange(Sounds(layer, note, random)));
+        slips.Tell();
         var wave = new Wave(sounds.Max(sound => Wave.Samples(sound.At) + sound.Left.Length));
         foreach (var (left, right, at, gain, pan) in sounds) wave.Add(left, right, Wave.Samples(at), gain, pan);
         return wave;

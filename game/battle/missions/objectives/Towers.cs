@@ -5,10 +5,13 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// One side's towers: <c>kind, number, names (A/B), x (-800/800), y (600/600)</c>. Each is two units, the gun and the base under
-/// it; it has fallen when its base has.
+/// it, by the same builders; it has fallen when its base has.
 /// </summary>
-class Towers(int side, string baseName, string fallenKey)
+class Towers(int side, string fallenKey)
 {
+    /// <summary>The gun is drawn over its base.</summary>
+    const float baseDepth = 0.05f;
+
     /// <summary>From here outwards a tower belongs to an outer lane.</summary>
     const float laneBorder = 400;
 
@@ -23,15 +26,17 @@ class Towers(int side, string baseName, string fallenKey)
         {
             var place = new Vector2(EventLine.ToInt(xs[i]), EventLine.ToInt(ys[i]));
             var lane = place.X switch { < -laneBorder => 0, > laneBorder => 2, _ => 1 };
-            Build<KzUnitAI_Tower>(names[i], place, mission, ai => ai.Init(side, lane));
-            Build<KzUnitAI_TowerBase>(baseName, place, mission, ai => ai.Init(side, lane, OnTowerBaseDead));
+            Build<KzUnitAI_Tower>(names[i], new Vector3(place, 0), mission, ai => ai.Init(side, lane));
+            Build<KzUnitAI_TowerBase>(names[i].Split('_')[0] + "_TowerBase", new Vector3(place, baseDepth), mission,
+                ai => ai.Init(side, lane, OnTowerBaseDead));
         }
     }
 
-    void Build<T>(string name, Vector2 place, KzMissionList.Mission mission, Action<T> init) where T : KzUnitAI
+    void Build<T>(string name, Vector3 place, KzMissionList.Mission mission, Action<T> init) where T : KzUnitAI
     {
         var unit = UnitManager.CreateSimpleUnit(KzBattle.players[side], name, mission.level, mission.star, false);
-        unit.ResetPosition(place, side == 0 ? 0 : 180);
+        unit.Object.Position = place;
+        unit.ResetPosition(place.AsVector2(), side == 0 ? 0 : 180);
         var ai = KzUnitAI.Create<T>(unit);
         init(ai);
         ai.isEntered = false;
@@ -49,7 +54,7 @@ class Towers(int side, string baseName, string fallenKey)
 /// <summary>Destroy enough of the enemy's towers in time.</summary>
 public class METower : Objective
 {
-    readonly Towers towers = new(1, "Alien_TowerBase", "EventEnemyTowerDead");
+    readonly Towers towers = new(1, "EventEnemyTowerDead");
 
     protected override bool isWon => towers.deadCount >= goal;
 
@@ -65,7 +70,7 @@ public class METower : Objective
 /// <summary>Keep enough of the own towers for a time.</summary>
 public class MEMyTower : HoldOut
 {
-    readonly Towers towers = new(0, "Human_TowerBase", "EventPlayerTowerDead");
+    readonly Towers towers = new(0, "EventPlayerTowerDead");
 
     protected override bool isLost => towers.deadCount >= limit;
 

@@ -10,7 +10,8 @@ public class ConfigBattleCalc
 {
     public TavoXmlField<float> UnitRecoveryStopOnDamage, ArmorRecoveryStopOnDamage, ShieldRecoveryStopOnDamage;
     public TavoXmlField<float> ArmorRecoveryFactorInRepair, ShieldRecoveryFactorInRepair;
-    public TavoXmlField<float> DodgeMaxLimit, CritProbMaxLimit, DefaultCritAttackAddPercent, ResistanceAffectCritAttack;
+    [Range(0, 100)] public TavoXmlField<float> DodgeMaxLimit, CritProbMaxLimit;
+    public TavoXmlField<float> DefaultCritAttackAddPercent, ResistanceAffectCritAttack;
     public TavoXmlField<float> AbsorptivityHDAffect, DeflectionHDAffect, ResistHDAffect;
     public TavoXmlField<float> DodgeScaleOnEnergyExplosive, AbsorptivityScaleOnEnergyExplosive, AbsorptivityScaleOnParticle;
 

@@ -18,9 +18,9 @@ sealed class NumberedTable<T> where T : class, INumbered
     public bool Load<TList>(string document) where TList : TavoXmlDictionary_Item<T>, new() => TableFile.Load<TList>("Data/Define", document, table =>
     {
         // Two entries with one number would make the servers' answers ambiguous.
-        if (table.GroupBy(entry => entry.Value.id).FirstOrDefault(same => same.Count() > 1) is { } twice)
+        if (!XmlReview.IsOn && table.GroupBy(entry => entry.Value.id).FirstOrDefault(same => same.Count() > 1) is { } twice)
             throw new FormatException($"{string.Join(" and ", twice.Select(entry => entry.Key))} in {document}.xml both have the id {twice.Key}.");
-        byId = table.Values.ToDictionary(entry => entry.id);
+        byId = table.Values.DistinctBy(entry => entry.id).ToDictionary(entry => entry.id);
         byName = table;
     }, typeof(T).Name);
 }

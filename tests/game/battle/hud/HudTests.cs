@@ -37,6 +37,29 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void What_stands_on_the_buttons_is_what_a_launch_takes()
+    {
+        game.Change(player => ExpectedPlayer.Become(player, 30));    // he has a commander, and more than one flagship
+        game.PrepareDrill();
+        game.Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = DrillMission });
+        var (purse, hud) = (Battle.player0Building, Battle.uiPlay);
+        purse.disableRecover = true;
+        (purse.point, purse.skillPoint, KzBattle.gameTimer) = (17, 9, 75);
+        purse.CreateUnit(LaneLesson.skillUnitSlots.First(), 1, 1, 0);
+        Run(0.3f);
+        Assert.Equal("1:15", Scene.Find("Clock").GetBelow<Text>().Content);
+        var purseShown = Scene.All.SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<Kz2BattleLeftPointText>());
+        Assert.Equal(new[] { 17, purse.skillPoint }.Order(), purseShown.Select(number => int.Parse(number.Get<Text>().Content)).Order());
+        foreach (var button in hud.buttonUnits)
+        {
+            var price = KzUnitConfigDefine.Get(button.unitName);
+            Assert.Equal((button.unitName, $"{Math.Max(price.buildPoint, price.buildSkillPoint)}"), (button.unitName, button.textPoint.Content));
+        }
+        Assert.Equal("2/2", hud.buttonCustomUnit.textCount.Content);
+        Assert.Equal("1/2", hud.buttonUnits[LaneLesson.skillUnitSlots.First()].textLimitCounter.Content);
+    }
+
+    [Fact]
     public void Ships_of_a_forbidden_class_cannot_be_launched()
     {
         game.Drill(change: mission => mission.defenceTypeLimit = DefenceTypeLimit.MiddleAndHeavy);

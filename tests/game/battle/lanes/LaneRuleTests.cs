@@ -72,6 +72,39 @@ public sealed class LaneRuleTests : IDisposable
     }
 
     [Fact]
+    public void Talents_bring_points_at_the_start_and_faster_ones_later()
+    {
+        var (start, income, skillIncome) = Begin("");
+        var learned = Begin("0000000000000554");
+        Assert.Equal(4, learned.Start - start);
+        Assert.Equal(0.1, learned.Income - income, 3);
+        Assert.Equal(0.05, learned.SkillIncome - skillIncome, 3);
+
+        (int Start, float Income, float SkillIncome) Begin(string talents)
+        {
+            game.Change(player =>
+            {
+                ExpectedPlayer.Become(player, DrillMission);
+                (player.Base.Level, player.TalentTech) = (40, talents);
+            });
+            game.PrepareDrill();
+            game.Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = DrillMission });
+            var found = (Purse.point, Purse.realRecoverSpeed, Purse.realSkillRecoverSpeed);
+            game.Quit();
+            return found;
+        }
+    }
+
+    [Fact]
+    public void Each_base_has_its_own_bar()
+    {
+        game.Drill();
+        Battle.baseHulls[0].curHp /= 2;
+        Run(0.1f);
+        Assert.Equal((0.5, 1), (Math.Round(Battle.uiPlay.imageMyHpBar.FillAmount, 2), Battle.uiPlay.imageEnemyHpBar.FillAmount));
+    }
+
+    [Fact]
     public void The_enemy_is_capped_except_for_bosses_and_what_must_come()
     {
         game.Drill();

@@ -57,6 +57,23 @@ public sealed class WholeBattleTests : IDisposable
         game.ExpectNoComplaint();
     }
 
+    // All his ships in the lane that mends them would win it, and the battle, if there were only a base to destroy.
+    [Fact]
+    public void Watch_towers_in_all_lanes_stop_who_looks_at_one()
+    {
+        const int firstWithTowers = 9;
+        game.Enter(firstWithTowers);
+        Assert.False(Fight<Bull>().IsWon);
+        Assert.DoesNotContain(KzBattle.chlUnits[1][2], pilot => pilot is KzUnitAI_TowerBase);
+        Assert.Contains(KzBattle.chlUnits[1][0], pilot => pilot is KzUnitAI_TowerBase);
+        game.Return();
+
+        game.Enter(firstWithTowers);
+        Assert.True(Fight().IsWon);
+        game.Return();
+        game.ExpectNoComplaint();
+    }
+
     [Fact]
     public void Pirates_are_fought_against_the_clock()
     {

@@ -93,6 +93,8 @@ public sealed class DrillTests : IDisposable
         Purse.CreateCustomUnit(0, 400);
         Assert.Equal(0, Purse.currentCustomUnit.position.X);
         AwaitStep(3);
+        Run(1);
+        Pupil.ExpectAnswers(Drill.uiPlay.buttonUnits);
         AwaitVictory();
         Assert.Contains("T2", game.OnServer(player => player.UserState.Tutorial));
         game.ExpectNoComplaint();

@@ -47,6 +47,28 @@ public sealed class BriefingTests : IDisposable
         Assert.False(Comes(level: 16, money: 60_000));
     }
 
+    [Fact]
+    public void A_mission_is_swept_as_often_as_the_day_still_allows()
+    {
+        const int mission = 4, fought = 7, tokens = 20;
+        lobby.Change(player =>
+        {
+            for (var won = 1; won <= mission; won++) StarChart.Win(player, 0, won, stars: 3);
+            player.Items.Find(item => item.Id == InfoPlayerItem.Get(KzFastFight.token).id).Amount = tokens;
+            player.MissionCounters.Add(new()
+            {
+                Mission = KzUtils.GetBigMissionId(KzGameMode.Mission, 0, mission), Time = lobby.Server.Now, Count = fought,
+            });
+        });
+        lobby.Show("Chapter1");
+        Open(mission);
+        lobby.Rest();
+        lobby.Tap("Box/Sweep");
+        lobby.Change(_ => { });
+        Assert.Empty(lobby.Server.Complaints());
+        Assert.Equal(tokens - (ConfigMisc._.MissionBattleCount - fought), WorldData.items[KzFastFight.token]);
+    }
+
     bool Comes(int level, int money)
     {
         lobby.Change(player => (player.Base.Level, player.Account.Money) = (level, money));

@@ -39,6 +39,24 @@ public sealed class FleetEditorTests : Dockyard
     }
 
     [Fact]
+    public void The_base_keeps_the_turret_and_the_skill_that_were_chosen()
+    {
+        const string turret = "Human_TurretMissile", skill = "BasePointAdd";
+        game.Change(player => player.ShipTypes.FindAll(type => type.Name is turret or skill).ForEach(type => type.Level = 1));
+        Choose(GenericType.Turret, turret);
+        ExpectServerToAgree();
+        Choose(GenericType.BaseSkill, skill);
+        ExpectServerToAgree();
+        Assert.Equal((turret, skill), (Fleet.turret, Fleet.skill));
+
+        void Choose(GenericType type, string name)
+        {
+            OpenList(type);
+            Drag(Listed(name), Find($"Home/{(type == GenericType.Turret ? "Turret" : "Skill")}"));
+        }
+    }
+
+    [Fact]
     public void A_ship_cannot_join_before_it_is_unlocked_and_the_unlock_is_paid_once()
     {
         OpenList(GenericType.Unit);

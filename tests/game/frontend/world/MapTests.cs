@@ -124,8 +124,10 @@ public sealed class MapTests
 
         lobby.Server.Now += TimeSpan.FromHours(2);
         lobby.Change(_ => { });
+        Assert.EndsWith("344", TestLobby.Read("Collect/Tips"));
         lobby.Tap("Buttons/Collect");
         lobby.Tap("Buttons/Collect");
+        Assert.All(KzSettlementData.Load().settlements, kept => Assert.Equal(0, kept.money));    // for the next start
         lobby.Change(_ => { });
         Assert.Equal(money + 2 * 2 * (42 + 44), KzWorldData.account.money);
     }

@@ -53,7 +53,7 @@ public class KzFleetViewPage : LobbyPagePanel
         MakeCameras();
         roster.ShowAllUnit(customUnitShowCameraDict, simpleUnitShowCameraDict);
         LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, 0);
-        Show([SPageLabelButtonInfo.ToPage("FleetInUse")], toggleInfos, subLabel, data, newOpenOrGoBack, null);
+        Show([SPageLabelButtonInfo.ToPage("FleetInUse") with { onCheckToDo = Kz2FleetPage.TalentsWait }], toggleInfos, subLabel, data, newOpenOrGoBack, null);
     }
 
     public override void Hide()
