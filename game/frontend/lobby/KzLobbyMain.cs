@@ -232,7 +232,7 @@ public partial class KzLobbyMain : Component
             if (isOnline) KzWorldData.LazyPush();
         });
         var now = TavoNetworkTime.time;
-        if (TavoDateTime.IsNoInitTime(lastTime) || lastTime.Minute != now.Minute)
+        if (isOnline && (TavoDateTime.IsNoInitTime(lastTime) || lastTime.Minute != now.Minute))
         {
             lastTime = now;
             KzWorldData.TimeRefreshOnMinute();

@@ -139,6 +139,7 @@ public sealed class ClockTests : IDisposable
         try
         {
             Settle();
+            KzWorldData.TimeRefreshOnMinute();    // the lobby would, within a minute
             Sweep();
             MeetOthers();
             AskForNewOffers(new DtrlPlayerStateBlackMarketRefreshCount());
