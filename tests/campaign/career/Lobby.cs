@@ -25,8 +25,8 @@ sealed class Lobby
         habits =
         [
             new ClearsWarehouse(), new ClaimsQuests(), new CollectsRent(), new OpensChests(), new RedrawsBlueprints(),
-            new LearnsTalents(), new UnlocksShips(), new ChoosesFleet(), new BuildsFlagships(), new LevelsFleet(), new StarsParts(), new HiresDrivers(), new LevelsReserve(),
-            new TrainsDrivers(), new BuysChests(this), new RestartsEndless(),
+            new LearnsTalents(), new UnlocksShips(), new ChoosesFleet(), new BuildsFlagships(), new LevelsFleet(), new StarsParts(),
+            new HiresDrivers(), new LevelsReserve(), new TrainsDrivers(), new BuysChests(this), new RestartsEndless(),
         ];
     }
 
