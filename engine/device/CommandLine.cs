@@ -9,7 +9,8 @@ public static class CommandLine
         var values = new Dictionary<string, string>();
         for (var i = 0; i < words.Length; i += 2)
         {
-            if (!names.Contains(words[i])) throw new FormatException($"There is no option \"{words[i]}\".{Mistakes.Hint(words[i], [.. names, "--help"])}");
+            if (!names.Contains(words[i]))
+                throw new FormatException($"There is no option \"{words[i]}\".{Mistakes.Hint(words[i], [.. names, "--help"])}");
             if (i + 1 == words.Length) throw new FormatException($"{words[i]} wants a value.");
             values[words[i]] = words[i + 1];
         }

@@ -6,8 +6,11 @@ namespace Lampwarden.Engine;
 /// <summary>Under which addresses this machine is known, to itself and to others.</summary>
 public static class OwnAddresses
 {
-    public static bool Has(IPAddress address) => IPAddress.IsLoopback(address) ||
-        NetworkInterface.GetAllNetworkInterfaces().SelectMany(card => card.GetIPProperties().UnicastAddresses).Any(own => own.Address.Equals(address));
+    public static bool Has(IPAddress address)
+    {
+        var own = NetworkInterface.GetAllNetworkInterfaces().SelectMany(card => card.GetIPProperties().UnicastAddresses);
+        return IPAddress.IsLoopback(address) || own.Any(each => each.Address.Equals(address));
+    }
 
     /// <param name="host">A name or an address, as it stands in a link.</param>
     public static bool Has(string host) => host.Equals("localhost", StringComparison.OrdinalIgnoreCase)

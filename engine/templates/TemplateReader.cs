@@ -134,6 +134,8 @@ sealed class TemplateReader
             if (anchor != null) mistakes.Add(anchor.Place, "An anchor needs a rect beside it.");
             return;
         }
+        if (anchor?.Text.Any(letter => !"LRTBC".Contains(letter)) == true)
+            mistakes.Add(anchor.Place, $"\"{anchor.Text}\" is no anchor: letters of L, R, T and B, or C.");
         var rect = UiRect.Of(thing);
         switch (TextValue.Numbers(value.Text))
         {

@@ -49,7 +49,8 @@ public class KzSettlementData
     /// <summary>False while a collection is on its way. If it never arrives, the file still has the money.</summary>
     [XmlIgnore] public bool isDataValid = true;
 
-    IEnumerable<Settle> running => settlements.Where(s => s.isOn);
+    // An operator may have gone back to an older copy of the players: then this file is ahead, and has to wait.
+    IEnumerable<Settle> running => settlements.Where(s => s.isOn && IsWon(s.missionId));
 
     public static KzSettlementData Load()
     {

@@ -18,8 +18,16 @@ public static class ServerTrust
         Uri.TryCreate(address, UriKind.Absolute, out var uri) &&
             (uri.Scheme is "https" or "wss" || uri.IsLoopback || IPAddress.TryParse(uri.Host, out var host) && IPAddress.IsLoopback(host));
 
-    public static bool Accepts(object sender, X509Certificate certificate, X509Chain chain, SslPolicyErrors errors) =>
-        certificateDigest == "" ? errors == SslPolicyErrors.None
-        : certificate != null &&
-            certificate.GetCertHashString(HashAlgorithmName.SHA256).Equals(certificateDigest, StringComparison.OrdinalIgnoreCase);
+    /// <summary>Somebody else has answered where the player's server should be: its operator has begun anew, and has a new line.</summary>
+    public static bool metStranger { get; private set; }
+
+    public static bool Accepts(object sender, X509Certificate certificate, X509Chain chain, SslPolicyErrors errors)
+    {
+        var isKnown = certificateDigest == ""
+            ? errors == SslPolicyErrors.None
+            : certificate != null &&
+                certificate.GetCertHashString(HashAlgorithmName.SHA256).Equals(certificateDigest, StringComparison.OrdinalIgnoreCase);
+        metStranger = !isKnown;
+        return isKnown;
+    }
 }

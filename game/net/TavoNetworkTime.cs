@@ -143,6 +143,7 @@ public class TavoNetworkTime : Component
     protected override void Frame()
     {
         NoticeSetClock();
+        if (!GameClient.isLoginOK) return;    // before that there may be no tables
         var isDue = doubtSince != 0 || (machineClock() - lastUpdateTime).TotalSeconds >= ConfigSystem._.NetworkTimeUpdateCircle;
         if (isDue && !inUpdateSync) StartUpdateTask();
     }

@@ -25,6 +25,10 @@ static class RandomQuestEvents
                     throw new Refusal($"Random quest {quest.Id} pays {quest.Reward(i)}.");
             if (template.quest == QuestType.Mission3Star && StarChart.Stars(request.Player, quest.Difficulty, quest.Mission) >= 3)
                 throw new Refusal($"Mission {quest.Mission} has its stars.");
+            // The game has one of each kind at a time, and fills up with this one.
+            if (template.quest != QuestType.AnyMissionBattleWin && request.Player.RandomQuests.Exists(other =>
+                other.IsValid && InfoRandomQuestTemplateList.GetTemplate(other.Template)?.quest == template.quest))
+                request.Doubt(new Refusal($"A second random quest {template.quest}."));
             CheckLuck(request, template, quest);
             quest.Earned = 0;
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;

@@ -16,7 +16,7 @@ static partial class ContentCheck
     static readonly Action<Mistakes>[] checks =
     [
         Numbers.Check, TableNames, DocumentNames.Check, Pilots.Check, MissionScripts.Check, Vocabulary.Check, SkillTables.Check,
-        Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, CodeTexts.Check, Labels.Check, Paths.Check,
+        Projectiles.Check, .. Agreements.All, Scripts.Check, Texts.Check, CodeNames.Check, Labels.Check, Paths.Check,
         Screens.Check, Lessons.Check, .. Roster.Makers,
     ];
 
@@ -36,13 +36,17 @@ static partial class ContentCheck
         }
         mistakes.Add(XmlReview.End());
 
+        var ofBuild = FoundByBuild().ToList();
         var told = mistakes.Lines.Where(line => !IsEcho().IsMatch(line)).ToList();
+        var causes = ofBuild.Concat(told).ToList();
+        told.RemoveAll(line => causes.Exists(cause => IsMissingBecauseOf(cause, line)));
         foreach (var line in mistakes.Lines.Concat(log.Lines.Select(Plain)).Except(told))
         {
-            var wasLeftUnread = failures.Count > 0 && line.EndsWith("is read by nobody.");    // by what failed on the way
-            if (!wasLeftUnread && !FollowsFrom(told, line)) told.Add(line);
+            // Whatever failed on the way has left much unread.
+            var wasLeftUnread = failures.Count + log.Lines.Count > 0 && line.EndsWith("is read by nobody.");
+            if (!wasLeftUnread && !FollowsFrom([.. told, .. ofBuild], line)) told.Add(line);
         }
-        var all = Sources.Trace(FoundByBuild().Concat(told));
+        var all = Sources.Trace(ofBuild.Concat(told));
         return all.Count > 0 ? all : failures;
     }
 
@@ -56,8 +60,23 @@ static partial class ContentCheck
     static bool FollowsFrom(List<string> told, string line) =>
         told.Any(cause => cause.Contains(line) || IsEcho().IsMatch(line) && line.StartsWith(cause[..(cause.IndexOf("  ") + 2)])) ||
         told.Any(cause => UnknownName().Match(cause) is { Success: true } name && line.Contains(name.Groups[1].Value)) ||
-        UnknownPicture().Match(line) is { Success: true } picture && Sources.IsInFaultyLine(picture.Groups[1].Value, FoundByBuild()) ||
+        told.Exists(cause => IsMissingBecauseOf(cause, line)) ||
         told.Count > 0 && (line.EndsWith("Init fail(null)") || line.Contains("Deserialize from data-stream failed"));
+
+    /// <summary>
+    /// A picture or template is not there because its recipe is wrong, a thing cannot be made because a word in its file is, and a
+    /// word is missed that somebody has misspelt elsewhere.
+    /// </summary>
+    static bool IsMissingBecauseOf(string cause, string line)
+    {
+        if (cause == line) return false;
+        if (Missing().Match(line) is { Success: true } missing)
+            return NoRecipe().Match(cause) is { Success: true } recipe && line.Contains(recipe.Groups[1].Value) ||
+                cause.StartsWith("content/Art/") && Sources.IsInFaultyLine(missing.Groups[1].Value, cause);
+        var hasPlace = line.StartsWith("content/") || line.StartsWith("made/");
+        return !hasPlace && (Meant().Match(cause) is { Success: true } meant && line.Contains(meant.Groups[1].Value) ||
+            FileName().Match(cause) is { Success: true } file && Regex.IsMatch(line, $@"\b{file.Groups[1].Value}\b"));
+    }
 
     static void TableNames(Mistakes mistakes)
     {
@@ -75,7 +94,10 @@ static partial class ContentCheck
 
     [GeneratedRegex("In \"..\": |is read by nobody\\.$|lies outside")] private static partial Regex IsEcho();
     [GeneratedRegex("\"([^\"]+)\" is unknown")] private static partial Regex UnknownName();
-    [GeneratedRegex("There is no picture \"([^\"]+)\"")] private static partial Regex UnknownPicture();
+    [GeneratedRegex("There is no (?:picture|template) \"([^\"]+)\"")] private static partial Regex Missing();
+    [GeneratedRegex("no recipe \"([^\"]+)\"")] private static partial Regex NoRecipe();
+    [GeneratedRegex("Did you mean \"([^\"]+)\"")] private static partial Regex Meant();
+    [GeneratedRegex(@"/(\w+)\.\w+:\d+  ")] private static partial Regex FileName();
     [GeneratedRegex(@"(content|made)/\S+:\d+  .*")] private static partial Regex PlaceAndWhat();
     [GeneratedRegex(@"<color.*?</color>")] private static partial Regex Markup();
 

@@ -9,7 +9,7 @@ public sealed class NamedTextsTests
     public void Every_text_that_the_game_asks_for_by_its_plain_name_is_there()
     {
         var mistakes = new Mistakes();
-        CodeTexts.Check(mistakes);
+        CodeNames.Check(mistakes);
         Assert.Empty(mistakes.Lines);
     }
 }

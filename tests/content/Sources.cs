@@ -38,11 +38,10 @@ static partial class Sources
         .Where(line => rows.Contains(line.Place)).Select(line => RowName().Match(line.Text))
         .Any(name => name.Success && logged.Contains(name.Groups[1].Value));
 
-    /// <summary>Whether one of the lines that these mistakes are about names it: then it is missing because of that.</summary>
-    public static bool IsInFaultyLine(string name, IEnumerable<string> mistakes) => mistakes
-        .Select(mistake => FileAndLine().Match(mistake)).Where(place => place.Success)
-        .Select(place => File.ReadLines(Path.Combine(Project, place.Groups[1].Value)).ElementAtOrDefault(int.Parse(place.Groups[2].Value) - 1))
-        .Any(line => line?.Contains(name) == true);
+    /// <summary>Whether the line that a mistake is about names it: then it is missing because of that.</summary>
+    public static bool IsInFaultyLine(string name, string mistake) =>
+        FileAndLine().Match(mistake) is { Success: true } place &&
+        File.ReadLines(Path.Combine(Project, place.Groups[1].Value)).ElementAtOrDefault(int.Parse(place.Groups[2].Value) - 1)?.Contains(name) == true;
 
     static string PlaceOf(string shownAt, string what)
     {
@@ -72,7 +71,8 @@ static partial class Sources
     {
         if (Quoted().Match(what) is not { Success: true } quoted) return null;
         var word = quoted.Groups[1].Value.Split('/')[^1];
-        foreach (var spelling in new[] { word, Faction().Replace(word, "") })
+        // Rules put a faction or a kind before a word: "Alien_Boss_Cruiser" stands as "Cruiser".
+        foreach (var spelling in new[] { word, Faction().Replace(word, ""), word[(word.LastIndexOf('_') + 1)..] }.Distinct())
         {
             var whole = new Regex($@"(?<![\w.]){Regex.Escape(spelling)}(?![\w.])");
             var places = Lines().Where(line => whole.IsMatch(line.Text)).Select(line => line.Place).ToList();

@@ -85,6 +85,7 @@ public sealed class Veteran
             kind.ElementAt(unlocked + 1).Blueprints = 30;
         }
         player.ShipTypes.Find(type => type.Name == "Human_Boss1").Level = Level - 2;
+        player.ShipTypes.Find(type => type.Name == "Human_Frigate").Blueprints = 90;    // more than he needs
         player.FleetInUse.Units = ["Human_Cruiser", "Human_Fighter", "Human_Tank", "Human_Boss1"];
     }
 

@@ -38,6 +38,7 @@ sealed class Freeloader(TestServer server, RawGame game)
             await ClaimQuests();
             await OpenFuelBoxes();
             while (await WinForFuel()) await ClaimQuests();
+            while (await BeatFleet()) { }
             for (var i = 0; i < 2; i++) await WinForNothing();
             await CollectRent();
             await Says("playerBase.levelUp", new Json());
@@ -71,16 +72,28 @@ sealed class Freeloader(TestServer server, RawGame game)
 
     sealed record Target(KzGameMode Mode, int Id, int Difficulty, int Fuel)
     {
-        bool isSimple => Mode == KzGameMode.SimpleMission;
-        public int Pay => isSimple ? ConfigSimpleDrop.GetQuestMoneyBase(Id) : ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id);
+        /// <summary>Cruises pay by it.</summary>
+        public int Level { get; init; }
+
+        public int Pay => Mode switch
+        {
+            KzGameMode.SimpleMission => ConfigSimpleDrop.GetQuestMoneyBase(Id),
+            KzGameMode.Cruise => ConfigCruiseDrop.GetQuestMoneyBase((KzCruiseMode)Difficulty, Level),
+            _ => ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id),
+        };
+
+        /// <summary>A good player meets whatever comes.</summary>
+        public int FairPay => Mode == KzGameMode.Cruise ? ConfigCruiseDrop.GetQuestMoneyBase(KzCruiseMode.Normal, Level) : Pay;
+
+        bool hasOneStar => Mode is KzGameMode.SimpleMission or KzGameMode.Cruise;
 
         /// <summary>For all stars that there are.</summary>
-        public int PayOfStars => isSimple ? 1 : 2;
-        public int Experience => isSimple ? ConfigSimpleDrop._.QuestPlayerBaseExp : ConfigBattleDrop._.QuestPlayerBaseExp;
+        public int PayOfStars => hasOneStar ? 1 : 2;
+        public int Experience => hasOneStar ? ConfigSimpleDrop._.QuestPlayerBaseExp : ConfigBattleDrop._.QuestPlayerBaseExp;
         public Json Told => new()
         {
             { "mode", Mode.ToString() }, { "label", KzUtils.GetMissionStr(Mode, Difficulty, Id) }, { "id", Id }, { "diffcult", Difficulty },
-            { "star", isSimple ? 1 : 3 },
+            { "star", hasOneStar ? 1 : 3 }, { "cruiseMode", Mode == KzGameMode.Cruise ? ((KzCruiseMode)Difficulty).ToString() : "" },
         };
     }
 
@@ -117,9 +130,17 @@ sealed class Freeloader(TestServer server, RawGame game)
             Add(body, money, target.Experience);
             if (target.Mode == KzGameMode.Mission) body.Add("missionCounterSets", Json.Array([Counted(target)]));
             if (target.Mode == KzGameMode.Endless) body.Add("playerStateValues", Json.Array([State("EndlessCurrentLevel", target.Id + 1)]));
+            if (target.Mode == KzGameMode.Cruise)
+            {
+                var points = ConfigCruise.GetWinPoint((KzCruiseMode)target.Difficulty);
+                var (had, wins) = See(player => (player.CruiseFleets[0].WinPoints, player.CruiseFleets[0].Wins));
+                body.Add("cruiseWinPointAdd", new Json { { "id", 1 }, { "old", had }, { "amount", points } });
+                body.Add("cruiseWinCountAdd", new Json { { "id", 1 }, { "old", wins }, { "amount", 1 } });
+                body.Add("cruiseBattlePlaySet", new Json { { "id", 1 }, { "old", 1 }, { "value", 2 } });
+            }
             if (!await Says("mission.complete", body)) continue;
             Victories++;
-            FairPay += 2 * (target.PayOfStars + UsualLoot(target)) * target.Pay;
+            FairPay += 2 * (target.PayOfStars + UsualLoot(target)) * target.FairPay;
             await Double(target, money);
             return true;
         }
@@ -176,6 +197,47 @@ sealed class Freeloader(TestServer server, RawGame game)
         var next = See(player => player.MissionSimplePass.LevelPass) + 1;
         await Win(new Target(KzGameMode.SimpleMission, Math.Min(next, KzMissionSimpleDefine.misssionCount), 0, 0));
         server.Now += TimeSpan.FromSeconds(10);
+    }
+
+    /// <summary>Its cruise fleet meets a boss whenever it can.</summary>
+    async Task<bool> BeatFleet()
+    {
+        if (See(player => player.Base.Level) < rules.CruiseModeOpenLevelCondition) return false;
+        if (See(player => player.CruiseFleets.Count) == 0) await Sail();
+        var (battles, state) = See(player => (player.CruiseFleets[0].Battles, player.CruiseFleets[0].PlayState));
+        if (battles == 0)
+        {
+            var gathered = new Json { { "id", 1 }, { "oldBattle", 0 }, { "battleAdd", 1 }, { "oldRefreshTimeTS", "" }, { "refreshTimeTS", Now } };
+            await Says("cruiseFleets.refresh", new Json { { "cruiseRefresh", gathered } });
+            if ((battles = See(player => player.CruiseFleets[0].Battles)) == 0) return false;
+        }
+        foreach (var enemy in new[] { KzCruiseMode.Boss, KzCruiseMode.Normal, KzCruiseMode.Guerrilla })
+        {
+            var met = new Json { { "id", 1 }, { "pve", Json.Parse("""{"unitItems":[]}""") }, { "mode", enemy.ToString() } };
+            await Says("cruiseEnemies.preparePVE", new Json { { "cruisePreparePVE", met } });
+            if (!await Says("cruiseFleets.battlePlayStart", new Json
+            {
+                { "cruiseBattleUse", new Json { { "id", 1 }, { "old", battles }, { "battleUseCount", 1 } } },
+                { "cruiseBattlePlaySet", new Json { { "id", 1 }, { "old", state }, { "value", 1 } } }, { "isPVP", false },
+            })) return false;
+            server.Now += TimeSpan.FromSeconds(10);
+            if (await Win(new Target(KzGameMode.Cruise, 0, (int)enemy, 0) { Level = See(player => player.Base.Level) })) return true;
+            (battles, state) = (battles - 1, 1);
+            if (battles == 0) return false;
+        }
+        return false;
+    }
+
+    async Task Sail()
+    {
+        var ships = Json.Array(See(player => player.ShipTypes.Where(type => type.Level > 0 && Fleets.HasType(player, type.Name, GenericType.Unit))
+            .Take(5).Select(type => (Json)type.Name).ToList()));
+        await Says("cruiseFleets.unlock", Json.Parse("""{"cruiseFleetUnlock":{"id":1} }"""));
+        await Says("cruiseFleets.pushOneUnits", new Json
+        {
+            { "cruiseFleetUnits", new Json { { "id", 1 }, { "u", ships }, { "c", Json.Parse("[0,0,0,0,0]") }, { "r", 0 } } },
+        });
+        await Says("cruiseFleets.sail", new Json { { "cruiseSail", new Json { { "id", 1 }, { "score", 0 }, { "sailTimeTS", Now } } } });
     }
 
     // ---- what is claimed ----

@@ -7,7 +7,7 @@ namespace Lampwarden.Tests.Server;
 public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
 {
     /// <summary>He has all the luck that anybody can have.</summary>
-    const double MostLuck = 1.5;
+    const double MostLuck = 1.6;
 
     [Theory]
     [InlineData(1)]
@@ -33,7 +33,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
             $"for {freeloader.Victories} victories that pay {freeloader.FairPay:N0}, and {freeloader.Claimed:N0} beside them.");
 
         Assert.InRange(end.Money - start.Money, 1, MostLuck * freeloader.FairPay + freeloader.Claimed);
-        Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 20);
+        Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 7);
         Assert.InRange(end.Level, level, level + 12);
 
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>

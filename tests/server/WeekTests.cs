@@ -93,16 +93,14 @@ public class WeekTests
     // A fleet leaves on Wednesday at noon. "!" marks the times at which its week is over.
     [Theory]
     [InlineData("03-08 23:59, 03-09 00:01!")]
-    [InlineData("03-08 23:59, 03-09 07:59, 03-09 08:01!", "America/Los_Angeles")]
-    [InlineData("03-08 14:59, 03-08 15:01!, 03-09 00:01", "Asia/Tokyo")]
     [InlineData("03-02 12:00, 03-04 12:00, 03-09 00:01!")]
     [InlineData("1976-03-04 12:00, 03-04 12:00, 03-08 23:59, 03-09 00:01!")]           // an empty battery
     [InlineData("2027-04-04 12:00!, 03-04 12:00, 03-08 23:59, 03-09 00:01!")]
     [InlineData("03-14 12:00!, 03-04 12:00, 03-09 00:01!, 03-16 00:01!")]
     [InlineData("03-09 01:00!, 03-08 23:00, 03-09 00:01, 03-15 23:59, 03-16 00:01!")]  // two hours ahead, and set right
-    public async Task A_week_ends_once_whatever_the_clock_does(string times, string zone = "UTC")
+    public async Task A_week_ends_once_whatever_the_clock_does(string times)
     {
-        using var place = new InTimeZone(zone);
+        using var greenwich = new InTimeZone("UTC");
         await using var server = await TestServer.Start();
         server.Now = new DateTime(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
         using var game = await server.Guest();

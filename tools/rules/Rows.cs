@@ -42,6 +42,14 @@ static class Rows
         row.Word(name) is { Length: 8 } text && text.All(char.IsAsciiHexDigit) ? text
             : Wrong(row.Place, $"\"{row.Word(name)}\" is no colour, as 4DCCFFFF.", "FFFFFFFF");
 
+    /// <summary>One of these words; the first of them in place of any other.</summary>
+    public static string OneOf(this XmlNode row, string name, string word, IEnumerable<string> known)
+    {
+        if (known.Contains(word)) return word;
+        mistakes.Unknown(row.Find(name)?.Place ?? row.Place, name, word, known);
+        return known.First();
+    }
+
     public static int Divisor(this XmlNode row, string name) =>
         row.Whole(name) is > 0 and var number ? number : Wrong(row.Place, $"\"{name}\" must be above 0.", 1);
 

@@ -46,6 +46,7 @@ static class UnitRules
     public static IEnumerable<RuleDocument> Write(XmlNode rows, Mistakes mistakes)
     {
         var units = All(rows, mistakes).ToList();
+        foreach (var unit in units) unit.Set("class", unit.Row.OneOf("class", unit.Get("class"), battleScales.Keys));
         foreach (var unit in units)
         {
             yield return new RuleDocument("Data/Define/SimpleUnit/" + unit.Name, Definition(unit), unit.Row);
@@ -153,7 +154,8 @@ static class UnitRules
         if (hasShield) document.New("Info", ("shield", "true"));
 
         var look = document.New("ModelRef",
-            ("scale", unit.Has("scale") ? unit.Get("scale") : battleScales[unit.Get("class")]), ("icon", unit.Name));
+            ("scale", unit.Has("scale") ? unit.Get("scale") : battleScales[unit.Get("class")]),
+            ("icon", unit.Name));
         if (UnitModels.HasInfo(unit)) look.Set("name", "SimpleUnit/" + unit.Name);
 
         var frame = document.New("MainFrame", ("defenceType", unit.Get("class")));

@@ -44,8 +44,10 @@ sealed class WorkingCopy(string folder)
         if (IsSound(next, file)) return true;
         if (Directory.Exists(next))
         {
-            File.Delete(PlaceFor(file));
-            File.Delete($"{next}/{file.Name}");
+            // With its notes: they would come to lie beside the file that is in use, and call it broken.
+            var stale = $"{next}/{file.Name}";
+            foreach (var piece in new[] { PlaceFor(file), stale, stale + assetBundleMD5FilePostfix, stale + assetBundleAssetsListFilePostfix })
+                File.Delete(piece);
         }
         return IsSound(folder, file);
     }

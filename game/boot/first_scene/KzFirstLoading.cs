@@ -117,8 +117,10 @@ public partial class KzFirstLoading : Component
             }
             catch (Exception error)
             {
-                TavoLog.Error("The game could not start: " + error.Message, error.StackTrace);
-                Fail(ReasonOf(error));
+                var reason = ReasonOf(error);
+                if (reason == unknownReason) TavoLog.Error("The game could not start: " + error.Message, error.StackTrace);
+                else TavoLog.Warning("The game cannot start here: " + error.Message);
+                Fail(reason);
                 yield break;
             }
             yield return next is IEnumerator inner ? UntilItFails(inner) : next;
@@ -141,8 +143,10 @@ public partial class KzFirstLoading : Component
     /// <summary>"." to "...", so that something moves while nothing else does.</summary>
     static string Dots(int step) => new('.', step % 3 + 1);
 
-    /// <param name="otherwise">When nothing more is known of it.</param>
-    static string ReasonOf(Exception error, string otherwise = "GameInit") => error switch
+    const string unknownReason = "GameInit";
+
+    /// <summary>The key of its sentence.</summary>
+    static string ReasonOf(Exception error, string otherwise = unknownReason) => error switch
     {
         HomeServerFault fault => fault.textKey,
         UnauthorizedAccessException => "Access",

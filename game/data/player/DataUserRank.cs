@@ -20,7 +20,7 @@ public class DataUserRank
     {
         var q = rankQueryType;
         if (q > RankQueryType_Max || !GameClient.isLoginOK || !GameClient.isConnectionOK || inGet[q]) return;
-        if (init[q] && !force && (DateTime.UtcNow - getTime[q]).TotalSeconds < ConfigSystem._.RankGetCircle) return;
+        if (init[q] && !force && (DateTime.UtcNow - getTime[q]).Duration().TotalSeconds < ConfigSystem._.RankGetCircle) return;
         inGet[q] = true;
         var request = q switch
         {

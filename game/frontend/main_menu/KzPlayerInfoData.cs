@@ -21,7 +21,7 @@ public class KzPlayerInfoData
     public DateTime fuelIncTime = TavoDateTime.NO_INIT_DATETIME, fuelPriceReduceTime = TavoDateTime.NO_INIT_DATETIME;
     public DateTime pirateFastBattleCountTime = TavoDateTime.NO_INIT_DATETIME;
 
-    /// <summary>Clocks that have never run begin now.</summary>
+    /// <summary>Clocks that have never run begin now, as do those that run only in the future.</summary>
     public void TimeCheck()
     {
         if (!TavoNetworkTime.isStateOK) return;
@@ -32,7 +32,7 @@ public class KzPlayerInfoData
 
     static void Begin(ref DateTime time)
     {
-        if (TavoDateTime.IsNoInitTime(time)) time = TavoNetworkTime.time;
+        time = TavoDateTime.IsNoInitTime(time) ? TavoNetworkTime.time : WrongClock.Since(time, TavoNetworkTime.time);
     }
 
     public void RefreshFuelAdd()

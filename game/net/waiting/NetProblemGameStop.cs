@@ -12,6 +12,9 @@ public class NetProblemGameStop : Component
     /// <summary>After so many seconds without a connection the player may give up, although the game goes on trying.</summary>
     const float patience = 10;
 
+    /// <summary>A machine that has slept wakes with a frame as long as its sleep, in which nobody has waited.</summary>
+    const float longestFrame = 0.5f;
+
     public static NetProblemGameStop instance;
 
     public SceneObject panelErrorMain, panelReloginWaiting, panelQuit;
@@ -55,11 +58,12 @@ public class NetProblemGameStop : Component
             GoOn();
             return;
         }
-        timer += Clock.RealDelta;
+        timer += Math.Min(Clock.RealDelta, longestFrame);
         if (timer <= graceTime && !errorShown) return;
 
-        // Asked again in every frame: a login that was under way may fail for good.
-        var mayComeBack = isLoggingIn || GameClient.errorRspCodeAllowRelogin && GameClient.errorHandlingType != ErrorHandlingType.ReturnToFirstMenu;
+        // Asked again in every frame: the game client notices a lost line later, and a login that was under way may fail for good.
+        var isHopeful = GameClient.errorRspCodeAllowRelogin && GameClient.errorHandlingType != ErrorHandlingType.ReturnToFirstMenu;
+        var mayComeBack = GameClient.isLoginOK || isLoggingIn || isHopeful;
         Stop(mayComeBack && timer < patience);
     }
 

@@ -180,8 +180,17 @@ static class LuaClasses
         readonly bool isFixed = tables.Contains(inner.Type.DeclaringType ?? inner.Type);
         bool IsOpaque => shown is { Count: 0 };
 
-        bool Shows(DynValue member) =>
-            member.Type != DataType.String || member.String != "GetType" && (shown == null || shown.Contains(member.String));
+        // The interpreter also takes "add" for Add, which would pass by every guard. What has an indexer may have any key.
+        const string indexer = "Item";
+        const BindingFlags known = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.FlattenHierarchy;
+        readonly HashSet<string> members = [.. inner.Type.GetMembers(known).Select(member => member.Name)];
+
+        bool Shows(DynValue member)
+        {
+            if (member.Type != DataType.String) return true;
+            if (!members.Contains(member.String) && !members.Contains(indexer)) return false;
+            return member.String != nameof(GetType) && (shown == null || shown.Contains(member.String));
+        }
 
         public DynValue Index(Script script, object obj, DynValue index, bool isDirectIndexing)
         {

@@ -26,7 +26,7 @@ public class ChatPersonSession(ChatPersonSessionManager manager, string friendId
     {
         errorMsg = "";
         if (TavoDateTime.IsNoInitTime(lastSendTime)) return true;
-        var pause = time.Since(lastSendTime).TotalSeconds;
+        var pause = time.Since(lastSendTime).Duration().TotalSeconds;
         if (pause < shortestPause) errorMsg = KzUIUtils.Msg("ChatSendTooFast");
         else if (pause < shortestPauseBeforeSame && msg.Trim() == lastSendMsg.Trim()) errorMsg = KzUIUtils.Msg("ChatSendSameTooFast");
         return errorMsg == "";

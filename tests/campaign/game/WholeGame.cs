@@ -123,7 +123,11 @@ public sealed partial class WholeGame : IDisposable
     string Complaints => string.Join('\n', [.. Log.Lines.Distinct().Take(12), .. Server.Complaints()]);
 
     /// <summary>Neither the game nor the server has logged a warning or worse.</summary>
-    public void ExpectNoComplaint() => Assert.True(Complaints == "", Complaints);
+    public void ExpectNoComplaint()
+    {
+        var complaints = Complaints;    // to read them is to forget them
+        Assert.True(complaints == "", complaints);
+    }
 
     // ---- the player ----
 

@@ -146,10 +146,15 @@ static class Agreements
                 mistakes.UnlessKnown(place, "Target", target, targets);
         });
         if (ContentXml.Read(mistakes, Resources.FileOf("Rules/Dialogues", ".xml")) is not { } dialogues) return;
+        var lines = ContentXml.Read(mistakes, Resources.FileOf("Data/Lang/en/Story", ".xml"))?.Child("Dialogue");
         foreach (var talk in dialogues.ChildrenNamed("Talk"))
         {
-            foreach (var speaker in talk.Find("by")?.Text.Split(' ') ?? [])
+            foreach (var (number, speaker) in (talk.Find("by")?.Text.Split(' ') ?? []).Index())
+            {
                 if (speaker != "Nobody") mistakes.UnlessKnown(talk.Place, "Speaker", speaker, speakers);
+                var line = $"{talk.Find("name")?.Text}{number + 1}";
+                if (lines != null && lines.Child(line) == null) mistakes.Add(talk.Place, $"{speaker} has no text \"Story/Dialogue/{line}\" to say.");
+            }
             mistakes.UnlessKnown(talk.Place, "Moment", talk.Find("when")?.Text ?? "", Enum.GetNames<KzDialogCondition>());
             if (talk.Find("mission") is { } mission)
                 if (!int.TryParse(mission.Text, out var number) || number > KzMissionDefine.misssionCount)
@@ -196,6 +201,11 @@ static class Agreements
         });
         For<InfoShopProduct>((product, _) => Must(product.costType != ShopCostType.Game || product.gameCost != null, product, "What does it cost?"));
         For<KzUnitConfig>((unit, _) => Must(unit.buildPoint != unit.buildSkillPoint, unit, "A unit costs either build points or skill points."));
+        For<InfoShopProduct>((product, place) =>
+        {
+            mistakes.UnlessKnown(place, "Controller", product.infoRerecordController.name, Registry<ShopRecordController>.Names);
+            mistakes.UnlessKnown(place, "Controller", product.infoPurchaseController.name, Registry<ShopPurchaseController>.Names);
+        });
         foreach (var name in new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" })
         {
             var chest = InfoShopProduct.shopProductList.products.Find(product => product.name == name);
@@ -222,8 +232,13 @@ static class Agreements
             QuestType.PirateBattleWin, QuestType.EndlessBattleWin, QuestType.CruiseBossWin, QuestType.CruiseNormalWin, QuestType.CruisePVPWin })
             Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, null, $"There is no template for random quests of the kind {kind}.");
         For<InfoRankRewardList>((ranks, _) =>
-            Must(ranks.bands.Count > 0 && ranks.bands.Zip(ranks.bands.Skip(1)).All(b => b.First.rank < b.Second.rank),
-                ranks, "Ranks rise from band to band."));
+        {
+            Must(ranks.bands.Count > 0, ranks, "There are no ranks.");
+            foreach (var (band, next) in ranks.bands.Zip(ranks.bands.Skip(1)))
+                Must(band.rank < next.rank, next, $"Rank \"{next.rank}\" stands behind {band.rank}, but ranks rise from band to band.");
+        });
+        For<KzSettlementData.Settle>((town, _) =>
+            Must(town.missionId <= KzMissionDefine.misssionCount, town, $"There is no mission {town.missionId} that could light a settlement."));
     }
 
     static void Talents()

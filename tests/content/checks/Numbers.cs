@@ -50,6 +50,8 @@ static partial class Numbers
             foreach (var (name, least, most) in senses)
                 if (name.IsMatch(value.Name) && (number < least || number > most))
                     mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" makes no sense.");
+            if (node.Name == "Quality" && value.Name == "type" && number is < 0 or > 9)
+                mistakes.Add(value.Place, $"There is no quality \"{value.Text}\": they go from 0 to 9.");
             foreach (var (low, high) in ends)
                 if (value.Name.Contains(low) && node.Find(value.Name.Replace(low, high)) is { } end && float.TryParse(end.Text, out var last) &&
                     number > last && last > 0)

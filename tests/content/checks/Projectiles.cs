@@ -9,11 +9,14 @@ static class Projectiles
 {
     public static void Check(Mistakes mistakes)
     {
+        var sounds = CodeNames.Sounds.ToHashSet();
         foreach (var (place, shot) in XmlReview.Things<InfoBullet>())
         {
             var param = ContentXml.Read(mistakes, Resources.FileOf("Data/Info/Bullet/" + shot.name, ".xml"))?.Child("Param");
             foreach (var other in new[] { "aoeEffect", "subType" }.Select(word => param?.Find(word)).OfType<XmlValue>())
                 mistakes.UnlessKnown(other.Place, "Projectile", other.Text, InfoBullet.types);
+
+            if (param?.Find("fireSound") is { } sound) mistakes.UnlessKnown(sound.Place, "Sound", sound.Text, sounds);
 
             var controller = shot.controller.name;
             if (BulletManager.IsScripted(controller)) continue;

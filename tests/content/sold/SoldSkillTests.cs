@@ -18,8 +18,9 @@ public sealed class SoldSkillTests
     [Fact]
     public void Every_trait_of_a_ship_acts()
     {
-        foreach (var ship in InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Unit).Select(entry => entry.name))
+        foreach (var (ship, entry) in InfoGenericUnitResearch.researchDict)
         {
+            if (entry.genericType != GenericType.Unit) continue;
             if (SimpleUnitDefine.GetFixSkillListNode(ship) is not { } traits) continue;
             var (blows, course) = (Blows(), new Lazy<List<double>>(() => [.. Skirmish.Course(Build)]));
             foreach (var trait in traits.Children.ToArray())

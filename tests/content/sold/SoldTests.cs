@@ -96,7 +96,7 @@ public sealed class SoldTests : IDisposable
     }
 
     // Some ships carry no weapon. What a talent gives to weapons is not for them.
-    bool IsUnarmed(string ship) => SimpleUnitDefine.GetInfo(ship, PartType.Weapon)?.Find("class")?.Text is null or nameof(WeaponNone);
+    static bool IsUnarmed(string ship) => SimpleUnitDefine.GetInfo(ship, PartType.Weapon)?.Find("class")?.Text is null or nameof(WeaponNone);
 
     [Fact]
     public void Every_talent_serves_the_ships_of_its_branch_from_its_first_level_on()

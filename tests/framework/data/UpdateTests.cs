@@ -129,6 +129,19 @@ public class UpdateTests : IDisposable
     }
 
     [Fact]
+    public void Nothing_is_left_of_an_update_that_was_broken_off_and_withdrawn()
+    {
+        Update();
+        Publish(2, Served);
+        File.WriteAllBytes(Served + "/URData", new byte[new FileInfo(Served + "/URData").Length]);    // the last file; the others are ready by then
+        Assert.True(Update().isError);
+        Packer.Pack([$"{content.Path}/edition1"], Served, privateKey, stamp: 3);
+        var asked = new List<long>();
+        for (var start = 0; start < 2; start++) Assert.False(Update(asked: asked).isError);
+        Assert.Equal(("gui/new1.xx.abe !!3", 0), (Edition(), asked.Count));
+    }
+
+    [Fact]
     public void An_exchange_that_was_cut_off_is_finished_at_the_next_start()
     {
         Update();

@@ -97,6 +97,23 @@ public sealed class StartTests : IDisposable
     }
 
     [Fact]
+    public void Who_may_not_read_his_files_is_told_so_and_loses_nothing()
+    {
+        Assert.Equal("KzLobby", Begin());
+        foreach (var name in new[] { "files.key", "files.key.twin" })
+        {
+            File.Move($"{folder.Path}/{name}", $"{folder.Path}/{name}.mine");
+            folder.Forbid(name);
+        }
+        Assert.Contains($"not allowed to use its files in {folder.Path}", Begin());
+        foreach (var name in new[] { "files.key", "files.key.twin" })
+            File.Move($"{folder.Path}/{name}.mine", $"{folder.Path}/{name}", overwrite: true);
+        var id = DataUser.instance.id;
+        Assert.Equal("KzLobby", Begin());
+        Assert.Equal(id, DataUser.instance.id);
+    }
+
+    [Fact]
     public void A_guest_who_is_refused_stays_on_record()
     {
         Assert.Equal("KzLobby", Begin());

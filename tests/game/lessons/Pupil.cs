@@ -85,6 +85,7 @@ sealed class Pupil(WholeGame game)
     {
         Pass(1);
         Assert.Equal((1, false, false), (Clock.Scale, IsThere("DialogMain"), IsThere("Pointers/Drag")));
+        Assert.Empty(Scene.Find("PanelTutorial").Get<TutorialPanel>().lights);
         ExpectAnswers(Scene.Find("PanelBuild").AllBelow<LaunchButton>());
     }
 

@@ -203,9 +203,11 @@ public sealed class ClockTests : IDisposable
 
     void AskForNewOffers(DtrlPlayerStateRefreshCount market)
     {
+        WholeGame.FleetAtSea.lockRefreshEnemy++;    // the game warns of two such questions at once
         market.OnTimeUpdate();
         while (market.count < market.maxCount)
             Do(market.GetType().Name, () => market.DTRL_RefreshShop(ConfigPrice._.ShopBlackMarketeRefreshCost), market.maxCount);
+        WholeGame.FleetAtSea.lockRefreshEnemy--;
     }
 
     void BuyAll(Shop shop)
@@ -225,7 +227,8 @@ public sealed class ClockTests : IDisposable
         game.Until(() => request.isRsp && WholeGame.isQuiet, $"{what}: answered");
         Assert.True(request.isRspOK, $"{what}: {request}");
 
-        var day = turnsWithServer.Contains(what) ? game.Server.Live.Now.AddHours(-ConfigMisc._.MissionRefreshHour).Date : TavoNetworkTime.time.Date;
+        var onServer = game.Server.Live.Now + game.Server.Live.Facts.ZoneOffset;
+        var day = turnsWithServer.Contains(what) ? onServer.AddHours(-ConfigMisc._.MissionRefreshHour).Date : TavoNetworkTime.time.Date;
         had[what] = (day, had.TryGetValue(what, out var last) && last.Day == day ? last.Count + count : count);
         Assert.True(had[what].Count <= most, $"{what}: {had[what].Count} of {most}");
     }
@@ -250,7 +253,6 @@ public sealed class ClockTests : IDisposable
         game.Until(() => WholeGame.isInLobby, "he has logged in again");
         Settle();
         WorldCopy.ExpectSame(own, Records());
-        game.Log.Lines.RemoveAll(line => line.Contains("you cannot get another RTRequest"));    // his fleet may look for an enemy at any time
         game.ExpectNoComplaint();
     }
 

@@ -77,6 +77,17 @@ public sealed class DayAndRivalTests : IDisposable
         Do(() => DataAPI.Settlement_Collect(new AccountChange(AccountType.Money, 20), false));
     }
 
+    [Fact]
+    public void Income_is_collected_also_when_the_server_has_gone_back_to_a_day_with_fewer_planets()
+    {
+        WinFirst(10);
+        game.Pass(TimeSpan.FromDays(2));
+        WinFirst(1);
+        Do(() => KzWorldData.settlement.CollectMoney(false));
+
+        void WinFirst(int missions) => Change(player => player.MissionPass["normal1"] = new string('3', missions));
+    }
+
     // ---- whole fleets ----
 
     [Fact]

@@ -38,6 +38,27 @@ public sealed class UpkeepTests : IDisposable
     }
 
     [Fact]
+    public void The_lobby_counts_rent_and_how_strong_each_ship_is()
+    {
+        game.Change(player => player.MissionPass["normal1"] = new string('3', 30));
+        var ship = KzWorldData.customUnits.Get(KzWorldData.customUnits.unitIdList[0]);
+        ship.scoreNew = 0;
+        game.Server.Now += TimeSpan.FromHours(2);
+        TavoNetworkTime.SyncAtOnce();
+        game.Until(() => KzWorldData.settlement.HasMoneyAmount(), "there is rent to collect");
+        game.Until(() => ship.scoreNew == ship.GetScore(KzWorldData.player), "rivals can be chosen by his strength");
+    }
+
+    [Fact]
+    public void Who_forgets_an_account_leaves_none_of_its_saves()
+    {
+        var saves = TavoSavingFile.savePath;
+        Assert.NotEmpty(Directory.GetFiles(saves));
+        DataUser.instance.DeleteLocalData();
+        Assert.False(Directory.Exists(saves));
+    }
+
+    [Fact]
     public void The_lobby_counts_a_new_level_and_sends_an_edit_without_being_asked()
     {
         game.Change(player => player.Base.Level = 5);

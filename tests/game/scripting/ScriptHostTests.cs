@@ -70,6 +70,16 @@ public class ScriptHostTests
         Assert.DoesNotContain("Wick", scripts.Value<string>("tostring(mark)"));
     }
 
+    [Theory]
+    [InlineData("Add('Camera')")]
+    [InlineData("add('Camera')")]
+    [InlineData("getType()")]
+    public void Another_spelling_passes_no_guard(string call)
+    {
+        using var scripts = new ScriptFolder();
+        Assert.True(scripts.Value<bool>($"not pcall(function() SceneObject('x'):{call} end)"));
+    }
+
     [Fact]
     public void No_object_leads_to_its_type()
     {

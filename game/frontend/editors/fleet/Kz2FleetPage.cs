@@ -23,6 +23,10 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
 
     static bool hasTalents => Deals.playerLevel >= talentLevel;
 
+    /// <summary>Points for talents wait to be spent. The button that leads to this page shows it, too.</summary>
+    public static ToDoTipsType TalentsWait() =>
+        ToDo.When(hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0);
+
     public override void SceneInit()
     {
         base.SceneInit();
@@ -44,7 +48,7 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
         base.Show(subLabel, data, newOpenOrGoBack);
         panelMain.IsOn = true;
         buttonTalentTech.Object.IsOn = hasTalents;
-        todoPointTalentTech.Show(() => ToDo.When(!GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0));
+        todoPointTalentTech.Show(TalentsWait);
         if (!TeachFleet()) ShowAsItWas();
     }
 

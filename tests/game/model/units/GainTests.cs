@@ -11,11 +11,12 @@ public sealed class GainTests : IDisposable
 
     public void Dispose() => lane.Dispose();
 
+    static Characteristic Gift(CharType type, float value) =>
+        new(TalentTechCharProvider.inst, type, value, CharScope.Global, TalentTechCharProvider.Remark(), -1, "");
+
     Unit LaunchWith(CharType type, float value)
     {
-        var gift = new Characteristic(TalentTechCharProvider.inst, type, value, 0, 0, 1, CharScope.Global,
-            TalentTechCharProvider.Remark(), -1, "", false);
-        lane.Players[0].globalChars.GetOrCreateNameMatchChars(Ship).Add(gift);
+        lane.Players[0].globalChars.GetOrCreateNameMatchChars(Ship).Add(Gift(type, value));
         return lane.Friend(Ship);
     }
 
@@ -31,5 +32,27 @@ public sealed class GainTests : IDisposable
     {
         var plain = lane.Foe(Ship, y: 3000).skillList.Get(0).cooldown;
         Assert.Equal(plain / 2, LaunchWith(CharType.SkillCooldownReducePoint, 100).skillList.Get(0).cooldown, 0.01f);
+    }
+
+    [Fact]
+    public void Flagships_gain_levels_and_skills_too()
+    {
+        const string flagship = "Human_S0308_1", volley = "TorpedoRing";
+        var plain = lane.Flagship(0, flagship);    // of one player, so both have the same parts
+        lane.Players[0].globalChars.commonChars.AddRange([Gift(CharType.CommonLevelAdd, 10), Gift(CharType.SkillCooldownReducePoint, 25)]);
+        var gifted = lane.Flagship(0, flagship);
+        Assert.InRange(gifted.hp, plain.hp * 1.9f, plain.hp * 2.1f);
+        Assert.InRange(gifted.skillList.Get(volley).cooldown, 1, plain.skillList.Get(volley).cooldown - 2);
+    }
+
+    [Fact]
+    public void A_base_skill_takes_what_is_given_to_its_name()
+    {
+        var chars = lane.Players[0].globalChars;
+        chars.GetOrCreateUnitNameChars("BaseLaser").Add(Gift(CharType.SkillAttrAddPercent, 20));
+        chars.GetOrCreateUnitNameChars("BaseBigBomb").Add(Gift(CharType.SkillAttrAddPercent, 30));
+        var part = new VirtualPartProperty(1, 0);
+        part.ApplyGlobalChar(lane.Players[0], "BaseLaser");
+        Assert.Equal(20, part.charList.GetCharGainFloat(CharType.SkillAttrAddPercent));
     }
 }

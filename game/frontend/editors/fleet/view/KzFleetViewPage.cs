@@ -53,7 +53,8 @@ public class KzFleetViewPage : LobbyPagePanel
         MakeCameras();
         roster.ShowAllUnit(customUnitShowCameraDict, simpleUnitShowCameraDict);
         LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, 0);
-        Show([SPageLabelButtonInfo.ToPage("FleetInUse")], toggleInfos, subLabel, data, newOpenOrGoBack, null);
+        var toFleetInUse = SPageLabelButtonInfo.ToPage("FleetInUse") with { onCheckToDo = Kz2FleetPage.TalentsWait };
+        Show([toFleetInUse], toggleInfos, subLabel, data, newOpenOrGoBack, null);
     }
 
     public override void Hide()

@@ -1,0 +1,60 @@
+using System.Text.RegularExpressions;
+using Lampwarden.Engine;
+using Lampwarden.Game;
+
+namespace Lampwarden.Tests.Content;
+
+/// <summary>
+/// Texts and sounds that the code asks for by their plain names. One that belongs to a rare event is missed by nobody until a player
+/// meets it.
+/// </summary>
+static partial class CodeNames
+{
+    public static void Check(Mistakes mistakes)
+    {
+        CheckSounds(mistakes);
+        if (Texts.AreReadable) CheckTexts(mistakes);
+    }
+
+    static IEnumerable<(string Place, Match Call)> Calls(Regex asking) =>
+        from file in Directory.EnumerateFiles(Path.Combine(Sources.Project, "game"), "*.cs", SearchOption.AllDirectories)
+        let code = File.ReadAllText(file)
+        from call in asking.Matches(code)
+        select ($"{Path.GetRelativePath(Sources.Project, file)}:{code[..call.Index].Count('\n') + 1}", call);
+
+    /// <summary>Behind its name a clip has its volume and a number.</summary>
+    public static IEnumerable<string> Sounds => Resources.NamesIn("Audio/Game", ".qoa").Select(name => name.Split('_')[0]).Distinct();
+
+    static void CheckSounds(Mistakes mistakes)
+    {
+        var known = Sounds.ToHashSet();
+        string[] none = [nameof(KzAudio.None), nameof(KzAudio.__Count)];
+        foreach (var name in Calls(Playing()).Select(call => call.Call.Groups[1].Value).Distinct().Except(none))
+            mistakes.UnlessKnown("content/Sound", "Sound", name, known);
+    }
+
+    static void CheckTexts(Mistakes mistakes)
+    {
+        var known = ((string[])["Scene", "UI"]).ToDictionary(file => file, KeysOf);
+        foreach (var (place, call) in Calls(Asking()))
+        {
+            var (texts, key) = (call.Groups["file"] is { Success: true } named ? named.Value : "Scene", call.Groups["key"].Value);
+            if (call.Groups["section"] is { Success: true } section && !known[texts].Contains("Default/" + key)) key = $"{section}/{key}";
+            mistakes.UnlessKnown(place, $"Text of {texts}.xml", key, known[texts]);
+        }
+    }
+
+    static HashSet<string> KeysOf(string file) =>
+        [.. Resources.Load<XmlNode>("Data/Lang/en/" + file).Children
+            .SelectMany(section => section.Children.SelectMany(text => new[] { text.Name, $"{section.Name}/{text.Name}" }))];
+
+    [GeneratedRegex(@"KzAudio\.(\w+)")] private static partial Regex Playing();
+
+    // Get takes a key or a section and a key; Format takes a key before its values. Buffs name the words that rise from a ship.
+    [GeneratedRegex("""
+        \.(Get(?<file>Scene|UI)\(("(?<section>\w+)",\ )?"(?<key>\w+)"\)|Format(?<file>Scene|UI)\("(?<key>\w+)",)|
+        UnitPop\.(Good|Bad)\(\w+,\ "(?<key>\w+)"|
+        (good|bad)Text\ =\ (TextShow\()?"(?<key>\w+)"
+        """, RegexOptions.IgnorePatternWhitespace)]
+    private static partial Regex Asking();
+}
