@@ -49,6 +49,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
             if (server.Now.Date != lastCopy) SafeKeeping.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
             hasFailed = false;
         }
+        catch (StoreFailed) { hasFailed = true; }    // the worker has said so
         catch (Exception error)
         {
             hasFailed = true;

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Lampwarden.Engine;
+using Microsoft.Data.Sqlite;
 
 namespace Lampwarden.Server;
 
@@ -17,10 +18,13 @@ public sealed class Worker : IDisposable
         public Exception? Error { get; set; }
     }
 
+    const int Full = 13;    // SQLite's own code
+
     readonly BlockingCollection<Job> waiting = [];
     readonly Store store;
     readonly Players players;
     readonly Thread thread;
+    readonly RateLimit complaintsOfRoom = new(1, TimeSpan.FromMinutes(1));
 
     internal Worker(Store store, Players players)
     {
@@ -70,9 +74,9 @@ public sealed class Worker : IDisposable
             {
                 // A full or failing disk: nothing of these jobs remains, and memory must not know more than the file.
                 failure = new StoreFailed(error);
-                Log.Exception(error, "Saving players");
+                Complain(error);
                 players.ForgetAll();
-                try { store.Run($"ROLLBACK"); } catch (Microsoft.Data.Sqlite.SqliteException) { }
+                try { store.Run($"ROLLBACK"); } catch (SqliteException) { }
             }
             foreach (var job in jobs)
             {
@@ -82,6 +86,14 @@ public sealed class Worker : IDisposable
             jobs.Clear();
             players.ForgetVisitors();
         }
+    }
+
+    // Until there is room again, every player's every request ends here.
+    void Complain(Exception error)
+    {
+        if (error is not SqliteException { SqliteErrorCode: Full }) Log.Exception(error, "Saving players");
+        else if (complaintsOfRoom.Allows())
+            Log.Warning($"There is no room for the players, and nobody can play on before there is: {error.Message}");
     }
 
     void Try(Job job)

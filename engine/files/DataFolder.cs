@@ -6,6 +6,7 @@ public static class DataFolder
     const int Room = 1 << 20;    // for a good while of playing
 
     static string? path;
+    static string lastComplaint = "";
 
     /// <summary>The player's own folder of the game unless the program was told another one.</summary>
     public static string Path
@@ -38,11 +39,13 @@ public static class DataFolder
                     Mode = FileMode.Create, Access = FileAccess.Write, Options = FileOptions.DeleteOnClose,
                 });
                 file.Write(new byte[Room]);
+                lastComplaint = "";
                 return null;
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {
-                Log.Warning($"Nothing can be written to {Path}: {error.Message}");
+                if (lastComplaint != error.Message) Log.Warning($"Nothing can be written to {Path}: {error.Message}");
+                lastComplaint = error.Message;
                 return error;
             }
         }

@@ -32,11 +32,21 @@ public class TavoXmlSavingFile : TavoXmlFile
     public static new string[] GetFileName(string dirName) => files.Names(dirName);
     public static new XmlNode LoadDoc(string fileName, string createRootName) => files.LoadDoc(fileName, createRootName);
     public static new Dictionary<string, XmlNode> LoadAllDoc(string path) => files.LoadAllDoc(path);
-    public static new void SaveDoc(XmlNode doc, string fileName) => files.SaveDoc(doc, fileName);
+    public static new void SaveDoc(XmlNode doc, string fileName) => Try(() => files.SaveDoc(doc, fileName));
     public static new T LoadData<T>(string fileName, bool createNewIfNoExist) where T : class, new() =>
         files.LoadData<T>(fileName, createNewIfNoExist);
     public static new void LoadAllData<T>(string dirPath, Action<string, T> action) where T : class, new() => files.LoadAllData(dirPath, action);
-    public static new void SaveData<T>(T data, string fileName) => files.SaveData(data, fileName);
+    public static new void SaveData<T>(T data, string fileName) => Try(() => files.SaveData(data, fileName));
+
+    // These notes of the game are complete in its memory. On a full disk the next save may find room; no page has to fail for this one.
+    static void Try(Action save)
+    {
+        try { save(); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            TavoLog.Warning($"Something could not be saved on this machine: {error.Message}");
+        }
+    }
 }
 
 /// <summary>XML files below one folder.</summary>

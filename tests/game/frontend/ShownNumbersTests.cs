@@ -33,6 +33,12 @@ public sealed partial class ShownNumbersTests : IDisposable
         Read("Shop", ("Main.Chest_Part/Price", "800"), ("Main.Chest_Part_Ten/Price", "7,200"), ("Main.Chest_EpicPart/State", "You have 4"));
         Read("Mail", ("Mails/Count", "1 new"), ("MailRow/Expiry", "in 29 days"));
 
+        var nextVip = Resources.Load<Template>("GUI/Vip/Level").Copy<KzVipLevelPanel>();
+        nextVip.Init(5);
+        Read("", ("Points/Count", "260/360"));
+        Assert.InRange(nextVip.imagePointProgress.FillAmount, 0.1f, 0.9f);
+        nextVip.Object.Destroy();
+
         lobby.Show("FleetInUse");
         KzTalentTechPanel.ShowSubWindow();
         lobby.Rest();

@@ -46,6 +46,7 @@ public sealed class HudTests : IDisposable
         purse.disableRecover = true;
         (purse.point, purse.skillPoint, KzBattle.gameTimer) = (17, 9, 75);
         purse.CreateUnit(LaneLesson.skillUnitSlots.First(), 1, 1, 0);
+        purse.customUnitList.RemoveAt(0);    // one of the two flagships is lost
         Run(0.3f);
         Assert.Equal("1:15", Scene.Find("Clock").GetBelow<Text>().Content);
         var purseShown = Scene.All.SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<Kz2BattleLeftPointText>());
@@ -55,7 +56,7 @@ public sealed class HudTests : IDisposable
             var price = KzUnitConfigDefine.Get(button.unitName);
             Assert.Equal((button.unitName, $"{Math.Max(price.buildPoint, price.buildSkillPoint)}"), (button.unitName, button.textPoint.Content));
         }
-        Assert.Equal("2/2", hud.buttonCustomUnit.textCount.Content);
+        Assert.Equal("1/2", hud.buttonCustomUnit.textCount.Content);
         Assert.Equal("1/2", hud.buttonUnits[LaneLesson.skillUnitSlots.First()].textLimitCounter.Content);
     }
 
