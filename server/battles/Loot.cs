@@ -37,9 +37,10 @@ static class Loot
         var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);
         foreach (var category in tables.DropRandom.CategoryList)
             allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, usual.Drops, Chances(tables.DropRandom, category, contentLevel));
-        if (Luck.HasBrokenOut(request)) allowance.Draw(1, Chances(tables.GoodLuckDropRandom, contentLevel));
         // Bosses drop from their own tables.
-        return allowance.Draw(tables.MultiBossDropMaxCount + 1, Chances(tables.BossDropRandom, contentLevel));
+        allowance.Draw(tables.MultiBossDropMaxCount + 1, Chances(tables.BossDropRandom, contentLevel));
+        // Last, or a boss's blueprints would be taken for the find, and the rare part that it was for one too many.
+        return Luck.HasBrokenOut(request) ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, contentLevel)) : allowance;
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };

@@ -147,6 +147,28 @@ public class GreedTests
             """));
     }
 
+    [Fact]
+    public async Task A_lucky_find_is_believed_beside_the_blueprints_of_a_boss()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.Base.Level = 15;
+            Purse.StateOf(player, "EndlessCurrentLevel").Number = 1;
+        });
+        Assert.Equal(0, await Fuel(game, "fuelCost", 60, 4, ""));
+        var find = PartRandom.CreatePart_DefaultQPI("WL_S_Wick");
+        string[] ships = ["Human_Fortress", "Human_Bomber", "Human_Tank"];    // two from wrecks, one from the boss
+        var blueprints = ships.Select(ship => $$"""{"id":{{InfoGenericUnitResearch.Get(ship).id}},"name":"{{ship}}","old":0,"amount":4}""");
+        Assert.Equal(0, await game.Code("mission.complete",
+            $$"""
+            {"mission":{"mode":"Endless","label":"Endless-1","id":1,"diffcult":0,"star":1},"playerStateValues":[{"id":17,"oldi":1,"i":2}],
+             "goodLuck":1,"blueprintAdds":[{{string.Join(',', blueprints)}}],
+             "partAdds":[{"id":99,"n":"{{find.name}}","q":{{find.quality}},"i":{{find.ilvl}},"l":1,"s":0,"p":{{find.potential}},"a":""}]}
+            """));
+    }
+
     [Theory]
     [InlineData("Mission", 1, 0, 1, 30, 0)]
     [InlineData("Mission", 1, 0, 1, 2, 9)]       // nobody wins in two seconds

@@ -24,9 +24,9 @@ sealed class Lobby
         (this.game, this.diary) = (game, diary);
         habits =
         [
-            new ClearsWarehouse(), new ClaimsQuests(), new CollectsRent(), new OpensChests(), new RedrawsBlueprints(), new LearnsTalents(), new UnlocksShips(),
-            new ChoosesFleet(), new BuildsFlagships(), new LevelsFleet(), new StarsParts(), new HiresDrivers(), new LevelsReserve(),
-            new TrainsDrivers(), new BuysChests(this), new RestartsEndless(),
+            new ClearsWarehouse(), new ClaimsQuests(), new CollectsRent(), new OpensChests(), new RedrawsBlueprints(),
+            new LearnsTalents(), new UnlocksShips(), new ChoosesFleet(), new BuildsFlagships(), new LevelsFleet(), new StarsParts(),
+            new HiresDrivers(), new LevelsReserve(), new TrainsDrivers(), new BuysChests(this), new RestartsEndless(),
         ];
     }
 
