@@ -78,6 +78,7 @@ sealed partial class Driver
             return true;
         });
         foreach (var wait in Await(change)) yield return wait;
+        foreach (var wait in CloseDialogs()) yield return wait;    // the next login would open them again
         LobbyPageManager.ClearHistory();
         foreach (var wait in LetPass(TimeSpan.Zero)) yield return wait;
     }
