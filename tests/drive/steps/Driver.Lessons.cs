@@ -80,6 +80,7 @@ sealed partial class Driver
         foreach (var wait in Await(change)) yield return wait;
         foreach (var wait in CloseDialogs()) yield return wait;    // the next login would open them again
         LobbyPageManager.ClearHistory();
+        KzLobbyMain.enterPage = LobbyPageManager.homePage;
         foreach (var wait in LetPass(TimeSpan.Zero)) yield return wait;
     }
 
