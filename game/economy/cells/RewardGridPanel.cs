@@ -38,7 +38,7 @@ public class RewardGridPanel : Component
         QualityEffectManager.Get(Object.Rect, reward.quality, star);
     }
 
-    /// <summary>Only what changes with the amount.</summary>
+    /// <summary>Shows anew only what changes with the amount.</summary>
     public virtual void RefreshState() => WriteAmounts();
 
     void WriteAmounts()
@@ -66,7 +66,7 @@ public class RewardGridPanel : Component
     }
 }
 
-/// <summary>For what is only promised: a part that is still to be drawn is not given away by a tap.</summary>
+/// <summary>The cell of a reward that is only promised: a part that is still to be drawn is not given away by a tap.</summary>
 public class QuestRewardGridPanel : RewardGridPanel
 {
     public override void OnClickShowButton()

@@ -50,7 +50,7 @@ public class RecordCountTimeLimitLoop : RecordCountTimeLimit
     }
 }
 
-/// <summary>Open for a while from the moment that the server writes into its record.</summary>
+/// <summary>A product that is open for a while from the moment that the server writes into its record.</summary>
 public class RecordPointTrigger : ShopRecordController
 {
     int maxCount => param.GetInt("maxCount", 1);
@@ -76,7 +76,7 @@ public class RecordPointTrigger : ShopRecordController
     public override DataShopRecord Purchase() => Count(1);
 }
 
-/// <summary>The same from the moment at which the player's game first meets the product.</summary>
+/// <summary>A product that is open for a while from the moment at which the player's game first meets it.</summary>
 public class RecordTimeLimit : RecordPointTrigger
 {
     public override void Init()

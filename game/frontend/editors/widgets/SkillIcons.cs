@@ -29,7 +29,7 @@ public class AssembleUnitInfo_UnitSkillPanel : SkillIconRow, IShowAssembleUnit
     public void MC_Show(AssembleUnit unit) => Show(unit.rootPart);
 }
 
-/// <summary>A tap tells what the skill does.</summary>
+/// <summary>The icon of a skill. A tap tells what the skill does.</summary>
 [Needs(typeof(Button))]
 public class Kz2GenericInfo_UnitSkillIcon : Component
 {

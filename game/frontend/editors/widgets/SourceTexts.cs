@@ -135,7 +135,7 @@ public class Kz2GenericInfo_SkillPointText : LaunchCostText
     protected override bool isForSkillPoints => true;
 }
 
-/// <summary>The same as up to three marks, its first children, or as a number of skill points.</summary>
+/// <summary>The launch cost as up to three marks, its first children, or as a number of skill points.</summary>
 public class Kz2GenericInfo_UnitBuildPointPanel : Component, IShowSource
 {
     const int markCount = 3;

@@ -29,7 +29,7 @@ public class KzMissionIcon : MapMarker
 
     SceneObject node => Object.Parent;
 
-    /// <summary>0 for a flag.</summary>
+    /// <summary>The number of the mission; 0 for a flag.</summary>
     int missionId => int.TryParse(node.Name, out var id) ? id : 0;
     int stars => KzWorldData.missionPass.GetStarCount(missionId, -1);
 

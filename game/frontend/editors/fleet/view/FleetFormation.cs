@@ -13,7 +13,7 @@ public static class FleetFormation
 
     public static int OffsetToCoordinate(int x, int y) => x + middle + COOR_Y_M * (y + middle);
 
-    // Both give an index from 0 to 8.
+    // The column and the row of a coordinate, each as an index from 0 to 8.
     public static int CoordinateToOffsetX(int coordinate) => coordinate % COOR_Y_M;
     public static int CoordinateToOffsetY(int coordinate) => coordinate / COOR_Y_M;
 
