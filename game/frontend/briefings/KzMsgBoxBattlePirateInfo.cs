@@ -21,7 +21,7 @@ public class KzMsgBoxBattlePirateInfo : BriefingDialog
     /// <summary>Holds the toggles; arrows move it where they do not all fit.</summary>
     public SceneObject chooseDifficultButtons;
 
-    // Two random numbers that choose the ships of the next raid.
+    // The numbers of the two pairs of pirates that the next raid meets.
     int r0, r1;
 
     protected override bool isStarting { get; set; }
