@@ -82,7 +82,10 @@ public class QuestRewardGridPanel : RewardGridPanel
     }
 }
 
-/// <summary>Beside a reward cell: a tap shows a part that has been made already, or names the reward for a moment.</summary>
+/// <summary>
+/// Beside a reward cell: a tap shows a part that has been made already, or names the reward for a moment. No screen uses it at
+/// present.
+/// </summary>
 public class RewardInfoShowHolder : Component, IPointerClick
 {
     RewardGridPanel grid;

@@ -36,12 +36,13 @@ public class RecordDailyLimitPart : RecordDailyLimit
     public override bool IsReady(out string errorMsg) => Room.ForParts(addCount, out errorMsg) && base.IsReady(out errorMsg);
 }
 
+/// <summary>A product with a daily limit, which also tells how many of an item the player has. No product uses it at present.</summary>
 public class RecordPlayerItemDailyLimit : RecordDailyLimit
 {
     public override string GetStateDesc() => $"{base.GetStateDesc()}\n{heldItems}";
 }
 
-/// <summary>A product without a limit, but dearer the more were bought today.</summary>
+/// <summary>A product without a limit, but dearer the more were bought today. No product uses it at present.</summary>
 public class RecordPlayerItemTiered : RecordDaily
 {
     public override AmountChange GetGameCost()
@@ -57,7 +58,8 @@ public class RecordPlayerItemTiered : RecordDaily
 }
 
 /// <summary>
-/// A product that appears when something else has raised its record far enough. What is counted above that mark was bought today.
+/// A product that appears when something else has raised its record far enough. What is counted above that mark was bought today. No
+/// product uses it at present.
 /// </summary>
 public class RecordCountActive : ShopRecordController
 {

@@ -91,7 +91,7 @@ public class KzDialogItem
     [XmlText] public string content = "";
 }
 
-/// <summary>The conversations that have been played on this machine.</summary>
+/// <summary>The conversations that have been played on this machine. Nothing uses it at present.</summary>
 [XmlRoot(filename)]
 public class KzDialogPlayData
 {

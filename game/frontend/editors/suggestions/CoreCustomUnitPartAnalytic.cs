@@ -93,6 +93,7 @@ public class CoreCustomUnitPartAnalyticFleet
     }
 }
 
+/// <summary>Finds better parts for a single ship, among the new parts only. Nothing uses it at present.</summary>
 public class CoreCustomUnitPartAnalyticSingle
 {
     public readonly List<CoreCustomUnitPartAnalyticSlotInfo> suggestResult = [];

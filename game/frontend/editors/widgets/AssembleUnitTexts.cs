@@ -42,6 +42,7 @@ public class AssembleUnitInfo_LevelAdd : AssembleUnitText
     protected override string TextOf(AssembleUnit unit) => AttributeValueFmt.IntAddOnly(unit.rootPart.levelAdd);
 }
 
+/// <summary>The power that the ship uses, and the power that it supplies. No screen uses it at present.</summary>
 public class AssembleUnitInfo_Power : AssembleUnitText
 {
     protected override string TextOf(AssembleUnit unit) => $"{unit.curPowerUsed}/{unit.powerSupply}";

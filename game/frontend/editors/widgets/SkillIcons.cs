@@ -17,6 +17,7 @@ public abstract class SkillIconRow : Component
     }
 }
 
+/// <summary>The skills of a ship that is made in one piece. No screen uses it at present.</summary>
 public class Kz2GenericInfo_UnitSkillPanel : SkillIconRow, IShowSource
 {
     public void MC_Show(Kz2GenericSource source) => Show(source.isOnePiece ? source.mainPart : null);

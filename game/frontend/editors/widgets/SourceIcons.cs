@@ -108,7 +108,7 @@ public class Kz2GenericInfo_TypeIcon : Component, IShowSource, IShowAssembleUnit
     }
 }
 
-/// <summary>A button that tells where a ship comes from.</summary>
+/// <summary>A button that tells where a ship comes from. No screen uses it at present.</summary>
 public class Kz2GenericInfo_DescIcon : Component, IShowSource
 {
     public void MC_Show(Kz2GenericSource source) => Get<Button>().Click = () =>

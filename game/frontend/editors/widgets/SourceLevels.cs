@@ -20,7 +20,7 @@ public class Kz2GenericInfoComputer_LevelText : SourceText
     protected override string TextOf(Kz2GenericSource source) => source.mainPart != null ? Label("Level") + source.mainPart.level : "";
 }
 
-/// <summary>The level that was paid for, without what is added to it.</summary>
+/// <summary>The level that was paid for, without what is added to it. No screen uses it at present.</summary>
 public class Kz2GenericInfo_LevelBaseText : Kz2GenericInfo_LevelText
 {
     protected override string LevelOf(Kz2GenericSource source) => source.levelBase.ToString();

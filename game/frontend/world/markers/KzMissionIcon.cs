@@ -152,7 +152,7 @@ public class KzMissionIcon_Front : Component
     void Look() => Object.IsOn = !KzWorldData.missionPass.IsPass(int.Parse(Name), -1);
 }
 
-/// <summary>A ring for a tap on the map, unseen until somebody switches its picture on.</summary>
+/// <summary>A ring for a tap on the map, unseen until somebody switches its picture on. No screen uses it at present.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class KzMissionClickEffect : Component
 {

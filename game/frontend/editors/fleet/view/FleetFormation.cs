@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Lampwarden.Game;
 
-/// <summary>A grid of nine by nine places around a fleet's middle. Offsets run from -4 to 4; a coordinate packs both into one number.</summary>
+/// <summary>
+/// A grid of nine by nine places around a fleet's middle. Offsets run from -4 to 4; a coordinate packs both into one number. Nothing
+/// uses it at present.
+/// </summary>
 public static class FleetFormation
 {
     public enum PlaceType { None, Left, Right, Center, Front, Back }
