@@ -15,7 +15,7 @@ public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
     const string icons = "GUI/OperIcon/";
     const float priceHeight = 38;
 
-    /// <summary>The folder below the common icons in which this kind of button finds its own.</summary>
+    /// <summary>The folder below the common icons that holds the icons of this kind of button.</summary>
     protected virtual string iconFolder => "";
     protected abstract string TitleOf(string operation);
 
