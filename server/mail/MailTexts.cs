@@ -9,7 +9,7 @@ sealed class MailTexts
 
     readonly Dictionary<string, XmlNode> languages = [];
 
-    /// <summary>The folders of their texts.</summary>
+    /// <summary>The folders with the texts of each language.</summary>
     public static IEnumerable<string> Languages =>
         Resources.Roots.Select(root => Path.Combine(root, "Data", "Lang")).Where(Directory.Exists)
             .SelectMany(Directory.GetDirectories).Select(folder => Path.GetFileName(folder)).Distinct();

@@ -54,7 +54,7 @@ sealed class Freeloader(TestServer server, RawGame game)
         { "oldFuel", See(player => player.Info.Fuel) }, { "oldFuelRefreshTS", "" }, { change, amount }, { "fuelRefreshTS", Now },
     };
 
-    static int RoomForFuel(Player player) => Tank.Size(player) - player.Info.Fuel;
+    static int RoomForFuel(Player player) => FuelTank.Size(player) - player.Info.Fuel;
 
     async Task OpenFuelBoxes()
     {

@@ -23,7 +23,7 @@ public class TavoRequestTask : TavoRequest
     }
 }
 
-/// <summary>Runs such requests one after another until one fails.</summary>
+/// <summary>Runs requests one after another until one fails. Nothing uses it at present.</summary>
 public class TavoRequestTaskList(TavoSocketIOClient client) : TaskQueue<TavoRequestTask>
 {
     public Action<TavoRequest> onFail;
