@@ -23,7 +23,7 @@ public class TavoRequestTask : TavoRequest
     }
 }
 
-/// <summary>Runs such requests one after another until one fails.</summary>
+/// <summary>Runs requests one after another until one fails. The body of each is made when its turn comes.</summary>
 public class TavoRequestTaskList(TavoSocketIOClient client) : TaskQueue<TavoRequestTask>
 {
     public Action<TavoRequest> onFail;
