@@ -55,7 +55,7 @@ public sealed class WebCall : Wait
     }
 }
 
-/// <summary>Waits for a web request that somebody else has begun.</summary>
+/// <summary>Waits for a web request that somebody else has begun. Nothing uses it at present.</summary>
 public class TavoWebRequest(WebCall request) : Wait
 {
     public WebCall request = request;

@@ -68,6 +68,7 @@ public class PartAttributeFloat2(string name, string descKey, float limit) : Par
     public override string ToDetailDescText(Part part) => Describe(part, Float2(total));
 }
 
+/// <summary>Nothing uses it at present.</summary>
 public class PartAttributeFloat3(string name, string descKey, float limit) : PartAttributeFloat(name, descKey, limit)
 {
     protected override float Round(float v) => F3(v);
