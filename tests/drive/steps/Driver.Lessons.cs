@@ -45,7 +45,7 @@ sealed partial class Driver
             blockedAt = Clock.RealNow;
         }
 
-        // Some slide in from outside.
+        // Whether the thing is on the screen yet: some slide in from outside.
         static bool IsOnScreen(string name) => Find(name) is { } thing && Screen.Area.Contains(PlaceOf(thing));
     }
 
