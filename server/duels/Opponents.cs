@@ -32,7 +32,9 @@ static class Opponents
     public static void Withdraw(GameServer server, DuelKind kind, string player, int fleet) =>
         server.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet}");
 
-    /// <summary>One of those that come nearest in score, but rather not the one of last time; null when nobody is there.</summary>
+    /// <summary>
+    /// Finds a fleet to fight: one of those nearest in score, but rather not the one of last time; null when nobody is there.
+    /// </summary>
     public static (string Player, int Fleet)? Find(Request request, DuelKind kind, int score)
     {
         var (me, last) = (request.PlayerId, Duels.LastOpponent(request, kind));

@@ -9,7 +9,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// <summary>He has all the luck that anybody can have.</summary>
     const double MostLuck = 1.55;
 
-    /// <param name="days">In which a good player's battles bring as much.</param>
+    /// <param name="days">A good player's battles bring as much in so many days.</param>
     [Theory]
     [InlineData(1, 24)]
     [InlineData(20, 16)]
@@ -44,7 +44,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
             server.Live.Players.Get(game.Id) is var player ? (player.Account.Money, player.Base.Level) : default);
     }
 
-    /// <summary>Twenty battles with three stars and the usual loot. Two of five are won for the first time and lead on.</summary>
+    /// <summary>What twenty battles pay with three stars and the usual loot. Two of five are won for the first time and lead on.</summary>
     static double PlannedIncome(Player player)
     {
         var next = Enumerable.Range(1, 240).First(id => !StarChart.IsPassed(player, 0, id));
