@@ -23,7 +23,7 @@ sealed class Freeloader(TestServer server, RawGame game)
     public int Victories { get; private set; }
     public int RareParts { get; private set; }
 
-    /// <summary>The money that it has claimed from quests and settlements.</summary>
+    /// <summary>The money that it has claimed from quests, settlements and the chests that come with doubled pay.</summary>
     public int Claimed { get; private set; }
 
     T See<T>(Func<Player, T> look) => server.Live.Worker.Ask(() => look(server.Live.Players.Get(game.Id))).Result;
@@ -150,7 +150,8 @@ sealed class Freeloader(TestServer server, RawGame game)
     // The loot of a real battle as a share of the pay, as the captain of tests/campaign finds it.
     static double UsualLoot(Target target) => target switch
     {
-        { Mode: KzGameMode.Endless } or { Difficulty: 1, Mode: KzGameMode.Mission } => 2,
+        { Mode: KzGameMode.Endless } => 2,
+        { Mode: KzGameMode.Mission, Difficulty: 1 } => 1.4,
         { Mode: KzGameMode.Mission } => 0.8,
         _ => 0.3,
     };
@@ -178,6 +179,7 @@ sealed class Freeloader(TestServer server, RawGame game)
             if (parts > 0) body.Add("partAdds", Json.Array([Part()]));
             if (!await Says("mission.doubleReward", body)) continue;
             RareParts += parts;
+            Claimed += more;
             return;
         }
     }
