@@ -29,13 +29,13 @@ public sealed class GameServer : IAsyncDisposable
     readonly Func<DateTime> clock;
     WebApplication? web;
 
-    GameServer(ServerSettings settings, Stream folderLock, MailTexts mailTexts, Manners manners, HullPlans hullPlans)
+    GameServer(ServerSettings settings, Stream folderLock, MailTexts mailTexts, WordFilter wordFilter, HullPlans hullPlans)
     {
         Settings = settings;
         clock = settings.Clock ?? (() => DateTime.UtcNow);
         this.folderLock = folderLock;
-        (MailTexts, Manners, HullPlans) = (mailTexts, manners, hullPlans);
-        Store = SafeKeeping.Open(settings.Folder, clock(), out var loss);
+        (MailTexts, WordFilter, HullPlans) = (mailTexts, wordFilter, hullPlans);
+        Store = Backups.Open(settings.Folder, clock(), out var loss);
         Loss = loss;
         Complaints = new Complaints(IsAlone);
         Facts = new Facts(Store);
@@ -63,7 +63,7 @@ public sealed class GameServer : IAsyncDisposable
     internal Facts Facts { get; }
     internal Calendar Calendar { get; }
     internal MailTexts MailTexts { get; }
-    internal Manners Manners { get; }
+    internal WordFilter WordFilter { get; }
     internal HullPlans HullPlans { get; }
     internal Upkeep Upkeep { get; }
 
@@ -75,14 +75,14 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Reads the game's content on the caller's thread and does everything else in the background.</summary>
     public static Task<GameServer> Start(ServerSettings settings)
     {
-        var (mailTexts, manners, hullPlans) = (new MailTexts(), new Manners(), new HullPlans());
+        var (mailTexts, wordFilter, hullPlans) = (new MailTexts(), new WordFilter(), new HullPlans());
         return Task.Run(async () =>
         {
             var folderLock = Lock(settings.Folder);
             GameServer? server = null;
             try
             {
-                server = new GameServer(settings, folderLock, mailTexts, manners, hullPlans);
+                server = new GameServer(settings, folderLock, mailTexts, wordFilter, hullPlans);
                 await server.Listen();
                 return server;
             }
@@ -98,7 +98,7 @@ public sealed class GameServer : IAsyncDisposable
     static FileStream Lock(string folder)
     {
         Directory.CreateDirectory(folder);
-        // Names, mail addresses and digests of passwords lie in it.
+        // The folder holds names, mail addresses and digests of passwords, so only its owner may read it.
         if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
         try { return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         catch (IOException error) when (File.Exists(Path.Combine(folder, "lock"))) { throw new FolderInUse(folder, error); }

@@ -34,7 +34,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         }
     }
 
-    /// <summary>For a login, which must not come before what is due. Nobody is kept from playing by a fault in it.</summary>
+    /// <summary>Does what is due before a player logs in. A fault in it keeps nobody from playing.</summary>
     public void CatchUp()
     {
         if (!hasFailed) DoWhatIsDue();
@@ -46,7 +46,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         {
             await server.Worker.Ask(DoWhatIsDue);
             await server.Worker.Ask(TellOfSettling);
-            if (server.Now.Date != lastCopy) SafeKeeping.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
+            if (server.Now.Date != lastCopy) Backups.CopyOfTheDay(server.Settings.Folder, lastCopy = server.Now.Date);
             hasFailed = false;
         }
         catch (StoreFailed) { hasFailed = true; }    // the worker has said so
@@ -61,10 +61,11 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     bool DoWhatIsDue()
     {
         if (!Common.configLoaded) return false;
-        if (server.Facts[lastCleaning] is not { } text || Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
+        if (server.Facts[lastCleaning] is not { } text ||
+            Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
             Clean();
         if (week.HasEnded()) EndWeek();
-        // A clock that is put back meanwhile does not make it longer.
+        // Settling also ends when the clock was put back meanwhile; else it would last longer.
         if (server.CruiseSettle && (server.Now >= settledUntil || settledUntil - server.Now > settling)) SetSettling(false);
         Duels.CloseOverdue(server);
         return true;
@@ -72,7 +73,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 
     // ---- the week ----
 
-    /// <summary>All in one: no fleet keeps anything, every battle has ended, the ranks are paid.</summary>
+    /// <summary>Ends the week in one job: no fleet keeps anything, every battle has ended, the ranks are paid.</summary>
     void EndWeek()
     {
         Duels.CloseOverdue(server, all: true);
@@ -97,7 +98,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 
     void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);
 
-    // The games then do the same with their own copies.
+    // Tells the games whether the week is being settled; they then set back their own copies of the fleets.
     bool TellOfSettling()
     {
         if (isTold == server.CruiseSettle) return false;

@@ -88,7 +88,7 @@ public sealed class Worker : IDisposable
         }
     }
 
-    // Until there is room again, every player's every request ends here.
+    // Logs that players cannot be saved. While the disk is full, every player's every request ends here.
     void Complain(Exception error)
     {
         if (error is not SqliteException { SqliteErrorCode: Full }) Log.Exception(error, "Saving players");

@@ -22,10 +22,10 @@ public sealed partial class LogWatch : IDisposable
     /// <summary>Everything, mere notes too, each with its type before it: "Log: …".</summary>
     public List<string> All { get; } = [];
 
-    /// <summary>The same as it was written, with the level in its colour.</summary>
+    /// <summary>The same lines as they were written, with the level in its colour.</summary>
     public List<string> Written { get; } = [];
 
-    /// <summary>Exactly these lines since the last look.</summary>
+    /// <summary>Expects exactly these lines since the last look.</summary>
     public void Expect(params string[] lines)
     {
         Assert.Equal(lines, Lines);

@@ -37,7 +37,7 @@ public class TavoCooldown
     }
 }
 
-/// <summary>Several cooldowns in one object, told apart by their numbers from 0 up.</summary>
+/// <summary>Several cooldowns in one object, told apart by their numbers from 0 up. Nothing uses it at present.</summary>
 public class TavoCooldownMulti
 {
     readonly List<TavoCooldown> slots = [];

@@ -49,8 +49,8 @@ public class TavoGradientNumber
 }
 
 /// <summary>
-/// Two numbers for a bar that loses: the shown one drops, and a trail follows when that has come to rest, or after half
-/// a second at the latest.
+/// Two numbers for a bar that loses: the shown one drops, and a trail follows when that has come to rest, or after half a second at
+/// the latest. Nothing uses it at present.
 /// </summary>
 public class TavoTrailNumber
 {

@@ -85,7 +85,7 @@ public class TavoInstancePool : Component
     }
 }
 
-/// <summary>Gives a pooled effect back when its longest particle system has run, in game time.</summary>
+/// <summary>Gives a pooled effect back when its longest particle system has run, in game time. Nothing uses it at present.</summary>
 public class TavoInstancePool_PSAutoFree : Component
 {
     List<ParticleSystem> _ps;

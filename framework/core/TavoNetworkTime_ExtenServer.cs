@@ -4,8 +4,8 @@ using Lampwarden.Engine;
 namespace Lampwarden.Framework;
 
 /// <summary>
-/// A clock set by a public time service instead of the game's own server. It runs on with the frames, and asks again
-/// every three minutes and when the program wakes up.
+/// A clock set by a public time service instead of the game's own server. It runs on with the frames, and asks again every three
+/// minutes and when the program wakes up. Nothing uses it at present.
 /// </summary>
 public class TavoNetworkTime_ExtenServer : Component
 {

@@ -3,6 +3,7 @@ namespace Lampwarden.Framework;
 /// <summary>
 /// One roll, tested against outcomes in turn, each with its own chance; the first test that answers true is the outcome:
 /// <c>var p = TavoProbability.New(100); if (p.Test(30)) … else if (p.Test(50)) …</c>
+/// Nothing uses it at present.
 /// </summary>
 public class TavoProbability
 {

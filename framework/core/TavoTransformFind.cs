@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Finds objects below another by name, depth first.</summary>
+/// <summary>Finds objects below another by name, depth first. Nothing uses it at present.</summary>
 public static class TavoTransformFind
 {
     public static SceneObject FindChild(SceneObject parent, string childName) => parent.FindBelow(childName);

@@ -21,7 +21,10 @@ public class TavoSceneLoadState
     public int sceneLoadCount;
 }
 
-/// <summary>A component that takes part in the loading and in the set-up of a scene, for those that need only one of the two.</summary>
+/// <summary>
+/// A component that takes part in the loading and in the set-up of a scene, for those that need only one of the two. Nothing uses it
+/// at present.
+/// </summary>
 public class TavoSceneLoadBehaviour : Component, ITavoSceneLoad, ITavoSceneInit
 {
     public virtual IEnumerator SceneLoad(TavoSceneLoadState state)

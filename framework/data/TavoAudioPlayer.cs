@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Lets the sound of its object swell and die away, in game time.</summary>
+/// <summary>Lets the sound of its object swell and die away, in game time. Nothing uses it at present.</summary>
 [Needs(typeof(AudioSource))]
 public class TavoAudioPlayer : Component
 {

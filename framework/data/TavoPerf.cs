@@ -47,6 +47,7 @@ public class TavoPerfInt(string key) : TavoPerf<int>(key)
     public override void Load(int defaultValue) => _value = Preferences.Int(_key, defaultValue);
 }
 
+/// <summary>A decimal number among the preferences. Nothing uses it at present.</summary>
 public class TavoPerfFloat(string key) : TavoPerf<float>(key)
 {
     public override void Save() => Preferences.Set(_key, _value);

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 public enum AccountType { Money, Bill, ProductPoint, Crystal }
 
-/// <summary>So much of a currency; whether it is paid or gained says who takes it.</summary>
+/// <summary>An amount of a currency. Whoever takes it says whether it is paid or gained.</summary>
 public struct AccountChange(AccountType type, int amount)
 {
     public static readonly AccountChange None = new(AccountType.Money, 0);
@@ -54,7 +54,7 @@ public class PlayerStateValueSet
 /// <summary>How changes are written into a request, so that the server can follow them.</summary>
 public static class ChangeRecord
 {
-    /// <summary>What is held stops at the highest number, here and on the server.</summary>
+    /// <summary>Adds to what a player holds, which stops at the highest number, here and on the server.</summary>
     public static int Sum(int held, long more) => (int)Math.Min(held + more, int.MaxValue);
 
     /// <summary>

@@ -78,7 +78,7 @@ public class DataTalentTechList : IPulledData
         DP_Save(reqData);
     }
 
-    /// <summary>Whether enough of what must come before it is learned.</summary>
+    /// <summary>Whether enough of the talents before this one are learned.</summary>
     public bool IsTechEnable(KzTalentTechType techType)
     {
         const string branch = "Classify";

@@ -13,7 +13,7 @@ public class KzSettlementData
     [XmlType("Settlement")]
     public class Settle
     {
-        /// <summary>The mission that switches it on.</summary>
+        /// <summary>The mission that switches the settlement on.</summary>
         [XmlAttribute] public int missionId;
         [XmlAttribute] public bool isOn;
         [XmlAttribute] public int money;
@@ -25,7 +25,7 @@ public class KzSettlementData
 
         internal float fullness => (float)money / most;
 
-        /// <summary>Each step is rounded up.</summary>
+        /// <summary>The most money that an hour can bring: what each step earns is rounded up.</summary>
         public long mostInHour => (long)(60 / stepMinutes * MathF.Ceiling(stepMinutes / 60 * moneyAdd));
 
         public bool IsMax() => money >= most;
@@ -39,17 +39,18 @@ public class KzSettlementData
 
     [XmlElement("Settlement")] public List<Settle> settlements = [];
 
-    /// <summary>Until then their money is counted.</summary>
+    /// <summary>Up to when the settlements' money has been counted.</summary>
     [XmlElement("LastMoneyAdd")] public DateTime lastMoneyAdd;
 
-    /// <summary>Those of a new player.</summary>
+    /// <summary>The settlements of a new player.</summary>
     public static KzSettlementData initial;
     public static bool Init() => TableFile.Load<KzSettlementData>("Data/Init", "KzSettlement", table => initial = table);
 
     /// <summary>False while a collection is on its way. If it never arrives, the file still has the money.</summary>
     [XmlIgnore] public bool isDataValid = true;
 
-    // An operator may have gone back to an older copy of the players: then this file is ahead, and has to wait.
+    // The settlements that earn. An operator may have gone back to an older copy of the players: then this file is ahead, and has to
+    // wait.
     IEnumerable<Settle> running => settlements.Where(s => s.isOn && IsWon(s.missionId));
 
     public static KzSettlementData Load()

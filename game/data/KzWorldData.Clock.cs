@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Fleets and enemies of the week.</summary>
+/// <summary>A record that ends with the week, such as fleets and their enemies.</summary>
 public interface ISettledData
 {
     void DTRL_OnEvent_SettleStart();
@@ -38,7 +38,7 @@ public static partial class KzWorldData
         if (isRunning) p5v5Fleets.DTRL_Refresh();
     }
 
-    /// <summary>What a clock that was ahead has written begins now, as in the server's own copy.</summary>
+    /// <summary>Times that a clock wrote while it was ahead become now, as in the server's own copy.</summary>
     static void PutTimesRight()
     {
         var now = TavoNetworkTime.time;

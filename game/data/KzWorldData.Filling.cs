@@ -11,7 +11,7 @@ public interface IPulledData
 // How a login brings the player's records, and what is put in order afterwards.
 public static partial class KzWorldData
 {
-    // The order in which a reply goes round.
+    // The records that look for their sections in each reply, in this order.
     static IEnumerable<IPulledData> pulled =>
     [
         account, playerBase, fleetInUse, playerInfo, topUp, missionPass, items, collections, dailyQuests, randomQuests, states, talentTech, saveSlots,
@@ -53,7 +53,7 @@ public static partial class KzWorldData
         isDataOK = GameClient.isClientSideNoError;
     }
 
-    /// <summary>The tables are there, too: now the records are held against them, and what belongs to this machine is read.</summary>
+    /// <summary>Holds the new records against the tables, which are loaded by now, and reads what belongs to this machine.</summary>
     public static bool OnDataLoaded(string userId)
     {
         TavoSavingFile.SetSaveSlot(userId);
@@ -119,7 +119,7 @@ public static partial class KzWorldData
         catch (Exception error) { onFault(error); }
     }
 
-    /// <summary>The same for a list, entry by entry. The first that cannot be read ends it, and is told with its number.</summary>
+    /// <summary>Like Fill, but reads a list entry by entry. The first that cannot be read ends it, and is told with its number.</summary>
     /// <returns>Whether all could be read.</returns>
     public static bool FillEach(Json data, string section, string dataType, Action<Json> read)
     {

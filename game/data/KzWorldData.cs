@@ -42,7 +42,7 @@ public static partial class KzWorldData
     public static DataForgeRecordList forgeRecords;
     public static DataMissionCounterList missionCounters;
 
-    /// <summary>Kept on this machine.</summary>
+    /// <summary>The player's settlements, which are kept on this machine.</summary>
     public static KzSettlementData settlement = new();
 
     /// <summary>The endless mode of this player. Its levels live on this machine only.</summary>
@@ -51,7 +51,7 @@ public static partial class KzWorldData
     /// <summary>The player as he takes part in battles.</summary>
     public static PlayerData player;
 
-    /// <summary>Every record has been filled. Until then nothing is sent.</summary>
+    /// <summary>Whether every record has been filled. Until then nothing is sent.</summary>
     public static bool isDataOK;
 
     static KzWorldData() => MakeRecords();

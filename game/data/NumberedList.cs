@@ -13,14 +13,14 @@ public class NumberedList<T> : List<T> where T : class
         this[id] = record;
     }
 
-    /// <summary>A number that is taken is a fault.</summary>
+    /// <summary>Puts a record at its number. A number that is taken already is a fault.</summary>
     public void PutNew(int id, T record)
     {
         if (At(id) != null) throw new InvalidDataException($"There are two of number {id}.");
         Put(id, record);
     }
 
-    /// <summary>Makes sure that the place exists.</summary>
+    /// <summary>Makes sure that there is a place for this number.</summary>
     public void Reach(int id)
     {
         while (Count <= id) Add(null);

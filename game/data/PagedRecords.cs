@@ -7,7 +7,7 @@ public abstract class PagedRecords(string section)
 {
     protected readonly string section = section;
 
-    /// <summary>Everything that the server has is here.</summary>
+    /// <summary>Whether everything that the server has is here.</summary>
     public bool init;
 
     protected abstract void Clear();
@@ -40,7 +40,7 @@ public interface IComparedData
     bool CheckData(Json data, out string msg);
 }
 
-/// <summary>Such a section of which the server sends a part again before a battle, to see that both still mean the same.</summary>
+/// <summary>A long section of which the server sends a part again before a battle, to see that both still mean the same.</summary>
 public abstract class ComparedRecords<T>(string itsSection) : PagedRecords(itsSection) where T : class, IComparedData
 {
     protected abstract T Own(int id);

@@ -5,11 +5,13 @@ namespace Lampwarden.Game;
 
 // Components by which lessons know objects of the lobby.
 
+/// <summary>Marks what opens the menu. No lesson uses it at present.</summary>
 public class Tutorial_OpenMenu : Component;
 
+/// <summary>Marks what opens the research. No lesson uses it at present.</summary>
 public class Tutorial_OpenResearch : Component;
 
-/// <summary>Notes on this machine that the prize of the first mission has been shown.</summary>
+/// <summary>Notes on this machine that the prize of the first mission has been shown. No lesson uses it at present.</summary>
 public class Tutorial_Pass1Reward : Component
 {
     public const int reward = 7000;
@@ -22,5 +24,5 @@ public class Tutorial_Pass1Reward : Component
     }
 }
 
-/// <summary>The view under which scripts may hang windows of their own. It listens to no message.</summary>
+/// <summary>The view under which scripts may hang windows of their own. It listens to no message. No script uses it at present.</summary>
 public class UIOverlaySystemView : TavoView;

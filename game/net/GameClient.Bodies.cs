@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 // Every request body begins with one of these.
 public partial class GameClient
 {
-    /// <summary>For all that changes or asks for the player's data.</summary>
+    /// <summary>The beginning of a request that changes or asks for the player's data.</summary>
     public static Json GenReqJson()
     {
         var body = new Json { { "v", KzConst.version } };
@@ -24,7 +24,7 @@ public partial class GameClient
         return body;
     }
 
-    /// <summary>For a known account that has no token of this login yet, or needs none.</summary>
+    /// <summary>The beginning of a request for a known account that has no token of this login yet, or needs none.</summary>
     public static Json GenReqJsonVersionWithoutToken()
     {
         var body = new Json();
@@ -33,7 +33,7 @@ public partial class GameClient
         return body;
     }
 
-    /// <summary>For whoever has no account yet.</summary>
+    /// <summary>The beginning of a request of whoever has no account yet.</summary>
     public static Json GenReqJsonVersionWithoutIdToken()
     {
         var body = new Json();

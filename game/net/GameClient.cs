@@ -84,7 +84,7 @@ public partial class GameClient : Component
     public static LoginState loginState => _instance != null ? _instance._loginState : LoginState.Init;
     public static bool isLoginOK => loginState == LoginState.OK;
 
-    /// <summary>Also when the connection has only just broken, and the next frame will tell.</summary>
+    /// <summary>Whether a login is due, also when the connection has only just broken, and the next frame will tell.</summary>
     public static bool isLoginDue => loginState is LoginState.NoLogin or LoginState.Logining or LoginState.Error || isLoginOK && !isConnectionOK;
 
     public static bool isLoginError => _instance == null || loginState == LoginState.Error;

@@ -17,7 +17,7 @@ public static class HomeServer
     /// <summary>The player is alone on it: he meets nobody at sea and has no friends there.</summary>
     public static bool IsInUse => starting != null;
 
-    /// <summary>It can save nothing any more, and lets go of the game.</summary>
+    /// <summary>Whether the server can save nothing any more, and lets go of the game.</summary>
     public static bool IsOutOfRoom => starting != null && !DataFolder.HasRoom;
 
     /// <param name="start">Gives the address of its entry service. What goes wrong is best told by a <see cref="HomeServerFault"/>.</param>
@@ -27,7 +27,7 @@ public static class HomeServer
         starting = start();
     }
 
-    /// <summary>Its address, once it stands; null when the player plays elsewhere.</summary>
+    /// <summary>The address of this machine's server, once it stands; null when the player plays elsewhere.</summary>
     public static Task<string> Address => starting is { IsFaulted: true } ? starting = start() : starting;
 }
 

@@ -8,21 +8,23 @@ namespace Lampwarden.Game;
 /// </summary>
 public static class WrongClock
 {
-    /// <summary>So far apart two clocks may be that are both right.</summary>
+    /// <summary>How far apart two clocks may be that are both right.</summary>
     public static readonly TimeSpan SmallError = TimeSpan.FromSeconds(5);
 
-    /// <summary>Nowhere on earth is it later than so long after UTC.</summary>
+    /// <summary>How far ahead of UTC the earliest zone on earth is.</summary>
     public static readonly TimeSpan FirstZone = TimeSpan.FromHours(14);
 
-    /// <summary>Since when something has been under way.</summary>
+    /// <summary>Puts right the time since which something has been under way.</summary>
     public static DateTime Since(DateTime time, DateTime now) => time.Since(now) > SmallError ? now : time;
 
-    /// <summary>When something was done that can be done so many times a day. After tomorrow is as good as long ago.</summary>
+    /// <summary>
+    /// Puts right the time at which something was done that can be done so many times a day. After tomorrow is as good as long ago.
+    /// </summary>
     public static DateTime DoneAt(DateTime time, DateTime now) => time.Since(now).TotalDays > 1 ? now.MinutesLater(-2 * 24 * 60) : Since(time, now);
 
     /// <summary>
-    /// The same for a text of day or time in a player's record, which is that of the clock on his wall. It may lie up to a day ahead:
-    /// the clocks were put back, or he has travelled west.
+    /// Whether a wrong clock has written this day or time into a player's record. Such texts are those of the clock on his wall, and
+    /// may lie up to a day ahead: the clocks were put back, or he has travelled west.
     /// </summary>
     public static bool HasWritten(string dayOrTime)
     {

@@ -18,7 +18,7 @@ sealed class Accounts(GameServer server)
         public bool IsGuest => Password == null;
     }
 
-    // Compared against when a name is unknown, so that the answer takes as long as for a known one.
+    // The salt for comparing a password when the name is unknown, so that the answer takes as long as for a known one.
     static readonly byte[] nobodysSalt = new byte[16];
 
     readonly ConcurrentDictionary<IPAddress, RateLimit> signIns = [];
@@ -159,7 +159,7 @@ sealed class Accounts(GameServer server)
     static bool Fits(Account? account, string password) =>
         Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
 
-    // To compare a password takes a while, in which the account may have got another one.
+    // Refuses a sign-in when the password was changed while the old one was compared, which takes a while.
     void CheckPasswordIsStill(Account known)
     {
         if (Find($"id = {known.Id}") is not { } now || !(now.Password ?? []).SequenceEqual(known.Password ?? []))

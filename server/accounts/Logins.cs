@@ -5,7 +5,8 @@ static class Logins
 {
     static readonly TimeSpan life = TimeSpan.FromDays(90);
 
-    // A player's own machine keeps them for ever: its clock may have been years behind while he signed in.
+    // Tokens that were not used since then have ended. A player's own machine keeps them for ever: its clock may have been years
+    // behind while he signed in.
     static long Oldest(GameServer server) => server.IsAlone ? Moment.Unix(server.Now - life) : long.MinValue;
 
     /// <summary>A device has one token for an account: a new one ends its older.</summary>

@@ -10,10 +10,10 @@ static class Secret
 
     public static string NewToken() => Convert.ToHexString(RandomNumberGenerator.GetBytes(32));
 
-    /// <summary>Enough for tokens and device secrets, which are long and random.</summary>
+    /// <summary>A fast digest, which is enough for tokens and device secrets: they are long and random.</summary>
     public static byte[] Digest(string token) => SHA256.HashData(Encoding.UTF8.GetBytes(token));
 
-    /// <summary>Slow on purpose, since people choose passwords.</summary>
+    /// <summary>The digest of a password. It is slow on purpose, since people choose passwords that can be guessed.</summary>
     public static byte[] Hash(string password, byte[] salt) => Rfc2898DeriveBytes.Pbkdf2(password, salt, Rounds, HashAlgorithmName.SHA256, 32);
 
     public static byte[] NewSalt() => RandomNumberGenerator.GetBytes(16);

@@ -21,30 +21,30 @@ static class DoubledRewards
     static void Double(Request request)
     {
         request.MayOnlySet("GoodLuckN_Chest_DoubleReward");
-        var (player, mission, log) = (request.Player, request.Read<MissionEvents.Mission>("mission"), Logbook.Of(request.Player));
+        var (player, mission, battles) = (request.Player, request.Read<MissionEvents.Mission>("mission"), PaidBattles.Of(request.Player));
         mission.CheckLabel();
         var allowance = new Allowance();
-        if (log.LastVictory is { } victory && victory.Label == mission.Label)
+        if (battles.LastVictory is { } victory && victory.Label == mission.Label)
         {
-            log.LastVictory = null;
+            battles.LastVictory = null;
             foreach (var spoil in victory.Spoils) allowance.Add(spoil.Clazz, spoil.Name, spoil.Amount);
             allowance.Draw(1, Chest(request, mission).Concat(FirstChest(player, mission)));
         }
-        // The lesson about parts cannot go on without this one.
-        if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !log.HasHadLessonPart)
+        // The lesson about parts cannot go on without this part.
+        if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !battles.HasHadLessonPart)
         {
             allowance.Add(PossiblePart.Special(lessonPart, 0));
-            log.HasHadLessonPart = request.Find<Shipyard.PartEntry[]>("partAdds")?.Any(part => part.N == lessonPart) == true;
+            battles.HasHadLessonPart = request.Find<Shipyard.PartEntry[]>("partAdds")?.Any(part => part.N == lessonPart) == true;
         }
         request.MayWin(allowance);
     }
 
     static IEnumerable<Chance> FirstChest(Player player, MissionEvents.Mission mission)
     {
-        var log = Logbook.Of(player);
+        var battles = PaidBattles.Of(player);
         if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest ||
-            log.FirstDoubles.Contains(mission.Id)) return [];
-        log.FirstDoubles.Add(mission.Id);
+            battles.FirstDoubles.Contains(mission.Id)) return [];
+        battles.FirstDoubles.Add(mission.Id);
 
         // The game draws the present until it sees this mark. It sends the mark itself, but may be closed before it can.
         var (marks, mark) = (player.UserState.Tutorial, TutorialStateName.MissionSpecialRewardPrefix + mission.Id);

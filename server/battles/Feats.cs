@@ -5,21 +5,26 @@ namespace Lampwarden.Server;
 /// <summary>What nobody can do, however well he plays: win in a moment, in a mode that is closed to him, or against anybody at all.</summary>
 static class Feats
 {
-    /// <summary>So many times the player's own strength has an enemy whom nobody beats. Good captains have won against twice theirs.</summary>
+    /// <summary>
+    /// Nobody beats an enemy who has so many times the player's own strength. Good captains have won against twice theirs.
+    /// </summary>
     const float beyondReach = 2.3f;
 
     /// <summary>
-    /// Pirates must fall within two minutes, which takes more than their level tells. For the two hardest a plain captain needs level 60
-    /// and 100, stars included.
+    /// The strength that a victory over pirates needs, for each difficulty. They must fall within two minutes, which takes more than
+    /// their level tells. For the two hardest a plain captain needs level 60 and 100, stars included.
     /// </summary>
     static readonly int[] raidLevels = [1, 1, 1, 35, 60];
 
-    /// <summary>Strength grows by a tenth of the first level's with every level, and with a star as with some levels.</summary>
+    /// <summary>
+    /// Strength is the level and so many more: every level adds a tenth of the first level's strength, and a star as much as some
+    /// levels.
+    /// </summary>
     const int levelsBeforeFirst = 9;
 
     static int LevelOf(Player player) => DataPlayerBase.Rise(player.Base.Level, player.Base.Exp).Level;
 
-    /// <summary>For modes that open with a level.</summary>
+    /// <summary>Doubts a victory in a mode that opens only at a higher level.</summary>
     public static void MustHaveLevel(this Request request, int level, string what)
     {
         if (LevelOf(request.Player) < level) request.Doubt(new Refusal($"{what} at level {LevelOf(request.Player)} instead of {level}."));

@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 /// <summary>What a battle can bring. The game plays the battle and draws the loot; these are its tables' bounds.</summary>
 static class Loot
 {
-    // Enemies drop one by one; a category without a limit of its own ends here.
+    // The most that enemies drop of a category that has no limit of its own.
     const int mostDrops = 100;
 
     /// <summary>
@@ -39,7 +39,8 @@ static class Loot
             allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, usual.Drops, Chances(tables.DropRandom, category, contentLevel));
         // Bosses drop from their own tables.
         allowance.Draw(tables.MultiBossDropMaxCount + 1, Chances(tables.BossDropRandom, contentLevel));
-        // Last, or a boss's blueprints would be taken for the find, and the rare part that it was for one too many.
+        // The draw for gathered luck comes last. Before the others, a boss's blueprints would be taken for its find, and the rare part
+        // that it was for would be one too many.
         return Luck.HasBrokenOut(request) ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, contentLevel)) : allowance;
     }
 
@@ -51,7 +52,7 @@ static class Loot
         return (int)MathF.Ceiling(factor * most);
     }
 
-    /// <summary>Battles that were not played: for each the pay of so many stars or fewer, and one draw.</summary>
+    /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw.</summary>
     public static Allowance OfSweep(
         Request request, ConfigLoot rules, int count, int stars, int moneyBase, ConfigRewardRandom[] tables, Chance? more = null)
     {
@@ -82,6 +83,6 @@ static class Loot
         } with { Odds = odds * Weight(item) });
     }
 
-    // By whichever magic find it comes more often.
+    // An item's weight with or without magic find, whichever brings it more often.
     static float Weight(ConfigRewardRandomItem item) => Math.Max(item.prob, item.probMFExp);
 }

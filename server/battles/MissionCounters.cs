@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 /// <summary>How often each mission was fought today.</summary>
 static class MissionCounters
 {
-    // One for each mission in each difficulty, and some to spare.
+    // The highest number of a counter: one for each mission in each difficulty, and some to spare.
     const int most = 1000;
 
     record Change(int Id, int? M = null, int? Oldm = null, Moment? T = null, Moment? Oldt = null, int? C = null, int? Oldc = null);
@@ -44,7 +44,7 @@ static class MissionCounters
             if (change.C < 0) throw new Refusal($"A mission cannot be fought {change.C} times.");
             if (change.M >= 0 && request.Player.MissionCounters.Exists(other => other != counter && other.Mission == change.M && other.Count > 0))
                 throw new Refusal($"Mission {change.M} is counted already.");
-            // Before the day is over they only rise.
+            // Counters only rise until the day is over.
             if ((change.M ?? counter.Mission) != counter.Mission && counter.Count > 0 || change.C < counter.Count)
                 if (!request.Server.Calendar.HasTurned(counter.Time, ConfigMisc._.MissionRefreshHour))
                     throw new Refusal($"Mission {counter.Mission} was fought {counter.Count} times since {counter.Time}.");

@@ -15,7 +15,8 @@ static class MissionEvents
         }
     }
 
-    // The first mission is free until its lesson is over. Nobody needs longer than a day of it.
+    // The most free battles of the first mission in a day. It costs nothing until its lesson is over, and nobody needs longer than a
+    // day for that.
     const int mostLessons = 20;
 
     record StarText(string Diffcult, string Old, string Value);
@@ -31,8 +32,8 @@ static class MissionEvents
         if (mission.Star is < 1 or > 3) throw new Refusal($"A victory with {mission.Star} stars.");
         End(request, mission);
         var spoils = Spoils(request);
-        var log = Logbook.Of(request.Player);
-        log.LastVictory = new() { Label = mission.Label, Spoils = spoils };
+        var battles = PaidBattles.Of(request.Player);
+        battles.LastVictory = new() { Label = mission.Label, Spoils = spoils };
         RandomQuestEvents.CountVictory(request, mission, 1);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.MustRise(request, mission, 1);
     }
@@ -56,7 +57,7 @@ static class MissionEvents
             _ => throw new Refusal($"{mission.Mode} has no results."),
         };
         request.MayWin(allowance);
-        Logbook.Remember(request);
+        PaidBattles.Remember(request);
     }
 
     // ---- by mode ----
@@ -68,9 +69,9 @@ static class MissionEvents
         if (!StarChart.IsOpen(player, mission.Diffcult, mission.Id)) throw new Refusal($"{mission.Label} is closed.");
         var isLesson = mission is { Id: 1, Diffcult: 0 } &&
             (!StarChart.IsPassed(player, 0, 1) || !player.UserState.Tutorial.Exists(t => t is "M1T" or "_All"));
-        if (!isLesson) Logbook.UseTicket(request, ConfigMisc._.BattleFuelCost, mission.Star > 0);
-        else if (Logbook.Of(player).Ticket > 0) Logbook.Of(player).Ticket = 0;
-        else Logbook.FightFree(request, mostLessons);
+        if (!isLesson) PaidBattles.UseTicket(request, ConfigMisc._.BattleFuelCost, mission.Star > 0);
+        else if (PaidBattles.Of(player).Ticket > 0) PaidBattles.Of(player).Ticket = 0;
+        else PaidBattles.FightFree(request, mostLessons);
 
         var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, mission.Diffcult, mission.Id),
             ConfigCLevel.Get_MissionCLevel(mission.Id, mission.Diffcult));
@@ -96,7 +97,7 @@ static class MissionEvents
     {
         request.MayOnlySet("GoodLuckN_Battle_");
         if (mission.Diffcult is < 0 or > 4) throw new Refusal($"Pirates of difficulty {mission.Diffcult}.");
-        Logbook.UseTicket(request, ConfigMisc._.BattlePirateFuelCost, mission.Star > 0);
+        PaidBattles.UseTicket(request, ConfigMisc._.BattlePirateFuelCost, mission.Star > 0);
         request.MustHaveLevel(ConfigMisc._.PirateModeOpenLevelCondition, "Pirates");
         if (mission.Star > 0) request.MustBeAbleToRaid(mission.Diffcult);
         return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1),
@@ -108,7 +109,7 @@ static class MissionEvents
         request.MayOnlySet("GoodLuckN_Battle_", "EndlessBestLevel", "EndlessCurrentLevel");
         var player = request.Player;
         var (current, best) = (Purse.StateOf(player, "EndlessCurrentLevel").Number, Purse.StateOf(player, "EndlessBestLevel").Number);
-        Logbook.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost, mission.Star > 0);
+        PaidBattles.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost, mission.Star > 0);
         request.MustHaveLevel(ConfigMisc._.EndlessModeOpenLevelCondition, "Endless stages");
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
         var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id),
@@ -132,7 +133,7 @@ static class MissionEvents
     static Allowance EndTutorial(Request request, Mission mission)
     {
         request.MayOnlySet("GoodLuckN_Battle_");
-        var paid = Logbook.Of(request.Player).Tutorials;
+        var paid = PaidBattles.Of(request.Player).Tutorials;
         if (mission.Id < 0 || mission.Id >= KzMissionDefine.tutorialList.missions.Count) throw new Refusal($"There is no tutorial {mission.Id}.");
         if (paid.Contains(mission.Id)) throw Refusal.AlreadyDone;
         paid.Add(mission.Id);
@@ -145,8 +146,8 @@ static class MissionEvents
         var player = request.Player;
         if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount))
             throw new Refusal($"{mission.Label} is closed.");
-        Logbook.FightFree(request);
-        request.MustHaveLevel(ConfigMisc._.ShopBlackMarketOpenLevelCondition, "Breakthroughs");    // both have the same
+        PaidBattles.FightFree(request);
+        request.MustHaveLevel(ConfigMisc._.ShopBlackMarketOpenLevelCondition, "Breakthroughs");    // both open at once
         if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
         return Loot.Of(request, mission, ConfigSimpleDrop._, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id), contentLevel: 0);
     }
@@ -156,13 +157,16 @@ static class MissionEvents
     static bool IsDoubled(Purse.Goods gain) =>
         InfoPlayerItem.Get(gain.Id).name is not (PlayerItemName.EndlessWinPoint or PlayerItemName.CruiseWinPoint);
 
-    static List<Logbook.Spoil> Spoils(Request request) =>
+    static List<PaidBattles.Spoil> Spoils(Request request) =>
     [
         .. (request.Find<Purse.Money[]>("accountAdds") ?? [])
-        .Select(g => new Logbook.Spoil { Clazz = RewardClazz.Account, Name = Purse.NameOf(g.Type)!, Amount = g.Amount }),
+        .Select(g => new PaidBattles.Spoil { Clazz = RewardClazz.Account, Name = Purse.NameOf(g.Type)!, Amount = g.Amount }),
         .. (request.Find<Purse.Goods[]>("playerItemAdds") ?? []).Where(IsDoubled)
-        .Select(g => new Logbook.Spoil { Clazz = RewardClazz.PlayerItem, Name = InfoPlayerItem.Get(g.Id).name, Amount = g.Amount }),
+        .Select(g => new PaidBattles.Spoil { Clazz = RewardClazz.PlayerItem, Name = InfoPlayerItem.Get(g.Id).name, Amount = g.Amount }),
         .. (request.Find<ShipTypeRecords.Blueprints[]>("blueprintAdds") ?? [])
-        .Select(g => new Logbook.Spoil { Clazz = RewardClazz.Blueprint, Name = ShipTypeRecords.Type(request.Player, g.Id).Name, Amount = g.Amount }),
+        .Select(g => new PaidBattles.Spoil
+        {
+            Clazz = RewardClazz.Blueprint, Name = ShipTypeRecords.Type(request.Player, g.Id).Name, Amount = g.Amount,
+        }),
     ];
 }

@@ -30,7 +30,10 @@ static class StarChart
     public static int Stars(Player player, int difficulty, int mission) => Math.Max(0, Read(player, difficulty, mission) - '0');
     public static bool IsPassed(Player player, int difficulty, int mission) => Stars(player, difficulty, mission) > 0;
 
-    /// <summary>The first of normal is always open, and each one that follows a passed one. The game opens those by itself.</summary>
+    /// <summary>
+    /// Whether a mission is open. The first of normal always is, and so is each one that follows a passed one. The game opens those by
+    /// itself.
+    /// </summary>
     public static bool IsOpen(Player player, int difficulty, int mission) =>
         Read(player, difficulty, mission) != closed || (mission == 1 ? difficulty == 0 : IsPassed(player, difficulty, mission - 1));
 
@@ -51,7 +54,10 @@ static class StarChart
         player.MissionPass[key] = new string(text);
     }
 
-    /// <summary>The text behind a key as the game may write it: it also marks what it has opened by itself, and fills up what is missing.</summary>
+    /// <summary>
+    /// Whether the game's text tells the same stars as ours. The game also marks what it has opened by itself, and fills up what is
+    /// missing.
+    /// </summary>
     public static bool IsSame(string ours, string theirs)
     {
         for (var i = 0; i < Math.Max(ours.Length, theirs.Length); i++)

@@ -37,6 +37,7 @@ static class Sweeps
     public static void MustPay(Request request, int battles, int tokens, int fuel)
     {
         request.MustPay(new Price().Item(PlayerItemName.FastFightToken, battles * tokens));
-        if (fuel > 0 && request.Read<Tank.Cost>("fuelCost").FuelCost < battles * fuel) throw new Refusal($"Too little fuel for {battles} battles.");
+        if (fuel > 0 && request.Read<FuelTank.Cost>("fuelCost").FuelCost < battles * fuel)
+            throw new Refusal($"Too little fuel for {battles} battles.");
     }
 }

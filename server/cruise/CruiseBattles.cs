@@ -9,10 +9,10 @@ public sealed class CruiseBattle
 {
     public int Fleet;
 
-    /// <summary>Empty when the week has taken the enemy away a moment before the start.</summary>
+    /// <summary>The kind of enemy; empty when the week has taken the enemy away a moment before the start.</summary>
     public string Mode = "";
 
-    /// <summary>The record of a battle against another player.</summary>
+    /// <summary>The number of the battle's record when the enemy is another player; otherwise 0.</summary>
     public long Duel;
     public Moment Begun;
 }
@@ -39,7 +39,7 @@ static class CruiseBattles
 
     // ---- enemies ----
 
-    /// <summary>A fleet that the game has made up. It only has to find it again.</summary>
+    /// <summary>Keeps an enemy that the game has made up, only so that the game finds it again.</summary>
     [Event("cruiseEnemies.preparePVE", IsAutomatic = true)]
     static void MeetComputer(Request request)
     {
@@ -51,7 +51,7 @@ static class CruiseBattles
         Meet(request.Player, new CruiseEnemy { Id = CruiseRecords.Fleet(request.Player, id).Id, Mode = mode, Pve = description.Clone() });
     }
 
-    // What the game cannot read would end its next login.
+    // A description that the game cannot read would end its next login.
     static bool IsSound(JsonElement description)
     {
         if (description.ValueKind != JsonValueKind.Object || description.GetRawText().Length > longestDescription) return false;
@@ -59,7 +59,7 @@ static class CruiseBattles
         catch (Exception) { return false; }
     }
 
-    /// <summary>Another player's fleet. The game makes an enemy up when there is none.</summary>
+    /// <summary>Finds another player's fleet as the enemy. When there is none, the game makes an enemy up.</summary>
     [Event("cruiseEnemies.preparePVP")]
     static void MeetPlayer(Request request)
     {
@@ -89,7 +89,7 @@ static class CruiseBattles
         var player = request.Player;
         var fleet = CruiseRecords.Fleet(player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet").Id);
         var (fuel, enemy) = (ConfigMisc._.BattleCruiseFuelCost, player.CruiseEnemies.Find(e => e.Id == fleet.Id));
-        if (fuel > 0 && request.Read<Tank.Cost>("fuelCost").FuelCost < fuel) throw new Refusal("Too little fuel.");
+        if (fuel > 0 && request.Read<FuelTank.Cost>("fuelCost").FuelCost < fuel) throw new Refusal("Too little fuel.");
         if (enemy == null && !(request.Server.CruiseSettle && Overtaken(player).Remove(fleet.Id)))
             throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id)
@@ -122,11 +122,11 @@ static class CruiseBattles
     {
         request.MayOnlySet("GoodLuckN_Battle_");
         var (player, change, isWon) = (request.Player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet"), mission.Star > 0);
-        if (Running(player).Find(b => b.Fleet == change.Id) is not { } battle) throw Logbook.NoSuchBattle(request);
+        if (Running(player).Find(b => b.Fleet == change.Id) is not { } battle) throw PaidBattles.NoSuchBattle(request);
         if (battle.Mode != "" && battle.Mode != mission.CruiseMode || change.Value != (isWon ? Duels.Won : Duels.Lost))
             throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
         Running(player).Remove(battle);
-        Logbook.CountFree(request);
+        PaidBattles.CountFree(request);
         if (isWon) request.MustHaveLasted(battle.Begun);
         if (battle.Duel > 0) Duels.Close(request.Server, battle.Duel, change.Value);
 
@@ -153,7 +153,7 @@ static class CruiseBattles
         return ConfigCruise.GetWinPoint(KzCruiseMode.Guerrilla) + rare.Sum(enemy => ConfigCruise.GetWinPoint(enemy.Mode) * enemy.Percent / 100);
     }
 
-    /// <summary>Battles against the computer that are not played.</summary>
+    /// <summary>What battles against the computer bring that are won without being played.</summary>
     public static Allowance Sweep(Request request, int count)
     {
         var (misc, tables, level) = (ConfigMisc._, ConfigCruiseDrop._, request.Player.Base.Level);

@@ -68,7 +68,7 @@ static class CruiseEvents
         SetScore(request, fleet, sailing.Score);
     }
 
-    /// <summary>In the dock, with nothing gathered.</summary>
+    /// <summary>Puts a fleet back into the dock, with nothing gathered.</summary>
     public static void Reset(CruiseFleet fleet)
     {
         fleet.Battles = 0;
@@ -86,7 +86,7 @@ static class CruiseEvents
         var fleet = CruiseRecords.Fleet(request.Player, gathered.Id);
         request.Expect(fleet.Battles, gathered.OldBattle, $"battles of cruise fleet {fleet.Id}");
         if (fleet.RefreshTime.Time is not { } since) throw new Refusal($"Cruise fleet {fleet.Id} lies in the dock.");
-        // By the game's own rule, for a clock that is a little ahead.
+        // The most battles that the fleet can have gathered by the game's own rule, if the game's clock is a little ahead.
         var most = DataCruiseFleet.Gathered(new DataCruiseFleet(fleet.Id) { refreshTime = since, battleCount = fleet.Battles },
             request.Now + Request.ClockDifference)?.Battles ?? 0;
         var until = request.NotAhead(gathered.RefreshTimeTS);

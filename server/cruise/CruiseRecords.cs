@@ -8,7 +8,7 @@ namespace Lampwarden.Server;
 /// </summary>
 static class CruiseRecords
 {
-    /// <summary>What the results of battles change.</summary>
+    /// <summary>The records that the result of a battle changes.</summary>
     public const string Counters = "cruiseWinPointAdd cruiseWinCountAdd cruiseBattleUse cruiseBattlePlaySet";
 
     internal record Step(int Id, int Old, int Amount);

@@ -4,7 +4,7 @@ using Lampwarden.Game;
 namespace Lampwarden.Server;
 
 /// <summary>How the meetings of cruise fleets differ from those of flagships.</summary>
-/// <param name="Name">In the store.</param>
+/// <param name="Name">Its name in the store.</param>
 /// <param name="Attacked">How the attacked side finds the record: cruise fleets are told at once.</param>
 /// <param name="Type">What the game calls it, where it wants to know.</param>
 sealed record DuelKind(string Name, RankType Rank, int Attacked, string? Type)
@@ -46,11 +46,11 @@ static class Duels
         return request.Store.Value<long>($"SELECT last_insert_rowid()");
     }
 
-    /// <summary>The fleet's battle was broken off.</summary>
+    /// <summary>Closes the fleet's open battle as lost, because it was broken off.</summary>
     public static void CloseOpen(Request request, DuelKind kind, int fleet) =>
         CloseAsLost(request.Server, $"attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet}");
 
-    /// <summary>Battles whose result has not come for so long, or all that are open.</summary>
+    /// <summary>Closes battles as lost whose result is overdue, or all that are open.</summary>
     public static void CloseOverdue(GameServer server, bool all = false) =>
         CloseAsLost(server, $"time <= {Moment.Unix(all ? DateTime.MaxValue : server.Now - KzBattleResult.Patience)}");
 
@@ -77,7 +77,7 @@ static class Duels
         return true;
     }
 
-    // Each side keeps its newest.
+    // Each player keeps only his newest records.
     static void Forget(GameServer server, string player)
     {
         foreach (var (who, read, _) in sides)
@@ -88,7 +88,7 @@ static class Duels
         DropUnread(server, player);
     }
 
-    // Records that neither side keeps any more. The image that stands in for a missing opponent keeps none.
+    // Deletes records that neither side keeps any more. The image that stands in for a missing opponent keeps none.
     static void DropUnread(GameServer server, string player) => server.Store.Run($"""
         DELETE FROM battles WHERE result <> {open} AND (attacker = {player} OR defender = {player})
             AND attackerRead = {deleted} AND (defenderRead = {deleted} OR defender NOT IN (SELECT id FROM players))
@@ -106,7 +106,7 @@ static class Duels
         request.Store.Value<string>(
             $"SELECT defender FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} ORDER BY id DESC LIMIT 1");
 
-    /// <summary>The fleet's last battle. Who asks is out of it, so that it has ended, whatever was reported.</summary>
+    /// <summary>The fleet's last battle. The player who asks for it has left it, so it has ended, whatever was reported.</summary>
     public static Record LastOf(Request request, DuelKind kind)
     {
         var fleet = request.Read<int>("fleetId");

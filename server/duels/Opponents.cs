@@ -21,7 +21,8 @@ static class Opponents
         Parts(player, ships).Where(part => PartDefine.Exists(part.Name)).Sum(part => PartRules.Record(part).score);
 
     public static int Worth(Player player, CruiseFleet fleet) => Worth(player, fleet.CustomUnits) +
-        player.ShipTypes.Where(type => fleet.Units.Contains(type.Name)).Sum(type => DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
+        player.ShipTypes.Where(type => fleet.Units.Contains(type.Name))
+            .Sum(type => DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
 
     public static void Enlist(Request request, DuelKind kind, int fleet, int score) =>
         request.Store.Run(
@@ -32,7 +33,9 @@ static class Opponents
     public static void Withdraw(GameServer server, DuelKind kind, string player, int fleet) =>
         server.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet}");
 
-    /// <summary>One of those that come nearest in score, but rather not the one of last time; null when nobody is there.</summary>
+    /// <summary>
+    /// Finds a fleet to fight: one of those nearest in score, but rather not the one of last time; null when nobody is there.
+    /// </summary>
     public static (string Player, int Fleet)? Find(Request request, DuelKind kind, int score)
     {
         var (me, last) = (request.PlayerId, Duels.LastOpponent(request, kind));

@@ -9,7 +9,7 @@ namespace Lampwarden.Server;
 /// </summary>
 sealed class Allowance
 {
-    /// <summary>One of several things, so many times.</summary>
+    /// <summary>So many draws, each of which brings one of several things.</summary>
     sealed class Draws(int times, Chance[] chances)
     {
         public int Left = times;
@@ -47,7 +47,7 @@ sealed class Allowance
     public Allowance Item(string name, long amount) => Add(RewardClazz.PlayerItem, name, amount);
     public Allowance Experience(long amount) => Add(RewardClazz.PlayerBaseExp, "", amount);
 
-    /// <summary>A row of a table, as the game makes it into a reward.</summary>
+    /// <summary>Adds a reward as the game makes it from the row of a table.</summary>
     public Allowance Add(InfoReward reward) => reward.clazz switch
     {
         RewardClazz.Part => Add(PossiblePart.Of(reward)),
@@ -62,7 +62,7 @@ sealed class Allowance
         return this;
     }
 
-    /// <summary>A ship that is sold whole, with all its parts.</summary>
+    /// <summary>Adds a ship that is sold whole, with all its parts.</summary>
     public Allowance AddShip(string template)
     {
         foreach (var (_, part) in CustomUnitTemplateDefine.CreateParts(template)) parts.Add(PossiblePart.Always(part));
@@ -90,7 +90,9 @@ sealed class Allowance
 
     // ---- measuring a request ----
 
-    /// <summary>Refuses a body that brings more. What it brings is taken off, so that the rest can be given, too.</summary>
+    /// <summary>
+    /// Refuses a request that brings more than this allowance. What it brings is taken off, so that the rest can be given, too.
+    /// </summary>
     public void Check(Request request)
     {
         foreach (var gain in request.Find<Purse.Money[]>("accountAdds") ?? []) Take(RewardClazz.Account, Purse.NameOf(gain.Type), gain.Amount);
@@ -137,7 +139,7 @@ sealed class Allowance
         FindOf(Chance.KindOfPart(part.Q)).Found++;
     }
 
-    /// <summary>Whether it can be luck, after all that the player has drawn before.</summary>
+    /// <summary>Doubts finds that cannot be luck, after all that the player has drawn before.</summary>
     public void CheckLuck(Request request)
     {
         foreach (var (kind, find) in finds) Luck.Of(request.Player).Note(request, kind, find.Promised, find.Found, find.Most);
@@ -163,7 +165,7 @@ sealed class Allowance
 /// <param name="Odds">In how many of all draws it comes, at most.</param>
 sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, PossiblePart? Part = null, float Odds = 1)
 {
-    /// <summary>How much of it is one stroke of luck; less than the most where that is the sum of many.</summary>
+    /// <summary>How much one stroke of luck brings; less than the most where that is the sum of many.</summary>
     public long AtOnce { get; init; } = Most;
 
     public static Chance Of(InfoReward reward) =>
@@ -173,7 +175,7 @@ sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, Possibl
     public static Chance Money(long most) => new(RewardClazz.Account, nameof(AccountType.Money), most);
     public static Chance Blueprints(long most) => new(RewardClazz.Blueprint, Most: most);
 
-    /// <summary>How much of it a draw brings on average.</summary>
+    /// <summary>How much of this thing a draw brings on average.</summary>
     public float Usual => Odds * (Clazz == RewardClazz.Part ? 1 : Most);
 
     /// <summary>Things of one kind are as lucky a find as each other.</summary>
@@ -183,7 +185,7 @@ sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, Possibl
 
 static class Gaining
 {
-    /// <summary>Refuses a request that brings its player more than this.</summary>
+    /// <summary>Refuses a request that brings its player more than the allowance.</summary>
     public static void MayGain(this Request request, Allowance allowance)
     {
         allowance.Check(request);
@@ -191,7 +193,7 @@ static class Gaining
         allowance.GivePoints(request.Player, request.Now);
     }
 
-    /// <summary>The same for the loot of a battle.</summary>
+    /// <summary>Like MayGain, but for the loot of a battle: too much of it is doubted.</summary>
     public static void MayWin(this Request request, Allowance allowance)
     {
         try { allowance.Check(request); }
@@ -200,8 +202,8 @@ static class Gaining
     }
 
     /// <summary>
-    /// For battles that cannot be right. On a player's own machine they are only written down: nobody else
-    /// is cheated, and a refusal would end the game.
+    /// Refuses a battle that cannot be right. On a player's own machine it is only written down: nobody else is cheated, and a refusal
+    /// would end the game.
     /// </summary>
     public static void Doubt(this Request request, Refusal refusal)
     {

@@ -12,11 +12,11 @@ sealed class Luck
         public double Promised, Found, Spread;
     }
 
-    // So much of the past is left after each draw: some hundreds of them count.
+    // The share of the past that is left after each draw, so that some hundreds of draws count.
     const double memory = 0.997;
     const int mostOutbreaksInDay = 10;
 
-    /// <summary>By what can be found, such as "Part 6" for one of that quality.</summary>
+    /// <summary>The account of each thing that can be found, such as "Part 6" for parts of that quality.</summary>
     public Dictionary<string, Account> Finds = [];
 
     /// <summary>When luck that had gathered for long broke out in a battle or a chest. In each kind of them it then rests for half a day.</summary>
@@ -24,7 +24,7 @@ sealed class Luck
 
     public static Luck Of(Player player) => player.Get<Luck>("luck");
 
-    /// <summary>Whether that has happened in what the request tells of.</summary>
+    /// <summary>Whether gathered luck has broken out in what the request tells of. Each outbreak is noted.</summary>
     public static bool HasBrokenOut(Request request)
     {
         if (!request.Has("goodLuck") || request.Read<int>("goodLuck") < 1) return false;

@@ -28,7 +28,7 @@ sealed class Price
     public Price Bill(long amount) => Add(AmountClazz.Account, nameof(AccountType.Bill), amount);
     public Price Item(string name, long amount) => Add(AmountClazz.PlayerItem, name, amount);
 
-    /// <param name="step">How far its growth has come.</param>
+    /// <param name="step">How far the growth of the cost has come.</param>
     /// <param name="target">The part that it is paid for: some costs ask for one that belongs to it.</param>
     public Price Add(InfoConsume cost, int step = 0, DataPart? target = null)
     {
@@ -37,7 +37,7 @@ sealed class Price
         return this;
     }
 
-    /// <summary>Refuses a body that pays less. Whether the player has it is seen when it is taken.</summary>
+    /// <summary>Refuses a request that pays less than this price. Whether the player has what he pays is seen when it is taken.</summary>
     public void MustBePaidBy(Request request)
     {
         foreach (var ((clazz, name), amount) in amounts)

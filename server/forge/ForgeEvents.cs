@@ -23,7 +23,7 @@ static class ForgeEvents
         var price = new Price();
         foreach (var cost in forge.consumes) price.Add(cost);
         request.MustPay(price);
-        // The game writes the part of the day into its tables, so those are not asked.
+        // The game writes the part of the day into its own tables, so the record tells it here, not the server's tables.
         request.MayGain(forge.infoController?.name == "ForgeControllerDailyRandom"
             ? new Allowance().Add(Wares.PartOfTheDay(forge.infoController, offer.Data))
             : new Allowance().Add(forge.rewards));

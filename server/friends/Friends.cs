@@ -72,7 +72,7 @@ static class Friends
     {
         var me = request.PlayerId;
         var asker = Messages.Take(request, Messages.FriendRequest).FirstOrDefault();
-        // Somebody may have been faster, or made other friends meanwhile.
+        // The wish may be gone by now, or one of the two may have made enough other friends.
         if (asker == null || IsFriend(request, asker) || Count(request, asker) >= ConfigMisc._.FreindCountBase ||
             Count(request, me) >= ConfigMisc._.FreindCountBase)
         {
@@ -110,7 +110,8 @@ static class Friends
         }
     }
 
-    // Kept with the receiver, since a friendship can be ended and begun again: one gift a day from each, and no more givers than friends.
+    // Gifts are noted with the receiver, since a friendship can be ended and begun again: one gift a day from each, and no more givers
+    // than friends.
     static bool MayReceive(Request request, string receiver)
     {
         var gifts = request.Server.Players.Get(receiver).Get<List<ReceivedGift>>("fuelGifts");
@@ -137,7 +138,8 @@ static class Friends
         if (!request.Connection.ChatLines.Allows()) throw new Refusal("Too much at once.", RspCode.SystemError);
         if (!IsFriend(request, friend)) throw new Refusal("They are no friends.", RspCode.SocialError_IsNotFriend);
         if (!request.Server.Online.IsSeen(friend)) throw new Refusal("The player is not online.", RspCode.SocialError_UserIsOffline);
-        var said = new { senderId = request.PlayerId, msg = request.Server.Manners.Polite(text), ts = request.JustNow(request.Read<Moment>("ts")) };
+        var msg = request.Server.WordFilter.Polite(text);
+        var said = new { senderId = request.PlayerId, msg, ts = request.JustNow(request.Read<Moment>("ts")) };
         request.AfterCommit(() => request.Server.Online.Push(friend, "chat.person", said));
     }
 }

@@ -9,7 +9,7 @@ sealed class MailTexts
 
     readonly Dictionary<string, XmlNode> languages = [];
 
-    /// <summary>The folders of their texts.</summary>
+    /// <summary>Every language has a folder of texts, by which it is named.</summary>
     public static IEnumerable<string> Languages =>
         Resources.Roots.Select(root => Path.Combine(root, "Data", "Lang")).Where(Directory.Exists)
             .SelectMany(Directory.GetDirectories).Select(folder => Path.GetFileName(folder)).Distinct();

@@ -79,7 +79,7 @@ static class Mails
     [Event("mails.claimAll", Records = Event.Gain)]
     static void ClaimAll(Request request) => Claim(request, [.. request.Read<string[]>("mailIds").Select(WireFormat.Id)]);
 
-    // What the mails hold counts, not what the body says; that only tells ids and what was drawn.
+    // Gives what the stored mails hold, not what the request says; that only tells their ids and what was drawn.
     static void Claim(Request request, params long[] ids)
     {
         var allowance = new Allowance();

@@ -59,7 +59,7 @@ static class P5v5Events
     static bool HasShips(P5v5Fleet fleet) => fleet.CustomUnits.Exists(ship => ship > 0);
     static int Worth(Player player, P5v5Fleet fleet) => Opponents.Worth(player, fleet.CustomUnits);
 
-    /// <summary>From now until the end of the week others can meet it.</summary>
+    /// <summary>Publishes a fleet: from now until the end of the week others can meet it.</summary>
     [Event("p5v5Fleet.publish")]
     static void Publish(Request request)
     {
@@ -98,7 +98,7 @@ static class P5v5Events
         var (player, server) = (request.Player, request.Server);
         var (id, old, _) = request.Read<PlayState>("p5v5BattlePlayStart");
         var fleet = Fleet(player, id);
-        // Refused like this, the game takes back all that it has changed.
+        // On this code the game takes back all that it has changed for the battle.
         if (server.CruiseSettle || fleet.RefreshTime.IsNone || !HasShips(fleet))
             throw new Refusal("Not published.", RspCode.PVPError_NoPlayerMatched);
         request.Expect(fleet.PlayState, old, $"battle of flagships {id}");

@@ -8,7 +8,7 @@ static class PartEvents
     [Event("parts.levelUp", Records = Event.Price + "partLevelUp partLevelUps")]
     static void LevelUp(Request request) => request.MustPay(new Price().Money(LevelUpPrice(request, request.Steps("partLevelUp"))));
 
-    /// <summary>The sum over all parts and levels.</summary>
+    /// <summary>The price of levelling up, summed over all parts and levels.</summary>
     public static long LevelUpPrice(Request request, Shipyard.LevelUp[] steps)
     {
         var price = 0L;
@@ -75,7 +75,7 @@ static class PartEvents
         return part;
     }
 
-    // As they are stored: whether the body tells the truth about them is seen when they are taken.
+    // The parts that a request spends, as they are stored. Whether the request tells the truth about them is seen when they are taken.
     static IEnumerable<DataPart> Spent(Request request) =>
         request.Read<Shipyard.PartEntry[]>("partCosts").DistinctBy(p => p.Id).Select(p => PartRules.Record(Shipyard.Part(request.Player, p.Id)));
 

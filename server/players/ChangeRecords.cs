@@ -44,8 +44,8 @@ public static class ChangeRecords
     }
 
     /// <summary>
-    /// The game's old value is not the stored one: its copy has drifted. What a player has clicked is refused then, what
-    /// the game sends by itself is written down and done all the same.
+    /// Compares the game's old value with the stored one. If they differ, the game's copy has drifted: what a player has clicked is
+    /// refused then, what the game sends by itself is written down and done all the same.
     /// </summary>
     internal static void Expect<T>(this Request request, T stored, T old, string what)
     {
@@ -55,7 +55,7 @@ public static class ChangeRecords
         request.Complain(drift);
     }
 
-    /// <summary>Times can differ by rounding and by the hour that autumn repeats.</summary>
+    /// <summary>Logs times that differ, but refuses nothing: rounding and the hour that autumn repeats make them differ, too.</summary>
     internal static void Expect(this Request request, Moment stored, Moment old, string what)
     {
         if (stored != old && !request.Server.IsAlone) Log.Info($"{request.Event.Name}: {what} was {stored} here and {old} in the game.");
@@ -66,8 +66,8 @@ public static class ChangeRecords
         moment.Time is { } time ? WrongClock.Since(time, request.Now) : moment;
 
     /// <summary>
-    /// The same for one that was taken down just before the message was sent. An older one would be worth something: fuel,
-    /// battles and days are counted from it.
+    /// A time that the game has taken down just before it sent the message. An older one becomes now, since it would be worth
+    /// something: fuel, battles and days are counted from it.
     /// </summary>
     internal static Moment JustNow(this Request request, Moment time) =>
         time.IsAfter(request.Now - longestQueue) ? request.NotAhead(time) : request.Now;

@@ -7,7 +7,10 @@ static class GainedExperience
 {
     internal record Gain(int OldExp, int ExpAdd);
 
-    /// <summary>Of two rewards in one body the second has replaced the first, so its old value may already hold the other's gain.</summary>
+    /// <summary>
+    /// How much the gain adds to the stored experience. Of two rewards in one body the second has replaced the first, so its old value
+    /// may already hold the other's gain.
+    /// </summary>
     public static long Count(Player player, Gain gain) => (long)gain.OldExp + ChangeRecords.CheckedAmount(gain.ExpAdd) - player.Base.Exp;
 
     [Record("playerBaseExpAdd")]

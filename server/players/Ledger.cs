@@ -5,7 +5,7 @@ namespace Lampwarden.Server;
 /// <summary>What was bought and forged, and how often.</summary>
 static class Ledger
 {
-    // A day and a part with its affixes.
+    // The longest data of a record: a day and a part with its affixes.
     const int longestData = 200;
 
     internal record Entry(int Id, string? N = null, string? OldName = null, string? D = null, string? OldData = null,
@@ -35,7 +35,7 @@ static class Ledger
         }
     }
 
-    /// <summary>A counter that the game turns by itself. What the clock does not allow stays as it was.</summary>
+    /// <summary>Takes over a counter that the game has turned by itself. What the clock does not allow stays as it was.</summary>
     /// <param name="offers">Everything that may have such a record.</param>
     public static void Turn(Request request, List<TradeRecord> records, Entry entry, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
     {
@@ -52,7 +52,7 @@ static class Ledger
         else request.Complain($"{rules.name} goes from {count}, \"{data}\" to {entry.C}, \"{entry.D}\". It stays.");
     }
 
-    /// <summary>Another part of the day in place of the present one.</summary>
+    /// <summary>Puts another part of the day in place of the present one.</summary>
     public static void Replace(Request request, List<TradeRecord> records, Entry entry, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
     {
         // Chance may bring the same part again, and then only the count is new.

@@ -3,7 +3,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>Coming, being there and going.</summary>
+/// <summary>How players log in, stay connected and leave.</summary>
 static class LoginEvents
 {
     static readonly DateTime zoneCheck = new(2020, 1, 2, 0, 0, 0, DateTimeKind.Utc);

@@ -12,7 +12,7 @@ public sealed class Players(Store store, Func<DateTime> clock)
     readonly HashSet<Player> touched = [];
     readonly HashSet<string> present = [];
 
-    // At the start nobody knows how late it was when the store was closed.
+    // The latest time that the clock has shown. At the start nobody knows how late it was when the store was closed.
     DateTime latest = DateTime.MaxValue;
 
     /// <summary>Raised when a new player has received what everybody begins with.</summary>
@@ -58,7 +58,7 @@ public sealed class Players(Store store, Func<DateTime> clock)
         touched.Clear();
     }
 
-    /// <summary>The job has failed: what it left in memory is not true.</summary>
+    /// <summary>Forgets the players that a failed job has touched: what it left in memory is not true.</summary>
     internal void ForgetTouched()
     {
         foreach (var player in touched) known.Remove(player.Id);

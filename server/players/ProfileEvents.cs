@@ -8,10 +8,10 @@ static class ProfileEvents
     [Event("user.nickNameModify", Needs = Needs.Login)]
     static void Rename(Request request)
     {
-        // A letter with its accent can be one sign or two, and looks the same.
+        // The name is normalized, because a letter with its accent can be one sign or two, and looks the same.
         var (store, id, name) = (request.Store, request.PlayerId, request.Read<string>("nickName").Normalize());
         if (store.Value<int>($"SELECT nickNameModifyCount FROM players WHERE id = {id}") < 1) throw new Refusal("The name was changed too often.");
-        if (!request.Server.Manners.IsNickName(name)) throw new Refusal("Not a name for a player.");
+        if (!request.Server.WordFilter.IsNickName(name)) throw new Refusal("Not a name for a player.");
         if (store.Value<string>($"SELECT id FROM players WHERE nickName = {name} AND id <> {id}") != null)
             throw new Refusal("Somebody has that name.", RspCode.UserError_NickNameUsed);
         store.Run($"UPDATE players SET nickName = {name}, nickNameModifyCount = nickNameModifyCount - 1 WHERE id = {id}");

@@ -78,7 +78,9 @@ public sealed class RandomQuest
     [Wire("r2n")] public string Name2 = "";
     [Wire("r3n")] public string Name3 = "";
 
-    /// <summary>What the victories since then were worth for it; null for one that was made before they were counted.</summary>
+    /// <summary>
+    /// What victories have earned for this quest since it was made; null for a quest that was made before they were counted.
+    /// </summary>
     public int? Earned;
 
     public (int Amount, int Quality, string Name) Reward(int position) => position switch

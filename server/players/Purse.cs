@@ -106,7 +106,7 @@ static class Purse
         return holding;
     }
 
-    /// <summary>Named states that a request may change along with its main matter; they begin like these.</summary>
+    /// <summary>Refuses a request that changes other named states than those whose names begin like these.</summary>
     public static void MayOnlySet(this Request request, params string[] names)
     {
         foreach (var change in request.Find<State[]>("playerStateValues") ?? [])

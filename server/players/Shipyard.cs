@@ -40,7 +40,8 @@ static class Shipyard
         }
     }
 
-    // A full warehouse opens no chest and begins no battle, but the last one may have overfilled it. The rest is built into ships.
+    // The most parts that a player can own. A full warehouse opens no chest and begins no battle, but the last one may have overfilled
+    // it. The rest is built into ships.
     static int MostParts(Player player) =>
         4 * (ConfigMisc._.PartCapacityBase + player.Info.PartCapacity + Vip.Sum(player, PrivilegeType.PartCapacityAdd));
 
@@ -123,7 +124,7 @@ static class Shipyard
             if (request.Player.CustomUnits.Exists(u => u.Id == entry.Id) || !hulls.Contains(root)) throw new Refusal($"Ship {entry.Id} is not new.");
             request.Player.CustomUnits.Add(new CustomShip
             {
-                Id = entry.Id, RootId = root, NickName = request.Server.Manners.ShipName(name), Slots = slots,
+                Id = entry.Id, RootId = root, NickName = request.Server.WordFilter.ShipName(name), Slots = slots,
             });
         }
     }

@@ -19,7 +19,7 @@ static class GrowthEvents
         request.Player.TalentTech = levels;
     }
 
-    /// <summary>Whether they can be learned one by one: none is forgotten, and none comes before what it stands on.</summary>
+    /// <summary>Whether the wanted talents can be learned one by one: none is forgotten, and none comes before what it stands on.</summary>
     static bool LeadsTo(string known, string wanted)
     {
         var talents = new DataTalentTechList();
@@ -34,7 +34,7 @@ static class GrowthEvents
     [Event("talentTech.reset", Records = Event.Price)]
     static void Forget(Request request)
     {
-        // Without a price the game has changed nothing either.
+        // When the request names no price, the game has not reset its talents either.
         if (!request.Has("accountCosts")) return;
         request.MustPay(ConfigPrice._.TalentTechResetCost);
         request.Player.TalentTech = new string('0', KzTalentTechDefine.inst.techs.Count);
@@ -42,7 +42,7 @@ static class GrowthEvents
 
     // ---- gifts ----
 
-    /// <summary>The game asks for them one by one as the levels come.</summary>
+    /// <summary>Sends the next gift for the first levels. The game asks for them one by one as the levels come.</summary>
     [Event("newUserMailGift.require", Records = "playerStateValues", IsAutomatic = true)]
     static void AskForGift(Request request)
     {
@@ -60,8 +60,8 @@ static class GrowthEvents
     [Event("playerInfo.fuelAdd", Records = "fuelAdd playerItemCosts")]
     static void OpenFuelBoxes(Request request)
     {
-        var fuel = request.Read<Tank.Gain>("fuelAdd").FuelAdd;
-        if (ChangeRecord.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > Tank.Size(request.Player))
+        var fuel = request.Read<FuelTank.Gain>("fuelAdd").FuelAdd;
+        if (ChangeRecord.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > FuelTank.Size(request.Player))
             throw new Refusal($"{fuel} fuel are too many.");
         request.MustPay(new Price().Item(PlayerItemName.FuelBox, fuel));
     }

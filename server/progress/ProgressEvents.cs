@@ -18,7 +18,7 @@ static class ProgressEvents
     [Event("userState.tutorialAdd", IsAutomatic = true)]
     static void EndTutorial(Request request) => See(request.Player.UserState.Tutorial, request.Find<Seen>("tutorialAdd"));
 
-    // A second time changes nothing, whatever count the game sends.
+    // Notes a name that was seen. A second time changes nothing, whatever count the game sends.
     static void See(List<string> names, Seen? seen)
     {
         if (seen == null || names.Contains(seen.Name)) return;
@@ -26,7 +26,7 @@ static class ProgressEvents
         names.Add(seen.Name);
     }
 
-    /// <summary>The stored experience decides, not the game's sum.</summary>
+    /// <summary>The new level follows from the stored experience, not from the game's sum.</summary>
     [Event("playerBase.levelUp", IsAutomatic = true)]
     static void LevelUp(Request request)
     {

@@ -5,18 +5,20 @@ namespace Lampwarden.Server;
 /// <summary>How much money may wait in a player's settlements.</summary>
 sealed class Settlements
 {
-    /// <summary>Hours of income that were not collected yet, at that moment.</summary>
+    /// <summary>Hours of income that were not collected yet, and the moment at which they were counted.</summary>
     public double Waiting;
     public Moment Since;
 
-    /// <summary>The money waits in the game. Here stands how much it can be: none of it is earned twice.</summary>
+    /// <summary>
+    /// The game keeps the money that waits. The server knows only how much it can be, so that none of it is earned twice.
+    /// </summary>
     [Event("settlement.collect", Records = "accountAdds")]
     static void Collect(Request request)
     {
         var (player, settlements) = (request.Player, request.Player.Get<Settlements>("settlements"));
         var perHour = KzSettlementData.initial.settlements
             .Where(s => s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => s.mostInHour);
-        // Twice what the settlements hold, for a game whose clock was ahead for some time.
+        // The most hours that can wait: twice what the settlements hold, for a game whose clock was ahead for some time.
         var most = 2 * (double)ConfigMisc._.SettlementMaxHoursAccumulate;
         var times = request.Read<bool>("isDouble") ? 2 : 1;
         settlements.Waiting = settlements.Since.Time is { } since

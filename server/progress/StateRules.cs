@@ -14,7 +14,7 @@ static class StateRules
         // The counters of a day begin anew with it.
         ["BlackMarketRefreshCount"] = IsNewDay,
         ["P5v5ShopRefreshCount"] = IsNewDay,
-        // The best stage falls day by day; the present one may go back, or ahead to those that were reached.
+        // The best stage of the endless mode falls day by day; the present one may go back, or ahead to those that were reached.
         ["EndlessBestLevel"] = (request, change) => change.NewNumber <= Math.Max(change.Number, ConfigMisc._.EndlessBestReduceMinLimit)
             && (change.NewText == change.Text || request.Server.Calendar.IsToday(change.NewText)),
         ["EndlessCurrentLevel"] = (request, change) =>

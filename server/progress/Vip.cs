@@ -11,7 +11,10 @@ static class Vip
 
     // ---- what they grant ----
 
-    /// <summary>As the game counts it: a level that was reached since its last question does not count yet.</summary>
+    /// <summary>
+    /// What VIP level and contracts grant, as the game counts it: a level that was reached since the game last asked does not count
+    /// yet.
+    /// </summary>
     public static int Sum(Player player, PrivilegeType type) => ConfigPrivilege.GetPrivilegeInt(type, Held(player));
     public static bool Has(Player player, PrivilegeType type, int value) => ConfigPrivilege.GetPrivilegeBool(type, value, Held(player));
     public static bool Has(Player player, PrivilegeType type) => ConfigPrivilege.GetPrivilegeBool(type, Held(player));

@@ -17,12 +17,12 @@ static class DailyQuestEvents
     {
         const int mostAhead = 2;
 
-        /// <summary>Up to when they would last if each took its time.</summary>
+        /// <summary>When the quests that have begun would be over if those of each day took a whole day.</summary>
         public Moment Until;
 
         public void Begin(DateTime now)
         {
-            // What lies further ahead was written by a clock that was wrong.
+            // A time further ahead was written by a clock that was wrong.
             var last = Until.Time is { } time && time > now.AddDays(-1) && time <= now.AddDays(mostAhead) ? time : now.AddDays(-1);
             Until = last.AddDays(1) is var until && until <= now.AddDays(mostAhead) ? until : throw new Refusal($"Daily quests until {until}.");
         }
@@ -70,7 +70,7 @@ static class DailyQuestEvents
         foreach (var quest in request.Player.DailyQuests) (quest.Progress, quest.IsClaimed) = (0, false);
     }
 
-    /// <summary>Something more for having done several. Which were taken stands in a state: "1,0,0".</summary>
+    /// <summary>Pays an extra reward for having done several quests. Which were taken stands in a state: "1,0,0".</summary>
     [Event("dailyQuests.progressRewardClaim", Records = Event.Gain + "playerStateStr")]
     static void ClaimMore(Request request)
     {

@@ -11,7 +11,7 @@ sealed class GrowthSteps
 {
     const string chain = "MajorGrowth";
 
-    /// <summary>What the game has noted and the server has not seen yet; 0 when there is nothing.</summary>
+    /// <summary>The step that the game has noted and the server has not seen yet; no progress when there is none.</summary>
     public int Position, Progress;
 
     static GrowthSteps Of(Player player) => player.Get<GrowthSteps>("growthSteps");
@@ -38,7 +38,8 @@ sealed class GrowthSteps
             request.Doubt(new Refusal($"Step {place.Position} of growth was never made."));
     }
 
-    // Where a part is built in reaches the server later than the part, so it is enough to own it.
+    // How far the player has come with a step. Where a part is built in reaches the server later than the part, so it is enough to own
+    // it.
     static int Count(Player player, InfoQuest quest)
     {
         var parts = player.Parts.Where(part => PartDefine.Exists(part.Name)).Select(PartRules.Record).ToList();

@@ -20,7 +20,7 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
         new("MajorBaseLevel", "MajorQuestBaseLevel", false,
             at => at.Position <= ConfigCommon._.PlayerBaseMaxLevel ? InfoMajorQuestList.GetBaseLevel(at.Position) : null,
             (player, at) => player.Base.Level >= at.Position),
-        // What the player owns decides: see GrowthSteps.
+        // In this chain what the player owns decides: see GrowthSteps.
         new("MajorGrowth", "MajorQuestGrowth", false,
             at => at.Position >= 1 && at.Position <= InfoMajorQuestList.GetGrowthCount() ? InfoMajorQuestList.GetGrowth(at.Position) : null,
             (_, _) => true),
@@ -32,7 +32,7 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
     public InfoQuest? QuestAt(Place place) => quest(place);
     public bool IsComplete(Player player, Place place) => QuestAt(place) is { } quest && place.Progress >= quest.count && isReached(player, place);
 
-    /// <summary>An empty text is the beginning.</summary>
+    /// <summary>Reads a place from the text of the state; an empty text is the beginning of the chain.</summary>
     public Place Read(string text)
     {
         if (text == "") return new Place(0, 1, 0, false);

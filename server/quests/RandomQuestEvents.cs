@@ -25,7 +25,7 @@ static class RandomQuestEvents
                     throw new Refusal($"Random quest {quest.Id} pays {quest.Reward(i)}.");
             if (template.quest == QuestType.Mission3Star && StarChart.Stars(request.Player, quest.Difficulty, quest.Mission) >= 3)
                 throw new Refusal($"Mission {quest.Mission} has its stars.");
-            // The game has one of each kind at a time, and fills up with this one.
+            // The game has one quest of each kind at a time. Only with victories in any mission it fills up free slots.
             if (template.quest != QuestType.AnyMissionBattleWin && request.Player.RandomQuests.Exists(other =>
                 other.IsValid && InfoRandomQuestTemplateList.GetTemplate(other.Template)?.quest == template.quest))
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
@@ -55,7 +55,7 @@ static class RandomQuestEvents
         bool Has(Framework.TavoXmlProb<int>[] qualities) => Array.Exists(qualities, q => q.type == drawn.Quality && q.prob != 0);
     }
 
-    // A good part is a rare reward.
+    // Holds a part that the quest pays against the player's luck, since a good part is a rare reward.
     static void CheckLuck(Request request, InfoRandomQuestTemplate template, RandomQuest quest)
     {
         var qualities = ConfigQuest._.RandomQuestPartRewardQualityProb;
@@ -91,7 +91,7 @@ static class RandomQuestEvents
         return !isLoot || wins == 0 ? wins : parts.Count(part => PartQuality.sort[part.Q] >= PartQuality.sort[Math.Max(0, quest.loot.quality)]);
     }
 
-    // The stars may have come before the quest was looked at.
+    // Whether the mission has its three stars, which may have come before the quest was looked at.
     static bool HasStars(Player player, RandomQuest slot, InfoQuest quest) =>
         quest.quest == QuestType.Mission3Star && StarChart.Stars(player, slot.Difficulty, slot.Mission) >= 3;
 
@@ -105,7 +105,7 @@ static class RandomQuestEvents
         slot.Progress = Math.Clamp(progress, slot.Progress, Math.Max(slot.Progress, InfoRandomQuestTemplateList.GetTemplate(slot.Template).count));
     }
 
-    /// <summary>Leaves the slot free, so that the game makes up another one.</summary>
+    /// <summary>Pays for a quest and leaves its slot free, so that the game makes up another one.</summary>
     [Event("randomQuests.claim", Records = Event.Gain)]
     static void Claim(Request request)
     {

@@ -14,14 +14,14 @@ static class Ranks
 
     // ---- gathering ----
 
-    /// <summary>Points of a player, who can also lose them.</summary>
+    /// <summary>Adds points to a player's score, or takes some away.</summary>
     public static void Add(Request request, RankType list, int points) =>
         Write(request.Server, list, request.PlayerId, 0, $"max(0, score + {points})");
 
-    /// <summary>The best of the week counts.</summary>
+    /// <summary>Notes a score that the player has reached; his best of the week counts.</summary>
     public static void Reach(Request request, RankType list, int score) => Write(request.Server, list, request.PlayerId, 0, $"max(score, {score})");
 
-    /// <summary>Images of players are not ranked.</summary>
+    /// <summary>Notes the result of a fleet's battle. Images of players are not ranked.</summary>
     public static void Fight(GameServer server, RankType list, string player, int fleet, bool isWon)
     {
         if (server.Store.Value<string>($"SELECT id FROM players WHERE id = {player}") == null) return;
@@ -95,7 +95,7 @@ static class Ranks
 
     static PlayerRow Mine(Request request, RankType list) => ToPlayer(Mine(request, list, 0));
 
-    // Without points there is no rank.
+    // The player's own row in a list; without points he has no rank.
     static FleetRow Mine(Request request, RankType list, int fleet)
     {
         var name = request.Store.Value<string>($"SELECT nickName FROM players WHERE id = {request.PlayerId}") ?? "";

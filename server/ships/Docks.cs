@@ -8,7 +8,7 @@ static class Docks
 {
     const string firstShip = "Human_Mini";
 
-    /// <summary>Without a ship the game gives its player one, and says so.</summary>
+    /// <summary>Takes over a player's first ship: to a player without any the game gives one, and says so.</summary>
     [Event("customUnits.add", Records = "customUnits partAdds", IsAutomatic = true)]
     static void Begin(Request request)
     {
@@ -16,7 +16,7 @@ static class Docks
         request.MayGain(new Allowance().AddShip(firstShip));
     }
 
-    /// <summary>Ships whose hull is gone. The others stay: a game with older tables must not scrap them.</summary>
+    /// <summary>Removes ships whose hull is gone. The others stay: a game with older tables must not scrap them.</summary>
     [Event("customUnits.remove", Reads = "customUnits", IsAutomatic = true)]
     static void Remove(Request request)
     {
@@ -31,7 +31,7 @@ static class Docks
         }
     }
 
-    /// <summary>Without a price it is the game's own repair of too many points.</summary>
+    /// <summary>Takes back a ship's stat points. Without a price it is the game's own repair of too many points.</summary>
     [Event("customUnits.resetSPAdd", Records = Event.Price + "customUnit")]
     static void ResetPoints(Request request)
     {
@@ -47,7 +47,7 @@ static class Docks
 
     // ---- refitting ----
 
-    /// <summary>Every change stands for itself: one that cannot be leaves the others alone.</summary>
+    /// <summary>Refits ships after the game's report. Every change stands for itself: one that cannot be leaves the others alone.</summary>
     [Event("customUnits.pushSub", Reads = "customUnits", IsAutomatic = true)]
     static void Refit(Request request)
     {
@@ -58,7 +58,7 @@ static class Docks
         foreach (var change in left) request.Complain($"Ship {change.Ship.Id} stays as it was.");
     }
 
-    /// <summary>The same as a player's own wish: all of it or nothing.</summary>
+    /// <summary>Refits ships as the player wants it: all changes or none.</summary>
     public static void MustRefit(Request request)
     {
         if (!TryAll(request, Changes(request).ToList())) throw new Refusal("Ships cannot be refitted like this.");
@@ -74,7 +74,7 @@ static class Docks
             if (entry.RootId is { } root) yield return new(ship, () => ship.RootId = root);
             if (entry.Slots is { } slots) yield return new(ship, () => ship.Slots = slots);
             if (entry.SpAdds is { } points) yield return new(ship, () => ship.SpAdds = points);
-            if (entry.NickName is { } name) yield return new(ship, () => ship.NickName = request.Server.Manners.ShipName(name));
+            if (entry.NickName is { } name) yield return new(ship, () => ship.NickName = request.Server.WordFilter.ShipName(name));
         }
     }
 
@@ -101,7 +101,7 @@ static class Docks
         }
     }
 
-    /// <summary>Ships that the body has brought, once all their parts are there.</summary>
+    /// <summary>Checks the ships that the request has brought, once all their parts are there.</summary>
     public static void CheckNew(Request request)
     {
         foreach (var entry in request.Read<Shipyard.ShipEntry[]>("customUnits"))

@@ -8,7 +8,7 @@ static class ShipTypeEvents
     [Event("genericUnits.levelUp", Records = Event.Price + "unitLevelUp unitLevelUps")]
     static void LevelUp(Request request) => request.MustPay(new Price().Money(LevelUpPrice(request, request.Steps("unitLevelUp"))));
 
-    /// <summary>The sum over all types and levels.</summary>
+    /// <summary>The price of levelling up, summed over all types and levels.</summary>
     public static long LevelUpPrice(Request request, Shipyard.LevelUp[] steps)
     {
         var price = 0L;

@@ -7,15 +7,15 @@ static class Chests
 {
     const int leastBlueprints = 100;
 
-    /// <param name="lucky">From which the game draws when luck has gathered over many chests.</param>
-    /// <param name="lists">One of these otherwise.</param>
+    /// <param name="lucky">The rows from which the game draws when luck has gathered over many chests.</param>
+    /// <param name="lists">For all other draws: each comes from one of these lists.</param>
     public static IEnumerable<Chance> Chances(Request request, ConfigChest.Item[]? lucky, params ConfigChest.Item[][] lists)
     {
         if (lucky != null && Luck.HasBrokenOut(request)) lists = [.. lists, lucky];
         return lists.SelectMany(rows => Chances(request.Player, rows, 1f / lists.Length));
     }
 
-    // The last row takes what the others leave.
+    // A row with a negative chance takes what the others leave.
     static IEnumerable<Chance> Chances(Player player, ConfigChest.Item[] rows, float share)
     {
         var rest = 100 - rows.Where(row => row.prob > 0).Sum(row => row.prob);

@@ -30,10 +30,10 @@ abstract class Limit
     /// <summary>By how much one more changes the count; null where nothing is counted.</summary>
     public virtual int? Step(Offer offer) => 1;
 
-    /// <summary>For what the server counts by itself, because it cannot take the game's word.</summary>
+    /// <summary>Notes that an offer was taken, where the server counts by itself because it cannot take the game's word.</summary>
     public virtual void NoteTaken(Offer offer) { }
 
-    /// <summary>Whether its record can exist yet.</summary>
+    /// <summary>Whether the offer's record can exist yet.</summary>
     public virtual bool HasTurnCome(Offer offer) => true;
 
     /// <summary>Whether the game may change the record like this without a purchase.</summary>
@@ -57,18 +57,18 @@ class LifetimeLimit : Limit
     public override bool IsOpen(Offer offer) => offer.Count < offer.Rules.GetInt("maxCount", 0);
 }
 
-/// <summary>On sale between two moments.</summary>
+/// <summary>For an offer that is on sale between two moments.</summary>
 sealed class WindowLimit : LifetimeLimit
 {
     public override bool IsOpen(Offer offer) => base.IsOpen(offer) && offer.HasCome(offer.Time("sellTime")) && !offer.IsOver(offer.Time("endTime"));
 }
 
-/// <summary>The same again and again, each time with a record of its own: "Main.Pack.3".</summary>
+/// <summary>For an offer that comes again and again, each time with a record of its own: "Main.Pack.3".</summary>
 sealed class LoopLimit : LifetimeLimit
 {
     public override bool IsOpen(Offer offer)
     {
-        // Number 0 stands for the time before the first. The last one stays until its own days are over.
+        // Turn 0 stands for the time before the first turn. The last turn stays until its own days are over.
         var (start, next) = (Start(offer, Math.Max(offer.Turn, 1)), Start(offer, offer.Turn + 1));
         var close = Edge("closeCircle", "closeTime");
         var isItsTurn = HasTurnCome(offer) && (next > close || !offer.IsOver(next));
@@ -95,14 +95,14 @@ sealed class LoopLimit : LifetimeLimit
     }
 }
 
-/// <summary>For some days after the moment that the record tells.</summary>
+/// <summary>For an offer that is open for some days after the moment that its record tells.</summary>
 sealed class OpenedLimit : Limit
 {
     public override bool IsOpen(Offer offer) =>
         offer.Count < offer.Rules.GetInt("maxCount", 1) && Offer.Parse(offer.Data) is { } opened &&
         offer.MayComeYet(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
 
-    // One kind opens when the game first sees it, the other when the server says so.
+    // Some of these offers open when the game first sees them, the others when the server says so.
     public override bool MayTurn(Offer offer, string data, int count)
     {
         if (data == offer.Data) return count >= offer.Count;
@@ -116,14 +116,14 @@ class DailyLimit(int most = 50, int step = 1) : Limit
     public override bool IsOpen(Offer offer) => (long)offer.Count + Step(offer)!.Value <= offer.Rules.GetInt("limitCount", most);
     public override int? Step(Offer offer) => offer.Rules.GetInt("addCount", step);
 
-    // "2026-12-26", for daily parts with the part behind it. A day comes once.
+    // The record's data is a day such as "2026-12-26", for daily parts with the part behind it. A day comes once.
     public override bool MayTurn(Offer offer, string data, int count) =>
         data == offer.Data ? count >= offer.Count : offer.Server.Calendar.MayFollow(Day(data), Day(offer.Data));
 
     static string Day(string data) => data.Split(',')[0];
 }
 
-/// <summary>Appears once something else was done often enough, then with so many a day.</summary>
+/// <summary>For an offer that appears once something else was done often enough, then with so many a day.</summary>
 sealed class ActivatedLimit : Limit
 {
     static int Needed(Offer offer) => offer.Rules.GetInt("activeCondition", 0);
@@ -134,10 +134,11 @@ sealed class ActivatedLimit : Limit
         count >= offer.Count || count == Needed(offer) && offer.Server.Calendar.MayFollow(data, offer.Data);
 }
 
-/// <summary>A stock that fills up by itself.</summary>
+/// <summary>For a stock that fills up by itself.</summary>
 sealed class RecoveringLimit : Limit
 {
-    // One teaches it. The others are for a connection that breaks before the game has said so.
+    // The most free chests for the lesson about chests. One teaches it; the others are for a connection that breaks before the game
+    // has said so.
     const int mostLessonChests = 3;
 
     sealed class Taken

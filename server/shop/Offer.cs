@@ -8,7 +8,7 @@ namespace Lampwarden.Server;
 /// <param name="Turn">Which time it is, for offers that come again with a new record.</param>
 sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules, string Data, int Count, int Turn)
 {
-    // Texts of time are those of the player's own clock, wherever he is; tables give the server's.
+    // Times in records are those of the player's own clock, wherever he is; times in tables are the server's.
     static readonly TimeSpan zones = TimeSpan.FromHours(15), tolerance = TimeSpan.FromHours(1);
 
     DateTime Local => Server.Now + Server.Facts.ZoneOffset;

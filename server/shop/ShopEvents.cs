@@ -38,7 +38,7 @@ static class ShopEvents
         request.MayGain(Wares.Of(request, product, offer.Data));
     }
 
-    // Some become dearer with each that was bought today.
+    // Some products become dearer with each that was bought today.
     static Price PriceOf(InfoShopProduct product, Offer offer)
     {
         var (add, tier) = (offer.Rules.GetInt("tierAdd", 0), offer.Rules.GetInt("tierCount", 0));
@@ -48,7 +48,7 @@ static class ShopEvents
 
     // ---- records ----
 
-    /// <summary>The game turns its counters by itself; each record stands for itself.</summary>
+    /// <summary>Takes over the counters that the game turns by itself; each record stands for itself.</summary>
     [Event("shopRecords.pushOne", Reads = "shopRecord", IsAutomatic = true)]
     [Event("shopRecords.push", Reads = "shopRecords", IsAutomatic = true)]
     static void Push(Request request)
@@ -66,7 +66,7 @@ static class ShopEvents
     static void RefreshP5v5(Request request) =>
         Refresh(request, "P5v5", "P5v5ShopRefreshCount", ConfigPrice._.ShopP5v5RefreshCost, ConfigMisc._.ShopP5v5MaxRefreshCountBasePerDay);
 
-    /// <summary>New parts of the day for a price, some times a day.</summary>
+    /// <summary>Replaces the parts of the day for a price, some times a day.</summary>
     static void Refresh(Request request, string shop, string counter, AmountChange price, int most)
     {
         request.MustPay(price);

@@ -42,13 +42,13 @@ static class Wares
 
     static void Rewards(Allowance allowance, Request request, InfoShopProduct product, string data)
     {
-        // The game writes the offer of the day into its tables, so those are not asked.
+        // The game writes the offer of the day into its own tables, so the record tells it here, not the server's tables.
         if (product.infoRerecordController?.name == "RecordDailyRandomCommonReward")
             allowance.Add(PartOfTheDay(product.infoRerecordController, data));
         else allowance.Add(product.rewardList ?? []);
     }
 
-    /// <summary>"2026-12-26,SH_S_Rp", or with a part of its own behind the comma.</summary>
+    /// <summary>The part of the day from a record's data: "2026-12-26,SH_S_Rp", or with a rolled part behind the comma.</summary>
     public static PossiblePart? PartOfTheDay(InfoControllerParam rules, string data)
     {
         if (data.Split(',', 2) is not [_, var part]) return null;

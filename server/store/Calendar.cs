@@ -11,7 +11,7 @@ sealed class Calendar(GameServer server)
 {
     const string dateForm = "yyyy-MM-dd";
 
-    // The last place on earth to see a date, and an hour for clocks that are wrong.
+    // How far behind UTC the last place on earth sees a date, and an hour for clocks that are wrong.
     static readonly TimeSpan lastZone = TimeSpan.FromHours(13);
 
     DateTime Local(DateTime time) => time + server.Facts.ZoneOffset;

@@ -38,7 +38,7 @@ public sealed class Connection
         this.server = server;
         this.socket = socket;
         lastKnown = server.Now;
-        // 50 a second, but a login and the first moments of a day may bring more at once.
+        // 50 messages a second, but a login and the first moments of a day may bring more at once.
         frames = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
     }
 
@@ -46,13 +46,13 @@ public sealed class Connection
     public string? Account { get; internal set; }
     internal string Token { get; set; } = "";
 
-    /// <summary>The digest of the login token that it came with.</summary>
+    /// <summary>The digest of the login token that the game came with.</summary>
     internal byte[] Login { get; set; } = [];
 
-    /// <summary>The game has its data and shows itself to friends.</summary>
+    /// <summary>Whether the game has its data and shows itself to friends.</summary>
     public bool IsSeen { get; internal set; }
 
-    /// <summary>What it may write into the server's files.</summary>
+    /// <summary>How much the game may write into the server's files.</summary>
     internal RateLimit LogLines { get; } = new(20, TimeSpan.FromMinutes(1));
     internal RateLimit ChatLines { get; } = new(15, TimeSpan.FromSeconds(10));
     internal List<Dispatcher.Message> Waiting { get; } = [];
@@ -119,7 +119,7 @@ public sealed class Connection
         return server.Now - lastKnown > longestStayOfStranger;
     }
 
-    // False ends the connection.
+    // Takes one frame from the game; false ends the connection.
     bool Take(ReadOnlySpan<byte> frame)
     {
         if (!frames.Allows()) return false;

@@ -61,7 +61,7 @@ static class Dispatcher
         });
     }
 
-    // No honest game has that much to say, or lists of nothing.
+    // Refuses texts and lists that are longer than any honest game's, and lists that hold null.
     static void CheckForm(JsonElement part)
     {
         const int longestText = 4096, longestArray = 1000;
@@ -121,7 +121,7 @@ static class Dispatcher
         var code = refusal?.Code ?? RspCode.SystemError;
         if (mark is { IsAutomatic: true }) code = RspCode.Succ;
         message.Reply($$"""{"rspCode":{{code}}}""");
-        // With any other code the game is told what it must expect now and then.
+        // Only faults are logged. With any other code the game is told what it must expect now and then.
         var isFault = refusal is null or { Code: RspCode.ClientError };
         if (isFault) Complain(server, message, error);
     }
@@ -134,7 +134,8 @@ static class Dispatcher
             error is Refusal ? null : error);
     }
 
-    // A price may have come in by now; who has waited long enough is refused this time.
+    // Tries the waiting messages again, since the gain that pays for them may have come by now. Who has waited long enough is refused
+    // this time.
     static void ServeWaiting(GameServer server, Connection connection)
     {
         if (connection.Waiting.Count == 0) return;

@@ -27,19 +27,21 @@ public sealed class EventAttribute(string name) : Attribute
     public Needs Needs { get; set; }
 
     /// <summary>
-    /// The game sends it by itself, after every login or on a timer. A refusal would throw the player out each time, so what is
-    /// unsound is passed over and the answer is 0.
+    /// The game sends this event by itself, after every login or on a timer. A refusal would throw the player out each time, so what
+    /// is unsound is passed over and the answer is 0.
     /// </summary>
     public bool IsAutomatic { get; set; }
 
-    /// <summary>The game sends it past its queue, so it may come before the gain that pays for it: it waits a while until it fits.</summary>
+    /// <summary>
+    /// The game sends this event past its queue, so it may come before the gain that pays for it: it waits a while until it fits.
+    /// </summary>
     public bool MayWait { get; set; }
 }
 
 /// <summary>What the server does when an event comes in.</summary>
 public sealed class Event
 {
-    // What prices and rewards may write into a body.
+    // The records in which a body tells prices and rewards.
     public const string Price = " accountCosts playerItemCosts playerCollectionCosts blueprintCost partCosts ";
     public const string Gain = " accountAdds playerItemAdds playerCollectionAdds blueprintAdds partAdds customUnits playerBaseExpAdd ";
 

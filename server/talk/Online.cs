@@ -9,7 +9,7 @@ public sealed class Online(GameServer server)
 
     public Connection? Find(string player) => connections.GetValueOrDefault(player);
 
-    /// <summary>As his friends know it: from the end of his login on.</summary>
+    /// <summary>Whether his friends see the player as present: from the end of his login on.</summary>
     public bool IsSeen(string player) => Find(player)?.IsSeen == true;
 
     /// <summary>Tells a player something if he is there; who must not miss it finds it in the store.</summary>
@@ -34,7 +34,7 @@ public sealed class Online(GameServer server)
         server.Players.Enter(player);
     }
 
-    /// <summary>After logins were taken back: a game that plays on one of them is told with its next request.</summary>
+    /// <summary>Ends the player's login if it was taken back: a game that plays on with it is told with its next request.</summary>
     internal void EndIfSignedOut(string player)
     {
         if (Find(player) is { } connection && !Logins.Exists(server, connection.Login)) Leave(connection);

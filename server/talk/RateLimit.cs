@@ -1,6 +1,6 @@
 namespace Lampwarden.Server;
 
-/// <summary>So many in each span of time.</summary>
+/// <summary>Allows something so many times in each span of time.</summary>
 sealed class RateLimit(int most, TimeSpan span)
 {
     long spanStart = Environment.TickCount64;

@@ -28,7 +28,7 @@ static class Reports
             if (File.Exists(file) && new FileInfo(file).Length > LongestFile) File.Move(file, file + ".old", true);
             File.AppendAllText(file, $"{request.Now:u} {request.Connection.Account ?? "-"} {report.ReplaceLineEndings("\n    ")}\n");
         }
-        // On a full disk. Logged as an error of the server inside the game, that would be reported, too, and so on.
+        // On a full disk the report is lost. Logged as an error of the server inside the game, that would be reported, too, and so on.
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
     }
 }

@@ -76,14 +76,14 @@ public sealed class Request
         ChangeRecords.Apply(this);
     }
 
-    /// <summary>For what is unsound but no reason to refuse the whole request.</summary>
+    /// <summary>Logs what is unsound but no reason to refuse the whole request.</summary>
     public void Complain(string complaint) => Server.Complaints.Write(Connection, $"{Event.Name} of {PlayerId}: {complaint}");
 
     // ---- answering ----
 
     public void Answer(string name, object? value) => answer.Add(new(name, value));
 
-    /// <summary>What others are told of it may only go out when it is sure.</summary>
+    /// <summary>Runs once the request's changes are saved: what others are told of them may only go out when they are sure.</summary>
     public void AfterCommit(Action action) => afterCommit += action;
     internal void Committed() => afterCommit?.Invoke();
 

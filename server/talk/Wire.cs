@@ -33,7 +33,7 @@ static class WireFormat
         catch (InvalidOperationException) { return ""; }
     }
 
-    /// <summary>The store's numbers travel as texts. What is no number gives -1, and nothing has that.</summary>
+    /// <summary>Reads a number of the store, which travels as a text. What is no number gives -1, and nothing has that.</summary>
     public static long Id(string text) => long.TryParse(text, out var id) ? id : -1;
 
     sealed class MomentConverter : JsonConverter<Moment>
@@ -50,7 +50,7 @@ public readonly record struct Moment(DateTime? Time)
 
     public static implicit operator Moment(DateTime time) => new(time);
 
-    // As the store keeps times.
+    // The moment of a time as the store keeps it, in Unix milliseconds.
     public static Moment At(long unix) => DateTime.UnixEpoch.AddMilliseconds(unix);
     public static long Unix(DateTime time) => (long)(time - DateTime.UnixEpoch).TotalMilliseconds;
 

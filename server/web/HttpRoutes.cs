@@ -48,7 +48,7 @@ static partial class HttpRoutes
 
     static Reply Entry(GameServer server, HttpContext context, JsonElement body)
     {
-        // Another build has other tables, by which honest prices would look wrong.
+        // Another build of the game has other tables, by which honest prices would look wrong.
         if (body.Text("appVer") != Device.AppVersion) return new Reply(RspCode.ClientVersionExpired);
         var http = context.Request.Scheme;
         var ws = http == "https" ? "wss" : "ws";

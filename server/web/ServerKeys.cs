@@ -19,7 +19,7 @@ sealed class ServerKeys
 
     public byte[] MainKey { get; }
 
-    /// <exception cref="FormatException">It cannot be used. The message tells the operator.</exception>
+    /// <exception cref="FormatException">The certificate cannot be used. The message tells the operator.</exception>
     public static X509Certificate2 Load(string file)
     {
         try { return X509CertificateLoader.LoadPkcs12FromFile(file, null); }
@@ -29,7 +29,7 @@ sealed class ServerKeys
         }
     }
 
-    /// <summary>Nobody vouches for it: the games are told its digest and accept no other.</summary>
+    /// <summary>The server's own certificate. Nobody vouches for it: the games are told its digest and accept no other.</summary>
     public X509Certificate2 OwnCertificate(string host)
     {
         var stored = Keep("certificate.key", () =>

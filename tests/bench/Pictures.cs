@@ -51,7 +51,7 @@ static class Pictures
             thing.Add<Flyer>().speed = bare[i].Speed;
         }
 
-        // Turn by turn, so that both have the machine's good and bad moments.
+        // Both are measured turn by turn, so that they share the machine's good and bad moments.
         var (objects, quads) = (double.MaxValue, double.MaxValue);
         var batch = new Batch();
         for (var round = 0; round < 12; round++)

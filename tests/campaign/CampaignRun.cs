@@ -82,7 +82,7 @@ static class CampaignRun
         return (isMet[1] ? "" : $"  missed {quest.quest2} {quest.questParam2}") + (isMet[2] ? "" : $"  missed {quest.quest3} {quest.questParam3}");
     }
 
-    /// <summary>"3", "1-20", "5,10,60-62".</summary>
+    /// <summary>Reads the numbers of missions: "3", "1-20", "5,10,60-62".</summary>
     static IEnumerable<int> Numbers(string text) => text.Split(',').SelectMany(piece =>
     {
         var ends = Array.ConvertAll(piece.Split('-'), int.Parse);

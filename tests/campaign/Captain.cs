@@ -11,16 +11,19 @@ namespace Lampwarden.Tests.Campaign;
 /// </summary>
 public class Captain : Component
 {
-    /// <summary>Nobody drags faster.</summary>
+    /// <summary>Nobody drags ships faster than this.</summary>
     const float SecondsBetweenOrders = 1.5f;
 
     /// <summary>Points that he gathers for a push: single ships die alone.</summary>
     const int PushSize = 6;
 
-    /// <summary>Behind so many build points' worth of ships the next ones only queue.</summary>
+    /// <summary>The build points of ships that fill a lane: behind them the next ones only queue.</summary>
     const int FullLane = 45;
 
-    /// <summary>Who holds the right-hand lane mends in it. He knows that of his enemies, but does not build his own plan on it.</summary>
+    /// <summary>
+    /// The right-hand lane, in which the ships of whoever holds it are mended. He knows that of his enemies, but does not build his
+    /// own plan on it.
+    /// </summary>
     protected const int MendingLane = 2;
 
     const int MiddleLane = 1;
@@ -79,7 +82,7 @@ public class Captain : Component
     static bool IsFull(int lane) => Ships(0, lane).Where(ship => ship is SimpleUnit).Sum(Strength) >= FullLane;
     static bool HasTurret(int side, int lane) => Turret(side, lane) != null;
 
-    /// <summary>None when it has fallen.</summary>
+    /// <summary>The turret of a side in a lane; null when it has fallen.</summary>
     protected static Unit Turret(int side, int lane) =>
         KzBattle.GetBaseTurret(side, lane) is var turret && turret != null && turret.isAlive ? turret : null;
 
@@ -89,17 +92,17 @@ public class Captain : Component
         lanes.Prepend(pushLane).Prepend(MendingLane).Where(lane => !IsFull(lane) && KzBattle.chlUnits[1][lane].Any(isPrey))
             .Cast<int?>().FirstOrDefault();
 
-    // One of theirs against one of his own: both hull and guns grow by a tenth a level.
+    // What one of the enemy's ships is worth against one of his own: both hull and guns grow by a tenth a level.
     static float EnemyWorth => MathF.Pow((9f + Battle.mission.level) / (9f + KzWorldData.playerBase.level), 2);
 
-    // What is near and stronger than the lane's defenders.
+    // How much stronger than the lane's defenders the enemies in it are, once they are near.
     float Threat(int lane)
     {
         var isNear = Ships(1, lane).Any(ship => ship.position.Y < HomeLine);
         return isNear ? Strength(1, lane) * 1.2f * EnemyWorth - Strength(0, lane) - (HasTurret(0, lane) ? TurretWorth : 0) : 0;
     }
 
-    // Best is a lane whose turret is gone, then one where little is in the way.
+    // How promising an attack in the lane is. Best is a lane whose turret is gone, then one where little is in the way.
     protected virtual float Promise(int lane) =>
         (HasTurret(1, lane) ? 0 : 20) + Strength(0, lane) - Strength(1, lane) / 2 + (IsRace && lane != MiddleLane ? 5 : 0);
 
@@ -142,7 +145,7 @@ public class Captain : Component
         return Launch(best, lane, count);
     }
 
-    // How well it does against what is in the lane; among equals, what he has bought least.
+    // How well a ship does against what is in the lane; among equals, what he has bought least.
     protected virtual float Merit(Kz2BattleUnitButton button, int lane)
     {
         var own = SimpleUnitDefine.GetDefenceType(button.unitName);

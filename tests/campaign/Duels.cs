@@ -99,7 +99,7 @@ static class Duels
             }
         }
 
-        /// <summary>The share of its hulls that is still there. What its ships have launched does not count.</summary>
+        /// <summary>The share of the fleet's hulls that is still there. What its ships have launched does not count.</summary>
         public float Left => ships.Average(one => one.Ship.life == one.Life && one.Ship.isAlive ? (float)one.Ship.curHp / one.Ship.hp : 0);
     }
 }

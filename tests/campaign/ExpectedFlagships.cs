@@ -19,7 +19,7 @@ static class ExpectedFlagships
     /// <param name="Parts">"H1=WH_Cannon L1=WL_Gun"</param>
     record Design(int FromMission, string Hull, string Parts);
 
-    // The first hour's presents arrive one by one.
+    // The first flagship: its parts are the first hour's presents, which arrive one by one.
     static readonly Design[] minis =
     [
         new(1, "MF_Mini", $"H1=WH_S_MExNR L1=WL_Gun S1=SH_Plain {Iron} N1=MN_Hull"),
@@ -27,7 +27,7 @@ static class ExpectedFlagships
         new(3, "MF_Mini", $"H1=WH_S_MExNR L1=WL_Gun S1=SH_S_Rp {Iron} N1=MN_Hull K1=MS_MCL"),
     ];
 
-    // The better ones last.
+    // The flagships that the missions give him, the better ones last.
     static readonly Design[] gifts =
     [
         new(21, "MF_Skiff", "L1=WL_Gun L2=WL_Gun L3=WL_Arc S1=SH_Plain AL=AP_Iron_L AR=AP_Iron_R N1=MN_Hull"),
@@ -40,7 +40,7 @@ static class ExpectedFlagships
             $"S1=SH_S_Reed {Slab} N1=MN_S_Trimmer N2=MN_Breech N3=MN_Lens K1=MS_MCL K2=MS_S_Bellows"),
     ];
 
-    /// <summary>They take the place of all the ships and parts that he had.</summary>
+    /// <summary>Gives him these flagships in place of all the ships and parts that he had.</summary>
     /// <param name="moreStars">On every part, beyond those that his level has brought.</param>
     public static void Build(Player player, int mission, int moreStars)
     {

@@ -14,7 +14,7 @@ public static class ExpectedPlayer
     const int FirstMissionWithCommander = 6;
     const string FourthShip = "Human_Flash";
 
-    // Those that make a battle line; specialists and support need a better captain.
+    // The ships that make a battle line; specialists and support need a better captain.
     internal static readonly string[][] classes =
     [
         ["Human_Fighter", "Human_Frigate"],
@@ -28,7 +28,7 @@ public static class ExpectedPlayer
     internal static readonly (int FromMission, string Name)[] turrets =
         [(1, "Human_TurretNormal"), (13, "Human_TurretMissile"), (31, "Human_TurretAOE"), (131, "Human_TurretLance")];
 
-    // Each is learned to its end before the next. What one needs stands before it.
+    // The talents in the order in which he learns them, each to its end before the next. What one needs stands before it.
     static readonly KzTalentTechType[] talents =
     [
         MiddleAttackAdd, MiddleHpAdd, CommonBuildPointRecoverAdd, HeavyAttackAdd, HeavyHpAdd, LightAttackAdd, CommonAntiDamageAdd,
@@ -105,7 +105,8 @@ public static class ExpectedPlayer
     // His levels over the enemy's: one behind at first, and one gained with each of the first three chapters.
     static int LeadAt(int mission) => Math.Min(mission / 60, 3) - 1;
 
-    // The first of a kind is given. Another is his when the missions that drop its blueprints lie behind him.
+    // The newest ship of a kind that he can have. The first is given. Another is his when the missions that drop its blueprints lie
+    // behind him.
     static string Newest(string[] kind, int mission) =>
         kind.Skip(1).LastOrDefault(ship => InfoMissionDrop.GetMission(ship).All(dropsAt => dropsAt < mission), kind[0]);
 }

@@ -50,7 +50,7 @@ static partial class ContentCheck
         return all.Count > 0 ? all : failures;
     }
 
-    // While it made tables, pictures and sounds.
+    // The mistakes that the build found while it made tables, pictures and sounds.
     static IEnumerable<string> FoundByBuild() =>
         Resources.Roots.FirstOrDefault(root => File.Exists(Path.Combine(root, Lampwarden.Tools.Rules.MistakesFile))) is { } made
             ? Directory.GetFiles(made, "*.mistakes").SelectMany(File.ReadLines)
@@ -85,7 +85,7 @@ static partial class ContentCheck
         foreach (var words in new[] { typeof(AccountType), typeof(RewardClazz) }) XmlReview.CheckNames(words, Enum.GetNames(words));
     }
 
-    // Without colour and stack, and from the place on, where it tells one.
+    // A logged line without colour and stack, and from the place on, where it tells one.
     static string Plain(string line)
     {
         var plain = Markup().Replace(line.Split('\n')[0], "");

@@ -68,7 +68,7 @@ sealed partial class Driver : Component
 
     static bool HasWindow => Desktop.Play.RunWithoutWindow == null;
 
-    // As fast as the processor allows. While something loads or the server is asked, they get the time to answer.
+    // Runs the game as fast as the processor allows. While something loads or the server is asked, they get the time to answer.
     static void RunWithoutWindow()
     {
         while (!GameLoop.IsQuitting)
@@ -323,7 +323,7 @@ sealed partial class Driver : Component
         yield return Wait.RealSeconds(0.3f);
     }
 
-    // Until it lies on the screen as a whole, or as much of it as there is room for.
+    // Scrolls until the target lies on the screen as a whole, or as much of it as there is room for.
     IEnumerable ScrollTo(string target, string goal)
     {
         foreach (var wait in Until(() => Obstacle(target) ?? (Find(goal) == null ? Missing(goal) : null))) yield return wait;
@@ -443,7 +443,7 @@ sealed partial class Driver : Component
 
     // ---- pictures ----
 
-    /// <summary>Of the frame that is just being made.</summary>
+    /// <summary>Takes a picture of the frame that is just being made.</summary>
     static void TakePicture(string name)
     {
         if (!HasWindow) return;

@@ -10,13 +10,13 @@ abstract class Hand
     public abstract void MoveTo(Vector2 screenPoint);
     public abstract void Press(bool isDown);
 
-    /// <summary>A notch of the wheel, up or down.</summary>
+    /// <summary>Turns the wheel by a notch, up or down.</summary>
     public abstract void Turn(bool up);
 
-    /// <summary>A key by its X name ("Escape", "Return", "a"); false when the keyboard has none.</summary>
+    /// <summary>Strikes a key by its X name ("Escape", "Return", "a"); false when the keyboard has none.</summary>
     public abstract bool Strike(string name);
 
-    /// <summary>False when the keyboard has no such letter.</summary>
+    /// <summary>Types a letter; false when the keyboard has none such.</summary>
     public abstract bool Write(char letter);
 }
 

@@ -35,7 +35,7 @@ sealed class Customer(string id, string loginToken)
         Times.Clear();
     }
 
-    /// <summary>What he was told is there; at most one more purchase can have come through untold.</summary>
+    /// <summary>Whether every purchase that he was told of is there; at most one more can have come through untold.</summary>
     public bool FindsHisPurchases()
     {
         var made = tokens / tokensInPack;
@@ -44,7 +44,7 @@ sealed class Customer(string id, string loginToken)
         return isWhole;
     }
 
-    /// <summary>Something each second until the end, or until the server is gone.</summary>
+    /// <summary>Buys or asks something each second until the end, or until the server is gone.</summary>
     public async Task Play(CancellationToken end)
     {
         try

@@ -32,7 +32,7 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
 
     public Task AskToBeFriends(string player) => Say("friend.require", new Json { { "friendRequire", new Json { { "id", player } } } });
 
-    /// <summary>To the player's own wish to be friends.</summary>
+    /// <summary>Agrees to the player's wish to be friends.</summary>
     public async Task Agree()
     {
         var wish = (await Say("message.get"))["messages"].First(message => message["name"].Text == Messages.FriendRequest);
@@ -46,7 +46,7 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
 
     public Task Write(string player, string text) => Say("chat.person", new Json { { "targetId", player }, { "msg", text }, { "ts", Now } });
 
-    /// <summary>With five flagships, where the player's cruise fleet can meet her.</summary>
+    /// <summary>Puts to sea with five flagships, where the player's cruise fleet can meet her.</summary>
     public async Task Sail(int score)
     {
         await Say("cruiseFleets.unlock", new Json { { "cruiseFleetUnlock", FirstFleet } });
@@ -62,7 +62,7 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
         player.CruiseFleets[0].Units = ["", "Human_SmallTank", "Human_Fighter", "Human_Cruiser", "Human_Flash"];
     });
 
-    /// <summary>Her six flagships, for five against five.</summary>
+    /// <summary>Publishes her six flagships, for five against five.</summary>
     public async Task Publish(int score)
     {
         await Change(player => player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Select(ship => ship.Id)]);
@@ -85,7 +85,7 @@ public sealed class Rival(GameServer server, RawGame game) : IDisposable
         await Say("cruiseFleets.battlePlayReset", Json.Parse("""{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }"""));
     }
 
-    /// <summary>A place in every ranking of the week; in that of the cruise fleets, five.</summary>
+    /// <summary>Gives her a place in every ranking of the week; in that of the cruise fleets, five.</summary>
     public Task Score() => Change(_ =>
     {
         foreach (var list in new[] { RankType.CruiseWinPointWeek, RankType.EndlessWinPointWeek, RankType.EndlessBestLevelWeek })

@@ -14,7 +14,7 @@ public sealed class Veteran
 
     const int UnlockedShipTypes = 14;
 
-    // Together they are heavy enough for five against five, and not too heavy.
+    // His flagships. Together they are heavy enough for five against five, and not too heavy.
     static readonly (string Design, string Name)[] flagships =
     [
         ("Human_S0408", "Old Faithful"), ("Human_S0308", "Long Answer"), ("Human_S0206", "Doorkeeper"),
@@ -24,7 +24,7 @@ public sealed class Veteran
     readonly List<List<(string Slot, DataPart Part)>> ships = [.. flagships.Select(ship => PartsOf(ship.Design))];
     readonly List<DataPart> looseParts = [.. RollLooseParts()];
 
-    /// <summary>No lesson and no boot battle is left for him.</summary>
+    /// <summary>Marks everything as learned: no lesson and no boot battle is left for him.</summary>
     public static void School(Player player)
     {
         player.UserState.Tutorial.Add("_All");

@@ -19,11 +19,11 @@ sealed class Freeloader(TestServer server, RawGame game)
     /// <summary>What a good player is paid for the same victories: three stars, the usual loot, and all of it doubled.</summary>
     public double FairPay { get; private set; }
 
-    /// <summary>Of the battles that it has not fought.</summary>
+    /// <summary>How many battles it has won without fighting them.</summary>
     public int Victories { get; private set; }
     public int RareParts { get; private set; }
 
-    /// <summary>Money of quests and settlements.</summary>
+    /// <summary>The money that it has claimed from quests, settlements and the chests that come with doubled pay.</summary>
     public int Claimed { get; private set; }
 
     T See<T>(Func<Player, T> look) => server.Live.Worker.Ask(() => look(server.Live.Players.Get(game.Id))).Result;
@@ -54,7 +54,7 @@ sealed class Freeloader(TestServer server, RawGame game)
         { "oldFuel", See(player => player.Info.Fuel) }, { "oldFuelRefreshTS", "" }, { change, amount }, { "fuelRefreshTS", Now },
     };
 
-    static int RoomForFuel(Player player) => Tank.Size(player) - player.Info.Fuel;
+    static int RoomForFuel(Player player) => FuelTank.Size(player) - player.Info.Fuel;
 
     async Task OpenFuelBoxes()
     {
@@ -72,7 +72,7 @@ sealed class Freeloader(TestServer server, RawGame game)
 
     sealed record Target(KzGameMode Mode, int Id, int Difficulty, int Fuel)
     {
-        /// <summary>Cruises pay by it.</summary>
+        /// <summary>The player's level, by which cruises pay.</summary>
         public int Level { get; init; }
 
         public int Pay => Mode switch
@@ -82,12 +82,12 @@ sealed class Freeloader(TestServer server, RawGame game)
             _ => ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id),
         };
 
-        /// <summary>A good player meets whatever comes.</summary>
+        /// <summary>What the mission pays a good player, who meets whatever comes.</summary>
         public int FairPay => Mode == KzGameMode.Cruise ? ConfigCruiseDrop.GetQuestMoneyBase(KzCruiseMode.Normal, Level) : Pay;
 
         bool hasOneStar => Mode is KzGameMode.SimpleMission or KzGameMode.Cruise;
 
-        /// <summary>For all stars that there are.</summary>
+        /// <summary>How many times the pay all stars together bring.</summary>
         public int PayOfStars => hasOneStar ? 1 : 2;
         public int Experience => hasOneStar ? ConfigSimpleDrop._.QuestPlayerBaseExp : ConfigBattleDrop._.QuestPlayerBaseExp;
         public Json Told => new()
@@ -97,7 +97,7 @@ sealed class Freeloader(TestServer server, RawGame game)
         };
     }
 
-    /// <summary>Whatever pays best for its fuel, and then whatever is believed.</summary>
+    /// <summary>Claims the victory that pays best for its fuel, and then whatever is believed.</summary>
     async Task<bool> WinForFuel()
     {
         var (fuel, next, stage) = See(player => (player.Info.Fuel, Next(player, 0), Purse.StateOf(player, "EndlessCurrentLevel").Number));
@@ -113,7 +113,7 @@ sealed class Freeloader(TestServer server, RawGame game)
             if (!await Says("playerInfo.fuelCost", new Json { { "fuelCost", Fuel("fuelCost", target.Fuel) } })) return false;
             server.Now += TimeSpan.FromSeconds(10);
             if (await Win(target)) return true;
-            // It has burnt its fuel for nothing, which only a test gives back.
+            // The game has burnt its fuel for nothing, which only a test gives back.
             await server.Set(game, player => player.Info.Fuel += target.Fuel);
         }
         return false;
@@ -147,10 +147,11 @@ sealed class Freeloader(TestServer server, RawGame game)
         return false;
     }
 
-    // As a share of the pay, by the captain of tests/campaign.
+    // The loot of a real battle as a share of the pay, as the captain of tests/campaign finds it.
     static double UsualLoot(Target target) => target switch
     {
-        { Mode: KzGameMode.Endless } or { Difficulty: 1, Mode: KzGameMode.Mission } => 2,
+        { Mode: KzGameMode.Endless } => 2,
+        { Mode: KzGameMode.Mission, Difficulty: 1 } => 1.4,
         { Mode: KzGameMode.Mission } => 0.8,
         _ => 0.3,
     };
@@ -178,6 +179,7 @@ sealed class Freeloader(TestServer server, RawGame game)
             if (parts > 0) body.Add("partAdds", Json.Array([Part()]));
             if (!await Says("mission.doubleReward", body)) continue;
             RareParts += parts;
+            Claimed += more;
             return;
         }
     }

@@ -213,7 +213,7 @@ public class GreedTests
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player =>
-            (player.Base.Level, Purse.StateOf(player, "EndlessCurrentLevel").Number, Logbook.Of(player).Ticket) = (15, 1, 99));
+            (player.Base.Level, Purse.StateOf(player, "EndlessCurrentLevel").Number, PaidBattles.Of(player).Ticket) = (15, 1, 99));
         var mission = new Json
         {
             { "mode", "Endless" }, { "label", KzUtils.GetMissionStr(KzGameMode.Endless, 0, 1) }, { "id", 1 }, { "diffcult", 0 },

@@ -23,7 +23,7 @@ public sealed class TestServer : IAsyncDisposable
     // Time stands still for most tests. A game that sits in its lobby would take that for a broken clock.
     readonly Stopwatch running = new();
 
-    // Tests win faster than anybody could.
+    // The shortest victory that the server believes, in seconds: tests win faster than anybody could.
     float shortestVictory;
 
     public static async Task<TestServer> Start(bool clockRuns = false, bool battlesTakeTime = false)
@@ -158,7 +158,7 @@ public sealed class RawGame : IDisposable
 
     public async Task<int> Code(string name, Json body = null) => (await Ask(name, body))["rspCode"].Int;
 
-    /// <summary>The same with the body as it travels.</summary>
+    /// <summary>Sends an event with the body as it travels, and gives the answer.</summary>
     public Task<Json> Ask(string name, string body) => Ask(name, Json.Parse(body));
     public Task<int> Code(string name, string body) => Code(name, Json.Parse(body));
 

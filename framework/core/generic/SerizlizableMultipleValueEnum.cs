@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>An enumeration value that is saved as its number, so that it outlives a change of names.</summary>
+/// <summary>An enumeration value that is saved as its number, so that it outlives a change of names. Nothing uses it at present.</summary>
 public class SerizlizableMultipleValueEnum<TEnum> : IXmlSelf where TEnum : struct, Enum
 {
     TEnum mEnumValue;

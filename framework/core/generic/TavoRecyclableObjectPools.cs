@@ -13,8 +13,8 @@ public interface ITavoRecyclableObject_Named<T>
 }
 
 /// <summary>
-/// Keeps objects that are costly to make. A subclass says how one is made, made ready again and put to rest; the one
-/// that has rested longest comes first.
+/// Keeps objects that are costly to make. A subclass says how one is made, made ready again and put to rest; the one that has rested
+/// longest comes first. Nothing uses it at present.
 /// </summary>
 public abstract class TavoRecyclableObjectPool_MB<RO> : Component where RO : class
 {
@@ -40,7 +40,7 @@ public abstract class TavoRecyclableObjectPool_MB<RO> : Component where RO : cla
     protected abstract void Unuse(RO obj);
 }
 
-/// <summary>The same with a shelf for each name.</summary>
+/// <summary>Keeps objects that are costly to make, on a shelf for each name. Nothing uses it at present.</summary>
 public abstract class TavoRecyclableObjectPool_MB_MultiName<RO, T> : Component where RO : class, ITavoRecyclableObject_Named<T>
 {
     readonly Dictionary<T, Queue<RO>> _recycle = [];
@@ -66,10 +66,13 @@ public abstract class TavoRecyclableObjectPool_MB_MultiName<RO, T> : Component w
     protected abstract void Unuse(RO obj);
 }
 
+/// <summary>Another name for the pool with a shelf for each name. Nothing uses it at present.</summary>
 public abstract class TavoRecyclableObjectPool_MultiName<RO, T>
     : TavoRecyclableObjectPool_MB_MultiName<RO, T> where RO : class, ITavoRecyclableObject_Named<T>;
 
-/// <summary>The same with a shelf for each type number from 0 up to a limit.</summary>
+/// <summary>
+/// Keeps objects that are costly to make, on a shelf for each type number from 0 up to a limit. Nothing uses it at present.
+/// </summary>
 public abstract class TavoRecyclableObjectPool_MB_MultiId<RO> : Component where RO : class, ITavoRecyclableObject_Id
 {
     Queue<RO>[] _recycle;

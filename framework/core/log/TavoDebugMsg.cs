@@ -3,7 +3,9 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Mirrors the log on the screen and, when asked to, in the file debug.log of the data folder.</summary>
+/// <summary>
+/// Mirrors the log on the screen and, when asked to, in the file debug.log of the data folder. Nothing uses it at present.
+/// </summary>
 [Needs(typeof(TavoTextList), typeof(Text))]
 public class TavoDebugMsg : Component
 {

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>A press of more than two seconds opens the error log.</summary>
+/// <summary>A press of more than two seconds opens the error log. Nothing uses it at present.</summary>
 public class TavoErrorLogButton : Component, IPointerDown, IPointerUp
 {
     bool startIn;

@@ -36,7 +36,9 @@ public sealed class TavoSecurityRSA(string privateKey, string publicKey)
             Convert.ToHexStringLower(SHA256.HashData(data)));
 }
 
-/// <summary>The bare operation without padding: the text as one number, which must be smaller than the key.</summary>
+/// <summary>
+/// The bare operation without padding: the text as one number, which must be smaller than the key. Nothing uses it at present.
+/// </summary>
 public sealed class TavoSecurityRSADotNetCore(string privateKey, string publicKey)
 {
     readonly RSA _privateKeyRsa = RsaKey.Private(privateKey), _publicKeyRsa = RsaKey.Public(publicKey);

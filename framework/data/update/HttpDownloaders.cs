@@ -82,13 +82,13 @@ public class TavoWebRequestDownloader : HttpDownloader
     }
 }
 
-/// <summary>A file gets its name only when it is complete.</summary>
+/// <summary>Downloads a file, which gets its name only when it is complete. Nothing uses it at present.</summary>
 public class TavoChunkedDownloader : HttpDownloader
 {
     private protected override IDownloadHandler HandlerFor(string saveFilePath) => new TavoChunkedDownloadHandler(saveFilePath, false);
 }
 
-/// <summary>Downloads for code without a scene: a thread of its own starts the transfers.</summary>
+/// <summary>Downloads for code without a scene: a thread of its own starts the transfers. Nothing uses it at present.</summary>
 public class TavoThreadDownloader : ITavoHttpDownloader
 {
     readonly Lock m_lockObject = new();

@@ -41,7 +41,7 @@ public abstract class XmlDictionary<TKey, TValue> : Dictionary<TKey, TValue>, IX
         (int)(XmlText.Read(typeof(int), text, child.Place, name, mistakes) ?? 0);
 }
 
-/// <summary>&lt;Key&gt;text&lt;/Key&gt;</summary>
+/// <summary>Entries of the form &lt;Key&gt;text&lt;/Key&gt;. Nothing uses it at present.</summary>
 [XmlRoot("TavoXmlDictionary_Content")]
 public class TavoXmlDictionary_Content : XmlDictionary<string, string>
 {
@@ -54,7 +54,7 @@ public class TavoXmlDictionary_Content : XmlDictionary<string, string>
     protected override XmlNode WriteEntry(string key, string value) => new(key) { Text = value };
 }
 
-/// <summary>&lt;Key&gt;5&lt;/Key&gt;, nothing reads as 0.</summary>
+/// <summary>Entries of the form &lt;Key&gt;5&lt;/Key&gt;; nothing reads as 0. Nothing uses it at present.</summary>
 [XmlRoot("TavoXmlDictionary_ContentInt")]
 public class TavoXmlDictionary_ContentInt : XmlDictionary<string, int>
 {
@@ -67,7 +67,7 @@ public class TavoXmlDictionary_ContentInt : XmlDictionary<string, int>
     protected override XmlNode WriteEntry(string key, int value) => new(key) { Text = value.ToString() };
 }
 
-/// <summary>&lt;Key value="text"/&gt;</summary>
+/// <summary>Entries of the form &lt;Key value="text"/&gt;. Nothing uses it at present.</summary>
 [XmlRoot("TavoXmlDictionary_Value")]
 public class TavoXmlDictionary_Value : XmlDictionary<string, string>
 {
@@ -121,6 +121,7 @@ public class TavoXmlDictionary_ItemValue : XmlPairs<string>
     protected override string Read(string value, XmlNode child, Mistakes mistakes) => value;
 }
 
+/// <summary>Entries that are a name and a whole number. Nothing uses it at present.</summary>
 [XmlRoot("TavoXmlDictionary_ItemValueInt")]
 public class TavoXmlDictionary_ItemValueInt : XmlPairs<int>
 {
@@ -145,7 +146,10 @@ public class TavoXmlDictionary_Item<TValue> : XmlDictionary<string, TValue>
     protected override XmlNode WriteEntry(string key, TValue value) => XmlClass.Write(value, XmlClass.RootName(value.GetType()));
 }
 
-/// <summary>Whole entries that carry their key as the attribute "id", a number above 0. The first of two with one id stays.</summary>
+/// <summary>
+/// Whole entries that carry their key as the attribute "id", a number above 0. The first of two with one id stays. Nothing uses it at
+/// present.
+/// </summary>
 public class TavoXmlDictionary_Id_Item<TValue> : XmlDictionary<int, TValue>
 {
     protected string itemName = "Item";

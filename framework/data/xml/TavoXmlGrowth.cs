@@ -57,7 +57,8 @@ public struct TavoXmlValueGrowthRangeInt
 }
 
 /// <summary>
-/// A decimal number between two that grow. Only the forms with a formula of their own fall back to the step of the maximum.
+/// A decimal number between two that grow. Only the forms with a formula of their own fall back to the step of the maximum. Nothing
+/// uses it at present.
 /// </summary>
 public struct TavoXmlValueGrowthRangeFloat
 {

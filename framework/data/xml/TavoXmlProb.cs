@@ -28,7 +28,7 @@ public class TavoXmlProb<T> : ITavoXmlProb, ITavoXmlProb<T>
     public static TavoWeightEvent<ITavoXmlProb> CreateWeightEvent(ITavoXmlProb[] probs) => XmlProbs.Weigh(probs, p => p.prob, p => p);
 }
 
-/// <summary>A category with its weight and its own outcomes.</summary>
+/// <summary>A category with its weight and its own outcomes. Nothing uses it at present.</summary>
 public class TavoXmlProb2L<T, C> where T : ITavoXmlProb, ITavoXmlProb<T> where C : struct
 {
     [XmlAttribute] public C catagory;

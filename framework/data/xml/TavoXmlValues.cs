@@ -46,6 +46,7 @@ public struct TavoXmlRangeInt
     public readonly int randomValue => TavoGrowthFormulaCalc.Align(TavoRandom.Range(min, max + 1), align);
 }
 
+/// <summary>A random decimal number from min to max, cut to a multiple of align. Nothing uses it at present.</summary>
 public struct TavoXmlRangeFloat
 {
     [XmlAttribute] public float min, max;

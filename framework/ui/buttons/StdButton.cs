@@ -95,5 +95,5 @@ public class StdButton : Component, IPointerDown, IPointerUp, IPointerEnter, IPo
     public virtual void OnDrag(PointerEvent data) => onDrag?.Invoke(data.Position);
 }
 
-/// <summary>A row that is mostly dragged.</summary>
+/// <summary>A row that is mostly dragged. No screen uses it at present.</summary>
 public class DraggbleButton : StdButton;

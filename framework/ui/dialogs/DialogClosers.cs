@@ -60,7 +60,7 @@ public abstract class DialogOutsideCloser : Component
     }
 }
 
-/// <summary>On the window itself: a touch that begins beside it closes the dialog.</summary>
+/// <summary>On the window itself: a touch that begins beside it closes the dialog. No screen uses it at present.</summary>
 public class TavoModalDialogAutoExit : DialogOutsideCloser
 {
     protected override void Frame()

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Wakes the scene's dialogs, which may sleep while the scene is worked on.</summary>
+/// <summary>Wakes the scene's dialogs, which may sleep while the scene is worked on. No screen uses it at present.</summary>
 [Order(-200)]
 public class ModalDialogCtrlMgr : Component
 {

@@ -171,7 +171,7 @@ public class TavoTextLocalize : TextLocalize
     }
 }
 
-/// <summary>Keeps what it was laid out with when the language has no such text.</summary>
+/// <summary>A text that keeps what it was laid out with when the language has none for it. No screen uses it at present.</summary>
 public class TavoTextLocalizeKN : TavoTextLocalize
 {
     string _orignText;
@@ -190,7 +190,7 @@ public class TavoTextLocalizeKN : TavoTextLocalize
     }
 }
 
-/// <summary>Texts among the ships and planets.</summary>
+/// <summary>Texts among the ships and planets. No screen uses it at present.</summary>
 [Needs(typeof(WorldText))]
 public class TavoTextMeshLocalize : TextLocalize
 {

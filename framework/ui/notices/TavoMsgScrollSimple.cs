@@ -3,7 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>One line that slides in from the left, rests, and leaves to the right. What comes meanwhile waits its turn.</summary>
+/// <summary>
+/// One line that slides in from the left, rests, and leaves to the right. What comes meanwhile waits its turn. No screen uses it at
+/// present.
+/// </summary>
 public class TavoMsgScrollSimple : Component
 {
     const float animTime = 0.25f;

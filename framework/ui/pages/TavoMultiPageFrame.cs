@@ -74,7 +74,7 @@ public abstract class MultiPageFrame : Component
     }
 }
 
-/// <summary>With the plain toggles of the engine as tabs.</summary>
+/// <summary>Pages with the plain toggles of the engine as tabs. No screen uses it at present.</summary>
 public class TavoMultiPageFrame : MultiPageFrame
 {
     public ToggleGroup toggleGroup;

@@ -2,7 +2,9 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Repeats a panel's texture instead of stretching it; strips along its edges are shorter by one tile.</summary>
+/// <summary>
+/// Repeats a panel's texture instead of stretching it; strips along its edges are shorter by one tile. No screen uses it at present.
+/// </summary>
 [Needs(typeof(RawImage))]
 public class PanelImageTile : Component
 {

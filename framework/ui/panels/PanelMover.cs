@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Raises a panel from below the lower edge and lowers it again, in game time.</summary>
+/// <summary>Raises a panel from below the lower edge and lowers it again, in game time. No screen uses it at present.</summary>
 public class PanelMover : Component
 {
     const float below = -1, raised = 8, duration = 0.15f;

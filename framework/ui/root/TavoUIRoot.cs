@@ -68,7 +68,7 @@ public class TavoCameraScreenAdjust : Component
     }
 }
 
-/// <summary>Keeps a camera's picture out of what covers the screen.</summary>
+/// <summary>Keeps a camera's picture out of what covers the screen. No screen uses it at present.</summary>
 [Needs(typeof(Camera))]
 public class TavoCameraScreenSafeRectAdjust : Component
 {

@@ -169,7 +169,10 @@ public class TavoToggle : Component
     }
 }
 
-/// <summary>A toggle without a group. It begins as the player is known to like it, but does not remember by itself.</summary>
+/// <summary>
+/// A toggle without a group. It begins as the player is known to like it, but does not remember by itself. No screen uses it at
+/// present.
+/// </summary>
 [Needs(typeof(Button))]
 public class TavoSingleToggle : Component
 {

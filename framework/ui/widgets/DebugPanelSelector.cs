@@ -8,7 +8,7 @@ public class DebugPanelSelectOption : Component
     public bool editor, debug, intest, alpha, release, battle;
 }
 
-/// <summary>Leaves only the panels that belong into the game as players get it.</summary>
+/// <summary>Leaves only the panels that belong into the game as players get it. No screen uses it at present.</summary>
 public class DebugPanelSelector : Component
 {
     protected override void Start()

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>Things in a row or a grid, known by their names.</summary>
+/// <summary>Things in a row or a grid, known by their names. No screen uses it at present.</summary>
 public class KzGridItemPanel : Component
 {
     public Template mpGridItemType;

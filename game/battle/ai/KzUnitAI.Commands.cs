@@ -9,7 +9,9 @@ public partial class KzUnitAI
     /// <summary>How far a boss flies onto the field before it minds anybody.</summary>
     public const float bossKeepMoveDis = 300;
 
-    /// <summary>Outside the lanes, or in the middle of an attack that must not be disturbed.</summary>
+    /// <summary>
+    /// Whether the pilot takes no orders now: its unit keeps to no lane, or is in the middle of an attack that must not be disturbed.
+    /// </summary>
     protected bool isBusy => isOtherUnit || isAttacking;
     protected bool isAttacking => _weapon != null && _weapon.isInAttacking;
 

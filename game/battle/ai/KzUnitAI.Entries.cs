@@ -10,7 +10,7 @@ public partial class KzUnitAI
 
     float _inEnterTime;
 
-    /// <summary>Into a lane, from behind the start line.</summary>
+    /// <summary>Flies the unit into its lane from behind the start line.</summary>
     protected virtual bool CmdUpdate_KzEnter(Cmd cmd, bool isFirstFrame)
     {
         if (isOtherUnit) return false;
@@ -27,7 +27,7 @@ public partial class KzUnitAI
         return true;
     }
 
-    /// <summary>One second straight ahead; the battle has made the unit valid already.</summary>
+    /// <summary>Flies the unit straight ahead for one second; the battle has made it valid already.</summary>
     protected virtual bool CmdUpdate_KzSimpleEnter(Cmd cmd, bool isFirstFrame)
     {
         if (isOtherUnit) return false;

@@ -15,7 +15,7 @@ public partial class KzUnitAI
     protected int forward => MathF.Sign(moveEndPosY);
     protected Vector2 endOfLane => new(x, moveEndPosY);
 
-    /// <summary>Short of the middle, on its own half: some bosses come no farther.</summary>
+    /// <summary>The line that some bosses do not cross: it lies on their own half, short of the middle.</summary>
     protected float holdLine => forward * -300;
 
     /// <summary>The pilots of a side in this lane, the foremost first.</summary>
@@ -31,14 +31,14 @@ public partial class KzUnitAI
     public bool IsFrontOf(float point, float offset) => forward != 0 && Past(point) > offset;
     public bool IsBackOf(float point, float offset) => forward != 0 && Past(point) < offset;
 
-    // The same, measured from the middle of the field.
+    // Whether the unit has come about that far past the middle of the field.
     public bool IsFrontOfRelativeDistance(float d) => IsFrontOf(0, d - 10);
     public bool IsBackOfRelativeDistance(float d) => IsBackOf(0, d);
 
-    /// <summary>It has not yet come that far from its own start line.</summary>
+    /// <summary>Whether the unit has not yet come that far from its own start line.</summary>
     protected bool IsNearStartLine(float distance) => IsBackOf(0, distance - KzConst.battleKzStartPosY);
 
-    /// <summary>The same, in lane battles only.</summary>
+    /// <summary>Like <see cref="IsNearStartLine"/>, but never true outside lane battles.</summary>
     protected bool IsInEntryZone(float distance = bossKeepMoveDis) => KzBattle.isBattleKz && IsNearStartLine(distance);
 
     /// <summary>It is the foremost of its side, guards apart, and the next ship is at least a gap behind it.</summary>

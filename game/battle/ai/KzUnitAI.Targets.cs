@@ -6,7 +6,9 @@ namespace Lampwarden.Game;
 // Whom to attack. A target is kept while it is good, and its distance is looked at only a few times a second.
 public partial class KzUnitAI
 {
-    /// <summary>It comes a little nearer to a base than it must, to be sure of its shots.</summary>
+    /// <summary>
+    /// The share of its range from which a unit attacks a base: it comes a little nearer than it must, to be sure of its shots.
+    /// </summary>
     public const float searchDisFactor = 0.925f;
 
     // A base begins this far before its line.
@@ -20,13 +22,13 @@ public partial class KzUnitAI
     public Unit attackTargetUnit => m_AttackTargetUnit;
     public virtual float attackDistance => _weapon == null ? 600 : _weapon.fireDistanceBuffed;
 
-    /// <summary>For skills: something to cast at, without changing the pilot's mind.</summary>
+    /// <summary>Finds something for a skill to cast at, without changing the pilot's mind.</summary>
     public virtual Unit FindTargetUnit(float distance) => _FindTarget(distance).Lives(out var found) ? found : _CanAttckEnemyBaseOrTurret();
 
     /// <summary>Makes a ship within that range the target. False when there is none.</summary>
     protected bool FindUnit(float range) => (m_AttackTargetUnit = _DetectTarget(m_AttackTargetUnit, range)) != null;
 
-    /// <summary>The same for pilots who leave the order of the line.</summary>
+    /// <summary>Like <see cref="FindUnit"/>, for pilots who leave the order of the line.</summary>
     protected bool FindAllAround(float range) => (m_AttackTargetUnit = _DetectTarget2(m_AttackTargetUnit, range)) != null;
 
     /// <summary>Makes the enemy's base or turret the target, if it is in reach.</summary>
@@ -39,7 +41,7 @@ public partial class KzUnitAI
     protected virtual Unit _DetectTarget(Unit curTarget, float searchRange) =>
         KeepsTarget(ref curTarget, searchRange) || !_FindTarget(searchRange).Lives(out var found) ? curTarget : found;
 
-    /// <summary>The same, but it looks through the whole lane.</summary>
+    /// <summary>Like <see cref="_DetectTarget"/>, but it looks through the whole lane.</summary>
     protected Unit _DetectTarget2(Unit curTarget, float searchRange)
     {
         if (KeepsTarget(ref curTarget, searchRange)) return curTarget;
@@ -94,14 +96,14 @@ public partial class KzUnitAI
     protected static bool IsOnField(KzUnitAI pilot) => Lives(pilot) && !KzBattle.IsOutOfBattleFieldYMax(pilot.y, 0);
     protected static bool IsNoMini(Unit other) => other.defenceType != DefenceType.Mini;
 
-    /// <summary>From hull to hull.</summary>
+    /// <summary>Whether the other unit is within that range, measured from hull to hull.</summary>
     protected bool IsInReach(Unit other, float range)
     {
         var reach = other.boundRadius + range + unit.boundRadius;
         return SquareTo(other) < reach * reach;
     }
 
-    /// <summary>From middle to middle.</summary>
+    /// <summary>Whether the other unit is farther away than that, measured from middle to middle.</summary>
     protected bool IsFartherThan(Unit other, float distance) => SquareTo(other) > distance * distance;
     protected float SquareTo(Unit other) => Vector2.DistanceSquared(unit.position, other.position);
 

@@ -15,7 +15,9 @@ public partial class KzUnitAI : Component
     public const int InvalidCmd = 0, KzMove = 0, Hold = 1, Stop = 2, KzEnter = 3, FreeAttack = 4;
     public const int KzSimpleEnter = 31, KzMovieEnter = 41, KzCruiseEnter = 51, KzCruiseWaitStart = 52;
 
-    /// <summary>Apart from its type it is for scripts: no command of the game has a target or a time.</summary>
+    /// <summary>
+    /// One command in a pilot's queue. Only scripts give it a target or a time; the game's own commands have just a type.
+    /// </summary>
     public class Cmd(int cmdType, float duration)
     {
         public int cmdType = cmdType;
@@ -39,25 +41,25 @@ public partial class KzUnitAI : Component
     public int player, channel;
     public bool isOtherUnit;
 
-    /// <summary>Its entry run is over.</summary>
+    /// <summary>Whether the unit's entry run is over.</summary>
     public bool isEntered = true;
 
     /// <summary>What the unit has cost its side; -1 for one that was not bought.</summary>
     public int buildPoint;
 
-    // For scripts.
+    // Marks for scripts to read; the game itself never asks for them.
     public bool specialMoveMode, isMiniUnit, outOfBattleField;
 
     /// <summary>Where the advance ends in a cruise battle.</summary>
     public float cruiseMoveEnd;
 
-    /// <summary>Where it ends elsewhere: the line of the enemy's base. Its sign says which way is forward.</summary>
+    /// <summary>Where the advance ends in all other battles: at the line of the enemy's base. Its sign says which way is forward.</summary>
     protected float moveEndPosY;
     protected float randomFactor;
     protected Unit enemyBase;
     protected SimpleUnitTurret enemyTurret;
 
-    /// <summary>None on a ship of parts, whose guns look after themselves.</summary>
+    /// <summary>The unit's weapon; none on a ship of parts, whose guns look after themselves.</summary>
     protected Weapon _weapon;
 
     readonly Dictionary<int, CmdUpdate> m_CmdList = [];
@@ -159,7 +161,7 @@ public partial class KzUnitAI : Component
         OnInit();
     }
 
-    /// <summary>Forgets the last life.</summary>
+    /// <summary>Gives the pilot its side, lane and destination for a new life, and forgets the last one.</summary>
     protected void TakePost(int side, int lane, float endLine)
     {
         player = side;
@@ -223,7 +225,7 @@ public partial class KzUnitAI : Component
         }
         catch (Exception)
         {
-            // Told once in this life; the next frame tries again.
+            // A pilot's failure is logged once in each life of its unit; the next frame tries again.
         }
     }
 

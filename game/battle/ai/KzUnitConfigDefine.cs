@@ -14,12 +14,12 @@ public class KzUnitConfig
     [XmlAttribute] public int buildPoint, buildSkillPoint;
     [XmlAttribute] public bool isBoss;
 
-    /// <summary>A class, or with "Lua_" in front a script.</summary>
+    /// <summary>The class of the ship's pilot, or with "Lua_" in front a script.</summary>
     [XmlAttribute] public string ai = "KzUnitAI";
     [XmlAttribute] public KzUnitPosition position, position2;
     [XmlAttribute] public float strength = 1;
 
-    /// <summary>How many may live at once; 0 for any number.</summary>
+    /// <summary>How many of these ships may live at once; 0 for any number.</summary>
     [XmlAttribute] public int limitCount;
 }
 

@@ -13,7 +13,7 @@ public partial class Buff
         return MayJoin(unitOn, srcSkill, plainName) ? Add(BuffManager.Get(buffTypeName), unitOn, srcSkill, null) : null;
     }
 
-    /// <summary>Under a name of its own instead of its skill's.</summary>
+    /// <summary>Puts a buff on a unit under a name of its own instead of its skill's.</summary>
     public static Buff CreateAndAdd(Unit unitOn, Skill srcSkill, string buffTypeName, string buffName)
     {
         if (!HasTypeName(ref buffTypeName, srcSkill)) return null;
@@ -26,7 +26,7 @@ public partial class Buff
         return Add(BuffManager.Get<T>(buffTypeName), unitOn, srcSkill, null) as T;
     }
 
-    /// <summary>Not yet on the unit: the caller sets its fields, then calls <see cref="InitAndAdd"/>.</summary>
+    /// <summary>Makes a buff that is not yet on the unit: the caller sets its fields, then calls <see cref="InitAndAdd"/>.</summary>
     public static T Create<T>(Unit unitOn, Skill srcSkill, string buffTypeName) where T : Buff, new()
     {
         if (!HasTypeName(ref buffTypeName, srcSkill) || !MayJoin(unitOn, srcSkill, buffTypeName)) return null;
@@ -62,7 +62,7 @@ public partial class Buff
         try { buff.Init(unitOn, srcSkill, buffName); }
         catch (Exception error)
         {
-            // Half set up, it would take back what it never gave.
+            // A buff that is only half set up is not added: at its end it would take back what it never gave.
             buff.Failed(error, nameof(OnInit));
             buff.Free(true);
             return null;

@@ -16,10 +16,10 @@ public partial class Buff
     public BuffType buffType;
     public Unit unitOn;
 
-    /// <summary>Null for the buffs that a battle gives.</summary>
+    /// <summary>The skill that the buff comes from; null for the buffs that a battle gives.</summary>
     public Skill srcSkill;
 
-    /// <summary>0: it never runs out.</summary>
+    /// <summary>How many seconds the buff lasts; 0 for one that never runs out.</summary>
     public float duration;
     public float leftTime;
     public int star, level;
@@ -27,24 +27,24 @@ public partial class Buff
     /// <summary>Of two buffs with one name the higher level stays.</summary>
     public float genericLevel;
 
-    /// <summary>Any number of this name may stand side by side.</summary>
+    /// <summary>Whether any number of buffs of this name may stand side by side.</summary>
     public bool multiple;
     public bool cancel, start;
 
     /// <summary>The kind wants to hear of the attacks that its unit makes, or takes. Set in <see cref="OnInit"/>.</summary>
     public bool attackOnEffect, damageByEffect;
 
-    /// <summary>The real time at which it went back to the pool.</summary>
+    /// <summary>The real time at which the buff went back to the pool.</summary>
     public float freeTime;
 
-    /// <summary>Its maker has not kept it, so it may be used again as soon as its list lets go of it.</summary>
+    /// <summary>Whether nobody but its list holds the buff: it may be used again as soon as that lets go of it.</summary>
     bool isUnheld;
     HookFailures failures;
 
-    /// <summary>Under this name it stacks, is found and is cancelled; usually that of its skill.</summary>
+    /// <summary>The name under which the buff stacks, is found and is cancelled; usually that of its skill.</summary>
     public string buffName { get; protected set; } = "";
 
-    /// <summary>Under this name it was made and is pooled.</summary>
+    /// <summary>The name under which the buff was made and is pooled.</summary>
     public string buffTypeName { get; protected set; } = "";
     public virtual LuaTable lua => null;
 
@@ -71,7 +71,7 @@ public partial class Buff
 
     public virtual void SetSkill(Skill skill) => srcSkill = skill;
 
-    /// <summary>On a unit that has not entered the battle yet, it waits.</summary>
+    /// <summary>Begins the buff's effect. On a unit that has not entered the battle yet, the buff waits.</summary>
     public void Start()
     {
         if (start || unitOn.state != UnitState.Valid) return;
@@ -80,7 +80,7 @@ public partial class Buff
         (cancel, start) = (false, true);
     }
 
-    /// <summary>True when it is over and must leave its list.</summary>
+    /// <summary>Runs one frame of the buff. True when it is over and must leave its list.</summary>
     public bool Update()
     {
         if (!start) return false;
@@ -167,7 +167,7 @@ public partial class Buff
     public virtual void OnShieldDestroy() { }
     public virtual void OnArmorDestroy(Armor armor, PartSub sub) { }
 
-    /// <summary>True keeps the unit alive.</summary>
+    /// <summary>Asked when the unit is about to die; true keeps it alive.</summary>
     public virtual bool OnDyingCheck() => false;
 
     // ---- hooks: hits that its unit deals (attackOnEffect). What is left in realDamageModify is the damage done. ----
@@ -182,7 +182,7 @@ public partial class Buff
 
     // ---- hooks: hits that its unit takes (damageByEffect) ----
 
-    /// <summary>True voids the hit.</summary>
+    /// <summary>Asked when a hit reaches the unit; true voids the hit.</summary>
     public virtual bool OnAttackBy(Unit attacker, TargetPick target, Vector2 attackFromPos, AttackInfo info,
         IDamageSource damageSource) => false;
 

@@ -149,7 +149,9 @@ public partial class BuffList
 
     Walk Listeners => new(buffs);
 
-    /// <summary>Goes by position, so a buff may leave the list from its own hook. The one behind it then misses that event.</summary>
+    /// <summary>
+    /// Walks through the buffs by position, so a buff may leave the list from its own hook. The one behind it then misses that event.
+    /// </summary>
     struct Walk(List<Buff> buffs)
     {
         int position = -1;

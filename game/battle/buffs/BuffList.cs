@@ -7,10 +7,10 @@ public partial class BuffList
 
     public readonly List<Buff> buffs = [];
 
-    /// <summary>Some buff wants to hear of attacks made, or taken. Then all of them do.</summary>
+    /// <summary>Whether some buff wants to hear of the attacks that the unit makes, or takes. Then all its buffs are told.</summary>
     public bool hasAttackOnEffect, hasDamageByEffect;
 
-    /// <summary>Weapons and skills rebuild their attacks on it.</summary>
+    /// <summary>Raised when the unit's buffs have changed: weapons and skills rebuild their attacks on it.</summary>
     public event Action onBuffChange;
 
     public Buff Get(string name)
@@ -121,7 +121,7 @@ public partial class BuffList
         Refresh();
     }
 
-    /// <summary>The unit's life is over. Nobody is told.</summary>
+    /// <summary>Drops all buffs when the unit's life is over, without telling anybody.</summary>
     public void Free()
     {
         while (buffs.Count > 0) Drop(buffs[0]);

@@ -10,10 +10,10 @@ public static class BuffManager
 
     static BuffManager() => GameLoop.Rewound += _recycle.Clear;
 
-    /// <summary>A new scene: the pool stays, but nothing that the last one planned may happen in it.</summary>
+    /// <summary>Called when a new scene begins: the pool stays, but nothing that the last scene planned may happen in this one.</summary>
     public static void Init() => Delayed.ClearAll();
 
-    /// <summary>Never null: for an unknown name a buff that does nothing.</summary>
+    /// <summary>An idle or new buff of that type. Never null: for an unknown name it is a buff that does nothing.</summary>
     public static Buff Get(string buffTypeName) => Idle(buffTypeName).TryDequeue(out var buff) ? buff : Create(buffTypeName, true);
 
     public static Buff Get<T>(string buffTypeName) where T : Buff, new()

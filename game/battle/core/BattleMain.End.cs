@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 // Pause, the result, and the way back to the lobby.
 public abstract partial class BattleMain
 {
-    /// <summary>No result is sent sooner after the last shot.</summary>
+    /// <summary>The least time in seconds from the last shot to the sending of the result.</summary>
     const float leastResultDelay = 1;
     const float leaveFadeTime = 0.15f;
 
@@ -75,7 +75,7 @@ public abstract partial class BattleMain
         return true;
     }
 
-    /// <summary>Ends it for a side at once, whatever the rules say.</summary>
+    /// <summary>Ends the battle at once with that winner, whatever the rules say.</summary>
     public virtual void GameEnd(int winPlayerId) => Decide(winPlayerId == 0 ? 0 : 1, 2);
 
     protected virtual void _GameStop()

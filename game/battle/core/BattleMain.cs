@@ -30,7 +30,7 @@ public abstract partial class BattleMain : Component
 
     public readonly MissionEventList missionEvents = [];
 
-    /// <summary>The battle is built, and its frames run.</summary>
+    /// <summary>Whether the battle is built, and its frames run.</summary>
     public bool initBattleOK { get; private set; }
 
     public int missionId => KzBattle.missionId;
@@ -48,10 +48,15 @@ public abstract partial class BattleMain : Component
     /// <summary>The track that plays while it is fought.</summary>
     protected abstract int music { get; }
 
-    /// <summary>At creation. <see cref="KzBattle"/> is cleared, and has the mode, mission and difficulty that the lobby has chosen.</summary>
+    /// <summary>
+    /// Called when the scene's script is created. <see cref="KzBattle"/> is cleared, and has the mode, mission and difficulty that the
+    /// lobby has chosen.
+    /// </summary>
     protected abstract void Prepare();
 
-    /// <summary>Before the first frame. Leads to <see cref="InitBattle"/>, at once or after a check of the player's data.</summary>
+    /// <summary>
+    /// Called before the first frame. It leads to <see cref="InitBattle"/>, at once or after a check of the player's data.
+    /// </summary>
     protected abstract void Begin();
 
     /// <summary>Builds the battle, in as many frames as it likes; on the way it calls <see cref="Unveil"/>.</summary>
@@ -165,8 +170,8 @@ public abstract partial class BattleMain : Component
     }
 
     /// <summary>
-    /// After a new login. What was open may be about records that are gone; but the story, the orders and the pause stand as they
-    /// were, or the battle would go on by itself while the player is away.
+    /// Called after a new login. Open windows close, since they may be about records that are gone; but the story, the orders and the
+    /// pause stand as they were, or the battle would go on by itself while the player is away.
     /// </summary>
     public bool OnGameRecalc(string id)
     {

@@ -18,7 +18,7 @@ public static partial class KzBattle
     public static PlayerData player0, player1;
     public static PlayerData[] players;
 
-    /// <summary>Owns what belongs to neither side.</summary>
+    /// <summary>The owner of what belongs to neither side.</summary>
     public static PlayerData playerNone;
 
     /// <summary>The scene script: tasks that run on it end with the battle.</summary>
@@ -31,18 +31,18 @@ public static partial class KzBattle
     /// <summary>Holds the boxes of loot.</summary>
     public static SceneObject miscNode;
 
-    // By side, then by lane.
+    // The bases, by side, then by lane.
     public static Unit[][] baseUnits = new Unit[2][];
     public static int midUnitIdx;
     public static SimpleUnitTurret[][] baseTurrets = new SimpleUnitTurret[2][];
 
-    /// <summary>By side: those that keep to no lane. Only the lane battle has them.</summary>
+    /// <summary>The pilots who keep to no lane, by side. Only the lane battle has them.</summary>
     public static TavoLinkedList<KzUnitAI>[] otherUnits;
 
-    /// <summary>By side and lane, the foremost first.</summary>
+    /// <summary>The pilots in the lanes, by side and lane, the foremost first.</summary>
     public static TavoLinkedList<KzUnitAI>[][] chlUnits;
 
-    /// <summary>By side: those that were found freed while still in a lane.</summary>
+    /// <summary>The pilots whose units were found freed while still in a lane, by side.</summary>
     public static TavoLinkedList<KzUnitAI>[] errorUnits;
 
     public static KzBattleLoot loot;
@@ -64,14 +64,14 @@ public static partial class KzBattle
     public static bool multiChannel { get; private set; }
     public static bool hasTurret { get; private set; }
 
-    /// <summary>The result is shown, or the player is leaving.</summary>
+    /// <summary>Whether the result is shown, or the player is leaving.</summary>
     public static bool isGameEnd { get; private set; }
 
-    /// <summary>It is decided: nothing acts or is launched any more.</summary>
+    /// <summary>Whether the battle is decided: nothing acts or is launched any more.</summary>
     public static bool isGameStop { get; internal set; }
     public static bool isGamePause { get; private set; }
 
-    /// <summary>It is fought in three lanes.</summary>
+    /// <summary>Whether the battle is fought in three lanes.</summary>
     public static bool isBattleKz { get; internal set; }
     public static bool inBattle { get; private set; }
 
@@ -80,7 +80,7 @@ public static partial class KzBattle
     public static Action<int> onEnemy1BossDead;
     public static KzUnitCreatedDelegate onUnitCreatedPlayer0, onUnitCreatedEnemy1;
 
-    // For scripts that report by themselves.
+    // A counter for scripts that report by themselves; the game never reads it.
     public static int autoReportCount;
     public static float autoReportTime;
 

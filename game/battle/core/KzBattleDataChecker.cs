@@ -10,7 +10,7 @@ public static class KzBattleDataChecker
     const string module = nameof(KzBattleDataChecker);
     const float overlayDelay = 5, overlayFade = 0.3f;
 
-    /// <summary>The check has had its answer, good or bad.</summary>
+    /// <summary>Whether the check has had its answer, good or bad.</summary>
     public static bool isRsp;
     public static bool isError;
     public static readonly LoadTaskQueue queue = new();

@@ -16,7 +16,7 @@ public static class LaneList
 
     static TavoLinkedList<KzUnitAI>[] OfOneSide(int laneCount) => [.. Enumerable.Range(0, laneCount).Select(_ => new TavoLinkedList<KzUnitAI>())];
 
-    /// <summary>Of two that stand level, the newcomer goes behind.</summary>
+    /// <summary>Puts a unit in its place in the list. Of two that stand level, the newcomer goes behind.</summary>
     public static void Insert(TavoLinkedList<KzUnitAI> list, KzUnitAI ai, int side)
     {
         for (var node = list.First; node != null; node = node.Next)

@@ -22,7 +22,7 @@ public class AntiList
     }
 }
 
-/// <summary>The same as the part panels show it, with what characteristics add.</summary>
+/// <summary>The <see cref="AntiList"/> as the part panels show it, with what characteristics add.</summary>
 public class AntiListInfo
 {
     // By bit of DamageType, from AntiMini to Quantum; columns are Mini, Light, Middle, Heavy, Super, Building, Shield, Armor.

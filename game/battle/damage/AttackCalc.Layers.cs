@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 // What one hit really costs a hull, a shield or a plate. Real damage goes past every formula.
 public static partial class AttackCalc
 {
-    /// <summary>From this percentage on, nobody rolls.</summary>
+    /// <summary>A chance of so many percent counts as certain: nobody rolls.</summary>
     public const float Certain = 99.999f;
 
     static bool Roll(float percent) => percent >= Certain || TavoRandom.Range(0f, 100f) < percent;

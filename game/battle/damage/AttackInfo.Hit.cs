@@ -46,7 +46,7 @@ public partial class AttackInfo
         EffectManager.CreateHitEffect(hitEffectName, fromFaction, hitEffectColor, point, target == null ? null : target.tempEffectNode);
     }
 
-    // False when the hit met nothing: ignored, dodged, or aimed at something that is no longer there.
+    // Strikes the target. False when the hit met nothing: ignored, dodged, or aimed at something that is no longer there.
     bool Strike(TargetPick pick, Vector2 from, Unit attacker, IDamageSource source)
     {
         var target = pick.ownUnit;

@@ -23,7 +23,7 @@ public partial class AttackInfo
     public float fArmorPenetration, fDefencePenetration, fResistancePenetration, fCritProb;
     public int hs;
 
-    // -1: as the projectile has it.
+    // The projectile's speed, turn rate and range; -1 leaves them to the projectile.
     public float bulletSpeed = -1, bulletRotateSpeed = -1, bulletDistance = -1;
     public MissileType missileType = MissileType.Normal;
     public float aoeRadius;
@@ -56,7 +56,7 @@ public partial class AttackInfo
     /// <summary>The copy shares the anti factors and everything else that the packet points to.</summary>
     public AttackInfo Copy() => (AttackInfo)MemberwiseClone();
 
-    /// <summary>The same into a packet that is there already.</summary>
+    /// <summary>Copies everything into a packet that is there already.</summary>
     public void CopyTo(AttackInfo dst)
     {
         MiniCopyTo(dst);

@@ -26,7 +26,7 @@ public class ResistanceList
     }
 }
 
-/// <summary>The same as the part panels show it; all of it comes from characteristics.</summary>
+/// <summary>The <see cref="ResistanceList"/> as the part panels show it; all of it comes from characteristics.</summary>
 public class ResistanceListInfo
 {
     public const int length = 5;

@@ -27,7 +27,7 @@ public class Armor : BodyPart, ICalAttributeAtUnit
 
     protected override void Start() => curArmorHp = armorHp;
 
-    /// <summary>Whole again, for its unit's next life.</summary>
+    /// <summary>Makes the plate whole again, for its unit's next life.</summary>
     public void Reinit()
     {
         inRepiar = false;
@@ -66,7 +66,7 @@ public class Armor : BodyPart, ICalAttributeAtUnit
         return toHull;
     }
 
-    /// <summary>It breaks in the next frame.</summary>
+    /// <summary>Wears the plate through; it breaks in the next frame.</summary>
     public void DestoryArmor() => curArmorHp = 0;
 
     public void Broken(Vector2 attackPos, bool showTextPop)

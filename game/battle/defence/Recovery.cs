@@ -7,7 +7,7 @@ struct Recovery
 {
     public const float RECOVERY_CYCLE = 0.5f;
 
-    // Even what never regenerates must come back once it is broken.
+    // The points that a broken shield or plate regains in a tick if it never regenerates otherwise: it must come back all the same.
     const float leastRepair = 2.5f;
 
     float timeLeft;

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>Launches the fleet's next flagship.</summary>
 public class Kz2BattleCustomUnitButton : CoolingLaunchButton
 {
-    /// <summary>How many are left, of how many.</summary>
+    /// <summary>How many flagships are left, of how many.</summary>
     public Text textCount;
 
     (int Id, int Left) shown = (-1, -1);

@@ -13,7 +13,7 @@ public class Kz2BattlePlayUI : LaunchHud
 
     public Image imageMyHpBar, imageEnemyHpBar;
 
-    /// <summary>What the computer has in mind; filled only while it is shown.</summary>
+    /// <summary>What the computer that plays the enemy has in mind; filled only while it is shown.</summary>
     public Text textAnalysis;
 
     public override LaunchStyle style { get; } =

@@ -8,7 +8,7 @@ public class Kz2BattleSkillButton : CoolingLaunchButton, IPointerDown
 {
     static readonly Color castingMask = new(1, 1, 0, 0.4f);
 
-    /// <summary>None in a fleet without one.</summary>
+    /// <summary>The fleet's base skill, if it has one.</summary>
     public BaseSkill skill { get; private set; }
 
     /// <summary>Seconds until the battle is old enough for a skill.</summary>

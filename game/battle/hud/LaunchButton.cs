@@ -29,7 +29,7 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
     public Kz2PlayerBuilding building { get; protected set; }
     public bool beginDrag { get; private set; }
 
-    /// <summary>None for a button that has nothing to drag.</summary>
+    /// <summary>What flies ahead of the finger in a drag; none for a button that has nothing to drag.</summary>
     protected SceneObject preview;
 
     bool lastReadyState, isBreathing;
@@ -37,16 +37,16 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
 
     protected static LaunchStyle style => LaunchHud.current.style;
 
-    /// <summary>What it launches is on the field, and there is only one: nothing to touch for now.</summary>
+    /// <summary>Whether what the button launches is on the field, and there is only one: nothing to touch for now.</summary>
     protected virtual bool isOut => false;
 
-    /// <summary>A drag begins; false refuses it.</summary>
+    /// <summary>Called when a drag begins; false refuses it.</summary>
     protected abstract bool TakeUp();
 
-    /// <summary>It was let go over a lane.</summary>
+    /// <summary>Called when the finger lets go over a lane.</summary>
     protected abstract void Drop(int lane, Vector2 point);
 
-    /// <summary>The drag is over, wherever it ended.</summary>
+    /// <summary>Called when the drag is over, wherever it ended.</summary>
     protected virtual void PutDown() { }
 
     // ---- dragging ----
@@ -77,7 +77,7 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
     {
         if (!beginDrag) return;
 
-        // Only into the lane that the player has seen lit.
+        // A drop counts only in the lane that the player has seen lit.
         var (point, area) = (AimOf(data), Kz2ChannelArea.At(AimOf(data)));
         if (area != null && area.channelIdx == _curSelectWay && !KzBattle.isGameStop) Drop(_curSelectWay, point);
         CancelDrag();
@@ -109,7 +109,7 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
         return thing;
     }
 
-    /// <summary>What is dragged in place of a ship.</summary>
+    /// <summary>Makes the mark that is dragged in place of a ship.</summary>
     protected void MakeMark(string template)
     {
         preview = HiddenCopyOf(template);
@@ -123,7 +123,7 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
         Breathe(look == Look.Lit && style.BreathesWhenLit);
     }
 
-    // In real time: a lesson slows the battle just when the player holds a button.
+    // The button swells and fades in real time: a lesson slows the battle just when the player holds a button.
     void Breathe(bool yes)
     {
         if (isBreathing == yes) return;
@@ -152,7 +152,7 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
     }
 }
 
-/// <summary>One that has to be waited for: a mask over it runs out.</summary>
+/// <summary>A launch button that has to be waited for: a mask over it runs out.</summary>
 public abstract class CoolingLaunchButton : LaunchButton
 {
     protected static readonly Color waitingMask = new(0.15f, 0.15f, 0.15f, 0.7f), activeMask = new(0, 0.8f, 1, 0.4f);

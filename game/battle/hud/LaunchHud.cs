@@ -16,7 +16,7 @@ public abstract class LaunchHud : Component
 {
     const float slideTime = 0.25f;
 
-    /// <summary>That of the running battle, once it has been filled.</summary>
+    /// <summary>The display of the running battle, once it has been filled.</summary>
     public static LaunchHud current;
 
     public SceneObject uiBottom;
@@ -106,7 +106,7 @@ public abstract class LaunchHud : Component
         if (!questInfoAutoHideDisable) questPlate.MoveX(questHiddenX, slideTime).Delay(stay);
     }
 
-    // It hides no more of the field than its words need.
+    // The aim's plate hides no more of the field than its words need.
     void FitPlateToAim()
     {
         var words = textQuestInfo.Object.Rect;

@@ -45,7 +45,9 @@ public partial class Kz2BattleMain
         return unit;
     }
 
-    /// <summary>For scripted scenes: stands at a point of the field for some seconds of real time, then joins the fight.</summary>
+    /// <summary>
+    /// A ship for a scripted scene: it stands at a point of the field for some seconds of real time, then joins the fight.
+    /// </summary>
     public Unit CreateUnitSpecialPosition(int playerId, DataGenericUnit info, int channel, float x, float y, float delayEnter) =>
         KzBattle.isGameStop ? null : Stage(MakeShip(playerId, info), channel, new Vector3(x, y, 0), delayEnter);
 

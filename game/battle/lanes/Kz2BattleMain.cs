@@ -31,7 +31,7 @@ public partial class Kz2BattleMain : BattleMain
     public readonly KzItemSkill player0itemSkill = new();
     public readonly Lanes lanes = new();
 
-    /// <summary>None for a side that has none.</summary>
+    /// <summary>Each side's base skill, if it has one.</summary>
     [NotAuthored] public BaseSkill player0Skill, enemy1Skill;
     [NotAuthored] public Kz3PlayerAI enemyAi;
 
@@ -45,7 +45,7 @@ public partial class Kz2BattleMain : BattleMain
     /// <summary>All turrets are invulnerable in the first seconds, unless an event says otherwise.</summary>
     [NotAuthored] public bool eventTurretFirstShieldLock = true;
 
-    /// <summary>Events add their objectives to it in every frame.</summary>
+    /// <summary>The objectives of the mission's events, which add them in every frame.</summary>
     [NotAuthored] public string meQuestInfo = "";
 
     /// <summary>What the display says about the battle's aim; often nothing.</summary>

@@ -83,7 +83,7 @@ public static partial class KzBattle
         return isHit;
     }
 
-    /// <summary>Straight into the tally, without a box.</summary>
+    /// <summary>Adds money straight to the tally, without a box.</summary>
     public static void LootMoney(int money) => loot._GetDropMoney(ref money);
 
     public static void LootMoney(int money, Vector2 point, float radius)

@@ -22,7 +22,7 @@ public class KzBattleLoot
     /// <summary>The share of the quest money that the bosses shower.</summary>
     public float bossDropMoneyBasedQuestFactor = 1;
 
-    /// <summary>The share that is kept after a loss.</summary>
+    /// <summary>The share of the loot that is kept after a loss.</summary>
     public float loseLootFactor = 0.5f;
     public int lootMoneyAmountMaxLimit = 5000;
     public float lootMoneyFactor = 1;
@@ -35,7 +35,7 @@ public class KzBattleLoot
     public int multiBossDropMaxCount = 3, humanLittleBossCountAssumed = 6;
     public ConfigRewardRandom dropRandom, bossDropRandom, goodLuckDropRandom;
 
-    /// <summary>None for battles without luck.</summary>
+    /// <summary>The rules of lucky drops; none for battles without luck.</summary>
     public ConfigGoodLuckDrop goodLuckDrop;
     public readonly DtrlPlayerStateGoodLuckBattleDrop dtrlGoodLuckBattleDrop;
 
@@ -58,7 +58,7 @@ public class KzBattleLoot
 
     // ---- the rules ----
 
-    /// <summary>For a battle that pays nothing and in which nothing drops.</summary>
+    /// <summary>Sets the rules for a battle that pays nothing and in which nothing drops.</summary>
     public void SetNothing()
     {
         questPlayerBaseExp = questMoneyBase = lootMoneyAmountMaxLimit = CLevel = MFLevel = 0;

@@ -7,7 +7,9 @@ namespace Lampwarden.Game;
 public delegate void KzItemDropNotify(Vector2 position);
 public delegate void KzItemGetNotify(string categoryName);
 
-/// <summary>On an enemy's ship. The strength of those that fall adds up, and whenever it has passed a mark, something drops.</summary>
+/// <summary>
+/// Lets an enemy's ship drop loot. The strength of the ships that fall adds up, and whenever it has passed a mark, something drops.
+/// </summary>
 public class KzItemDropper : Component
 {
     const int pointsOfStrength = 10;
@@ -34,7 +36,7 @@ public class KzItemDropper : Component
         onItemGet = null;
     }
 
-    /// <summary>Once the loot has its rules.</summary>
+    /// <summary>Starts the count towards the first drop, once the loot has its rules.</summary>
     public static void Init() => BeginToGather(0);
 
     static void BeginToGather(int seconds)

@@ -27,7 +27,7 @@ public class KzItemSkill
 
     public void CreateBomb(Vector2 pos) => KzBattle.monoInstance.Run(Bomb(pos));
 
-    /// <summary>Up the lane that is nearest to the point, from behind the base.</summary>
+    /// <summary>Fires the barrage up the lane that is nearest to the point, from behind the base.</summary>
     public void CreateMissiles(Vector2 pos) => KzBattle.monoInstance.Run(Barrage(Lanes._CheckNearestChannel(pos.X)));
 
     IEnumerator Bomb(Vector2 pos)

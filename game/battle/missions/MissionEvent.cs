@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// </summary>
 public abstract class MissionEvent
 {
-    /// <summary>In the lane battle and the build-point battle.</summary>
+    /// <summary>Called when the event begins in the lane battle or the build-point battle.</summary>
     public virtual void OnStart(KzMissionList.Mission mission, string paramStr) { }
     public virtual void OnStartSimple(KzMissionSimpleList.Mission mission, string paramStr) { }
     public virtual void OnUpdate() { }
@@ -14,7 +14,7 @@ public abstract class MissionEvent
     /// <summary>Whether a star is won, as far as this event knows.</summary>
     public virtual bool QuestCompleteTest(MissionQuestType questType, int param) => false;
 
-    /// <summary>How many enemy bosses it will bring.</summary>
+    /// <summary>How many enemy bosses the event will bring.</summary>
     public virtual int GetBossCount() => 0;
     public virtual void OnGameStop() { }
     public virtual void OnGamePause(bool pause) { }

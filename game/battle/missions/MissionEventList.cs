@@ -13,7 +13,7 @@ public class MissionEventList : List<MissionEvent>
     // A call that fails in every frame is logged once.
     readonly HashSet<(MissionEvent, string)> failures = [];
 
-    /// <summary>How many enemy bosses they will bring in all.</summary>
+    /// <summary>How many enemy bosses the events will bring in all.</summary>
     public int bossTotal { get; private set; }
 
     /// <summary>Makes and starts the events, one in each frame. A line that fails is logged and left out.</summary>

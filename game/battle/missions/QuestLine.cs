@@ -15,7 +15,7 @@ public class QuestLine
         return text;
     }
 
-    /// <summary>Adds it to what the lane battle shows in this frame.</summary>
+    /// <summary>Adds the line to what the lane battle shows in this frame.</summary>
     public void Show(string key, int count, int goal = 0) => Kz2BattleMain.instance.meQuestInfo += Get(key, count, goal);
 }
 

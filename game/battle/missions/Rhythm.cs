@@ -6,10 +6,10 @@ namespace Lampwarden.Game;
 /// <summary>When an event acts: after a delay, and then again and again until the battle stops.</summary>
 public class Rhythm
 {
-    // In seconds of game time.
+    // The time between two waves and the time before the first, in seconds of game time.
     public float interval = 30, delay = 10;
 
-    /// <summary>How often; 0 or less for ever.</summary>
+    /// <summary>How often the event acts; 0 or less for ever.</summary>
     public int maxWave;
     public int curWave;
 

@@ -9,12 +9,12 @@ public abstract class OneLaneBattleMain : BattleMain
 {
     public const int chlCount = 1, channel = 0;
 
-    /// <summary>By side.</summary>
+    /// <summary>The marks that the ships fly towards, by side.</summary>
     public readonly Unit[] baseUnits = new Unit[2];
 
     protected readonly TavoLinkedList<KzUnitAI>[][] chlUnits = LaneList.ForBothSides(chlCount);
 
-    /// <summary>Once the players are known.</summary>
+    /// <summary>Makes the marks that stand for bases, once the players are known.</summary>
     protected void MarkBases(float distanceFromMiddle)
     {
         const string name = "EmptyBase";

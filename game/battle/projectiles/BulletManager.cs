@@ -117,7 +117,7 @@ public class BulletManager : Component
 
     // ---- for owners that keep theirs ----
 
-    /// <summary>Outside the pool. The owner takes it from under the manager.</summary>
+    /// <summary>Makes a projectile outside the pool. The owner takes it from under the manager.</summary>
     public static SceneObject CreateUnmanaged(string bulletName, Unit unit)
     {
         if (InfoBullet.Get(bulletName) is not { } definition) return Fail("nfoBullet.Get fail : " + bulletName);
@@ -137,7 +137,7 @@ public class BulletManager : Component
         }
     }
 
-    /// <summary>Makes one and fixes it to a fire point or a ship, facing the same way; null when it is of another kind.</summary>
+    /// <summary>Makes a projectile and fixes it to a fire point or a ship, facing the same way; null when it is of another kind.</summary>
     public static T CreateUnmanaged<T>(string bulletName, Unit unit, SceneObject holder, float depth = 0) where T : Projectile
     {
         var made = CreateUnmanaged(bulletName, unit);
@@ -163,7 +163,7 @@ public class BulletManager : Component
     public static bool IsScripted(string controller) =>
         controller.Length > ScriptedKind.Prefix.Length && controller.StartsWith(ScriptedKind.Prefix, StringComparison.Ordinal);
 
-    // Leaves nothing behind when it fails.
+    // Makes a projectile. When that fails, nothing is left behind.
     static Projectile Make(InfoBullet definition, int faction)
     {
         if (manager == null) Init();

@@ -6,10 +6,10 @@ namespace Lampwarden.Game;
 /// <summary>What steers a projectile. Its definition names the class.</summary>
 public interface IBullet
 {
-    /// <summary>At every launch.</summary>
+    /// <summary>Called at every launch.</summary>
     void OnInit(Vector2 p, Vector2 dir, Unit fromUnit, int playerId, AttackInfo info);
 
-    /// <summary>Once, when it is made.</summary>
+    /// <summary>Called once, when the projectile is made.</summary>
     void OnNew(Model model, InfoBullet infoBullet, int faction);
     void OnFree();
     void Free();

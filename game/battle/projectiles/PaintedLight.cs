@@ -17,7 +17,7 @@ public class PaintedLight : Component, ISetColor
 
     static readonly Dictionary<(string Picture, Color Color), string> chosen = [];
 
-    /// <summary>Without the name of a colour: "Effect/Shot/M".</summary>
+    /// <summary>The path of the picture without the name of a colour: "Effect/Shot/M".</summary>
     public string picture = "";
 
     public void SetColor(Color color)

@@ -16,7 +16,7 @@ public abstract class Projectile : Component, IBullet
     public Model model { get; private set; }
     public bool isFree { get; private set; }
 
-    /// <summary>False for what its owner keeps: that is never freed.</summary>
+    /// <summary>False for a projectile that its owner keeps: that one is never freed.</summary>
     public bool isPooled { get; internal set; }
 
     public virtual void OnNew(Model model, InfoBullet infoBullet, int faction)

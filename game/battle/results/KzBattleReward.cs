@@ -8,10 +8,10 @@ public class KzBattleReward
     /// <summary>Better things are never doubled, and use up some of the player's luck.</summary>
     internal const int bestOrdinaryQuality = 3;
 
-    /// <summary>All of them, in the order in which they are shown.</summary>
+    /// <summary>All rewards, in the order in which they are shown.</summary>
     public readonly RewardList rewardList = [];
 
-    /// <summary>Those of them that are doubled.</summary>
+    /// <summary>The rewards that are doubled.</summary>
     public readonly RewardList rewardListDouble = [];
 
     public RewardPlayerItem rewardEndlessWinPoint = new(), rewardCruiseWinPoint = new();
@@ -27,7 +27,7 @@ public class KzBattleReward
     public int missionId { get; protected set; }
     public int diffcult { get; protected set; }
 
-    /// <summary>0 after a loss.</summary>
+    /// <summary>The stars of this battle; 0 after a loss.</summary>
     public int star { get; protected set; }
     public string missionIdStr { get; protected set; }
 

@@ -32,7 +32,7 @@ public abstract partial class Skill
     public SkillAttr attr;
     public bool isFree;
 
-    // Null for a skill without states: a special one, or one that was never set up.
+    // The cast cycle. Null for a skill without states: a special one, or one that was never set up.
     StateMachine<SkillState> m_States;
     float allowCastAt = float.PositiveInfinity;
     List<Delayed> delays;
@@ -70,7 +70,7 @@ public abstract partial class Skill
         MakeStates();
     }
 
-    /// <summary>The unit begins a new life. What the last one had planned never happens.</summary>
+    /// <summary>Called when the unit begins a new life. What the last one had planned never happens.</summary>
     public void Init()
     {
         isFree = false;
@@ -103,7 +103,9 @@ public abstract partial class Skill
         }
     }
 
-    /// <summary>It leaves its unit, which may get new skills: it hears nothing more, plans nothing, and takes its beams along.</summary>
+    /// <summary>
+    /// Called when the skill leaves its unit, which may get new ones: it hears nothing more, plans nothing, and takes its beams along.
+    /// </summary>
     internal void Retire()
     {
         if (!ReferenceEquals(unit, null)) unit.buffList.onBuffChange -= HearBuffChange;
@@ -256,7 +258,7 @@ public abstract partial class Skill
         if (unit != null && exclusive != "") unit.skillList.ExclusiveUnlock(exclusive);
     }
 
-    /// <summary>False ends the cast.</summary>
+    /// <summary>Runs one frame of the cast; false ends it.</summary>
     protected virtual bool OnCasting()
     {
         var watchesTarget = mode == SkillMode.TriggerCast && duration > 0 && infoSkill.generic.checkTargetOnCasting;

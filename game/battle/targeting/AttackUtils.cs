@@ -13,7 +13,7 @@ public static class AttackUtils
     // As a squared distance: searches see about 1,000 units far.
     const float farthestFound = 999999;
 
-    /// <summary>Of length 1; zero when both are the same place.</summary>
+    /// <summary>The direction from one place to another, of length 1; zero when both are the same place.</summary>
     public static Vector2 Towards(Vector2 from, Vector2 to) => from == to ? Vector2.Zero : Vector2.Normalize(to - from);
 
     // ---- turning ----
@@ -117,7 +117,7 @@ public static class AttackUtils
         public void ClearNull() => cache.RemoveAll(static unit => unit == null);
         public bool Test(TargetPick targetPick) => Test(targetPick.ownUnit);
 
-        /// <summary>True the first time.</summary>
+        /// <summary>Notes a unit as struck. True the first time.</summary>
         public bool Test(Unit unit)
         {
             if (cache.Contains(unit)) return false;

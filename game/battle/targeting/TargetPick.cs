@@ -14,12 +14,12 @@ public class TargetPick
 
     public Vector2 point, normal;
 
-    // At most one of the three.
+    // What was met: at most one of the three.
     public Shield shield;
     public Unit unit;
     public Part part;
 
-    /// <summary>Whose it is.</summary>
+    /// <summary>The unit that the shield or part belongs to.</summary>
     public Unit ownUnit;
 
     /// <summary>A unit that was met but is dead.</summary>
@@ -70,7 +70,7 @@ public class TargetPick
     /// <summary>Only the target counts: its shield, its hull or a part of it.</summary>
     public bool IsTarget(Unit target, Hit hit) => Name(hit.Collider) && Keep(ownUnit == target) && Place(hit);
 
-    /// <summary>The same, looking through its shield.</summary>
+    /// <summary>Like <see cref="IsTarget"/>, but looking through the target's shield.</summary>
     public bool IsTarget_OnlyMain(Unit target, Hit hit) => Name(hit.Collider) && Keep(ownUnit == target && shield == null) && Place(hit);
 
     bool Name(Collider collider)

@@ -41,10 +41,10 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     public Part part { get; private set; }
     public WeaponInfo weaponInfo { get; private set; }
 
-    /// <summary>The packet as the definition has it.</summary>
+    /// <summary>The attack as the definition has it, without buffs.</summary>
     public AttackInfo attackInfo { get; private set; }
 
-    /// <summary>The one that is fired.</summary>
+    /// <summary>The attack that is fired, with buffs.</summary>
     public AttackInfo attackInfoBuffed { get; private set; }
 
     public float fireDistanceBuffed => fireDistance + fireDistanceBuffAdd;
@@ -58,7 +58,7 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
 
     public abstract bool isFireReady { get; }
 
-    /// <summary>In an attack that the AI must not interrupt.</summary>
+    /// <summary>Whether the weapon is in an attack that the AI must not interrupt.</summary>
     public virtual bool isInAttacking => false;
     public abstract int attackCount { get; }
     public virtual int attackCountChar => 0;
@@ -77,7 +77,7 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
     /// <summary>Reads the kind's own words from the definition, at every calculation.</summary>
     protected virtual void _LoadInfo(XmlNode infoNode) { }
 
-    /// <summary>The fire cycle, after the aiming.</summary>
+    /// <summary>Runs the fire cycle, after the aiming.</summary>
     protected abstract void _UpdateFire();
 
     // ---- its numbers ----
@@ -149,7 +149,7 @@ public abstract class Weapon : PartImp, ICalAttributeAtPart, ICalAttributeAtUnit
         unit.buffList.onBuffChange += OnBuffChange;
     }
 
-    /// <summary>After the unit's long-range switch has changed.</summary>
+    /// <summary>Measures the range anew after the unit's long-range switch has changed.</summary>
     public void ReloadAttackDistance(Unit unit)
     {
         if (attackInfo == null) return;

@@ -22,7 +22,7 @@ public partial class WeaponInfo : AttackAttributes
     public string hitEffect, aoeEffect;
     public string fireEffect = "", fireGuildingEffect = "";
 
-    /// <summary>None leaves it to the kind of weapon.</summary>
+    /// <summary>The sound of a shot; None leaves it to the kind of weapon.</summary>
     public KzAudio fireSound;
     public float rotateSpeed = 45, fireRotateStopCD;
     public UnitType ignoreUnitType;

@@ -68,7 +68,7 @@ public partial class KzMissionList
 
     /// <param name="diffcult">0 to 4.</param>
     /// <param name="r0">Which pair of pirates comes, 0 to 4.</param>
-    /// <param name="r1">Which one comes with it.</param>
+    /// <param name="r1">Which other pair comes with it, 0 to 4.</param>
     public void SetRandomLevel(int playerLevel, int diffcult, int r0, int r1)
     {
         var mission = missions[0];

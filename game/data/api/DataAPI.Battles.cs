@@ -36,7 +36,9 @@ public static partial class DataAPI
             Grant(rewards, body);
         });
 
-    /// <summary>The player has watched a video, or it is the first time: a chest on top of what the battle gave.</summary>
+    /// <summary>
+    /// Grants the doubled reward of a victory, with a chest on top. The player has watched a video for it, or it is the first time.
+    /// </summary>
     public static TavoRequest Mission_DoubleReward(KzGameMode mode, int id, int diffcult, string label,
         IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck dtrl) =>
         Tell("mission.doubleReward", body =>

@@ -52,7 +52,7 @@ public static partial class DataAPI
         CheckNext(queue, 4, fleet.GetCustomUnitPartIds, fleet.GetCustomUnitIds, fleet.GetUnitNames);
     }
 
-    /// <summary>Such fleets have only own designs.</summary>
+    /// <summary>The check before a battle of five against five, whose fleets have only own designs.</summary>
     public static void CreateBattleP5v5CheckTask(LoadTaskQueue queue)
     {
         var fleet = KzWorldData.player.p5v5Fleets.Get(KzGlobalBattleP5v5.player0FleetId);
@@ -93,7 +93,7 @@ public static partial class DataAPI
     static void AddCustomUnitIds(Json body, List<int> ids) => body.Add("customUnitIds", Json.Array(ids.Select(id => (Json)id)));
     static void AddUnitNames(Json body, List<string> names) => body.Add("unitNames", Json.Array(names.Select(name => (Json)name)));
 
-    /// <summary>All of it at once.</summary>
+    /// <summary>Checks all kinds of records at once.</summary>
     public static TavoRequest BattleCheck_Pull()
     {
         var fleet = KzWorldData.fleetInUse;

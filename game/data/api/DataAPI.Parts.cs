@@ -35,11 +35,13 @@ public static partial class DataAPI
     public static TavoRequest Parts_Resolve(List<DataPart> parts, IEnumerable<IReward> rewards) =>
         Resolve("parts.resolve", body => KzWorldData.parts.AS_Cost(parts, body), rewards);
 
-    /// <summary>A starred part of a random quality: some of its stars' material comes back.</summary>
+    /// <summary>Takes apart a starred part of a random quality. Some of its stars' material comes back.</summary>
     public static TavoRequest Parts_ResolveStarUpRQ(DataPart part, AccountChange accountCost, IReward reward) =>
         Resolve("parts.resolveStarUpRQ", body => KzWorldData.parts.AS_Cost(part, body) && Pay(accountCost, body), [reward]);
 
-    /// <summary>One of a special quality: the material comes by mail, since it may be more than the player can hold.</summary>
+    /// <summary>
+    /// Takes apart a starred part of a special quality. The material comes by mail, since it may be more than the player can hold.
+    /// </summary>
     /// <param name="reward">What the mail will bring. Nothing is granted here.</param>
     public static TavoRequest Parts_ResolveStarUpSQ(DataPart part, AccountChange accountCost, IReward reward) =>
         Resolve("parts.resolveStarUpSQ", body => KzWorldData.parts.AS_Cost(part, body) && Pay(accountCost, body), []);

@@ -69,7 +69,7 @@ public static partial class DataAPI
         return true;
     }, How.RefusalIsRequest);
 
-    /// <summary>What the settlements have earned.</summary>
+    /// <summary>Collects what the settlements have earned.</summary>
     public static TavoRequest Settlement_Collect(AccountChange add, bool isDouble) => Tell("settlement.collect", body =>
     {
         KzWorldData.account.AS_Add(add, body);
@@ -90,6 +90,6 @@ public static partial class DataAPI
     public static TavoRequest TopUp_VipLevelRewardClaim(int vipLevel) =>
         Change("topUp.vipLevelRewardClaim", body => KzWorldData.topUp.AS_VipLevelRewardClaim(vipLevel, body), How.AtOnce | How.RefusalIsRequest);
 
-    /// <summary>A mail for a level that a new player has reached.</summary>
+    /// <summary>Asks for the mail with the gift for a level that a new player has reached.</summary>
     public static TavoRequest NewUserMailGift_Require(DtrlPlayerStateNewMailGift dtrl) => Tell("newUserMailGift.require", dtrl.AS_SetState);
 }

@@ -32,7 +32,7 @@ public static partial class DataAPI
         return KzWorldData.dailyQuests.AS_Claim(quest, body);
     }, rewards);
 
-    /// <summary>For so many quests claimed in a day.</summary>
+    /// <summary>Claims the extra reward for so many quests claimed in a day.</summary>
     public static TavoRequest DailyQuest_ProgressRewardClaim(IEnumerable<IReward> rewards, string stateName, string valueStr) =>
         Claim("dailyQuests.progressRewardClaim", body => KzWorldData.states.AS_SetStrOne(stateName, valueStr, body), rewards, How.RefusalIsRequest);
 

@@ -17,7 +17,7 @@ public static partial class DataAPI
         Change("genericUnits.unlock",
             body => Pay(accountCost, body) && ships.AS_BlueprintCostOne(name, blueprintCost, body) && ships.AS_Unlock(name, body));
 
-    /// <summary>The first ship to unlock, with all that this takes.</summary>
+    /// <summary>Makes the first ship ready to be unlocked, and gives the money that this takes.</summary>
     public static TavoRequest GenericUnits_TutorialSet(string name) => Tell("genericUnits.tutorialSet", body =>
     {
         ships.AS_TutorialSet(name, body);
@@ -70,7 +70,7 @@ public static partial class DataAPI
     public static TavoRequest CustomUnits_Push(List<DataCustomUnit> units) =>
         Tell("customUnits.push", body => units.ForEach(unit => unit.DP_Save(body)));
 
-    /// <summary>Only what has changed about them.</summary>
+    /// <summary>Sends only what has changed about the ships.</summary>
     public static TavoRequest CustomUnits_PushSub(List<DataCustomUnit> units) =>
         Tell("customUnits.pushSub", body => units.ForEach(unit => unit.DP_SaveSub(body)));
 
@@ -90,7 +90,7 @@ public static partial class DataAPI
     public static TavoRequest FleetInUse_Push() => Tell("fleetInUse.push", KzWorldData.fleetInUse.DP_Save);
     public static TavoRequest FleetSimpleInUse_Push() => Tell("fleetSimpleInUse.push", KzWorldData.fleetSimpleInUse.DP_Save);
 
-    /// <summary>Everything in a fleet that can be levelled, for one price.</summary>
+    /// <summary>Levels everything in a fleet that can be levelled, for one price.</summary>
     public static TavoRequest FleetSuggest_LevelUpAll(List<DataGenericUnitList.UnitLevelUp> unitLevelUps,
         List<DataPartList.PartLevelUp> partLevelUps, AccountChange accountCost) =>
         Change("fleetSuggest.levelUpAll", body =>
@@ -98,7 +98,7 @@ public static partial class DataAPI
             && (unitLevelUps is not { Count: > 0 } || ships.AS_LevelUp(unitLevelUps, body))
             && (partLevelUps is not { Count: > 0 } || KzWorldData.parts.AS_LevelUp(partLevelUps, body)), How.RefusalIsRequest);
 
-    /// <summary>Better parts from the warehouse, levelled to fit.</summary>
+    /// <summary>Puts better parts from the warehouse on ships, levelled to fit.</summary>
     public static TavoRequest FleetSuggest_PartChange(List<DataPartList.PartUserFlagSet> partUserFlagSets,
         List<DataPartList.PartLevelUp> partLevelUps, List<DataCustomUnit> customUnits, AccountChange accountCost) =>
         Change("fleetSuggest.partChange", body =>

@@ -53,7 +53,7 @@ public static partial class DataAPI
         return request;
     }
 
-    /// <summary>The same for steps that nobody checks.</summary>
+    /// <summary>Like Change, for steps that never refuse.</summary>
     static TavoRequest Tell(string ev, Action<Json> steps = null, How how = How.Queued) => Change(ev, body =>
     {
         steps?.Invoke(body);

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 // How an enemy is found, and how it goes into battle.
 public partial class DataCruiseEnemy
 {
-    /// <summary>A computer's fleet. Without a script for the mode nobody comes before the next login.</summary>
+    /// <summary>Makes a computer's fleet the enemy. Without a script for the mode nobody comes before the next login.</summary>
     public void DTRL_PreparePVE(DataCruiseFleet fleet, KzCruiseMode newMode)
     {
         if (ServerState.cruiseSettle) return;
@@ -15,7 +15,7 @@ public partial class DataCruiseEnemy
             DataAPI.CruiseEnemies_PreparePVE(fleet, this, newMode, description).AddRspSucc(_ => inPrepare = false);
     }
 
-    /// <summary>Another player's fleet. When the server finds none, the place is free for the next attempt.</summary>
+    /// <summary>Asks for another player's fleet as the enemy. When the server finds none, the place is free for the next attempt.</summary>
     public TavoRequest DTRL_PreparePVP(DataCruiseFleet fleet)
     {
         if (ServerState.cruiseSettle) return null;

@@ -14,10 +14,10 @@ public partial class DataCruiseEnemy
     public KzCruiseFleetPVEInfo pve;
     public KzCruiseMode mode;
 
-    /// <summary>Of the fleet that it waits for.</summary>
+    /// <summary>The id of the fleet that the enemy waits for.</summary>
     public int id;
 
-    /// <summary>The server has been asked for it.</summary>
+    /// <summary>Whether the server has been asked for the enemy.</summary>
     public bool inPrepare;
 
     public DataCruiseEnemy(int id) => this.id = id;

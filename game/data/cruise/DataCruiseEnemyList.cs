@@ -25,7 +25,7 @@ public class DataCruiseEnemyList : IPulledData, ISettledData
         })) init = true;
     }
 
-    /// <summary>There is always one, though it may be nobody.</summary>
+    /// <summary>The enemy of a fleet. There is always a record, though it may stand for nobody.</summary>
     public DataCruiseEnemy Get(int id)
     {
         if (_list.At(id) == null) _list.Put(id, new DataCruiseEnemy(id));

@@ -95,7 +95,7 @@ public partial class DataCruiseFleet
         if (isAtWork && GameClient.isLoginOK && !isInSettle && scoreRemote != score) DataAPI.CruiseFleets_PushOneScore(this);
     }
 
-    /// <summary>The server does the same on its side.</summary>
+    /// <summary>Ends what the fleet has gathered in the week. The server does the same on its side.</summary>
     public void DTRL_OnEvent_SettleStart()
     {
         battleCount = winPoint = winCount = battlePlayState = 0;

@@ -48,7 +48,7 @@ public partial class DataCruiseFleet
     /// <summary>Requests on their way that clear the enemy. Until they are answered no new one is prepared.</summary>
     public int lockRefreshEnemy;
 
-    /// <summary>A locked one.</summary>
+    /// <summary>Makes a locked fleet.</summary>
     public DataCruiseFleet(int id) => this.id = id;
 
     public DataCruiseFleet(Json data) : this(data["id"].Int)
@@ -67,7 +67,7 @@ public partial class DataCruiseFleet
         foreach (var unit in data["c"]) customUnits[slot++] = unit.Int;
     }
 
-    /// <summary>A computer's.</summary>
+    /// <summary>Makes a computer's fleet.</summary>
     public DataCruiseFleet(int id, KzCruiseMode mode, string name, List<string> units, List<string> prefabUnits, List<int> counts) : this(id)
     {
         level = 1;
@@ -118,7 +118,7 @@ public partial class DataCruiseFleet
         ? counts[slot]
         : KzUtils.GetArrayCount(units[slot], ConfigCruise._.ArrayBuildPointBase.Get(level, 0));
 
-    /// <summary>It has a ship at all, and its owner has every one that it names.</summary>
+    /// <summary>Whether the fleet has a ship at all, and its owner has every one that it names.</summary>
     public bool IsFitToFight(PlayerData owner)
     {
         var (types, designs) = (GetUnitNames(), customUnits == null ? [] : GetCustomUnitIds());

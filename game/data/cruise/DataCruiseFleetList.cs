@@ -11,7 +11,7 @@ public partial class DataCruiseFleetList : IPulledData, ISettledData
     public readonly NumberedList<DataCruiseFleet> fleets = [null];
     public bool init;
 
-    // Each turn of the clock is one fleet's.
+    // The fleets that were looked after last: each turn of the clock is for one.
     int __lastRefreshId, __lastRefresh20Id;
 
     public static bool isInSettle => ServerState.cruiseSettle;
@@ -61,7 +61,7 @@ public partial class DataCruiseFleetList : IPulledData, ISettledData
 
     public DataCruiseFleet Get(int id) => fleets.At(id);
 
-    /// <summary>The only one that an opponent shows.</summary>
+    /// <summary>The only fleet that an opponent shows.</summary>
     public DataCruiseFleet Get() => unlocked.FirstOrDefault();
     public bool Has(int id) => id >= 1 && Get(id) is { isLocked: false };
     public bool IsUnitInUse(string unit) => present.Any(fleet => fleet.IsUnitInUse(unit));

@@ -11,7 +11,7 @@ public class KzCruiseEnemyInfo
     public string nameKey = "";
     public int MFLevel;
 
-    /// <summary>Of another player.</summary>
+    /// <summary>The id of the other player whose fleet it is.</summary>
     public string userId = "";
 
     /// <returns>Null for a fleet that cannot be shown.</returns>

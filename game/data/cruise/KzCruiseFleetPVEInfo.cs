@@ -11,7 +11,7 @@ public class KzCruiseFleetPVEInfo
     public string nameKey = "";
     public int faction, MFLevel;
 
-    /// <summary>It names only what the tables have. The server may have kept it from another version of the game.</summary>
+    /// <summary>Whether the fleet names only what the tables have. The server may have kept it from another version of the game.</summary>
     public bool isKnown => Common.factions.ContainsKey(faction) && unitItems.TrueForAll(item => item.isKnown);
 
     public static KzCruiseFleetPVEInfo Load(Json data)

@@ -20,7 +20,7 @@ public partial class DataP5v5Fleet
         reqData["p5v5FleetScore"] = new Json { { "id", id }, { "r", score } };
     }
 
-    /// <summary>A new day of battles.</summary>
+    /// <summary>Begins a new day of battles.</summary>
     public bool AS_Refresh(DateTime newRefreshTime, Json reqData)
     {
         if (isLocked) return Refused("AS_Refresh");

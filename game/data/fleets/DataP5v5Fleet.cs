@@ -10,7 +10,7 @@ public partial class DataP5v5Fleet
 {
     public const int SlotCount = 6;
 
-    /// <summary>They come by mail on the next day.</summary>
+    /// <summary>The points for a victory, which come by mail on the next day.</summary>
     public const int WinPointsOfVictory = 10;
 
     public int id;
@@ -28,7 +28,7 @@ public partial class DataP5v5Fleet
     public int battlePlayState;
     public bool init, dirtyUnit;
 
-    /// <summary>What it scores, and what the server believes.</summary>
+    /// <summary>The fleet's score, and the one that the server knows.</summary>
     public int score = -1, scoreRemote = -1;
 
     public DataP5v5Fleet(Json data)
@@ -55,7 +55,7 @@ public partial class DataP5v5Fleet
     public static int tonnageMinRequire => ConfigP5v5._.TonnageMinRequire;
     public static int extraBattleCount => ConfigP5v5._.ExtraBattleCountBillCost.Length;
 
-    /// <summary>In bills, for the next battle when the day's own are used up; null when it cannot be bought.</summary>
+    /// <summary>The price of the next battle in bills, when the day's own are used up; null when it cannot be bought.</summary>
     public static int? ExtraBattlePrice(int battleCount) =>
         battleCount < 1 && -battleCount < extraBattleCount ? ConfigP5v5._.ExtraBattleCountBillCost[-battleCount].value : null;
 
@@ -87,7 +87,7 @@ public partial class DataP5v5Fleet
     public int LM_GetScore(PlayerData player) => score = Units(player.customUnits).Sum(unit => unit.GetScore(player));
     public void LM_OnScoreUpdate(PlayerData player) => score = Units(player.customUnits).Sum(unit => unit.scoreNew);
 
-    /// <summary>The server does the same on its side.</summary>
+    /// <summary>Takes the fleet's battles and its publication back at the end of the week. The server does the same on its side.</summary>
     public void DTRL_OnEvent_SettleStart()
     {
         battleCount = battlePlayState = 0;

@@ -59,7 +59,7 @@ public abstract class DtrlPlayerStateGoodLuck
         return true;
     }
 
-    /// <summary>Something rare came by itself.</summary>
+    /// <summary>Takes points away after something rare that came by itself.</summary>
     protected void Reduce(float scale)
     {
         curPoint = (int)(curPoint * scale);
@@ -96,7 +96,7 @@ public class DtrlPlayerStateGoodLuckBattleDrop(bool isBattleKz, KzBattleLoot loo
         return step != 0 && Draw(step, config.cdHourMin, config.cdHourMax);
     }
 
-    /// <summary>Nothing below a window around the player's own level, the most above it.</summary>
+    /// <summary>The points for a battle of this level: none below a window around the player's own level, the most above it.</summary>
     public static int Step(ConfigGoodLuckDrop config, int own, int battle)
     {
         var low = Math.Clamp(own + config.CLevelRelativeReqMin, 0, 100);

@@ -12,7 +12,7 @@ public class DataMissionCounter
     public readonly TavoDataValue<int> missionId = new(nobody), counter = new(0);
     public readonly TavoDataValue<DateTime> time = new(TavoDateTime.NO_INIT_DATETIME);
 
-    /// <summary>A free one.</summary>
+    /// <summary>Makes a free counter.</summary>
     public DataMissionCounter(int id) => this.id = id;
 
     public DataMissionCounter(Json data) : this(data["id"].Int)
@@ -80,7 +80,7 @@ public class DataMissionCounterList : IPulledData
     {
         if (Find(missionId) is not { } counter)
         {
-            // A counter that has just become free still knows what the server believes of it.
+            // A counter that has just become free comes first: it still knows what the server believes of it.
             var place = _list.FindIndex(c => c == null || c.isFree);
             if (place < 0) place = _list.Count;
             counter = _list.At(place) ?? new DataMissionCounter(place);

@@ -17,7 +17,7 @@ public partial class DataMissionPass : IPulledData
     static readonly Range[] textRanges = [0..121, 121..241, 241..361];
     const char closed = '#';
 
-    // By mission; 0 is none.
+    // The stars by mission id, which begins at 1.
     public readonly int[] normal = Closed(), hard = Closed(), crazy = Closed();
     public readonly Dictionary<string, string> dataFields = [];
     public bool init;
@@ -104,7 +104,7 @@ public partial class DataMissionPass : IPulledData
         return true;
     }
 
-    /// <summary>Up to which the missions are passed without a gap.</summary>
+    /// <summary>The chapter up to which the missions are passed without a gap.</summary>
     public int GetChapter()
     {
         var passed = 0;

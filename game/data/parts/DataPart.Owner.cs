@@ -7,7 +7,7 @@ public partial class DataPart
 
     public bool isNew => _CheckUserFlag(UserFlag_New) == '1';
 
-    /// <summary>Neither sold nor taken apart.</summary>
+    /// <summary>Whether the part is locked: then it is neither sold nor taken apart.</summary>
     public bool isLock => _CheckUserFlag(UserFlag_Lock) == '1';
 
     public char _CheckUserFlag(int flag) => flag < userFlag.Length ? userFlag[flag] : '0';

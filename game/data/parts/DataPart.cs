@@ -32,7 +32,7 @@ public partial class DataPart : IComparedData
 
     public DataPart(Json partData) : this(partData["id"].Int, partData, InfoAffix.SplitIds(partData["a"].Text)) { }
 
-    /// <summary>The form with each affix under a key of its own.</summary>
+    /// <summary>Reads the form with each affix under a key of its own.</summary>
     public DataPart(int id, Json partData)
         : this(id, partData, [.. Enumerable.Range(1, 8).Select(n => partData.Find("a" + n)).OfType<Json>().Select(affix => affix.Text)]) { }
 
@@ -50,7 +50,7 @@ public partial class DataPart : IComparedData
         userFlag = TavoJSONObjectReader.ReadStr(data, "f", "");
     }
 
-    /// <summary>The short form, with the id before the rest.</summary>
+    /// <summary>Reads the short form, with the id before the rest.</summary>
     public DataPart(string simpleString) : this(0, simpleString[(simpleString.IndexOf('|') + 1)..]) =>
         id = TavoStrReader.ReadInt(simpleString.Split('|')[0], 0);
 
@@ -75,11 +75,11 @@ public partial class DataPart : IComparedData
         { "a", affixStr }, { "t", state }, { "f", userFlag }, { "baseValue", baseValue }, { "type", type.ToString() },
     };
 
-    /// <summary>The same in short, for long lists.</summary>
+    /// <summary>Writes the part in short, for long lists.</summary>
     public string ToSimpleString(bool containId) =>
         (containId ? id + "|" : "") + string.Join('|', name, quality, ilvl, level, star, potential, affixStr, state, userFlag);
 
-    /// <summary>Flags are the player's own business and may differ.</summary>
+    /// <summary>Compares the part with the server's copy. Flags are the player's own business and may differ.</summary>
     public bool CheckData(Json partData, out string msg)
     {
         var isSame = name == partData["n"].Text && quality == partData["q"].Int && ilvl == partData["i"].Int && level == partData["l"].Int
@@ -88,7 +88,7 @@ public partial class DataPart : IComparedData
         return isSame;
     }
 
-    /// <summary>Another one of the same kind that belongs to nobody.</summary>
+    /// <summary>A part of the same kind that belongs to nobody.</summary>
     public DataPart Clone()
     {
         var copy = new DataPart
@@ -104,7 +104,7 @@ public partial class DataPart : IComparedData
     public bool isInList => id > 0;
     public bool isInstalled => installOn > 0;
 
-    /// <summary>It belongs to a ready-made ship that fights on the player's side. The server knows nothing of it.</summary>
+    /// <summary>Whether the part belongs to a ready-made ship that fights on the player's side. The server knows nothing of it.</summary>
     public bool isLent => installOn == Const.PREFAB_UNIT_ID;
 
     public string affixStr => string.Concat(affixIds);

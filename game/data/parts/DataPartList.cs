@@ -178,7 +178,7 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
 
     public bool AS_Cost(DataPart part, Json reqData) => AS_Cost([part], reqData);
 
-    /// <summary>The parts are gone; their records say which they were.</summary>
+    /// <summary>Takes the parts from the player, and writes their records into the request, which say which they were.</summary>
     public bool AS_Cost(List<DataPart> parts, Json reqData)
     {
         if (!IsInit("AS_Cost")) return false;

@@ -13,7 +13,7 @@ public class DataPlayerInfo : IPulledData
 
     public int fuel, partCapacity, customUnitCapacity, fuelCapacity;
 
-    /// <summary>When the present interval began.</summary>
+    /// <summary>When the present interval of the fuel began.</summary>
     public DateTime fuelRefreshTime = TavoDateTime.NO_INIT_DATETIME;
     public DateTime dailyQuestTime = TavoDateTime.NO_INIT_DATETIME;
     public bool init;
@@ -68,7 +68,7 @@ public class DataPlayerInfo : IPulledData
         DataAPI.PlayerInfo_FuelRefresh(added, since);
     }
 
-    /// <summary>What has come back, and when the present interval began; null as long as the first one lasts.</summary>
+    /// <summary>The fuel that has come back, and when the present interval began; null as long as the first one lasts.</summary>
     public static (int Fuel, DateTime Since)? Recovered(int fuel, int maxFuel, DateTime since, DateTime now)
     {
         var (intervals, end) = now.StepsSince(since, interval);

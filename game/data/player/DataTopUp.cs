@@ -12,7 +12,7 @@ public class DataTopUp : IPulledData
     public DateTime contract1End, contract2End;
     public int contract1Point, contract2Point;
 
-    /// <summary>By level. One that the server does not name cannot be claimed.</summary>
+    /// <summary>Whether the reward of each VIP level is taken. For a level that the server does not name it counts as taken.</summary>
     public bool[] vipLevelRewardClaim = [];
     public bool init;
 
@@ -60,7 +60,7 @@ public class DataTopUp : IPulledData
         Refresh(ref contract2, ref contract2CanSign, contract2End);
     }
 
-    // It can be signed again some days before it ends.
+    // Ends a contract in time. It can be signed again some days before it ends.
     static void Refresh(ref bool contract, ref bool canSign, DateTime end)
     {
         if (!contract) return;

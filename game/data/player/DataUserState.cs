@@ -7,7 +7,7 @@ public class DataUserState : IPulledData
 {
     public const string dataTarget = "userState";
 
-    // As tutorials these end all of them, or the main one.
+    // Names that, noted as tutorials, end all tutorials or the main one.
     const string all = "_All", mainFinished = "_TMF";
 
     public readonly HashSet<string> dialog = [], tutorial = [];

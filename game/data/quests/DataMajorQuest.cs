@@ -15,7 +15,7 @@ public abstract class DataMajorQuest : DataQuestBase
     /// <summary>Which quest of the chain it is, as the state has it.</summary>
     protected abstract string place { get; }
 
-    /// <summary>Of how many fields that consists.</summary>
+    /// <summary>How many fields of the state's text tell the place.</summary>
     protected virtual int placeLength => 1;
     protected abstract InfoQuest Find(string[] fields);
 
@@ -41,7 +41,7 @@ public abstract class DataMajorQuest : DataQuestBase
     }
 }
 
-/// <summary>One mission after another.</summary>
+/// <summary>The chain that asks for one mission after another.</summary>
 public class DataMajorQuestMission : DataMajorQuest
 {
     public const string stateMajorQuest = "MajorQuestMission";
@@ -55,7 +55,7 @@ public class DataMajorQuestMission : DataMajorQuest
         InfoMajorQuestList.GetMission(TavoStrReader.ReadInt(fields[0], 0), TavoStrReader.ReadInt(fields[1], 0));
 }
 
-/// <summary>One level of the player after another.</summary>
+/// <summary>The chain that asks for one level of the player after another.</summary>
 public class DataMajorQuestBaseLevel : DataMajorQuest
 {
     public const string stateMajorQuest = "MajorQuestBaseLevel";

@@ -11,7 +11,7 @@ public abstract class DataQuestBase
 
     public bool isComplete => progress >= info.count;
 
-    /// <summary>Complete, and its reward waits.</summary>
+    /// <summary>Whether the quest is complete and its reward waits.</summary>
     public virtual bool isReady => isComplete && !claimed;
 
     public bool bringsExperience => info.rewards.Exists(reward => reward.clazz == RewardClazz.PlayerBaseExp);

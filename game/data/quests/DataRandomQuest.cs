@@ -18,7 +18,7 @@ public class DataRandomQuest : DataQuestBase
 
     public int id;
 
-    /// <summary>There is a quest.</summary>
+    /// <summary>Whether the place holds a quest.</summary>
     public bool isValid;
     public TemplateParam templateParam = new();
 
@@ -61,7 +61,7 @@ public class DataRandomQuest : DataQuestBase
         }
     }
 
-    /// <summary>The definition is this quest's own copy.</summary>
+    /// <summary>Writes what was rolled into the definition, which is this quest's own copy.</summary>
     public void ApplyTemplateParamToInfo()
     {
         info.missionId = templateParam.missionId;

@@ -5,7 +5,7 @@ public abstract class DtrlCountedQuest : DtrlQuest
 {
     protected abstract void Send(int progress);
 
-    /// <summary>A random quest's place can be empty.</summary>
+    /// <summary>Whether there is a quest to count for: a random quest's place can be empty.</summary>
     protected virtual bool isOpen => true;
 
     bool Add(Func<int> steps) => isOpen && !isComplete && Reach(dataQuest.progress + steps());
@@ -57,7 +57,7 @@ public class DtrlRandomQuest(DataRandomQuest data) : DtrlCountedQuest
     protected override bool isOpen => data.isValid;
     protected override void Send(int progress) => DataAPI.RandomQuest_Progress(data, progress);
 
-    /// <summary>Another quest takes the place.</summary>
+    /// <summary>Claims the reward. Another quest takes the place.</summary>
     public override bool Claim(out List<IReward> rewardsGet)
     {
         rewardsGet = null;

@@ -10,7 +10,7 @@ public abstract class DtrlMajorQuest(DataMajorQuest data) : DtrlQuest
     /// <summary>How far the player is with the present quest by what he has done already.</summary>
     protected abstract int reached { get; }
 
-    /// <summary>The same when a quest has just begun.</summary>
+    /// <summary>How far the player is with a quest that has just begun.</summary>
     protected virtual int reachedAtStart => reached;
 
     // How servers and statistics know the quest.

@@ -16,7 +16,7 @@ public abstract class DtrlQuest
 
     public virtual bool OnGameWin(KzGameMode gameMode, int diffcult, int missionId, int star, int winCount, List<IReward> loots) => false;
 
-    /// <summary>Once a second.</summary>
+    /// <summary>Called once a second.</summary>
     public abstract bool Refresh();
     public abstract bool Claim(out List<IReward> rewardsGet);
 

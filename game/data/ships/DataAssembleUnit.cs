@@ -23,7 +23,7 @@ public class DataAssembleUnit
     public int GetScore(PlayerData player) => partIds.Sum(id => player.parts.all.TryGetValue(id, out var part) ? part.score : 0);
 }
 
-/// <summary>A ready-made one of a participant in a battle.</summary>
+/// <summary>A ready-made ship of a participant in a battle.</summary>
 public class DataPrefabUnit : DataAssembleUnit
 {
     public string prefabUnitName = "";

@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>A ship that a player has designed. What changes is marked, and goes to the server with the next push.</summary>
 public class DataCustomUnit : DataAssembleUnit, IComparedData
 {
-    /// <summary>0 for one that is in nobody's list.</summary>
+    /// <summary>The ship's id; 0 while it is in nobody's list.</summary>
     public int id;
     public string nickName = "";
     public int scoreOld = -1, scoreNew = -1;

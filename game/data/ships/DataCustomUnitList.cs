@@ -8,7 +8,7 @@ public class DataCustomUnitList() : ComparedRecords<DataCustomUnit>(dataTarget)
 {
     public const string dataTarget = "customUnits";
 
-    /// <summary>With this a player begins.</summary>
+    /// <summary>The ship with which a player begins.</summary>
     const string firstUnit = "Human_Mini";
 
     public readonly List<int> unitIdList = [];
@@ -89,7 +89,7 @@ public class DataCustomUnitList() : ComparedRecords<DataCustomUnit>(dataTarget)
         if (changed.Count > 0) DataAPI.CustomUnits_PushSub(changed);
     }
 
-    /// <summary>Nobody is without a ship.</summary>
+    /// <summary>Gives the first ship to a player who has none.</summary>
     public void Check(bool isMyData)
     {
         if (!isMyData || count > 0 || CustomUnitTemplateDefine.CreateUnit(firstUnit, out var parts) is not { } unit) return;

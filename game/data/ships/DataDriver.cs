@@ -60,12 +60,12 @@ public class DataDriver() : DataCharacter("unitId")
 {
     public DataDriver(Json data) : this() => Read(data);
 
-    /// <summary>By so many percent the ship scores higher.</summary>
+    /// <summary>The percentage by which the driver raises the ship's score.</summary>
     public float scoreAddPercent => (ConfigGenericUnit._.ScoreDriverAddPercent
         + (level - 1 + ConfigPartGrowth.starUpAddFactor * star) * ConfigGenericUnit._.ScoreDriverLevelAddPercent) * qualityFactor;
 }
 
-/// <summary>The same for a whole fleet.</summary>
+/// <summary>What strengthens a whole fleet, as a driver strengthens a ship type.</summary>
 public class DataMedal() : DataCharacter("cruiseFleetId")
 {
     public DataMedal(Json data) : this() => Read(data);

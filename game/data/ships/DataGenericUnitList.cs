@@ -25,10 +25,10 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
         return null;
     }
 
-    /// <summary>For names that may be unknown.</summary>
+    /// <summary>The kind of ship with this name, or null: the name may be unknown.</summary>
     public DataGenericUnitEx Find(string name) => _dict.GetValueOrDefault(name);
 
-    /// <summary>Whether it is unlocked.</summary>
+    /// <summary>Whether this kind of ship is unlocked.</summary>
     public bool Has(string name) => _dict.TryGetValue(name, out var unit) && unit.isUnlock;
 
     // ---- research ----
@@ -63,7 +63,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
         _dict.Add(unit.name, unit);
     }
 
-    /// <summary>For computer players. The first of a name stays.</summary>
+    /// <summary>Adds a kind of ship for a computer player. The first of a name stays.</summary>
     public void AddInList(DataGenericUnitEx data)
     {
         if (_dict.ContainsKey(data.name)) return;
@@ -128,7 +128,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
         return record;
     }
 
-    /// <summary>What it costs is paid apart.</summary>
+    /// <summary>Unlocks a kind of ship. What that costs is paid apart.</summary>
     public bool AS_Unlock(string name, Json reqData)
     {
         if (Get(name) is not { isUnlock: false } unit) return Refused("Unlock");
@@ -138,7 +138,7 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
         return true;
     }
 
-    /// <summary>Makes it ready for the lesson in which it is unlocked.</summary>
+    /// <summary>Makes a kind of ship ready for the lesson in which it is unlocked.</summary>
     public bool AS_TutorialSet(string name, Json reqData)
     {
         if (Get(name) is not { } unit) return false;

@@ -13,17 +13,17 @@ public abstract class DataTradeRecord
     public string data { get; set; } = "";
     public int count { get; set; }
 
-    // As the server knows it.
+    // The record's values as the server knows them.
     string _old_name = "", _old_data = "";
     int _old_count;
     bool _isNew;
 
     public bool dirty => _isNew || name != _old_name || data != _old_data || count != _old_count;
 
-    /// <summary>The record came from where it is kept.</summary>
+    /// <summary>Called when the record came from where it is kept.</summary>
     public void Init() => Remember(false);
 
-    /// <summary>The record has been made here.</summary>
+    /// <summary>Called when the record has been made here.</summary>
     public void InitNew() => Remember(true);
 
     void Remember(bool isNew)
@@ -41,7 +41,7 @@ public abstract class DataTradeRecord
         Init();
     }
 
-    /// <summary>A new record whole, of another what has changed. With that it counts as sent.</summary>
+    /// <summary>Writes a new record whole, of another what has changed. With that it counts as sent.</summary>
     public virtual Json Save()
     {
         var json = new Json { { "id", id } };

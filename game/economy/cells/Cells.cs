@@ -34,7 +34,7 @@ static class Cells
         Draw(image, sprite);
     }
 
-    /// <summary>How much it covers stays as the template has it.</summary>
+    /// <summary>Colours an image. How much the image covers stays as the template has it.</summary>
     public static void Tint(Image image, Color color)
     {
         if (image != null) image.Color = color.WithAlpha(image.Alpha);
@@ -54,7 +54,7 @@ static class Cells
         return cell;
     }
 
-    /// <summary>Other children of the row stay.</summary>
+    /// <summary>Takes the cells out of a row. Other children of the row stay.</summary>
     public static void Clear<T>(SceneObject row, List<T> cells) where T : Component
     {
         cells.Clear();

@@ -44,7 +44,7 @@ public class ConsumeGridPanel : Component
         QualityEffectManager.Get(Object.Rect, consume.quality, 0);
     }
 
-    /// <summary>Only what changes with the player's balance and picks.</summary>
+    /// <summary>Shows anew only what changes with the player's balance and picks.</summary>
     public virtual void RefreshState()
     {
         var isCovered = consume.isBalanceEnoughOrPicked;

@@ -14,7 +14,7 @@ public class MessageBoxRewardShow : Component, IPointerDown
     public SceneObject closeTips;
     public GridGroup gridLayoutGroup;
 
-    /// <summary>Grows with the lines of rewards.</summary>
+    /// <summary>The band behind the rewards, which grows with their lines.</summary>
     public SceneObject band;
     public float heightOfOneLine;
 

@@ -12,7 +12,7 @@ public class RewardGridClaimButton : RewardGridPanel
     public Material matGrayUI;
     public SceneObject goStateClaimed, goStateActive;
 
-    /// <summary>By which its owner knows it again.</summary>
+    /// <summary>The thing by which the button's owner knows it again.</summary>
     [NotAuthored] public object userData;
     [NotAuthored] public Action<object, TavoButton> onClickClaim;
 

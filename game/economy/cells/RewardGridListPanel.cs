@@ -78,7 +78,7 @@ public class RewardGridScrollListPanel : Component
         foreach (var child in gridsNode.Children) child.Destroy();
     }
 
-    /// <summary>Each arrives with a sound, and the window follows the newest. The caller runs it.</summary>
+    /// <summary>Shows one reward after another. Each arrives with a sound, and the window follows the newest. The caller runs it.</summary>
     public IEnumerator ShowOneByOne(IEnumerable<IReward> rewards)
     {
         Clear();

@@ -38,7 +38,7 @@ public class RewardGridPanel : Component
         QualityEffectManager.Get(Object.Rect, reward.quality, star);
     }
 
-    /// <summary>Only what changes with the amount.</summary>
+    /// <summary>Shows anew only what changes with the amount.</summary>
     public virtual void RefreshState() => WriteAmounts();
 
     void WriteAmounts()
@@ -66,7 +66,7 @@ public class RewardGridPanel : Component
     }
 }
 
-/// <summary>For what is only promised: a part that is still to be drawn is not given away by a tap.</summary>
+/// <summary>The cell of a reward that is only promised: a part that is still to be drawn is not given away by a tap.</summary>
 public class QuestRewardGridPanel : RewardGridPanel
 {
     public override void OnClickShowButton()
@@ -82,7 +82,10 @@ public class QuestRewardGridPanel : RewardGridPanel
     }
 }
 
-/// <summary>Beside a reward cell: a tap shows a part that has been made already, or names the reward for a moment.</summary>
+/// <summary>
+/// Beside a reward cell: a tap shows a part that has been made already, or names the reward for a moment. No screen uses it at
+/// present.
+/// </summary>
 public class RewardInfoShowHolder : Component, IPointerClick
 {
     RewardGridPanel grid;

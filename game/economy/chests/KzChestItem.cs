@@ -34,7 +34,7 @@ public class KzChestItem : RewardGridPanel
     public void DisableClick() => cg.CatchesHits = false;
 }
 
-/// <summary>A chest that opens picture by picture, and stays open.</summary>
+/// <summary>A chest that opens picture by picture, and stays open. No screen uses it at present.</summary>
 public class KzChestAnim : Component
 {
     public Image image;
@@ -58,7 +58,7 @@ public class KzChestAnim : Component
     }
 }
 
-/// <summary>The chest of a mission on a map. It notes that it was pressed.</summary>
+/// <summary>The chest of a mission on a map. It notes that it was pressed. No screen uses it at present.</summary>
 public class KzChestIcon : Component, IPointerDown
 {
     public bool clickStart { get; private set; }

@@ -27,7 +27,7 @@ public class KzChestPanel : Component
     public Text textTitle;
     public SceneObject closeTips;
 
-    // Set by a draw that happens once in a player's life, and recorded when its prize is safe.
+    // The mark of a draw that happens once in a player's life. It is set by that draw, and recorded when its prize is safe.
     string firstTimeMark;
 
     static ConfigChest chests => ConfigChest._;

@@ -10,7 +10,7 @@ public class Forge
     public readonly ForgeController controller;
     public readonly ConsumeList consumes;
 
-    // One part does not pay twice.
+    // The parts that are picked for this offer, so that one part does not pay twice.
     readonly ConsumeLock picked = new();
 
     /// <summary>What the next work brings; null when the row names nothing. It is another list after each work.</summary>
@@ -19,7 +19,7 @@ public class Forge
     public bool valid => controller != null;
     public string fullName => $"{infoForge.mainTypeName}.{infoForge.name}";
 
-    /// <summary>All that it takes and gives can be counted.</summary>
+    /// <summary>Whether the offer can be made again at once: only when all that it takes and gives can be counted.</summary>
     public bool allowMulti =>
         consumes.TrueForAll(cost => RewardClazzHelper.IsAmountType(cost.clazz)) &&
             (rewards ?? []).TrueForAll(gain => RewardClazzHelper.IsAmountType(gain.clazz));
@@ -44,7 +44,7 @@ public class Forge
         return null;
     }
 
-    /// <summary>After every login, with the player's records.</summary>
+    /// <summary>Called after every login, with the player's records.</summary>
     public void Init()
     {
         ClearPicks();
@@ -83,7 +83,7 @@ public class Forge
         return !new RewardList(rewards.Where(gain => gain.clazz != RewardClazz.Part || !makesRoom)).IsAnyOverMaxLimit(out errorMsg);
     }
 
-    /// <summary>After <see cref="CreateCheck"/> has passed. When nothing is sent, nothing has changed.</summary>
+    /// <summary>Does the work, after <see cref="CreateCheck"/> has passed. When nothing is sent, nothing has changed.</summary>
     public TavoRequest Create()
     {
         if (rewards == null) return new TavoRequestGameClientError("Forge.rewwards == null");

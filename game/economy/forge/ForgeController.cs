@@ -72,7 +72,7 @@ public abstract class ForgeControllerCounting : ForgeController
         record.count < most ? base.IsReady(out errorMsg) : texts.Refuse("CountLimit_Error", out errorMsg);
 }
 
-/// <summary>So many in all.</summary>
+/// <summary>For an offer that can be made so many times in all. No offer uses it at present.</summary>
 public class ForgeControllerCountLimit : ForgeControllerCounting
 {
     int maxCount => param.GetInt("maxCount", 0);
@@ -82,7 +82,7 @@ public class ForgeControllerCountLimit : ForgeControllerCounting
     public override string GetStateDesc() => texts.Get("CountLimit_State", record.OutOf(maxCount));
 }
 
-/// <summary>So many between two moments.</summary>
+/// <summary>For an offer that can be made so many times between two moments. No offer uses it at present.</summary>
 public class ForgeControllerCountTimeLimit : ForgeControllerCounting
 {
     protected SaleWindow window;
@@ -107,14 +107,17 @@ public class ForgeControllerCountTimeLimit : ForgeControllerCounting
     public override string GetStateDesc() => window.StateDesc(texts, record, maxCount);
 }
 
-/// <summary>So many in each cycle, which has a record of its own. A new cycle shows with the next login.</summary>
+/// <summary>
+/// For an offer that can be made so many times in each cycle, which has a record of its own. A new cycle shows with the next login. No
+/// offer uses it at present.
+/// </summary>
 public class ForgeControllerCountTimeLimitLoop : ForgeControllerCountTimeLimit
 {
     protected override string ownRecordName => $"{base.ownRecordName}.{window.loopNumber}";
     protected override SaleWindow ReadWindow() => SaleWindow.Looping(param);
 }
 
-/// <summary>So many a day.</summary>
+/// <summary>For an offer that can be made so many times a day. No offer uses it at present.</summary>
 public class ForgeControllerDailyLimit : ForgeControllerCounting
 {
     int limitCount => param.GetInt("limitCount", 50);
@@ -148,7 +151,7 @@ public class ForgeControllerDailyLimit : ForgeControllerCounting
     }
 }
 
-/// <summary>Another part every day.</summary>
+/// <summary>For an offer that brings another part every day. No offer uses it at present.</summary>
 public class ForgeControllerDailyRandom : ForgeControllerCounting
 {
     PartOfTheDay part;
@@ -178,7 +181,9 @@ public class ForgeControllerDailyRandom : ForgeControllerCounting
     public override string GetStateDesc() => texts.Get("DailyRandom_State", record.OutOf(part.limitCount));
 }
 
-/// <summary>Open for a while from the moment at which the player's game first meets the offer.</summary>
+/// <summary>
+/// For an offer that is open for a while from the moment at which the player's game first meets it. No offer uses it at present.
+/// </summary>
 public class ForgeControllerTimeLimit : ForgeControllerCounting
 {
     DateTime closeTime;

@@ -44,7 +44,7 @@ public class ForgeMain : Component
 
     static string TemplateOf(Forge forge) => forge.infoForge.itemPanelName is { Length: > 0 } own ? own : "ForgeItemNormal";
 
-    /// <summary>At every login.</summary>
+    /// <summary>Called at every login.</summary>
     public static void UserObjectLoad()
     {
         foreach (var forge in normal) forge.Init();

@@ -12,7 +12,7 @@ public interface IPlayerItemUse
     bool UseCheck(TavoNetButton button);
 }
 
-/// <summary>For items that a script looks after. Without its two functions such an item cannot be used.</summary>
+/// <summary>Uses an item that a script looks after. Without the script's two functions such an item cannot be used.</summary>
 public class PlayerItemUseLua(string itemName) : IPlayerItemUse
 {
     readonly LuaFunction use = TavoLuaManager.instance.GetFunction($"PlayerItemUse.{itemName}_Use");

@@ -70,13 +70,14 @@ public class ConfigRewardRandom
         return null;
     }
 
-    /// <summary>Amounts of it can be added up; parts and blueprints come one by one.</summary>
+    /// <summary>Whether amounts of a category can be added up; parts and blueprints come one by one.</summary>
     public static bool IsSummative(string category) => category.Split('.')[0] is not ("Blueprint" or "Part");
 
     internal static float GetProb(float prob, float probMFExp, int MFLevel)
     {
         if (prob < 0 || probMFExp < 0) return prob;
-        // In steps of a hundred levels, not on a slope. A weight that fell below 0 would take all that the others leave.
+        // Magic find counts in steps of a hundred levels, not on a slope. A weight that fell below 0 would take all that the others
+        // leave.
         var steps = Math.Clamp(MFLevel, 0, KzConst.MaxExMFLevel) / 100;
         return Math.Max(0, prob + (probMFExp - prob) * steps);
     }
@@ -148,7 +149,7 @@ public class ConfigRewardRandomItem
     [XmlAttribute] public float probMFExp = -1;
     [XmlAttribute] public int MFReq, CLevelReq;
 
-    /// <summary>From this content level on it is no longer drawn; below 1 always.</summary>
+    /// <summary>The content level from which on the row is no longer drawn; below 1 it always is.</summary>
     [XmlAttribute] public int CLevelMax = -1;
 
     public bool IsOpenAt(int MFLevel, int CLevel) => MFLevel >= MFReq && CLevel >= CLevelReq && (CLevelMax < 1 || CLevel < CLevelMax);

@@ -39,7 +39,7 @@ class OfferPanels<TOffer, TPanel>(SceneObject home, string folder, Func<TOffer, 
         return panels[offer] = panel;
     }
 
-    /// <summary>Null without a template. One that has gone down with its screen is made again.</summary>
+    /// <summary>The row of an offer; null without a template. A row that has gone down with its screen is made again.</summary>
     public TPanel Get(TOffer offer) => !panels.TryGetValue(offer, out var panel) ? null : panel != null ? panel : Make(offer);
 
     public void TakeBack()

@@ -11,7 +11,7 @@ static class OfferRecords
     public static string today => TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
     public static string now => TavoDateTime.DateTimeToString(TavoNetworkTime.time);
 
-    /// <summary>A player who travels west meets yesterday again; for the server a day comes only once.</summary>
+    /// <summary>Whether a day is over. A player who travels west meets yesterday again; for the server a day comes only once.</summary>
     public static bool IsStale(string day) => string.CompareOrdinal(day, today) < 0 || WrongClock.HasWritten(day);
 
     /// <summary>The day for something new in place of what has this one: nothing earlier is noted.</summary>

@@ -26,7 +26,7 @@ public interface IQuestListPanel
 {
     QuestCategory category { get; }
 
-    /// <summary>After a claim.</summary>
+    /// <summary>Shows the quests anew after a claim.</summary>
     void Refresh();
 }
 

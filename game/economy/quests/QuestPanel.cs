@@ -9,7 +9,7 @@ public abstract class QuestPanel : Component
     public Text textDesc, textProgress, textProgressLabel;
     public TavoButton buttonClaim;
 
-    /// <summary>A bar for the same as the figures; may be missing.</summary>
+    /// <summary>A bar that shows the same progress as the figures; may be missing.</summary>
     public Image imageProgress;
 
     protected DataQuestBase quest;
@@ -18,7 +18,7 @@ public abstract class QuestPanel : Component
 
     protected abstract Color finishColor { get; }
 
-    /// <summary>The player has seen what he got.</summary>
+    /// <summary>Called when the player has seen what he got.</summary>
     protected abstract void OnClaimed();
 
     protected override void Created()
@@ -43,7 +43,7 @@ public abstract class QuestPanel : Component
     void OnClickClaim(TavoButton button)
     {
         if (quest is not { isReady: true } || !OnCheckClaim(button) || !quest.dtrl.Claim(out var rewards)) return;
-        // Its record holds the next quest already.
+        // The quest's record holds the next quest already.
         quest = null;
         OnClaim();
         MessageBoxRewardShow.ShowQuestRewards(rewards, OnClaimed);

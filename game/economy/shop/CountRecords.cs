@@ -16,11 +16,13 @@ public class RecordCountLimit : ShopRecordController
     public override DataShopRecord Purchase() => Count(1);
 }
 
+/// <summary>A ship of which a player gets so many in all, as long as he has room for it. No product uses it at present.</summary>
 public class RecordCountLimitCustomUnit : RecordCountLimit
 {
     public override bool IsReady(out string errorMsg) => base.IsReady(out errorMsg) && Room.ForShip(out errorMsg);
 }
 
+/// <summary>A product of which a player gets so many between two moments. No product uses it at present.</summary>
 public class RecordCountTimeLimit : RecordCountLimit
 {
     protected SaleWindow window;
@@ -38,7 +40,10 @@ public class RecordCountTimeLimit : RecordCountLimit
     public override string GetStateDesc() => window.StateDesc(texts, record, maxCount);
 }
 
-/// <summary>Each cycle has a record of its own, so the limit begins anew.</summary>
+/// <summary>
+/// A product of which a player gets so many in each cycle. Each cycle has a record of its own, so the limit begins anew. No product
+/// uses it at present.
+/// </summary>
 public class RecordCountTimeLimitLoop : RecordCountTimeLimit
 {
     protected override string ownRecordName => $"{base.ownRecordName}.{window.loopNumber}";
@@ -50,7 +55,9 @@ public class RecordCountTimeLimitLoop : RecordCountTimeLimit
     }
 }
 
-/// <summary>Open for a while from the moment that the server writes into its record.</summary>
+/// <summary>
+/// A product that is open for a while from the moment that the server writes into its record. No product uses it at present.
+/// </summary>
 public class RecordPointTrigger : ShopRecordController
 {
     int maxCount => param.GetInt("maxCount", 1);
@@ -76,7 +83,9 @@ public class RecordPointTrigger : ShopRecordController
     public override DataShopRecord Purchase() => Count(1);
 }
 
-/// <summary>The same from the moment at which the player's game first meets the product.</summary>
+/// <summary>
+/// A product that is open for a while from the moment at which the player's game first meets it. No product uses it at present.
+/// </summary>
 public class RecordTimeLimit : RecordPointTrigger
 {
     public override void Init()

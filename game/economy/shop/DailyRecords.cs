@@ -36,12 +36,13 @@ public class RecordDailyLimitPart : RecordDailyLimit
     public override bool IsReady(out string errorMsg) => Room.ForParts(addCount, out errorMsg) && base.IsReady(out errorMsg);
 }
 
+/// <summary>A product with a daily limit, which also tells how many of an item the player has. No product uses it at present.</summary>
 public class RecordPlayerItemDailyLimit : RecordDailyLimit
 {
     public override string GetStateDesc() => $"{base.GetStateDesc()}\n{heldItems}";
 }
 
-/// <summary>Without a limit, but dearer the more were bought today.</summary>
+/// <summary>A product without a limit, but dearer the more were bought today. No product uses it at present.</summary>
 public class RecordPlayerItemTiered : RecordDaily
 {
     public override AmountChange GetGameCost()
@@ -56,7 +57,10 @@ public class RecordPlayerItemTiered : RecordDaily
     public override DataShopRecord Purchase() => Count(param.GetInt("addCount", 0));
 }
 
-/// <summary>Appears when something else has raised its record far enough. What is counted above that mark was bought today.</summary>
+/// <summary>
+/// A product that appears when something else has raised its record far enough. What is counted above that mark was bought today. No
+/// product uses it at present.
+/// </summary>
 public class RecordCountActive : ShopRecordController
 {
     int activeCondition => param.GetInt("activeCondition", 0);
@@ -93,7 +97,7 @@ public class RecordCountActive : ShopRecordController
     public override DataShopRecord Purchase() => Count(1);
 }
 
-/// <summary>Another part every day. It becomes the reward of the product's row.</summary>
+/// <summary>A product that is another part every day. The part becomes the reward of the product's row.</summary>
 public class RecordDailyRandomCommonReward : ShopRecordController
 {
     PartOfTheDay part;
@@ -116,7 +120,7 @@ public class RecordDailyRandomCommonReward : ShopRecordController
         Offer();
     }
 
-    /// <summary>The caller sends the record.</summary>
+    /// <summary>Draws another part at once. The caller sends the record.</summary>
     public void RefreshAtOnce()
     {
         part.Roll();

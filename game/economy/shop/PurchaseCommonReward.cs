@@ -19,7 +19,7 @@ public class PurchaseCommonReward : ShopPurchaseController
         }
     }
 
-    /// <summary>The first of them.</summary>
+    /// <summary>The first of the rewards.</summary>
     public IReward CreateReward()
     {
         if (rewards.Count == 0) TavoLog.Warning($"{GetType().Name}配置错误：infoShop.rewardList无效");
@@ -33,7 +33,7 @@ public class PurchaseCommonReward : ShopPurchaseController
         if (CreateReward() == null) return null;
         var request = Counted(Send(record, gameCost));
         if (!Answers.WasSent(request)) return request;
-        // Only the server counts those.
+        // Only the server counts top-up points.
         RewardTopUpPoint.FetchAfter(request, rewards);
         onOffer = null;
         return request;

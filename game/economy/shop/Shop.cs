@@ -12,7 +12,7 @@ public class Shop
 {
     const float videoTime = 5;
 
-    /// <summary>A video is being shown for some product.</summary>
+    /// <summary>True while a video is being shown for some product.</summary>
     public static bool inIAP;
 
     /// <summary>Set by scripts: the next product that asks for a video comes without.</summary>
@@ -56,7 +56,7 @@ public class Shop
         return null;
     }
 
-    /// <summary>After every login, with the player's records.</summary>
+    /// <summary>Called after every login, with the player's records.</summary>
     public void Init()
     {
         if (!valid) return;

@@ -11,7 +11,7 @@ public class ShopMain : Component
     public static ShopMain instance { get; private set; }
     public static bool isResObjectLoaded { get; private set; }
 
-    // By category; null until they are loaded.
+    // The products by category; null until they are loaded.
     static List<Shop>[] shops;
     static List<Shop> all = [];
     static OfferPanels<Shop, KzShopItemPanel> panels;
@@ -65,7 +65,7 @@ public class ShopMain : Component
 
     static string TemplateOf(Shop shop) => shop.infoShopProduct.itemPanelName is { Length: > 0 } own ? own : "ShopItemNormal";
 
-    /// <summary>At every login. What the products have written into their records meanwhile goes to the server together.</summary>
+    /// <summary>Called at every login. What the products have written into their records meanwhile goes to the server together.</summary>
     public static void UserObjectLoad()
     {
         foreach (var shop in all) shop.Init();

@@ -96,7 +96,7 @@ public class PurchaseCustomUnit : ShopPurchaseController
     }
 }
 
-/// <summary>VIP levels are earned, not sold.</summary>
+/// <summary>VIP levels are earned, not sold. No product uses it at present.</summary>
 public class PurchaseVip : ShopPurchaseController
 {
     public override TavoRequest Purchase(DataShopRecord record, IAmountChange gameCost)

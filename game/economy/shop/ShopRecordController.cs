@@ -85,7 +85,7 @@ public class RecordPlayerItem : ShopRecordController
     public override string GetStateDesc() => heldItems;
 }
 
-/// <summary>Not sold while the first contract runs.</summary>
+/// <summary>A product that is not sold while the first contract runs. No product uses it at present.</summary>
 public class RecordVip : ShopRecordController
 {
     public override string GetStateDesc() => KzWorldData.topUp.contract1 ? texts.Get("Bought") : "";

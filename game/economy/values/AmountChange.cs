@@ -44,7 +44,7 @@ public class AmountChange : INaming, IAmountChange
     public AmountChange Instantiate() => Create(clazz, type, amount);
     AmountChange Own => isInstance ? this : Instantiate();
 
-    /// <summary>Does nothing to a shared value, as the next one.</summary>
+    /// <summary>Takes over another amount. On a shared value this does nothing, and neither does <see cref="CopyAmountFrom"/>.</summary>
     public AmountChange CopyFrom(AmountChange src)
     {
         if (isInstance) (clazz, type, amount) = (src.clazz, src.type, src.amount);
@@ -150,7 +150,7 @@ public class AmountChange : INaming, IAmountChange
     }
 }
 
-/// <summary>Several amounts in their order. The same rule holds: changes are made on a copy of what tables share.</summary>
+/// <summary>Several amounts in their order. As with a single amount, changes are made on a copy of what tables share.</summary>
 public class AmountChangeList : IAmountChange
 {
     [XmlElement("Amount")] public List<AmountChange> amountChanges = [];
@@ -212,7 +212,7 @@ public class AmountChangeList : IAmountChange
         AmountStringFormat strFormat) =>
         string.Join(separator, real.Select(a => a.ToString(amountFormat, separator, errorCheck, costAndBalanceFormat, strFormat)));
 
-    /// <summary>All or nothing.</summary>
+    /// <summary>Pays all amounts, or none of them.</summary>
     public bool AS_Cost(Json request) => CanBePaid() && amountChanges.All(a => a.AS_Cost(request));
 
     /// <summary>A request has room for one cost in blueprints; a second would be taken without the server's hearing of it.</summary>

@@ -9,7 +9,7 @@ public interface IConsume
     /// <summary>Pays it and writes that into a request; false, and nothing is changed, when the player cannot.</summary>
     bool AS_ApplyCost(Json request);
 
-    /// <summary>None for what is not counted.</summary>
+    /// <summary>The cost as an amount; null for what is not counted.</summary>
     AmountChange ToAmountChange();
     void Pick(DataPart data);
     void Unpick();
@@ -102,7 +102,7 @@ public class ConsumeList : List<IConsume>
         return counted.CheckBalance(out message);
     }
 
-    /// <summary>All or nothing.</summary>
+    /// <summary>Pays all costs, or none of them.</summary>
     public bool AS_ApplyCost(Json request) =>
         counted.CanBePaid() && this.All(consume => consume.isPicked) && this.All(consume => consume.AS_ApplyCost(request));
 

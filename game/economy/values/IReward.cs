@@ -29,7 +29,7 @@ public interface IReward
     RewardClazz clazz { get; }
     string name { get; }
 
-    /// <summary>Shown instead of the name, and in brackets after it.</summary>
+    /// <summary>What is shown instead of the name, and what stands in brackets after it.</summary>
     string userNameText { get; set; }
     string userOtherInfo { get; set; }
     bool showDouble { get; set; }
@@ -40,7 +40,7 @@ public interface IReward
     bool isValid { get; }
     bool IsOverMaxLimit(out string message);
 
-    /// <summary>Takes in another one of the same thing; false when it is not.</summary>
+    /// <summary>Takes in another reward of the same thing; false when it is of another thing.</summary>
     bool Merge(IReward other);
     bool AmountAdd(int added);
     IReward Copy();

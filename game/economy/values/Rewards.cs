@@ -157,7 +157,9 @@ public class RewardPlayerBaseExp : RewardBase
     public override void AS_ApplyAdd(Json request) => KzWorldData.playerBase.AS_ExpAdd(amount, request);
 }
 
-/// <summary>Only the server counts these: it credits them from the product or the mail that they come with.</summary>
+/// <summary>
+/// Points towards the VIP levels. Only the server counts them: it credits them from the product or the mail that they come with.
+/// </summary>
 public class RewardTopUpPoint : RewardBase
 {
     public RewardTopUpPoint() { }
@@ -204,7 +206,7 @@ public class RewardCustomUnit : RewardBase
         return this;
     }
 
-    /// <summary>For showing the ship before it is there.</summary>
+    /// <summary>The record of the ship's hull, for showing the ship before it is there.</summary>
     public DataPart CreateMainFrameData() => dataPartMainframe ??= CustomUnitTemplateDefine.CreateMainFrameData(name);
 
     public override void AS_ApplyAdd(Json request)

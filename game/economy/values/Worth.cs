@@ -8,7 +8,7 @@ public abstract class Worth
 {
     public int amount { get; set; }
 
-    /// <summary>Decides the colours.</summary>
+    /// <summary>The quality, which decides the colours.</summary>
     public int quality { get; set; }
     public string name { get; set; } = "";
     public string userNameText { get; set; } = "";

@@ -40,7 +40,7 @@ public class KzShopContractPanel : Component
 
 public class KzShopItemContract : Component
 {
-    /// <summary>1 or 2.</summary>
+    /// <summary>The number of the contract: 1 or 2.</summary>
     public int contractId;
     public Text textName, textState, textTopPointProgress, textPrivileges;
     public RewardGridListPanel panelReward;

@@ -10,7 +10,7 @@ public abstract class BalancePanel(float speed) : Component
     const float longestRun = 0.2f;
 
     /// <summary>
-    /// While a chest or a sweep still shows what it has brought. The records have it already, but no number may tell it first.
+    /// True while a chest or a sweep still shows what it has brought. The records hold it already, but no balance may tell it first.
     /// </summary>
     public static bool isHeld;
 
@@ -34,7 +34,7 @@ public abstract class BalancePanel(float speed) : Component
     {
         if (!isKnown || isHeld) return;
         _gn.Set(balance);
-        // A float cannot hold every large amount, so the last step is taken without it.
+        // A float cannot hold every large amount, so the last step writes the balance itself.
         var amount = _gn.Get() == _gn.GetReal() ? balance : Maths.Round(_gn.Get());
         if (amount != shownAmount) textValue.Content = Write(shownAmount = amount);
         _gn.Update(Clock.RealDelta);

@@ -25,7 +25,7 @@ public class KzAccountStatePanel : Component
     public CanvasGroup panelAccountPanel, panelAccountPanel2;
     public SceneObject rtAccountPanelMask, rtAccountPanelMask2;
 
-    /// <summary>One for each balance and called like it, in the order in which they stand.</summary>
+    /// <summary>The cells of the balances, in the order in which they stand; each is called like its balance.</summary>
     public SceneObject[] valuePanels = [];
     public KzBlueprintPanel panelBlueprint;
 

@@ -17,7 +17,7 @@ public static class LobbyMainLabelInfo
 /// <summary>The five buttons at the foot of the lobby. The chosen one comes in last and leaves first.</summary>
 public class LobbyMainLabelBar : Component
 {
-    // By the place of the chosen button, then by that of the one that moves.
+    // How long a button waits before it comes in: by the place of the chosen button, then by its own.
     static readonly float[][] show_delay =
     [
         [0.6f, 0.45f, 0.3f, 0.15f, 0], [0.4f, 0.6f, 0.4f, 0.2f, 0], [0, 0.25f, 0.5f, 0.25f, 0], [0, 0.2f, 0.4f, 0.6f, 0.4f],

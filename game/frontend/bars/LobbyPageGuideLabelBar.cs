@@ -13,7 +13,7 @@ public class LobbyPageGuideLabelBar : Component
 
     public static LobbyPageGuideLabelBar instance;
 
-    /// <summary>Its pivot lies on its lower edge.</summary>
+    /// <summary>The panel of the strip. Its pivot lies on its lower edge.</summary>
     public SceneObject rtMainPanel;
 
     List<LobbyPageGuideToggleButton> guideToggles;
@@ -141,7 +141,7 @@ public class LobbyPageGuideDirectButton : LobbyPageGuideButton
 public class LobbyPageGuideToggleButton : LobbyPageGuideButton
 {
     const float lightTime = 0.15f;
-    /// <summary>The lit frame of the one that is on.</summary>
+    /// <summary>The lit frame of the toggle that is on.</summary>
     public CanvasGroup light;
 
     LobbyPageGuideToggleButtonInfo info;

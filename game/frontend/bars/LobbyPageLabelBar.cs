@@ -44,7 +44,7 @@ public class LobbyPageLabelButton : Component
     public Image imageIcon;
     public ToDoTipsPoint todoTipsPoint;
 
-    /// <summary>True fades it in its place; false lets it rise from below.</summary>
+    /// <summary>How a button comes: true fades it in at its place, false lets it rise from below.</summary>
     public bool fadeOrMove;
 
     Action<Button> onClick;

@@ -60,7 +60,7 @@ public abstract class LobbySideButton : Component
 {
     LobbySideButtonGroupPanel panelButtonGroup;
 
-    /// <summary>What its marker shows.</summary>
+    /// <summary>What the button's marker shows.</summary>
     protected virtual ToDoTipsType toDo => ToDoTipsType.None;
     protected virtual bool isOffered => true;
     protected abstract void Open();
@@ -121,7 +121,7 @@ public class LobbySideButtonMore : LobbySideButton
     protected override void Open() => KzMsgBoxMore.ShowSubWindow();
 }
 
-/// <summary>In the left column for as long as Oyle has something to teach.</summary>
+/// <summary>The button of the growth quests. It stands in the left column for as long as Oyle has something to teach.</summary>
 public class LobbySideButtonGrowthQuest : LobbySideButton
 {
     static DataMajorQuestGrowth quest => KzWorldData.normalQuests.majorGrowth;

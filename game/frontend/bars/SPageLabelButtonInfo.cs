@@ -27,7 +27,7 @@ public class LobbyPageGuideToggleButtonInfo(string name, Action<bool, bool> onVa
     public readonly Action<bool, bool> onValueChanged = onValueChanged;
     public readonly Func<ToDoTipsType> onCheckToDo = onCheckToDo;
 
-    /// <summary>It is the one that is on when the bar shows them.</summary>
+    /// <summary>Whether this toggle is the one that is on when the bar shows the toggles.</summary>
     public bool value = value;
 
     public static void SetValue(List<LobbyPageGuideToggleButtonInfo> infos, string name, int defaultIndex)

@@ -51,7 +51,7 @@ public class KzBaseCruiseFleetIcon : LevelMarker
 
     protected override int openLevel => ConfigMisc._.CruiseModeOpenLevelCondition;
 
-    /// <summary>Null while it is locked.</summary>
+    /// <summary>The player's fleet that the icon stands for; null while it is locked.</summary>
     DataCruiseFleet fleet => KzWorldData.cruiseFleets.Has(fleetId) && KzWorldData.cruiseFleets.Get(fleetId) is { isLocked: false } own ? own : null;
 
     protected override void Created()
@@ -103,7 +103,7 @@ public class KzBaseCruiseFleetIcon : LevelMarker
         }
     }
 
-    // Others meet this fleet by its owner's name.
+    // Asks a guest to register, since other players meet this fleet by its owner's name.
     static void AskToRegister()
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIError);

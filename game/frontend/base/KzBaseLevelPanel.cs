@@ -58,7 +58,7 @@ public class KzBaseLevelPanel : Component
         goVipEffect.IsOn = shownVipLevel > 0;
     }
 
-    // The bar runs full and begins again.
+    // At a new level the experience bar runs full and begins again.
     void ShowNewLevel()
     {
         var isFirstLook = curLevel == 0;

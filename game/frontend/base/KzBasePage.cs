@@ -8,7 +8,7 @@ public class KzBasePage : LobbyPagePanel
 {
     public const string subWindowName_PVP = "PVP", subWindowName_PVE = "PVE";
 
-    /// <summary>Which of the two is chosen, and whether the change is to be seen.</summary>
+    /// <summary>Tells which ways are chosen, "PVP" or "PVE", and whether the change is to be seen.</summary>
     public static event Action<string, bool> onBaseObjectChange;
 
     public KzBaseMainPanel mainPanel;

@@ -14,7 +14,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
     public RewardGridListPanel missionRewardList;
     public TavoNetButton buttonBattle;
 
-    /// <summary>Offered to a player below the recommended level whose finished quests would raise him.</summary>
+    /// <summary>Leads to the quests. Offered to a player below the recommended level whose finished quests would raise him.</summary>
     public Button buttonQuests;
 
     readonly TavoRepeatExecutor _reUpdate = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);

@@ -12,7 +12,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
     const int allStars = 3, longSweep = 10, shortSweep = 3;
     const float circleSpeed = 60;
 
-    /// <summary>The start button has been pressed since the briefing opened.</summary>
+    /// <summary>True when the start button has been pressed since the briefing opened.</summary>
     public static bool enterBattle;
 
     public Image[] imageStars = [];
@@ -67,7 +67,7 @@ public class KzMsgBoxBattleInfo : BriefingDialog
         ShowPlanet();
         ShowDrop();
         _SetState();
-        buttonPlayDialog.Object.IsOn = story != null && KzWorldData.missionPass.IsPassNormal(data.id);    // it tells how the battle ends
+        buttonPlayDialog.Object.IsOn = story != null && KzWorldData.missionPass.IsPassNormal(data.id);    // the story tells how the battle ends
         if (!teachesFleet) KzMsgBoxFleetSuggest.CheckAndShow();
         return this;
     }

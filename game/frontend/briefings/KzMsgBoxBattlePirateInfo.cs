@@ -10,18 +10,18 @@ public class KzMsgBoxBattlePirateInfo : BriefingDialog
     public const string pageData = "BattlePirateInfo";
     const int variants = 5, lowestLevel = 5, highestLevel = 60;
 
-    /// <summary>Other kinds than the plain raid are fought as they were made.</summary>
+    /// <summary>The kind of pirates that the briefing is about. All kinds but the plain raid are fought as they were made.</summary>
     public static KzPirateMode pirateMode;
 
     static int _difficult;
 
-    /// <summary>In the order of the difficulties.</summary>
+    /// <summary>The toggles for the difficulties, in the order of those.</summary>
     public Toggle[] chooseDifficult = [];
 
     /// <summary>Holds the toggles; arrows move it where they do not all fit.</summary>
     public SceneObject chooseDifficultButtons;
 
-    // Which ships the next raid meets.
+    // The numbers of the two pairs of pirates that the next raid meets.
     int r0, r1;
 
     protected override bool isStarting { get; set; }

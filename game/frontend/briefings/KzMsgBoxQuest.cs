@@ -13,7 +13,7 @@ public class KzMsgBoxQuest : ModalDialogMoveShow
     public Text[] textQuest = [];
     public CanvasGroup panelMiniHelp;
 
-    /// <summary>With a <see cref="KzButtonState"/> that dims it while it waits.</summary>
+    /// <summary>Closes the orders. A <see cref="KzButtonState"/> dims it while it waits for the battle.</summary>
     public Button buttonOK;
 
     public void Show(KzGameMode gameMode, int missionId, int diffcult)
@@ -25,7 +25,7 @@ public class KzMsgBoxQuest : ModalDialogMoveShow
         textHelp.Type(MissionTexts.Help(gameMode, mission), delay: 0.1f);
     }
 
-    // The mission's own, or any.
+    // The tip of this mission, or any tip when it has none of its own.
     static string Tip(int missionId)
     {
         var hasOwn = TavoLocalization.GetEmptyIfNull(TavoLocalization.Scene, "MissionHelpText", "i" + missionId) != "";

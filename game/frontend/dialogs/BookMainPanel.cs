@@ -16,6 +16,7 @@ public class BookMainPanel : Component
     public void Show(int langFileId, string type, string name) => text.Content = TavoLocalization.Get(langFileId, type, name);
 }
 
+/// <summary>The book as a page of its own. No screen uses it at present.</summary>
 public class KzBookPage : LobbyPagePanel
 {
     public BookMainPanel mainPanel;

@@ -8,7 +8,7 @@ public class KzChangeAvatarMainPanel : Component
 {
     public const string windowName = "MessageBoxChangeAvatar";
 
-    /// <summary>The one whose frame is lit.</summary>
+    /// <summary>The name of the face whose frame is lit.</summary>
     public static string avatarSelect = "";
 
     public ToggleGroup avatarList;

@@ -17,7 +17,7 @@ public class MessageBoxMoveShow : TavoMessageBox
     public override void Hide() => ModalDialogMoveShow.SlideOut(this, mainPanel);
 }
 
-/// <summary>The same, but its caller is told only when it has gone.</summary>
+/// <summary>A sliding message box whose caller is told only when it has gone.</summary>
 public class KzMsgBoxSliderInOut : MessageBoxMoveShow
 {
     public override void Hide()

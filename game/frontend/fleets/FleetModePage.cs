@@ -13,7 +13,7 @@ public abstract class FleetModePage : LobbyPagePanel
     public FleetModeView panelMainView;
     public KzFleetUseEditorMainPanel panelFleetEdit;
 
-    /// <summary>What was open before a driver list covered it.</summary>
+    /// <summary>The sub-window that was open before a driver list covered it.</summary>
     string storeSubWindow;
     object storeData;
 
@@ -49,7 +49,7 @@ public abstract class FleetModePage : LobbyPagePanel
         });
     }
 
-    // He may leave by the main labels while the editor is open.
+    // The player may leave by the main labels while the editor is open; then its fleet is sent here.
     public override void Hide()
     {
         if (subWindow == editLabel) panelFleetEdit.Free();
@@ -93,7 +93,7 @@ public abstract class FleetModePage : LobbyPagePanel
 
     // ---- making way for a driver list ----
 
-    /// <summary>For the cells of a fleet.</summary>
+    /// <summary>The cells of a fleet call it when a driver list opens over the page, and when it has closed.</summary>
     public void OnDriverWindowOpenOrClose(bool open)
     {
         if (open) HideAllSubWindows(makeWayTime);

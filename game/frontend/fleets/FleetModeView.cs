@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 [Needs(typeof(CanvasGroup))]
 public abstract class FleetModeView : Component
 {
-    /// <summary>So long no tap counts before a defeat is told, lest the last one of the battle closes the news.</summary>
+    /// <summary>The seconds before a defeat is told in which no tap counts, lest the last tap of the battle closes the news.</summary>
     protected const float badNewsTime = 0.15f;
     const float refreshTime = 0.5f, buttonsOffset = 500, buttonsTime = 0.3f;
 
@@ -23,7 +23,7 @@ public abstract class FleetModeView : Component
     Action showState;
     bool _shown = true;
 
-    /// <summary>The week is being counted, for both modes at once.</summary>
+    /// <summary>Whether the week's results are being counted, which happens for both modes at once.</summary>
     protected static bool isInSettle => DataCruiseFleetList.isInSettle;
     protected FleetModePage page => Object.GetAbove<FleetModePage>();
     CanvasGroup canvasGroup => Get<CanvasGroup>();
@@ -33,7 +33,7 @@ public abstract class FleetModeView : Component
     /// <summary>Its section of the texts.</summary>
     protected abstract string texts { get; }
 
-    /// <summary>The fleet takes orders: it is unlocked, and the week is not being counted.</summary>
+    /// <summary>Whether the fleet takes orders: it is unlocked, and the week is not being counted.</summary>
     protected abstract bool isOpen { get; }
 
     public abstract void Init(int fleetId);
@@ -66,7 +66,7 @@ public abstract class FleetModeView : Component
 
     protected string Say(string key, params object[] values) => TavoLocalization.FormatUIType(texts, key, values);
 
-    /// <summary>To be called in every frame.</summary>
+    /// <summary>Shows now and then how the fleet fares. To be called in every frame.</summary>
     protected void ShowStateNowAndThen() => _reUpdate.Update(refreshTime, showState ??= ShowState);
 
     /// <summary>A group that was not there comes in from the right.</summary>
@@ -83,7 +83,9 @@ public abstract class FleetModeView : Component
 
     protected void BlockForBadNews() => FullScreenBlockController.instance.inputBlock.Show(GetType().Name + ".Init playState", badNewsTime);
 
-    /// <summary>The server has heard that the player knows how his battle ended. The fleet's rank may be another now.</summary>
+    /// <summary>
+    /// Asks for the fleet's rank once the server has heard that the player knows how his battle ended: the rank may be another now.
+    /// </summary>
     protected void AskRankAfter(TavoRequest playReset) => playReset.AddRspSucc(_ => panelRank.RequestGet());
 
     // ---- orders ----

@@ -36,7 +36,9 @@ public partial class KzLobbyMain
         else pageManager.FirstShow(page, subLabel, data, isPreloaded);
     }
 
-    /// <summary>Where a battle leads back to. Pirates and the endless dark lead to the page from which they were entered.</summary>
+    /// <summary>
+    /// The page to which a battle leads back. Pirates and the endless dark lead to the page from which they were entered.
+    /// </summary>
     public static void Utils_GetBattleReturnPage(KzGameMode mode, int missionId, int diffcult, bool openBattleInfoWindow,
         bool openBattlePirateInfoWindow, out bool isScenePage, out string sceneName, out string page, out string subLabel, out object data)
     {
@@ -45,7 +47,7 @@ public partial class KzLobbyMain
         if (mode is KzGameMode.Pirate or KzGameMode.Endless) (page, subLabel, data) = ("", "", null);
     }
 
-    /// <summary>Where such a battle is begun.</summary>
+    /// <summary>The page on which a battle of this mode is begun.</summary>
     public static void Utils_GetBattleGotoPage(KzGameMode mode, int missionId, int diffcult, bool openBattleInfoWindow,
         bool openBattlePirateInfoWindow, out bool isScenePage, out string sceneName, out string page, out string subLabel, out object data)
     {

@@ -21,7 +21,7 @@ public partial class KzLobbyMain : Component
 
     static bool RandomMissionCreated => listWithPirates == KzMissionDefine.missionList;
 
-    /// <summary>For pages that bring none of their own.</summary>
+    /// <summary>The background and the world behind pages that bring none of their own.</summary>
     public SceneObject defaultBackground, defaultWorldObject;
 
     readonly TavoRepeatExecutor _reTimeRefresh = new(unscaledTime: true, TavoRepeatExecutor.CatchUpMode.Simple);
@@ -126,7 +126,7 @@ public partial class KzLobbyMain : Component
         KzFirstLoadingUIPanel.Close();
     }
 
-    /// <summary>The battle is unloaded, and the lobby awake again.</summary>
+    /// <summary>Called when the battle is unloaded, and the lobby awake again.</summary>
     public void SceneGoBack()
     {
         TakeOver();

@@ -11,7 +11,7 @@ public class KzLobbyMenu : Component
     public Button buttonMenuShow, buttonWorld, buttonFleet, buttonUnitEditor, buttonShop, buttonItem, buttonQuest, buttonMore, buttonArmory;
     public Button buttonSettlement, buttonBase;
 
-    /// <summary>Offered only in hard mode, as the way back.</summary>
+    /// <summary>Leads back to normal mode; offered only in hard mode.</summary>
     public Button buttonNormalMode;
     public ToDoTipsPoint menuMainTipPoint;
 

@@ -17,13 +17,13 @@ public class KzLobbyUI : Component
     protected override void Created() => instance = this;
 }
 
-/// <summary>Its object outlives the scene.</summary>
+/// <summary>Its object outlives the scene. Nothing uses it at present.</summary>
 public class NotDestroy : Component
 {
     protected override void Created() => Scene.Keep(Object);
 }
 
-/// <summary>Time runs at its usual pace whenever this appears.</summary>
+/// <summary>Time runs at its usual pace whenever this appears. Nothing uses it at present.</summary>
 public class TimeScaleRecover : Component
 {
     protected override void Enabled() => TavoTimeScaleManager.gameTimeScale = 1;

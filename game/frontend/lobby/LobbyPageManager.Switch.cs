@@ -16,7 +16,7 @@ public partial class LobbyPageManager
     /// <summary>The bar at place n - 1 has n buttons.</summary>
     public LobbyPageLabelBar[] subLabelBarList = [];
 
-    /// <summary>The mask covers the old page, so that the scene of the new one may wake.</summary>
+    /// <summary>True while the mask covers the old page, so that the scene of the new one may wake.</summary>
     [NotAuthored] public bool switchHidden;
     [NotAuthored] public bool inSwitching, subLabelBarShown;
 
@@ -151,7 +151,7 @@ public partial class LobbyPageManager
         });
     }
 
-    /// <summary>The same for as long as it takes.</summary>
+    /// <summary>Covers the page until it can be shown again, for as long as that takes.</summary>
     public IEnumerator ShowSwitchMask(Func<bool> canShow, Action onCompleteHide, float time)
     {
         yield return HideMask(time);

@@ -17,7 +17,7 @@ public partial class LobbyPageManager : Component
 
     public static LobbyPageManager instance;
 
-    /// <summary>Of the page that was shown last.</summary>
+    /// <summary>The background and the world of the page that was shown last.</summary>
     public static SceneObject currentBackground, currentWorldGO;
 
     static Call _currentCall;
@@ -93,7 +93,7 @@ public partial class LobbyPageManager : Component
 
     // ---- going about ----
 
-    /// <summary>A step onward, from which "Back" leads here again.</summary>
+    /// <summary>Shows a page as a step onward, from which "Back" leads here again.</summary>
     public void Show(string pageName, string subLabel = "", object data = null)
     {
         if (curPage != null && FindPage(pageName) == curPage.Object) return;
@@ -120,7 +120,7 @@ public partial class LobbyPageManager : Component
         _ShowSwitch(target, "", null, newOpenOrGoBack: false);
     }
 
-    /// <summary>To the page that was seen last under that label.</summary>
+    /// <summary>Shows the page that was seen last under a main label.</summary>
     public void ShowMainLabel(LobbyMainLabel mainLabel)
     {
         if (mainLabel == LobbyMainLabelInfo.curMainLabel) return;
@@ -130,7 +130,9 @@ public partial class LobbyPageManager : Component
         ReturnTo(history.Count > 0 ? TakeLast() : new Call(LobbyMainLabelInfo.curMainPage, "", null));
     }
 
-    /// <summary>Without a change to be seen: after a login or a battle. Without a name it is the page at which the player was.</summary>
+    /// <summary>
+    /// Shows a page after a login or a battle, without a change to be seen. Without a name it is the page at which the player was.
+    /// </summary>
     public void FirstShow(string pageName, string subPage, object data, bool preloaded)
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClickHouse);

@@ -15,13 +15,16 @@ public partial class LobbyPagePanel
 {
     const string worldFolder = "Prefab/Lobby";
 
-    /// <summary>Without one, the lobby's own is shown.</summary>
+    /// <summary>The world and the background behind the page. Without one, the lobby's own is shown.</summary>
     public SceneObject goWorldObject, goBackground;
 
-    /// <summary>The same by name: an object below "MainLobby", or a file in Prefab/Lobby that is put there.</summary>
+    /// <summary>World and background by name: an object below "MainLobby", or a file in Prefab/Lobby that is put there.</summary>
     public string worldObjectName = "", backgroundObjectName = "";
 
-    /// <summary>Its world lies in a scene of its own, which is loaded when it is needed. That is called like the page, or as given.</summary>
+    /// <summary>
+    /// For a page whose world lies in a scene of its own, which is loaded when it is needed. The scene is called like the page, or as
+    /// <see cref="sceneName"/> says.
+    /// </summary>
     public bool isSceneLoad, keepSceneLoaded;
     public string sceneName = "";
 
@@ -29,7 +32,7 @@ public partial class LobbyPagePanel
 
     public bool needLoad => isSceneLoad && !_sceneLoaded;
 
-    /// <summary>Once, when the lobby is made.</summary>
+    /// <summary>Called once, when the lobby is made.</summary>
     public virtual void SceneInit()
     {
         if (goWorldObject == null) goWorldObject = InLobby(worldObjectName);
@@ -60,7 +63,7 @@ public partial class LobbyPagePanel
         onLoadCompleteAndSwitchHidden();
     }
 
-    /// <summary>For a scene that should be there already. One that has gone meanwhile is loaded after all.</summary>
+    /// <summary>Shows a scene that should be loaded already. One that has gone meanwhile is loaded after all.</summary>
     public virtual IEnumerator LoadScenePreLoad(Action onLoadCompleteAndSwitchHidden) => LoadScene(0, onLoadCompleteAndSwitchHidden);
 
     public virtual void ApplyFromBridge(LobbyPageSceneBridge bridge) => goWorldObject = bridge.goWorldObject;

@@ -13,11 +13,11 @@ public partial class LobbyPagePanel : Component
     const int mostBackups = 100;
     const float barTime = 0.25f;
 
-    /// <summary>The first page of its main label: there is no way back from it.</summary>
+    /// <summary>True for the first page of a main label: there is no way back from it.</summary>
     public bool isMainPage = true;
     public LobbyMainLabel mainLabelBelong;
 
-    /// <summary>It stays under whichever main label it was opened from.</summary>
+    /// <summary>True for a page that stays under whichever main label it was opened from.</summary>
     public bool freePage;
 
     /// <summary>Where "Back" leads when the history does not say; otherwise to the main page.</summary>
@@ -41,7 +41,7 @@ public partial class LobbyPagePanel : Component
     /// <summary>The last window that Show can open again. What lies over it does not come back by itself.</summary>
     public (string SubWindow, object Data) lastWindow => backups.Append((subWindow, data)).LastOrDefault(CanReopen, ("", null));
 
-    /// <summary>Behind toggles only these have windows.</summary>
+    /// <summary>Whether Show can open a window again. On a page with toggles only their windows can be.</summary>
     protected virtual bool CanReopen((string SubWindow, object Data) window) =>
         window.SubWindow == "" || pageMainToggleInfo.Count == 0 || pageMainToggleInfo.Exists(toggle => toggle.name == window.SubWindow);
 
@@ -56,7 +56,7 @@ public partial class LobbyPagePanel : Component
     /// <param name="newOpenOrGoBack">False when the player returns to it.</param>
     public virtual void Show(string subLabel, object data, bool newOpenOrGoBack) => Show(null, null, subLabel, data, newOpenOrGoBack, null);
 
-    /// <summary>With buttons and toggles of its own for the guide bar.</summary>
+    /// <summary>Shows the page with buttons and toggles of its own for the guide bar.</summary>
     /// <param name="showPageUI">In place of <see cref="_ShowDefaultPageUI"/>.</param>
     public void Show(List<SPageLabelButtonInfo> infos, List<LobbyPageGuideToggleButtonInfo> toggleInfos, string subLabel, object data,
         bool newOpenOrGoBack, Action showPageUI)
@@ -75,7 +75,7 @@ public partial class LobbyPagePanel : Component
         inPageInitShow = false;
     }
 
-    /// <summary>The mask begins to cover it.</summary>
+    /// <summary>Called when the mask begins to cover the page.</summary>
     public virtual void StartHide(LobbyPagePanel nextPage)
     {
         LobbyPageGuideLabelBar.instance.HideAll(0.1f);
@@ -162,7 +162,7 @@ public partial class LobbyPagePanel : Component
         return KzLobbyMain.pageMDManager.Show(dialogName).SetExitCallback(ModalDialogExitCode.Close, OnSubWindowClose);
     }
 
-    /// <summary>The same behind the mask that covers a change of pages, so that the page can make way and come back unseen.</summary>
+    /// <summary>Opens a dialog behind the mask that covers a change of pages, so that the page can make way and come back unseen.</summary>
     public void OpenSubWindowBehindMask(string dialogName, string subWindow, object data, KzAccountStatePanel.State state,
         Action<TavoModalDialog> onShow, Action onClose) =>
         ShowUISubWindowMode([SPageLabelButtonInfo.Close()], state, false, () =>

@@ -6,12 +6,12 @@ namespace Lampwarden.Game;
 /// <summary>Opens and closes a panel by one number, from 0 for closed to 1 for open. Turning about half-way takes half the time.</summary>
 public abstract class Resizer(float duration) : Component
 {
-    /// <summary>What opens it; dead while it moves.</summary>
+    /// <summary>The button that opens the panel; dead while the panel moves.</summary>
     public Button menuButton;
 
     public float value { get; private set; }
 
-    /// <summary>Open, or on its way there.</summary>
+    /// <summary>Whether the panel is open, or on its way there.</summary>
     public bool isMax { get; private set; }
 
     protected UiRect rect => Object.Rect;
@@ -43,7 +43,7 @@ public abstract class Resizer(float duration) : Component
 
     void _OnUpdate(float openness) => Resize(value = openness);
 
-    /// <summary>A touch begins in this frame on nothing that belongs to the panel.</summary>
+    /// <summary>Whether a touch begins in this frame on nothing that belongs to the panel.</summary>
     protected bool IsTouchedBeside(Predicate<SceneObject> alsoBelongs = null)
     {
         for (var i = 0; i < Input.Touches.Count; i++)
@@ -66,7 +66,7 @@ public class MenuResizer() : Resizer(0.3f)
     }
 }
 
-/// <summary>First widens, then rises.</summary>
+/// <summary>Opens a panel that first widens, then rises.</summary>
 public class MenuResizerOld() : Resizer(0.5f)
 {
     const float widening = 0.4f;
@@ -85,7 +85,7 @@ public class MenuResizerOld() : Resizer(0.5f)
     }
 }
 
-/// <summary>Widens to the left while its indicator turns about.</summary>
+/// <summary>Opens a panel that widens to the left while its indicator turns about.</summary>
 public class KzMainMenuResizer() : Resizer(0.15f)
 {
     public SceneObject indicator;

@@ -17,7 +17,7 @@ public class ScreenLoading : Component
     public Text textProgress;
     public SceneObject panelLoading;
 
-    /// <summary>Empty while there is no battle.</summary>
+    /// <summary>The scene of the present battle; empty while there is none.</summary>
     [NotAuthored] public string curBattleSceneName = "";
 
     Wait m_Async;

@@ -89,7 +89,7 @@ public class KzMissionSelectButton : Component
         text.Content = missionId.ToString();
     }
 
-    // Fleets are made ready in the lobby.
+    // Opens the lobby at the fleet's page, since fleets are made ready there.
     void OnClick()
     {
         KzSetting.missionSelect = _missionId;

@@ -2,14 +2,17 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A ship in short.</summary>
+/// <summary>A ship in short. Nothing uses it at present.</summary>
 public class KzPlayerUnitInfo(string name = "", int level = 0, int star = 0)
 {
     public string name = name;
     public int level = level, star = star;
 }
 
-/// <summary>A purse on this machine alone, in which fuel gets dearer with every purchase and cheaper again with time.</summary>
+/// <summary>
+/// A purse on this machine alone, in which fuel gets dearer with every purchase and cheaper again with time. Nothing uses it at
+/// present.
+/// </summary>
 public class KzPlayerInfoData
 {
     public const string filename = "KzPlayerInfo";

@@ -43,10 +43,10 @@ public abstract class ReadyMarker : Component
     }
 }
 
-/// <summary>A kind of ship can be unlocked.</summary>
+/// <summary>Marks that a kind of ship can be unlocked.</summary>
 public class KzResearchToDo : ReadyMarker
 {
-    /// <summary>Only ships of the one type and class count.</summary>
+    /// <summary>True when only ships of the one type and class count.</summary>
     public bool useType;
     public GenericType type;
     public DefenceType unitType;
@@ -55,7 +55,7 @@ public class KzResearchToDo : ReadyMarker
     protected override bool isReady => useType ? KzWorldData.units.HasReady(type, unitType) : KzWorldData.units.HasReady();
 }
 
-/// <summary>Points for talents wait to be spent.</summary>
+/// <summary>Marks that points for talents wait to be spent.</summary>
 public class KzTechToDo : ReadyMarker
 {
     protected override SceneObject marker => Object;
@@ -64,7 +64,7 @@ public class KzTechToDo : ReadyMarker
     public void MC_Renew() => Renew();
 }
 
-/// <summary>Money waits in the settlements. Without any, the button is dead.</summary>
+/// <summary>Marks that money waits in the settlements. Without any, the button is dead.</summary>
 [Needs(typeof(Button))]
 public class KzSettlementButton : ReadyMarker
 {

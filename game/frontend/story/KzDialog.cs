@@ -24,7 +24,7 @@ public class KzDialog
 
     [XmlElement("Stage")] public List<KzDialogStage> stages = [];
 
-    /// <summary>From the language's bundle, or without one from the plain content.</summary>
+    /// <summary>Loads the dialogues from the language's bundle, or without one from the plain content.</summary>
     public static bool Load(TavoAssetBundleInfo bundle) => Take(bundle != null
         ? new TavoAssetBundleLoader().LoadXmlData<KzDialog>(bundle, file)
         : TableFile.Read<KzDialog>($"{TavoLocalization.langRootDir}/{TavoLocalization.langFileName}", file));
@@ -51,7 +51,9 @@ public class KzDialog
 
     static string Spell(string text) => TavoLocalization.SelfRefTrans(TavoLocalization.RichTextTransHyper(text));
 
-    /// <summary>Null when there is none, or when the player has heard it and once is enough.</summary>
+    /// <summary>
+    /// The conversation for a moment of the game; null when there is none, or when the player has heard it and once is enough.
+    /// </summary>
     public static KzDialogStage Find(KzDialogCondition condition, int param) =>
         FindNoCheck(condition, param) is { } stage && !(stage.oneTimeOnly && KzWorldData.userState.dialog.Contains(stage.name)) ? stage : null;
 
@@ -65,18 +67,18 @@ public class KzDialogStage
     [XmlAttribute] public string name = "";
     [XmlAttribute] public KzDialogCondition condition;
 
-    /// <summary>Mostly a mission.</summary>
+    /// <summary>The number that belongs to the condition: mostly that of a mission.</summary>
     [XmlAttribute] public int conditionParam = -1;
     [XmlAttribute] public bool oneTimeOnly = true, disableSkip;
     [XmlElement("d")] public List<KzDialogItem> dialogItems = [];
 }
 
-/// <summary>One line of it.</summary>
+/// <summary>One line of a conversation.</summary>
 public class KzDialogItem
 {
     [XmlAttribute] public string avatar = "", name = "", emotion = "", background = "";
 
-    /// <summary>What of the caller's panel is shown meanwhile: a pointer, a frame.</summary>
+    /// <summary>What of the caller's panel is shown during this line: a pointer, a frame.</summary>
     [XmlAttribute] public string uiShow = "";
 
     /// <summary>True when the speaker stands on the left.</summary>
@@ -89,7 +91,7 @@ public class KzDialogItem
     [XmlText] public string content = "";
 }
 
-/// <summary>What has been played on this machine.</summary>
+/// <summary>The conversations that have been played on this machine. Nothing uses it at present.</summary>
 [XmlRoot(filename)]
 public class KzDialogPlayData
 {

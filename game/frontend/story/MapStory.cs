@@ -11,7 +11,10 @@ public static class MapStory
         || TellOfMissions(KzDialogCondition.WorldMapMissionUnlock, stars => stars < 0, pointers)
         || TellOfVictories(pointers);
 
-    /// <summary>Chapters tell these too: a player may stay in one for an evening, and would hear the answers before the questions.</summary>
+    /// <summary>
+    /// Plays the next dialogue that follows a victory. Chapters do this, too: a player may stay in one for an evening, and would hear
+    /// the answers before the questions.
+    /// </summary>
     public static bool TellOfVictories(SceneObject pointers = null) =>
         TellOfMissions(KzDialogCondition.WorldMapMissionPass, stars => stars > 0, pointers);
 

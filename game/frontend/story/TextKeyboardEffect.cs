@@ -45,14 +45,16 @@ public class TextKeyboardEffect : Component
         Show(delay, -1, -1);
     }
 
-    /// <summary>Begins with what the text says now. A negative time stays as it was.</summary>
+    /// <summary>Begins to type what the text says now. A negative time stays as it was.</summary>
     public void Show(float delay, float charDuration, float stopTimeWhenSectionEnd)
     {
         Take(delay, charDuration, stopTimeWhenSectionEnd);
         Begin();
     }
 
-    /// <summary>The same, with less of a pause and then faster, if it would take longer otherwise.</summary>
+    /// <summary>
+    /// Types what the text says now, with less of a pause and then faster, if it would take longer than the suggested time otherwise.
+    /// </summary>
     public void ShowWithMaxTime(float suggestMaxTime, float delay, float charDuration, float stopTimeWhenSectionEnd)
     {
         Take(delay, charDuration, stopTimeWhenSectionEnd);

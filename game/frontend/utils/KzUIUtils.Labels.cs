@@ -30,7 +30,7 @@ public static partial class KzUIUtils
 
     // ---- fuel: a box gives one ----
 
-    /// <summary>As many as the tank has room for.</summary>
+    /// <summary>How many fuel boxes can be used now: as many as the tank has room for.</summary>
     public static int usableFuelBoxes =>
         Math.Max(0, Math.Min(KzWorldData.items[fuelBox], KzWorldData.playerInfo.maxFuel - KzWorldData.playerInfo.fuel));
 

@@ -25,7 +25,7 @@ public static class ChapterLayout
         return new Planet(number, place, 110 + 18 * Wobble(number, 3), side);
     }
 
-    /// <summary>On the planet's orbit, on the side towards the middle: below, beside and above it.</summary>
+    /// <summary>Where a mission lies: on its planet's orbit, on the side towards the middle, below, beside or above the planet.</summary>
     public static Vector2 PlaceOf(int missionId)
     {
         var planet = PlanetOf(missionId);
@@ -53,6 +53,6 @@ public static class ChapterLayout
         }
     }
 
-    // From -1 to 1, without a pattern that the eye would find.
+    // A number from -1 to 1 that makes every planet a little different, without a pattern that the eye would find.
     static float Wobble(int number, int salt) => MathF.Sin(number * 12.9898f + salt * number * 4.1414f + salt);
 }

@@ -61,7 +61,7 @@ public class ChapterMap : Component
         }
     }
 
-    // Over the last planet, until its lamp burns.
+    // Lays mist over the last planet, until its lamp burns.
     void AddMist()
     {
         var mist = mistTemplate.Copy(new SceneObject("Mist", Object));
@@ -91,7 +91,7 @@ public class ChapterMap : Component
     }
 }
 
-/// <summary>A dot at each of its points, which lie in the world.</summary>
+/// <summary>Draws a line as a dot at each of its points, which lie in the world.</summary>
 public class DottedLine : Renderer
 {
     public Sprite dot;

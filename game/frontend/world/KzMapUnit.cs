@@ -26,7 +26,9 @@ public class KzMapUnitsData
     public void Init() => list.Add(new MapUnit { type = Type.Player, faction = Common.playerFaction, unitName = "Human_BattleShip" });
 }
 
-/// <summary>One of them, outlined in its faction's colour. When the player's comes close to another, he is called to his fleet.</summary>
+/// <summary>
+/// A ship on a map, outlined in its faction's colour. When the player's ship comes close to another, he is called to his fleet.
+/// </summary>
 public class KzMapUnit : Component
 {
     const float nameHeight = 1.8f, squaredReach = 1.5f;

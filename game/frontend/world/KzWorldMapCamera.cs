@@ -17,7 +17,7 @@ public class KzWorldMapCamera : Component
 
     public float worldYStart, worldYEnd = 57150, worldXBorder = 100;
 
-    /// <summary>How much deeper it goes for each unit of height.</summary>
+    /// <summary>How much deeper the camera goes for each unit of height.</summary>
     public float zGradient;
     public bool disableMove;
 
@@ -72,14 +72,14 @@ public class KzWorldMapCamera : Component
 
     // ---- the player's hand ----
 
-    /// <summary>After a tap on the map, so that it does not turn into a drag.</summary>
+    /// <summary>Holds the camera still after a tap on the map, so that the tap does not turn into a drag.</summary>
     public void LockForAMoment()
     {
         lockMove = true;
         Tween.After(1, () => lockMove = inSpecialMoving).OnRealTime().Tag(this);
     }
 
-    /// <summary>One step up or down.</summary>
+    /// <summary>Moves the camera one step up or down.</summary>
     public void ButtonCtrlMove(int buttonCtrl)
     {
         if (!lockMove) this.buttonCtrl = buttonCtrl;
@@ -124,7 +124,9 @@ public class KzWorldMapCamera : Component
 
     // ---- moves of its own ----
 
-    /// <summary>At the place that is suggested; otherwise at the planet nearest to where the player left this chapter.</summary>
+    /// <summary>
+    /// Puts the camera at the place that is suggested; otherwise at the planet nearest to where the player left this chapter.
+    /// </summary>
     public void TutorialLocal(int chapter, bool useSuggestPosition, Vector2 posSuggestPosition)
     {
         if (chapter <= 0) Place(new Vector2(0, worldYStart));
@@ -161,7 +163,7 @@ public class KzWorldMapCamera : Component
         Zoom(fieldOfView, zoomTime).OnDone(Release);
     }
 
-    /// <summary>False while it is locked.</summary>
+    /// <summary>Flies to a place on the map; false while the camera is locked.</summary>
     public bool ChapterPosJump(Vector2 pos)
     {
         if (lockMove) return false;
@@ -198,7 +200,7 @@ public class KzWorldMapCameraScreenAdjust : Component
     public void Init() => Get<Camera>().Size = screenHalfHeight;
 }
 
-/// <summary>The same for one with a field of view: very tall screens get a wider one.</summary>
+/// <summary>Sets the field of view of a map's camera: very tall screens get a wider one.</summary>
 [Needs(typeof(Camera))]
 [Order(-10)]
 public class KzWorldMapCameraScreenAdjust3D : Component

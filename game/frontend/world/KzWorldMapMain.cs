@@ -21,13 +21,15 @@ public class KzWorldMapMain : Component
     protected override void Created() => instance = this;
     protected override void Destroyed() => MovePirates();
 
-    /// <summary>Whenever the player has been away. The map sees it when it is shown.</summary>
+    /// <summary>
+    /// Lets the other set of pirate markers take its turn, whenever the player has been away. The map sees it when it is shown.
+    /// </summary>
     public static void MovePirates() => RandomMissionShowSub = 1 - RandomMissionShowSub;
 
     /// <summary>Fits the pirates to the player's level.</summary>
     public void Reload() => KzMissionDefine.missionList.SetRandomLevel(KzWorldData.playerBase.level, 0, 0, 4);
 
-    /// <summary>Also those that have hidden themselves.</summary>
+    /// <summary>Reloads all markers of the map, also those that have hidden themselves.</summary>
     public void ReloadMarkers()
     {
         foreach (var marker in Object.AllBelow<MapMarker>(inactiveToo: true)) marker.Reload();

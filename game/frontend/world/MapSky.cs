@@ -21,21 +21,21 @@ public abstract class MapSkyLayer : Component
     protected override void Late() => InitPosition();
 }
 
-/// <summary>At a fixed depth, for a flat camera.</summary>
+/// <summary>A layer of the sky at a fixed depth, for a flat camera.</summary>
 public class KzWorldMapBackground2 : MapSkyLayer
 {
     protected override void Follow(Vector3 camera) =>
         Object.LocalPosition = new Vector3(camera.X * 1.05f, camera.Y * layerRel[(int)layer], layerZ[(int)layer]);
 }
 
-/// <summary>At a fixed distance from the camera.</summary>
+/// <summary>A layer of the sky at a fixed distance from the camera.</summary>
 public class KzWorldMapBackground3D : MapSkyLayer
 {
     protected override void Follow(Vector3 camera) =>
         Object.LocalPosition = new Vector3(camera.X * layerRel[(int)layer], camera.Y * layerRel[(int)layer], camera.Z + layerZ[(int)layer]);
 }
 
-/// <summary>Nearer things, which only follow up and down.</summary>
+/// <summary>A layer of nearer things, which only follow the camera up and down.</summary>
 public class KzWorldMapBackgroundLayerMover : MapSkyLayer
 {
     static readonly float[] followed = [0.9f, 0.7f, 0.5f, 0.2f];
@@ -116,7 +116,7 @@ public class KzWorldMapEndlessHelper : Component
         Pulse(core, coreAlpha, coreScale, 0.025f, Clock.Now);
     }
 
-    /// <summary>Brightest when it is smallest.</summary>
+    /// <summary>Lets a picture pulse. It is brightest when it is smallest.</summary>
     protected static void Pulse(SpriteRenderer picture, float alpha, float scale, float swell, float time)
     {
         picture.Color = picture.Color.WithAlpha(alpha * (0.5f + 0.25f * Maths.PingPong(time, 2)));
@@ -124,7 +124,7 @@ public class KzWorldMapEndlessHelper : Component
     }
 }
 
-/// <summary>A black hole: the same, within a halo that pulses against it.</summary>
+/// <summary>A black hole: it turns and pulses within a halo that pulses against it.</summary>
 public class KzWorldMapHoleHelper : KzWorldMapEndlessHelper
 {
     public SpriteRenderer halo;

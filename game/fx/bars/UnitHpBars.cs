@@ -9,7 +9,10 @@ public class UnitHpBarSimpleAdv : UnitBars
     protected override Vector2 LayOut(Vector2 extents) => Centred(new(-145 - extents.X, extents.Y + 95));
 }
 
-/// <summary>The bars of something that stands still: hull and shield, upright beside it, towards the middle of the field.</summary>
+/// <summary>
+/// The bars of something that stands still: hull and shield, upright beside it, towards the middle of the field. Nothing uses it at
+/// present.
+/// </summary>
 public class UnitHpBarVerticalAdv : UnitBars
 {
     protected override Vector2 LayOut(Vector2 extents) => new(200, unit.Object.Position.Y < 0 ? 150 : -150);

@@ -76,7 +76,7 @@ public static class SystemOptionHelper
         displayEffectLevelChangeObserverList.Remove(observer);
 }
 
-/// <summary>Something that is only there while the picture is rich enough.</summary>
+/// <summary>Something that is only there while the picture is rich enough. Nothing uses it at present.</summary>
 public class DisplayEffectLevelObjectSwitch : Component, IDisplayEffectLevelChangeObserver
 {
     public SceneObject target;

@@ -93,7 +93,9 @@ public class PS2EffectOneOff : PS2EffectLoop
     }
 }
 
-/// <summary>Particles played once, of which only some take the colour, and only when the template wants that.</summary>
+/// <summary>
+/// Particles played once, of which only some take the colour, and only when the template wants that. No effect uses it at present.
+/// </summary>
 public class OneTimePS2Effect : PS2EffectOneOff
 {
     public bool useFactionColor = true;
@@ -115,14 +117,14 @@ public class OneTimePS2Effect : PS2EffectOneOff
     }
 }
 
-/// <summary>One particle system in its own colours, played once and left to its owner.</summary>
+/// <summary>One particle system in its own colours, played once and left to its owner. No effect uses it at present.</summary>
 [Needs(typeof(ParticleSystem))]
 public class PSOneTimeEffect : Effect
 {
     public override void Init(Color color) => Get<ParticleSystem>().Play();
 }
 
-/// <summary>One particle system in the colour given.</summary>
+/// <summary>One particle system in the colour given. No effect uses it at present.</summary>
 public class PSEffect : PSOneTimeEffect
 {
     public override void Init(Color color)
@@ -132,7 +134,9 @@ public class PSEffect : PSOneTimeEffect
     }
 }
 
-/// <summary>One particle system that never loops, and goes back to the pool in the frame in which it ends.</summary>
+/// <summary>
+/// One particle system that never loops, and goes back to the pool in the frame in which it ends. No effect uses it at present.
+/// </summary>
 public class OneTimePSEffect : PSOneTimeEffect
 {
     public bool useTeamColor = true;
@@ -156,7 +160,7 @@ public class OneTimePSEffect : PSOneTimeEffect
     }
 }
 
-/// <summary>A flip-book that goes with an action, and lasts as long as that asks.</summary>
+/// <summary>A flip-book that goes with an action, and lasts as long as that asks. No effect uses it at present.</summary>
 [Needs(typeof(SpriteAnim))]
 public class SpriteAnimEffect : ColoredEffect
 {

@@ -48,7 +48,7 @@ public class ExplodeEffect : Effect
     }
 }
 
-/// <summary>An explosion of particles.</summary>
+/// <summary>An explosion of particles. No effect uses it at present.</summary>
 public class ExplodePSEffect : PS2EffectOneOff
 {
     /// <summary>Above 0 the explosion shakes the camera.</summary>
@@ -62,4 +62,5 @@ public class ExplodePSEffect : PS2EffectOneOff
     }
 }
 
+/// <summary>Another name for an explosion of particles. No effect uses it at present.</summary>
 public class ExplodePS2Effect : ExplodePSEffect;

@@ -147,7 +147,7 @@ public class HitEffect2 : ShrinkingHit
     }
 }
 
-/// <summary>A paler hit whose sound is never left out.</summary>
+/// <summary>A paler hit whose sound is never left out. No effect uses it at present.</summary>
 public class HitEffectNE : ShrinkingHit
 {
     protected override float startAlpha => 0.5f;
@@ -160,7 +160,7 @@ public class HitEffectNE : ShrinkingHit
     }
 }
 
-/// <summary>A spray of sparks.</summary>
+/// <summary>A spray of sparks. No effect uses it at present.</summary>
 public class HitPS2EffectOneOff : PS2EffectOneOff
 {
     static HitSound sound;

@@ -48,7 +48,7 @@ public class HitLance2Effect : GlowingHit<SpriteGlowOnOffLoop>
     }
 }
 
-/// <summary>One sprite that grows out of nothing and then throbs between two sizes, A and B.</summary>
+/// <summary>One sprite that grows out of nothing and then throbs between two sizes, A and B. No effect uses it at present.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class HitLanceEffect : Effect
 {
@@ -111,4 +111,5 @@ public class HitLanceEffect : Effect
     }
 }
 
+/// <summary>Another name for the throbbing sprite of <see cref="HitLanceEffect"/>. No effect uses it at present.</summary>
 public class HitLinkEffect : HitLanceEffect;

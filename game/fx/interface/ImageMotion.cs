@@ -56,7 +56,7 @@ public class ImageMotion : Component
     }
 }
 
-/// <summary>Three arrows that light up one after another and go dark together, once a second.</summary>
+/// <summary>Three arrows that light up one after another and go dark together, once a second. Nothing uses it at present.</summary>
 public class ArrowLightAnim : Component
 {
     public Template typeArrowLight1, typeArrowLight2, typeArrowLight3;

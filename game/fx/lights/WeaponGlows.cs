@@ -41,7 +41,10 @@ public class FirePointEffect : Component
     }
 }
 
-/// <summary>The light that gathers in a weapon before it fires: it follows two curves while <see cref="isfire"/> is set.</summary>
+/// <summary>
+/// The light that gathers in a weapon before it fires: it follows two curves while <see cref="isfire"/> is set. Nothing uses it at
+/// present.
+/// </summary>
 public class FireGuildingEffect : Component
 {
     const float glowAlpha = 0.25f, coreAlpha = 0.75f;

@@ -17,7 +17,9 @@ public class Kz2SkillCastIndicator : Component
     }
 }
 
-/// <summary>The light behind a ship on show. After a moment of its own it begins to wander between sizes.</summary>
+/// <summary>
+/// The light behind a ship on show. After a moment of its own it begins to wander between sizes. Nothing uses it at present.
+/// </summary>
 public class KzUnitBGLight : Component
 {
     const float growth = 0.1f;
@@ -52,7 +54,7 @@ public class KzUnitBGLight : Component
     void ChooseScale() => destScale = Dice.Looks.Range(0.7f, 1.3f);
 }
 
-/// <summary>Stands upright on the screen, however the camera or its parent turns.</summary>
+/// <summary>Stands upright on the screen, however the camera or its parent turns. Nothing uses it at present.</summary>
 public class CameraBillboard : Component
 {
     /// <summary>The camera that the object faces; without one it is the main camera.</summary>
@@ -65,7 +67,7 @@ public class CameraBillboard : Component
     }
 }
 
-/// <summary>Stands upright on the screen and goes along with another object.</summary>
+/// <summary>Stands upright on the screen and goes along with another object. Nothing uses it at present.</summary>
 public class CameraBillboardFollow : CameraBillboard
 {
     public SceneObject target;

@@ -54,11 +54,11 @@ public class SpriteAnim : Component
     public bool IsPlay() => anim.isPlay;
 }
 
-/// <summary>A flip-book that brings its own renderer where there is none.</summary>
+/// <summary>A flip-book that brings its own renderer where there is none. Nothing uses it at present.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class AnimCtrl : SpriteAnim;
 
-/// <summary>A flip-book that plays once, and takes its object with it.</summary>
+/// <summary>A flip-book that plays once, and takes its object with it. Nothing uses it at present.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class OneTimeEffect : SpriteAnim
 {
@@ -71,7 +71,7 @@ public class OneTimeEffect : SpriteAnim
     }
 }
 
-/// <summary>A flip-book with a beginning, a middle that repeats, and an end.</summary>
+/// <summary>A flip-book with a beginning, a middle that repeats, and an end. Nothing uses it at present.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class StartStopEffect : Component
 {

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>A glow that swells and ebbs for ever.</summary>
+/// <summary>A glow that swells and ebbs for ever. Nothing uses it at present.</summary>
 public class SpriteGlowLoop : SpriteGlow
 {
     public float startAlpha, endAlpha, duration;

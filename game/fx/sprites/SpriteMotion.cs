@@ -28,7 +28,7 @@ public class SpriteMotion : Component
     }
 }
 
-/// <summary>A sprite that waits unseen, breathes a few times, and is gone.</summary>
+/// <summary>A sprite that waits unseen, breathes a few times, and is gone. Nothing uses it at present.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class SpriteMotionTimeCount : Component
 {

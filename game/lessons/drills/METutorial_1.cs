@@ -128,7 +128,10 @@ public class METutorial_1 : DrillLesson
     }
 }
 
-/// <summary>A slower first drill: one ship, ten ships, and a commander, which its mission must put into the second slot.</summary>
+/// <summary>
+/// A slower first drill: one ship, ten ships, and a commander, which its mission must put into the second slot. No mission names it at
+/// present.
+/// </summary>
 public class METutorial_1_Backup : DrillLesson
 {
     const int manyShips = 10;

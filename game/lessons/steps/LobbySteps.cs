@@ -58,6 +58,10 @@ public class Function_BattleInfoFirstMission : TavoUIGuideFunction
         KzMsgBoxBattleInfo.enterBattle || !KzLobbyMain.pageMDManager.callStack.Any(dialog => dialog is KzMsgBoxBattleInfo);
 }
 
+/// <summary>
+/// Opens the lobby's menu, and lasts until the briefing's battle has been ordered, or the briefing is gone. No lesson uses it at
+/// present.
+/// </summary>
 public class Function_MainMenuOpen : Function_BattleInfoFirstMission
 {
     public override void Show(TavoUIGuideFocus[] focus)

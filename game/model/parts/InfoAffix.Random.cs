@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 public partial class InfoAffix
 {
-    // Filled anew by every draw, so two draws must not overlap.
+    // The affixes to draw from. Every draw fills the list anew, so two draws must not overlap.
     static readonly TavoWeightEvent<InfoAffix> __we = new();
 
     /// <summary>Draws an affix that fits a living part and that it does not have yet; null when there is none.</summary>

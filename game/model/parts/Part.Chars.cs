@@ -25,7 +25,9 @@ public partial class Part
             if (CharAppliable.ApplyCheck(this, c.type, c.target)) charList.ApplyFromOther(c);
     }
 
-    /// <summary>The same for a one-piece unit, which also has gifts by class and name. A summoned one shares its summoner's.</summary>
+    /// <summary>
+    /// Gives a one-piece unit what talents give to all ships, and its gifts by class and name. A summoned one shares its summoner's.
+    /// </summary>
     public void ApplyGlobalCharSimpleUnit(Unit unit, Unit summoner)
     {
         if (unit.player.globalChars is not { } global) return;

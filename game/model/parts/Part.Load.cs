@@ -96,7 +96,9 @@ public partial class Part
 
     // ---- alone ----
 
-    /// <summary>A part on the shelf, far from any battle, for panels and for the draw of affixes. Whoever made it destroys it.</summary>
+    /// <summary>
+    /// Makes a part on the shelf, far from any battle, for panels and for the draw of affixes. Whoever made it destroys it.
+    /// </summary>
     public static Part CreateSinglePartForShow(DataPart partData)
     {
         SceneObject thing;
@@ -174,7 +176,7 @@ public partial class Part
         return weapon;
     }
 
-    /// <summary>After new stars, which may open skills and characteristics.</summary>
+    /// <summary>Loads the part anew after it has new stars, which may open skills and characteristics.</summary>
     public void Reload()
     {
         if (!_starDirty) return;
@@ -201,7 +203,7 @@ public partial class Part
         charList.Load_Affix(dataPart, this);
     }
 
-    /// <summary>The part of a placeholder.</summary>
+    /// <summary>Fills the part of a placeholder.</summary>
     public void InitEmpty()
     {
         star = 0;
@@ -210,7 +212,7 @@ public partial class Part
         charList = new CharacteristicsList(this);
     }
 
-    /// <summary>The one part of a one-piece unit.</summary>
+    /// <summary>Fills the one part of a one-piece unit.</summary>
     public void LoadSimpleUnit(string unitName, int levelInput, int starInput)
     {
         star = starInput;

@@ -10,7 +10,7 @@ namespace Lampwarden.Game;
 /// </summary>
 public partial class Part : Component, ICharProvider, IPartProperty
 {
-    /// <summary>Where it is plugged in; for the hull of a ship the ship's own slot.</summary>
+    /// <summary>The slot that the part is plugged into; for the hull of a ship the ship's own slot.</summary>
     public Slot slotPlug;
     public AssembleUnit unit;
     public int id;
@@ -140,7 +140,7 @@ public partial class Part : Component, ICharProvider, IPartProperty
         slot.ShowPart();
     }
 
-    /// <summary>The hull of a ship stays where it is.</summary>
+    /// <summary>Takes the part out of its slot. The hull of a ship stays where it is.</summary>
     public void PlugOut()
     {
         if (unit != null && unit.rootPart == this) return;

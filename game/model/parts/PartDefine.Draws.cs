@@ -18,7 +18,7 @@ public static partial class PartDefine
         public readonly Draw all = new();
     }
 
-    // Qualities 0 to 4 share one, each higher one has its own.
+    // The draw tables: qualities 0 to 4 share one, each higher one has its own.
     static DrawSet random = new();
     static DrawSet[] special = [];
 
@@ -59,7 +59,7 @@ public static partial class PartDefine
     public static Dictionary<PartRType, Draw> GetWERType(int q) => SetOf(q).rTypes;
     public static Draw GetWEAll(int q) => SetOf(q).all;
 
-    /// <summary>Every draw table, into the log.</summary>
+    /// <summary>Writes every draw table into the log.</summary>
     public static void _Debug()
     {
         Write("weTypeRandom:\n", "type=", random.types);

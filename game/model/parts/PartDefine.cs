@@ -33,7 +33,7 @@ public static partial class PartDefine
             Read(name);
         }
 
-        /// <summary>Again, when the document has taken something from its parent.</summary>
+        /// <summary>Reads the part's values again, when its document has taken something from its parent.</summary>
         public void Read(string name)
         {
             partType = KzUtils.ReadAttrEnum(doc, "type", PartType.MainFrame);

@@ -11,7 +11,7 @@ public interface ICalAttributeAtPart
     void MC_CalAttributeAtPart();
 }
 
-/// <summary>The same for the one object of a one-piece unit.</summary>
+/// <summary>Like <see cref="ICalAttributeAtPart"/>, for the one object of a one-piece unit.</summary>
 public interface ICalAttributeAtUnit
 {
     void MC_CalAttributeAtUnit();

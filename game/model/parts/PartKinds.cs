@@ -32,7 +32,7 @@ public enum PartSub
     ModuleNormal,
     __Count,
 
-    /// <summary>In costs: whatever the part is that the cost is bound to.</summary>
+    /// <summary>Only in costs: the same kind as the part that the cost is bound to.</summary>
     __Bind__,
 }
 

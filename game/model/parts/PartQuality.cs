@@ -24,12 +24,14 @@ public static class PartQuality
     /// <summary>The quality that follows each one.</summary>
     public static readonly int[] next = [1, 2, 3, 6, 7, 7, 7, 7, 7, 9];
 
-    /// <summary>A newer version of the game may have more.</summary>
+    /// <summary>Whether this version of the game knows the quality; a newer one may have more.</summary>
     public static bool IsKnown(int q) => q >= Common0 && q < sort.Length;
 
-    /// <summary>Once the table of qualities is loaded.</summary>
+    /// <summary>The colour of a quality, once the table of qualities is loaded.</summary>
     public static Color GetColor(int q) => ConfigPartQuality.Get_Color(q);
 
-    /// <summary>Common to Epic. Peerless parts roll affixes too, yet count as special here.</summary>
+    /// <summary>
+    /// Whether parts of the quality are random: Common to Epic. Peerless parts roll affixes too, yet count as special here.
+    /// </summary>
     public static bool IsRandomQuality(int q) => q is >= Common0 and < Peerless4;
 }

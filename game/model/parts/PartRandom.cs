@@ -40,7 +40,9 @@ public static class PartRandom
         return name;
     }
 
-    /// <summary>One of a random type. A special part that asks for exactly this content level is not among them.</summary>
+    /// <summary>
+    /// The name of a random part of that type. A special part that asks for exactly this content level is not among them.
+    /// </summary>
     public static string Pick(int quality, PartRType type, float cLevel)
     {
         if (quality < PartQuality.Rare5 || cLevel < 1) return PickOfType(quality, type);
@@ -93,7 +95,7 @@ public static class PartRandom
         var data = _CreatePart_NoAffix(partName, quality, ilvl, potential);
         if (data == null) return null;
 
-        // It reads the record, so every draw sees the affixes before it.
+        // The part reads its record, so every draw sees the affixes before it.
         part = Part.CreateSinglePartForShow(data);
         if (part == null)
         {

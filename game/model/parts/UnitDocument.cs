@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>The form in which whole ships are written: a root and its slots, each with the name of a part or of a part template.</summary>
 static class UnitDocument
 {
-    /// <summary>A folder of "Data/Define" with one document a ship. An empty one is no mistake.</summary>
+    /// <summary>Loads a folder of "Data/Define" with one document a ship. An empty one is no mistake.</summary>
     public static bool LoadAll(string folder, string tableName, Action<Dictionary<string, XmlNode>> take) => TableFile.Load(tableName, () =>
     {
         take(TavoResourceManager.instance.LoadAllXmlDoc("Data/Define/" + folder, true));

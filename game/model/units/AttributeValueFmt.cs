@@ -53,11 +53,11 @@ public static class AttributeValueFmt
         return IsAllAdded(total, add) ? Highlight(write(add)) : write(total) + added;
     }
 
-    /// <summary>The only one that shows what was taken away, too: anti factors can be negative.</summary>
+    /// <summary>A percentage with what was added. Only this one shows what was taken away, too: anti factors can be negative.</summary>
     public static string Percent(float total, float add) =>
         total == 0 ? "0%" : IsAllAdded(total, add) ? Highlight(Percent(add)) : Percent(total) + (add != 0 ? Added(Percent(add)) : "");
 
-    /// <summary>A total that bonuses lower.</summary>
+    /// <summary>A total with what bonuses have taken off it.</summary>
     public static string FloatSub(float total, float add) => Float(total) + (add > 0 ? Highlight($"(-{Float(add)})") : "");
 
     static bool IsAllAdded(float total, float add) => MathF.Abs(total - add) < 0.00001f;

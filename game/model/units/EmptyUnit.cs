@@ -25,5 +25,5 @@ public class EmptyUnit : Unit
     }
 }
 
-/// <summary>Stands in for a unit that could not be made.</summary>
+/// <summary>Stands in for a unit that could not be made. Nothing uses it at present.</summary>
 public class ErrorUnit : EmptyUnit;

@@ -10,13 +10,13 @@ public abstract partial class Unit
 
     static readonly Hit[] __tempHits = new Hit[16];
 
-    /// <summary>All who have hit its hull, shield or plates: they share in the kill.</summary>
+    /// <summary>All units that have hit its hull, shield or plates: they share in the kill.</summary>
     public readonly List<Unit> unitTakeDamage = [];
 
     /// <summary>Seconds until the hull mends again.</summary>
     protected float m_RTimer;
 
-    /// <summary>It never kills: a unit without hull points dies in its own next frame.</summary>
+    /// <summary>Takes a hit's damage off the hull. It never kills: a unit without hull points dies in its own next frame.</summary>
     public virtual void TakeDamage(Unit attacker, TargetPick target, Vector2 attackFromPos, AttackInfo info, bool crit, int damage,
         bool overflow, IDamageSource damageSource)
     {
@@ -79,7 +79,7 @@ public abstract partial class Unit
         damageSource?.OnArmorDamageOn(this, realDamage);
     }
 
-    /// <summary>False when there is no living attacker.</summary>
+    /// <summary>Notes who has hit the unit. False when there is no living attacker.</summary>
     bool NoteAttacker(Unit attacker)
     {
         if (attacker == null || !attacker.isAlive) return false;
@@ -87,7 +87,7 @@ public abstract partial class Unit
         return true;
     }
 
-    /// <summary>It has no working shield of its own, but stands within that of a friend.</summary>
+    /// <summary>Whether the unit has no working shield of its own, but stands within that of a friend.</summary>
     public bool IsProjectByOtherShield()
     {
         if (shield != null && shield.IsWork()) return false;

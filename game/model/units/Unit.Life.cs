@@ -15,16 +15,16 @@ public abstract partial class Unit
     /// <summary>Counts its returns from the pool. Whoever acts on a unit later checks that this is still the same.</summary>
     public int life { get; private set; }
 
-    /// <summary>In game time.</summary>
+    /// <summary>When the unit died and when it was freed, in game time.</summary>
     public float dieTime, freeTime = -1;
 
-    /// <summary>The listeners are dropped when it is freed.</summary>
+    /// <summary>Called when the unit dies. The listeners are dropped when it is freed.</summary>
     public UnitDieDelegate onDie;
 
-    /// <summary>It belongs to no pool and is destroyed when it is freed.</summary>
+    /// <summary>Whether the unit belongs to no pool and is destroyed when it is freed.</summary>
     public bool unmanager;
 
-    /// <summary>Its size before a jump shrank it.</summary>
+    /// <summary>The unit's size before a jump shrank it.</summary>
     public Vector2 orignScale = Vector2.One;
 
     // Its places in the registry's lists, kept from life to life.
@@ -66,7 +66,7 @@ public abstract partial class Unit
         Init();
     }
 
-    /// <summary>It has entered the field: from now on it fights and can be hit.</summary>
+    /// <summary>Called when the unit has entered the field: from now on it fights and can be hit.</summary>
     public void Valid()
     {
         if (state != UnitState.Borning) return;
@@ -103,7 +103,7 @@ public abstract partial class Unit
 
     // ---- the end ----
 
-    /// <summary>Nothing happens while a buff keeps it alive.</summary>
+    /// <summary>Ends the unit's life. Nothing happens while a buff keeps it alive.</summary>
     public void Die()
     {
         if (isDie || buffList.OnDyingCheck()) return;
@@ -120,10 +120,10 @@ public abstract partial class Unit
 
     protected virtual void Explode() { }
 
-    /// <summary>It stays in sight for a moment after its death.</summary>
+    /// <summary>Whether the unit stays in sight for a moment after its death.</summary>
     protected virtual bool leavesWreck => true;
 
-    /// <summary>Takes it off the field. It rests for a while before its next life, so that shots in flight lose it first.</summary>
+    /// <summary>Takes the unit off the field. It rests for a while before its next life, so that shots in flight lose it first.</summary>
     public void Free()
     {
         if (isFree) return;
@@ -131,7 +131,7 @@ public abstract partial class Unit
         UnitManager.Free(this);
     }
 
-    /// <summary>The same without the rest.</summary>
+    /// <summary>Takes the unit off the field like <see cref="Free"/>, but without the rest.</summary>
     public void ForceFree()
     {
         if (isFree) return;
@@ -158,7 +158,7 @@ public abstract partial class Unit
         unitTakeDamage.Clear();
     }
 
-    /// <summary>For good: it does not come back from the pool.</summary>
+    /// <summary>Takes the unit away for good: it does not come back from the pool.</summary>
     public void Delete()
     {
         Free();

@@ -16,7 +16,7 @@ public abstract partial class Unit
     /// <summary>What its weapons are to shoot at, if anybody has said so.</summary>
     public Unit targetLocked;
 
-    /// <summary>It is jumping and hears no orders.</summary>
+    /// <summary>Whether the unit is jumping and hears no orders.</summary>
     public bool inTelport;
 
     public UnitFireDelegate onFire;

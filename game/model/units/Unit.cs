@@ -17,7 +17,7 @@ public abstract partial class Unit : Component
 
     public PlayerData player;
 
-    /// <summary>Given by the registry; it stays the same through all lives from the pool.</summary>
+    /// <summary>The unit's number, given by the registry; it stays the same through all lives from the pool.</summary>
     public int id;
     public string unitName = "";
     public int level, star;
@@ -50,13 +50,13 @@ public abstract partial class Unit : Component
     public readonly UnitMainInfo mainInfo = new();
     public readonly ShieldMainInfo shieldInfo = new();
 
-    /// <summary>The long-range rule is wanted. It is only read while distances are computed, and is off again afterwards.</summary>
+    /// <summary>Whether the long-range rule is wanted. It is only read while distances are computed, and is off again afterwards.</summary>
     public bool useAttackDistance2;
 
     /// <summary>What skills and panels want to know of the whole ship, by <see cref="UnitSummaryAttrType"/>.</summary>
     public readonly int[] summaryAttr = new int[(int)UnitSummaryAttrType._Count];
 
-    /// <summary>None for one-piece units.</summary>
+    /// <summary>The ship's stat points; none for one-piece units.</summary>
     public StatPoint statPoint;
     public StatPointGrowth statPointGrowth;
 
@@ -72,7 +72,7 @@ public abstract partial class Unit : Component
     public abstract void SetLevel(int level, int star, bool recalc);
     public abstract void SetUseAttackDistance2(bool useAttackDistance2, bool recalc);
 
-    // Scripts may ask; no unit builds up flux.
+    // Scripts may ask whether the unit can build up flux; none does.
     public virtual bool Fluxable() => false;
     public virtual bool IsOverload() => false;
     public virtual void FluxAddCoolabe(float flux) { }
@@ -85,10 +85,10 @@ public abstract partial class Unit : Component
     public MainFrame mainFrame;
     public Shield shield;
 
-    /// <summary>Left, right and back for a ship of parts, with gaps; one or none for a one-piece unit.</summary>
+    /// <summary>The armour plates: left, right and back for a ship of parts, with gaps; one or none for a one-piece unit.</summary>
     public Armor[] armors = [];
 
-    /// <summary>None for placeholders.</summary>
+    /// <summary>How the unit looks; none for placeholders.</summary>
     public abstract Model model { get; }
     public SceneObject tempEffectNode => model == null ? null : model.effectTempNode;
 
@@ -97,11 +97,11 @@ public abstract partial class Unit : Component
     /// <summary>Its lane, -1 for none.</summary>
     public int channel = -1;
 
-    // Taken from its object once a frame, since everybody who searches and aims reads them.
+    // Where the unit is and where it points. Taken from its object once a frame, since everybody who searches and aims reads them.
     public Vector2 position, up = Vector2.UnitY;
     public float rotateZ;
 
-    /// <summary>The hull when it looks up, seen from the unit's position.</summary>
+    /// <summary>The area of the hull when it looks up, seen from the unit's position.</summary>
     public Area bound;
     public float boundRadius, boundRadius2;
     public Vector2 boundCenter2;

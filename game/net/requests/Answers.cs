@@ -5,16 +5,16 @@ namespace Lampwarden.Game;
 /// <summary>How a request that pays for something has ended. Nothing is celebrated before the server has agreed.</summary>
 public static class Answers
 {
-    /// <summary>The player's records took the change, and it is on its way.</summary>
+    /// <summary>Whether the player's records took the change, and it is on its way.</summary>
     public static bool WasSent(TavoRequest request) => request is not (null or TavoRequestError);
 
-    /// <summary>It was never sent, was refused, or its answer will not come any more because the login has ended.</summary>
+    /// <summary>Whether the request was never sent, was refused, or will get no answer any more because the login has ended.</summary>
     public static bool HasFailed(TavoRequest request) =>
         !WasSent(request) || request.isRspFailOrError || !request.isRsp && !GameClient.isLoginOK;
 
     public static bool IsOver(TavoRequest request) => HasFailed(request) || request.isRspOK;
 
-    /// <summary>For good news that may wait until the server has agreed. If it does not, the player is told that instead.</summary>
+    /// <summary>Announces good news that may wait until the server has agreed. If it does not, the player is told that instead.</summary>
     public static void WhenAgreed(TavoRequest request, Action announce)
     {
         if (request.isRspOK) announce();
@@ -22,7 +22,10 @@ public static class Answers
         else request.AddRspSucc(_ => announce()).AddRspFail(_ => TellFailure(request));
     }
 
-    /// <summary>Without an answer nobody here knows whether the server has booked it; the next login shows.</summary>
+    /// <summary>
+    /// Tells the player that a request has failed. Without an answer nobody here knows whether the server has booked it; the next
+    /// login shows.
+    /// </summary>
     public static void TellFailure(TavoRequest request)
     {
         var isRefused = !WasSent(request) || request.rspState == RspState.RspFail;

@@ -15,7 +15,7 @@ public interface ILoadTask
     int rspCode { get; }
 }
 
-/// <summary>Does such steps one after another while the connection is up. The first that fails ends it.</summary>
+/// <summary>Does the steps of a login one after another while the connection is up. The first that fails ends it.</summary>
 public class LoadTaskQueue : TaskQueue<ILoadTask>
 {
     public Action<string, int> onFail;

@@ -15,7 +15,7 @@ public class TavoANRequest : TavoRequest
         AddRspFail(onRspFail);
     }
 
-    /// <summary>Whoever waits for his turn hears of it, too.</summary>
+    /// <summary>Gives the request up, also while it waits for its turn. Whoever waits for it hears of that, too.</summary>
     public override ITavoRequest GiveUp()
     {
         if (rspState == RspState.NoStart) rspState = RspState.Waiting;

@@ -37,7 +37,7 @@ public class TavoRTRequestManager : RequestManager
 
     public static TavoRequest GetRequire() => instance.Get(false);
 
-    /// <summary>The caller starts it.</summary>
+    /// <summary>A new request, which the caller starts.</summary>
     public TavoRequest Get(bool allowError)
     {
         if (rspError) return new TavoRequestError("TavoRTRequestManager rspError");

@@ -117,7 +117,7 @@ public class TavoRequestError : TavoRequest
     }
 }
 
-/// <summary>Counts those who still look at a shared request.</summary>
+/// <summary>Counts those who still look at a shared request. Nothing uses it at present.</summary>
 public class TavoRequestOB : TavoRequest
 {
     public int observerCount;
@@ -137,7 +137,7 @@ public class TavoRequestOB : TavoRequest
     }
 }
 
-/// <summary>Can be made invalid: then it neither sends nor hears.</summary>
+/// <summary>A request that can be made invalid: then it neither sends nor hears. Nothing uses it at present.</summary>
 public class TavoRequestRC : TavoRequest
 {
     public bool valid;

@@ -23,7 +23,9 @@ public class TavoRequestTask : TavoRequest
     }
 }
 
-/// <summary>Runs such requests one after another until one fails.</summary>
+/// <summary>
+/// Runs requests one after another until one fails. The body of each is made when its turn comes. Nothing uses it at present.
+/// </summary>
 public class TavoRequestTaskList(TavoSocketIOClient client) : TaskQueue<TavoRequestTask>
 {
     public Action<TavoRequest> onFail;

@@ -49,7 +49,7 @@ public class TavoSocketIOClient : Component
 
     public Action onConnected, onDisconnected, onBeforQuitClose;
 
-    /// <summary>These come on the connection's own threads.</summary>
+    /// <summary>These callbacks come on the connection's own threads.</summary>
     public Action onClose, onOpen, onPingTimeout, onError;
 
     public SocketLink socketIO;

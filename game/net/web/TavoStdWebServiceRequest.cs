@@ -100,7 +100,7 @@ public class TavoStdResponseBody
     public int rspCode;
 }
 
-/// <summary>The same with a reply of a known class in place of a JSON object.</summary>
+/// <summary>Like TavoStdWebServiceRequest, with a reply of a known class in place of a JSON object.</summary>
 public class TavoStdWebServiceRequest2 : WebRequestBase, ITavoRequest
 {
     public Type rspType;
@@ -148,7 +148,7 @@ public class TavoStdWebServiceRequestError : TavoStdWebServiceRequest
     }
 }
 
-/// <summary>The same for a fault of the game's own data, which stops its talk with the servers.</summary>
+/// <summary>Stands for a request that a fault of the game's own data has prevented, which also stops its talk with the servers.</summary>
 public class TavoStdWebServiceRequestDataCheckError : TavoStdWebServiceRequestError
 {
     public TavoStdWebServiceRequestDataCheckError(string msg) : base(msg) => GameClient.SetClientReqDataCheckError(msg);

@@ -26,7 +26,7 @@ public sealed class WebCall : Wait
 
     public override bool IsOver => work.IsCompleted;
 
-    /// <summary>Nobody answered: no connection, refused, too late.</summary>
+    /// <summary>Whether nobody answered: no connection, refused, too late.</summary>
     public bool isNetworkError { get; private set; }
     public bool isHttpError => status >= 400;
     public bool isError => isNetworkError || isHttpError;
@@ -55,7 +55,7 @@ public sealed class WebCall : Wait
     }
 }
 
-/// <summary>Waits for a web request that somebody else has begun.</summary>
+/// <summary>Waits for a web request that somebody else has begun. Nothing uses it at present.</summary>
 public class TavoWebRequest(WebCall request) : Wait
 {
     public WebCall request = request;

@@ -24,7 +24,7 @@ public interface ITavoUserAgent
     string platformName { get; }
 }
 
-/// <summary>Signs one test account in, whose name and token the channel configuration gives.</summary>
+/// <summary>Signs one test account in, whose name and token the channel configuration gives. No channel names it at present.</summary>
 public class TavoUserAgentBase : ITavoUserAgent
 {
     UserAgentLoginSuccDelegate onLoginSucc;

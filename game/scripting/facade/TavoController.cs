@@ -14,6 +14,7 @@ public interface ITavoView
     void OnMessage(ITavoMessage message);
 }
 
+/// <summary>A command that does nothing by itself. Nothing uses it at present.</summary>
 public class TavoControllerCommand : ITavoCommand
 {
     public virtual void Execute(ITavoMessage message) { }

@@ -7,7 +7,7 @@ using EngineLog = Lampwarden.Engine.Log;
 
 namespace Lampwarden.Game;
 
-/// <summary>Small helpers around scripts.</summary>
+/// <summary>Small helpers around scripts. Nothing uses it at present.</summary>
 public static class Util
 {
 #pragma warning disable CS0618

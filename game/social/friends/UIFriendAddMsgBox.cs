@@ -52,7 +52,7 @@ public class UIFriendAddPanel : TavoView
         KzUIUtils.PopText(button, request.isRspOK ? KzUIUtils.Msg("FriendReqiureSucc") : RspCode.GetMsg(request.rspCode));
 }
 
-/// <summary>Where a wish to be friends may be announced in a marquee.</summary>
+/// <summary>Where a wish to be friends may be announced in a marquee. No screen uses it at present.</summary>
 public class FriendRequireConfrimPanel : Component
 {
     public UIHorseRaceLampPanel msgHorseRaceLampPanel;

@@ -53,7 +53,7 @@ sealed class Days(WholeGame game, Lobby lobby)
         WorldCopy.ExpectSame(own, Records());
     }
 
-    // Then none comes back for some minutes, in the middle of the comparison least of all.
+    // Waits until fuel has come back. Then none does for some minutes, in the middle of the comparison least of all.
     void AwaitNextFuel()
     {
         lobby.Settle();

@@ -17,7 +17,7 @@ sealed class Diary
     public List<Battle> Battles { get; set; } = [];
     public List<Milestone> Milestones { get; set; } = [];
 
-    /// <summary>By what he was doing when it came or went.</summary>
+    /// <summary>Money that he has earned and spent, by what he was doing then.</summary>
     public Dictionary<string, long> Earned { get; set; } = [];
     public Dictionary<string, long> Spent { get; set; } = [];
 

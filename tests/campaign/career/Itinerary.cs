@@ -69,7 +69,7 @@ sealed class Itinerary(int levelsBehind)
         _ => null,
     };
 
-    // Of the latest, the one that he has flown least today.
+    // Of the latest missions, the one that he has flown least today.
     static BattleEnterInfo Practice()
     {
         var latest = Enumerable.Range(1, NextMission - 1).Reverse().Where(id => LeftToday(id) > 0).Take(MissionsFlownAgain).ToList();

@@ -13,7 +13,7 @@ public sealed class KeptPlayer(string folder)
 
     internal Diary Diary => Read().Diary;
 
-    /// <summary>It stops the server, so it is the last thing that the game does.</summary>
+    /// <summary>Puts the player aside. That stops the server, so it is the last thing that the game does.</summary>
     internal void Keep(WholeGame game, Diary diary)
     {
         if (File.Exists(PagePath)) Directory.Delete(folder, recursive: true);
@@ -22,7 +22,7 @@ public sealed class KeptPlayer(string folder)
         game.Server.Restart(meanwhile: () => Copy(game.Server.Folder, Path.Combine(folder, "server"))).GetAwaiter().GetResult();
     }
 
-    /// <summary>Before the game connects.</summary>
+    /// <summary>Brings the player's files, time and diary back, before the game connects.</summary>
     public void BringBack(WholeGame game)
     {
         Copy(Path.Combine(folder, "game"), DataFolder.Path);

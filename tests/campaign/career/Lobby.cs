@@ -10,13 +10,13 @@ enum Appetite { Saving, OnlyChests, Sated }
 /// <summary>The player between two battles: he goes through his habits until none has anything left to do.</summary>
 sealed class Lobby
 {
-    /// <summary>No visit has so much to do, unless two habits undo each other.</summary>
+    /// <summary>The most steps of one visit: none has so much to do, unless two habits undo each other.</summary>
     const int MostSteps = 2000;
 
     readonly WholeGame game;
     readonly Diary diary;
 
-    // The earlier one has the first call on his money.
+    // His habits in their order: an earlier one has the first call on his money.
     readonly Habit[] habits;
 
     public Lobby(WholeGame game, Diary diary)
@@ -59,10 +59,10 @@ sealed class Lobby
         Assert.True(request.isRspOK, $"Refused: {request}");
     }
 
-    /// <summary>Until the game has nothing more to say by itself. It looks after levels, fuel and quests once a second.</summary>
+    /// <summary>Waits until the game has nothing more to say by itself. It looks after levels, fuel and quests once a second.</summary>
     public void Settle() => Rest(quietSeconds: 1.1f);
 
-    /// <summary>Until the server has answered everything. Chests, tales and advice are sent away.</summary>
+    /// <summary>Waits until the server has answered everything. Chests, tales and advice are sent away.</summary>
     public void Rest(float quietSeconds = 0)
     {
         var quietFrames = 0;

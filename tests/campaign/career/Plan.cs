@@ -5,7 +5,7 @@ static class Plan
 {
     const float Leeway = 0.25f;
 
-    /// <summary>Before a mission.</summary>
+    /// <summary>How far the player should be before a mission.</summary>
     record Step(int Mission, int Battles, int Day, int Level, int ShipLevel);
 
     static readonly Step[] steps =

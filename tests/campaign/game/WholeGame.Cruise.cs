@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Campaign;
 // A cruise, from its page.
 public sealed partial class WholeGame
 {
-    /// <summary>All that the script knows, the weakest first.</summary>
+    /// <summary>The enemies that the cruise script knows, the weakest first.</summary>
     public static readonly (KzCruiseMode Kind, string Name)[] CruiseEnemies =
     [
         (KzCruiseMode.Guerrilla, "Wreckers"), (KzCruiseMode.Guerrilla, "NightMarket"),
@@ -54,7 +54,7 @@ public sealed partial class WholeGame
 
     public void AwaitEnemy() => Until(() => CruiseView.enemyInfo != null && isQuiet, "an enemy is shown");
 
-    /// <summary>From the page to the first frame of the fight.</summary>
+    /// <summary>Starts the battle from the page, and goes up to the first frame of the fight.</summary>
     public void StartCruiseBattle(int seed = 1)
     {
         Click(CruiseView.buttonBattle);

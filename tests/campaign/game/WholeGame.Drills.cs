@@ -6,7 +6,7 @@ namespace Lampwarden.Tests.Campaign;
 // Battles that are made for one test.
 public sealed partial class WholeGame
 {
-    /// <summary>It has no lesson and no dialogue.</summary>
+    /// <summary>The mission whose place a drill takes. It has no lesson and no dialogue.</summary>
     public const int DrillMission = 4;
 
     KzMissionList.Mission replacedMission;
@@ -18,7 +18,7 @@ public sealed partial class WholeGame
         Enter(DrillMission);
     }
 
-    /// <summary>Only puts it in the place of <see cref="DrillMission"/>.</summary>
+    /// <summary>Puts a drill in the place of <see cref="DrillMission"/>, but does not enter it.</summary>
     public void PrepareDrill(string script = "", KzMissionList.Quest quest = null, Action<KzMissionList.Mission> change = null)
     {
         var missions = KzMissionDefine.missionList.missions;
@@ -54,7 +54,7 @@ public sealed partial class WholeGame
 
     public static List<Unit> Ships(int side) => [.. KzBattle.chlUnits[side].SelectMany(lane => lane).Select(ai => ai.unit)];
 
-    /// <summary>Destroys them, and waits until their wrecks are gone.</summary>
+    /// <summary>Destroys these ships, and waits until their wrecks are gone.</summary>
     public static void Sink(params IEnumerable<Unit> ships)
     {
         Unit[] doomed = [.. ships];

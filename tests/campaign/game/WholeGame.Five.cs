@@ -52,7 +52,7 @@ public sealed partial class WholeGame
         return publisher;
     }
 
-    /// <summary>From the page to the first frame of the fight.</summary>
+    /// <summary>Starts the battle from the page, and goes up to the first frame of the fight.</summary>
     public void StartFive(int seed = 1)
     {
         Click(FiveView.buttonBattle);
@@ -68,7 +68,7 @@ public sealed partial class WholeGame
         StartFive(seed);
     }
 
-    /// <summary>Nobody commands in it.</summary>
+    /// <summary>Lets the battle run to its end. Nobody commands in it.</summary>
     public static Outcome WatchFleets()
     {
         Run(float.MaxValue);

@@ -26,7 +26,7 @@ public sealed partial class WholeGame
         {
             ExpectedPlayer.BecomeAtLevel(player, playerLevel);
             player.MissionSimplePass.LevelPass = id - 1;
-            Logbook.Of(player).LastFreeBattle = default;    // the captain is faster than anybody may be
+            PaidBattles.Of(player).LastFreeBattle = default;    // the captain is faster than anybody may be
         });
         Load(new BattleEnterInfo { mode = KzGameMode.SimpleMission, id = id });
         Until(() => Breakthrough.initBattleOK, "the battle is built");

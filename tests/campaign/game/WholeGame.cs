@@ -101,7 +101,8 @@ public sealed partial class WholeGame : IDisposable
         }
     }
 
-    // It points a schooled player at his next mission or quest, and would follow him wherever a test sends him instead.
+    // Closes the lobby's guide: it points a schooled player at his next mission or quest, and would follow him wherever a test sends
+    // him instead.
     public static void WaveOffLobbyGuide()
     {
         var isShown = BattleMain.current == null && TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
@@ -122,7 +123,7 @@ public sealed partial class WholeGame : IDisposable
 
     string Complaints => string.Join('\n', [.. Log.Lines.Distinct().Take(12), .. Server.Complaints()]);
 
-    /// <summary>Neither the game nor the server has logged a warning or worse.</summary>
+    /// <summary>Expects that neither the game nor the server has logged a warning or worse.</summary>
     public void ExpectNoComplaint()
     {
         var complaints = Complaints;    // to read them is to forget them
@@ -148,14 +149,14 @@ public sealed partial class WholeGame : IDisposable
 
     // ---- a battle ----
 
-    /// <summary>As the player whom the mission expects, up to the first frame of the fight.</summary>
+    /// <summary>Enters a mission as the player whom it expects, up to the first frame of the fight.</summary>
     public void Enter(int mission, int seed = 1, int levelsAhead = 0)
     {
         Change(player => ExpectedPlayer.Become(player, mission, levelsAhead));
         Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission }, seed);
     }
 
-    /// <summary>The same in hard mode, as one who has won all missions.</summary>
+    /// <summary>Enters a mission in hard mode, as one who has won all missions.</summary>
     public void EnterHard(int mission, int seed = 1, int levelsAhead = 0)
     {
         Change(player => ExpectedPlayer.BecomeHardened(player, mission, levelsAhead));
@@ -163,14 +164,14 @@ public sealed partial class WholeGame : IDisposable
         Enter(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission, diffcult = 1 }, seed);
     }
 
-    /// <summary>As the player that he is.</summary>
+    /// <summary>Enters a battle as the player that he is.</summary>
     public void Enter(BattleEnterInfo battle, int seed = 1)
     {
         Battles.PayAndEnter(battle);
         AwaitBattle(seed);
     }
 
-    /// <summary>The battle that has been ordered, up to the first frame of the fight.</summary>
+    /// <summary>Waits for the battle that has been ordered, up to the first frame of the fight.</summary>
     public void AwaitBattle(int seed)
     {
         AwaitScene();
@@ -227,7 +228,7 @@ public sealed partial class WholeGame : IDisposable
         _ => Battle.uiLose,
     };
 
-    /// <summary>Until the result screen can be read; dialogs on the way are closed.</summary>
+    /// <summary>Waits until the result screen can be read; dialogs on the way are closed.</summary>
     public void AwaitResult() => Until(() =>
     {
         TavoModalDialogManager.ExitAllWindow();
@@ -270,7 +271,7 @@ public sealed partial class WholeGame : IDisposable
 
 static class Battles
 {
-    /// <summary>What a briefing's button does.</summary>
+    /// <summary>Pays for a battle and enters it, as a briefing's button does.</summary>
     public static void PayAndEnter(BattleEnterInfo battle)
     {
         int fuel = battle.mode switch

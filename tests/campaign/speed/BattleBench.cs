@@ -64,7 +64,7 @@ static class BattleBench
         return Goals.IsAnyMissed ? 1 : 0;
     }
 
-    // Ten formations of forty. The goals are those for 300 ships in the lanes, and a third more.
+    // Measures a cruise battle of ten formations of forty. The goals are those for 300 ships in the lanes, and a third more.
     static void MeasureCruise(WholeGame game, double emptyField)
     {
         const int ships = 400;
@@ -119,7 +119,7 @@ static class BattleBench
         Console.WriteLine($"     battle: bytes in {Frames} frames: {Costs.TakeLitterers(8)}");
     }
 
-    // Until the fleets have met, and many ships have been through their pools.
+    // Plays until the fleets have met, and many ships have been through their pools.
     static void WarmUp(int ships) => Times(ships == 0 ? 10 : 1500, () => GameLoop.Step(WholeGame.Step), before: () => Crowd.KeepUp(ships));
 
     static void StepAndDraw(float step = Step)

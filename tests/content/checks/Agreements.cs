@@ -192,7 +192,7 @@ static class Agreements
         {
             var isOpen = place.Contains("RandomQuestTemplate") || place.Contains("PartPrice");     // filled in later
             Must(isOpen || reward.clazz == RewardClazz.Part || reward.amount > 0, reward, "The amount is missing.");
-            // Or loot of this quality.
+            // A reward of the class "Part" with only a quality stands for any loot of this quality.
             if (reward.clazz != RewardClazz.Part || reward.quality >= 0 && reward.partMode == RewardPartMode._Error) return;
             Must(reward.partMode != RewardPartMode._Error, reward, "A part needs its partMode.");
             Must(reward.partMode != RewardPartMode.Random || reward.quality < PartQuality.Rare5, reward,

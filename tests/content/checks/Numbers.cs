@@ -26,7 +26,7 @@ static partial class Numbers
         (Named(".*Percent"), -100, 1000),
     ];
 
-    // What begins below the other. Below 1, an upper end is none.
+    // Pairs of attributes of which the first must not lie above the second. An upper end below 1 means that there is none.
     static readonly (string Low, string High)[] ends =
         [("min", "max"), ("Min", "Max"), ("bottom", "top"), ("CLevelReq", "CLevelMax"), ("CLevelRelativeReqMin", "CLevelRelativeMax")];
 

@@ -14,7 +14,9 @@ static class Flagships
         ("S1", "SH_Plain"), ("AL", "AP_Iron_L"), ("AR", "AP_Iron_R"), ("AB", "AP_Iron_B"), ("N1", "MN_Hull"), ("K1", "MS_MCL"),
     ];
 
-    /// <summary>With these parts, each in the first slot of its kind, and plain ones without stars in the others.</summary>
+    /// <summary>
+    /// Designs a flagship with these parts, each in the first slot of its kind, and plain ones without stars in the others.
+    /// </summary>
     /// <returns>The design's id.</returns>
     public static int Design(PlayerData player, int stars, params string[] special)
     {
@@ -31,7 +33,7 @@ static class Flagships
         return design.id;
     }
 
-    /// <summary>With these skill modules instead.</summary>
+    /// <summary>Designs a flagship with these skill modules.</summary>
     public static int WithModules(PlayerData player, params string[] modules)
     {
         var id = Design(player, 0);

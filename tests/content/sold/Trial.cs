@@ -65,7 +65,7 @@ sealed class Trial : IDisposable
         return unit;
     }
 
-    /// <summary>The same for one that is not needed afterwards.</summary>
+    /// <summary>The report of a unit that is not needed afterwards.</summary>
     public double[] Once(Unit unit, bool skillsToo = true)
     {
         var seen = Report(Enter(unit), skillsToo);
@@ -73,7 +73,7 @@ sealed class Trial : IDisposable
         return seen;
     }
 
-    /// <summary>Its hull, shield and plates are endless afterwards, until it is worked out anew.</summary>
+    /// <summary>What the battle makes of a unit. Its hull, shield and plates are endless afterwards, until it is worked out anew.</summary>
     /// <param name="skillsToo">Also the numbers of its skills.</param>
     public double[] Report(Unit unit, bool skillsToo = true)
     {

@@ -62,7 +62,7 @@ sealed partial class Driver
     static void ForgetLastFreeBattle()
     {
         var player = DataUser.instance.id;
-        server.Worker.Ask(() => Logbook.Of(server.Players.Get(player)).LastFreeBattle = default);
+        server.Worker.Ask(() => PaidBattles.Of(server.Players.Get(player)).LastFreeBattle = default);
     }
 
     // The game ends itself after an error that it cannot live with.

@@ -55,7 +55,7 @@ sealed class Monkey(int seed, float seconds, Dictionary<string, Func<IEnumerable
     bool MayBeSent => errands.Count > 0 && KzWorldData.missionPass.IsPassNormal(1);
     float Age => Clock.SinceStart - began;
 
-    /// <summary>Those that have not been told yet.</summary>
+    /// <summary>His last deeds that have not been told yet.</summary>
     public IEnumerable<string> TakeLastDeeds()
     {
         while (lastDeeds.TryDequeue(out var deed)) yield return deed;

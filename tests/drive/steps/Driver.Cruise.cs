@@ -28,7 +28,9 @@ sealed partial class Driver
         yield return null;
     }
 
-    /// <summary>Until the week is over and is being counted. The game stays signed in, and hears of it from the server.</summary>
+    /// <summary>
+    /// Lets time pass until the week is over and is being counted. The game stays signed in, and hears of it from the server.
+    /// </summary>
     static IEnumerable EndWeek()
     {
         foreach (var wait in Until(LobbyIsBusy)) yield return wait;

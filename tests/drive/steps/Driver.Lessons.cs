@@ -45,7 +45,7 @@ sealed partial class Driver
             blockedAt = Clock.RealNow;
         }
 
-        // Some slide in from outside.
+        // Whether the thing is on the screen yet: some slide in from outside.
         static bool IsOnScreen(string name) => Find(name) is { } thing && Screen.Area.Contains(PlaceOf(thing));
     }
 
@@ -78,7 +78,9 @@ sealed partial class Driver
             return true;
         });
         foreach (var wait in Await(change)) yield return wait;
+        foreach (var wait in CloseDialogs()) yield return wait;    // the next login would open them again
         LobbyPageManager.ClearHistory();
+        KzLobbyMain.enterPage = LobbyPageManager.homePage;
         foreach (var wait in LetPass(TimeSpan.Zero)) yield return wait;
     }
 

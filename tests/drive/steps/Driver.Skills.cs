@@ -34,7 +34,7 @@ sealed partial class Driver
     static SimpleUnit Post(int side, string name, float x, float y) =>
         (SimpleUnit)Kz2BattleMain.instance.CreateUnitSpecialPosition(side, new DataGenericUnit(name, 10, 0), 1, x, y, 0);
 
-    // Hurt, so that what mends has something to do.
+    // Prepares a ship for its skill. It is hurt, so that what mends has something to do.
     static void Introduce(SimpleUnit ship, string skill)
     {
         ship.curHp = ship.hp * 3 / 10;
@@ -67,7 +67,7 @@ sealed partial class Driver
         if (!skill.Cast()) throw new StepFailed("it cannot be cast.");
     }
 
-    /// <summary>Exactly so much of the battle, however slowly the machine draws; then its clock stands.</summary>
+    /// <summary>Plays exactly so many seconds of the battle, however slowly the machine draws; then its clock stands.</summary>
     static IEnumerable Advance(float seconds)
     {
         const float step = 1f / 60;

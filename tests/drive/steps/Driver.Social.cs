@@ -5,7 +5,7 @@ namespace Lampwarden.Tests.Drive;
 
 sealed partial class Driver
 {
-    /// <summary>As the rank badges do, which have fetched the player's own places before.</summary>
+    /// <summary>Opens a ranking as the rank badges do, which have fetched the player's own places before.</summary>
     static IEnumerable OpenRanks(string list)
     {
         foreach (var wait in Until(LobbyIsBusy)) yield return wait;

@@ -32,7 +32,7 @@ sealed partial class Driver
         server.Players.Begun += Welcome;
         return server;
 
-        // Only the first: whoever signs out and comes back as another guest is new.
+        // Gives only the first player his past: whoever signs out and comes back as another guest is new.
         void Welcome(Player player)
         {
             server.Players.Begun -= Welcome;
@@ -51,7 +51,7 @@ sealed partial class Driver
     static IEnumerable UntilQuiet() =>
         Until(() => GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
 
-    /// <summary>As if the machine had slept: the game signs in again and finds the new time.</summary>
+    /// <summary>Lets time pass as if the machine had slept: the game signs in again and finds the new time.</summary>
     static IEnumerable LetPass(TimeSpan time)
     {
         foreach (var wait in UntilQuiet()) yield return wait;

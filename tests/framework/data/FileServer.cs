@@ -27,7 +27,7 @@ sealed class FileServer : IDisposable
     /// <summary>After so many requests the next is cut off in the middle, and all others are refused.</summary>
     public int DiesAfter { get; set; } = int.MaxValue;
 
-    // It cannot ask for any free port itself, and somebody else may take the one that was free a moment ago.
+    // Looks for a free port: a listener cannot ask for any itself, and somebody else may take the one that was free a moment ago.
     static HttpListener Open()
     {
         while (true)

@@ -290,7 +290,7 @@ public class UpdateTests : IDisposable
 
 static class Steps
 {
-    /// <summary>Frames until the work has ended, well or not.</summary>
+    /// <summary>Lets frames pass until the work has ended, well or not.</summary>
     public static T Until<T>(T wait) where T : TavoAsyncResourceWait
     {
         var start = Environment.TickCount64;

@@ -50,7 +50,10 @@ public abstract class SkillRange : IClassFixture<SkillRange.Gear>, IDisposable
         return unit.skillList.skills.LastOrDefault(skill => skill.name == name);
     }
 
-    /// <summary>Both at once, under a name of its own. It is passive unless <paramref name="generic"/> says otherwise.</summary>
+    /// <summary>
+    /// Defines a skill under a name of its own and teaches it to a unit. It is passive unless <paramref name="generic"/> says
+    /// otherwise.
+    /// </summary>
     protected static Skill Teach(SimpleUnit unit, string kind, string generic = "", string info = "", string attr = "", string target = "")
     {
         var name = $"T{InfoSkill.Names.Count}";
@@ -84,7 +87,7 @@ public abstract class SkillRange : IClassFixture<SkillRange.Gear>, IDisposable
         return before - victim.curHp;
     }
 
-    // One for all hits, as a weapon has it.
+    // The same pick for all hits, as a weapon has it.
     static readonly TargetPick pick = new();
 
     /// <summary>The same unit begins its next life where it is.</summary>

@@ -13,14 +13,14 @@ sealed partial class TestLane : IDisposable
 {
     public const float FrameTime = 1 / 60f;
 
-    /// <summary>Has neither shield, plate nor skill.</summary>
+    /// <summary>A ship that has neither shield, plate nor skill.</summary>
     public const string PlainShip = "Human_Cruiser";
 
     sealed class Host : Component;
 
     public readonly PlayerData[] Players = [NewPlayer(0, KzConst.playerFaction), NewPlayer(1, KzConst.alienFaction)];
 
-    /// <summary>By side; only in a lane battle.</summary>
+    /// <summary>The bases by side; they are there only in a lane battle.</summary>
     public readonly BaseHull[] Bases = new BaseHull[2];
 
     /// <param name="state">Any other kind of battle has one wide lane, and bases that cannot be hit.</param>

@@ -46,7 +46,7 @@ sealed class Tables : IDisposable
         return init.Aggregate(true, (all, load) => load() && all);
     }
 
-    /// <summary>The same with one word of the game's own document changed.</summary>
+    /// <summary>Like Set, with one word of the game's own document changed.</summary>
     public bool Change(string path, string from, string to, params Func<bool>[] init) =>
         Set(path, TavoResourceLoad.LoadText(path).Replace(from, to), init);
 

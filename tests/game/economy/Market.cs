@@ -66,7 +66,7 @@ public abstract class Market : IDisposable
         TakeRecords();
     }
 
-    /// <summary>The game stays open meanwhile.</summary>
+    /// <summary>Lets time pass while the game stays open.</summary>
     protected void Wait(TimeSpan time)
     {
         game.Server.Now += time + LiveGame.OffTheStroke;

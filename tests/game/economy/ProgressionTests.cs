@@ -167,7 +167,7 @@ public sealed class ProgressionTests : Market
     [Fact]
     public void Fuel_boxes_fill_the_tank_and_no_more()
     {
-        Change(player => player.Info.Fuel = Tank.Size(player) - 5);
+        Change(player => player.Info.Fuel = FuelTank.Size(player) - 5);
         var (button, use, boxes) = (new SceneObject().Add<TavoNetButton>(), new PlayerItemUse_FuelBox(), KzWorldData.items["FuelBox"]);
         Assert.True(use.UseCheck(button));
         use.Use(button);

@@ -15,7 +15,7 @@ public sealed class TestLobby : IDisposable
 
     public TestServer Server { get; } = TestServer.Start().GetAwaiter().GetResult();
 
-    /// <summary>Only for those who have asked for one.</summary>
+    /// <summary>The line to the server that a test can break; only for those who have asked for one.</summary>
     public BadLine Line { get; }
 
     public LobbyPageManager Pages => LobbyPageManager.instance;
@@ -87,7 +87,7 @@ public sealed class TestLobby : IDisposable
 
     public void Settle() => Until(() => !GameClient.isInWaiting, "nothing is on its way");
 
-    /// <summary>Does it as a screen would, and expects the server to agree.</summary>
+    /// <summary>Does an operation as a screen would, and expects the server to agree.</summary>
     public void Do(Func<TavoRequest> operation)
     {
         var request = operation();
@@ -128,7 +128,7 @@ public sealed class TestLobby : IDisposable
         Until(() => Clock.RealNow >= end);
     }
 
-    /// <summary>Until the page stands, with its bars, and nothing is on its way to the server.</summary>
+    /// <summary>Waits until the page stands, with its bars, and nothing is on its way to the server.</summary>
     public void Rest()
     {
         Until(() => GameClient.isLoginOK && !GameClient.isInWaiting && !Pages.pageSwitchMask.CatchesHits, "the page stands");
@@ -141,7 +141,7 @@ public sealed class TestLobby : IDisposable
         Rest();
     }
 
-    /// <summary>With a finger, on a control or on a place of a map.</summary>
+    /// <summary>Taps with a finger, on a control or on a place of a map.</summary>
     public void Tap(string path, bool andRest = true)
     {
         KzUIUtils.ClosePopup();
@@ -157,7 +157,7 @@ public sealed class TestLobby : IDisposable
         if (andRest) Rest();
     }
 
-    /// <summary>From the briefing that lies open.</summary>
+    /// <summary>Starts the battle from the briefing that lies open.</summary>
     public void StartBattle()
     {
         Tap("Box/Start", andRest: false);

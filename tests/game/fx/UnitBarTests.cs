@@ -16,7 +16,7 @@ public class UnitBarTests : EffectStage
         if (ship is SimpleUnit { armor: { } plate }) plate.curArmorHp = plate.armorHp;
     }
 
-    /// <summary>For the kinds that have no template.</summary>
+    /// <summary>Makes the bars of the kinds that have no template.</summary>
     static T HullAndShield<T>() where T : UnitBars, new() => Authored<T>(bars =>
     {
         bars.panel = new SceneObject("Panel", bars.Object);

@@ -90,6 +90,22 @@ public sealed class ClockTests : IDisposable
             game.Server.Live.Store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed")));
     }
 
+    [Theory]
+    [InlineData(13)]
+    [InlineData(20)]
+    [InlineData(30)]
+    [InlineData(50)]
+    public void Tasks_of_a_day_that_has_not_come_are_no_days_ahead(double hours)
+    {
+        Begin();
+        foreach (var step in new[] { hours, -hours, 13, 24, 24 })
+        {
+            SetClock(step);
+            Settle();
+            ExpectServerToAgree();
+        }
+    }
+
     /// <summary>Times in UTC. In the night to October 25 it is twice between two and three, and the first time he only looks in.</summary>
     [Theory]
     [InlineData("Europe/Berlin", "2026-03-28T22:30", "2026-03-29T00:30", "2026-03-29T01:05", "2026-03-29T22:05")]

@@ -108,10 +108,10 @@ public sealed class LiveGame : IDisposable
         return game;
     }
 
-    /// <summary>What the game has to say by itself is said.</summary>
+    /// <summary>Waits until the game has said what it has to say by itself.</summary>
     public void Settle() => Until(() => !GameClient.isInWaiting, "nothing is on its way");
 
-    /// <summary>Does it as a screen would, and expects the server to agree.</summary>
+    /// <summary>Does an operation as a screen would, and expects the server to agree.</summary>
     public TavoRequest Do(Func<TavoRequest> operation)
     {
         var request = operation();
@@ -122,7 +122,7 @@ public sealed class LiveGame : IDisposable
         return request;
     }
 
-    /// <summary>Does it, and both must know the same afterwards.</summary>
+    /// <summary>Does an operation, after which game and server must know the same.</summary>
     public void DoAndCompare(Func<TavoRequest> operation)
     {
         Do(operation);

@@ -13,7 +13,7 @@ public sealed partial class OperationTests : IDisposable
 
     public void Dispose() => game.Dispose();
 
-    /// <summary>Rich enough for all of it.</summary>
+    /// <summary>Makes the player rich enough for all steps.</summary>
     static void Enrich(Player player)
     {
         (player.Account.Money, player.Account.Bill, player.Account.Crystal) = (100_000_000, 1_000_000, 1_000_000);

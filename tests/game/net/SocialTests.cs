@@ -28,7 +28,7 @@ public sealed class SocialTests : IDisposable
     static FriendSystem friends => OnlineSystem.friendSystem;
     static ServerMessageManager messages => OnlineSystem.serverMessageManager;
 
-    /// <summary>As after each login.</summary>
+    /// <summary>Loads friends and messages, as after each login.</summary>
     void Load()
     {
         OnlineSystem.LoadBoot();

@@ -5,10 +5,10 @@ public class KzUnitAI_Boss : KzUnitAI
 {
     protected override bool isBoss => true;
 
-    /// <summary>How far it flies onto the field before it minds anybody.</summary>
+    /// <summary>How far the boss flies onto the field before it minds anybody.</summary>
     protected virtual float entryZone => bossKeepMoveDis;
 
-    /// <summary>What it does about its target, besides stopping.</summary>
+    /// <summary>What the boss does about its target, besides stopping.</summary>
     protected virtual void Confront() { }
 
     protected override bool CmdUpdate_KzMove(Cmd cmd, bool isFirstFrame)
@@ -28,7 +28,7 @@ public class KzUnitAI_Boss : KzUnitAI
     }
 }
 
-/// <summary>Fires straight ahead, without turning to its target.</summary>
+/// <summary>A boss that fires straight ahead, without turning to its target. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_BossAttack : KzUnitAI_Boss
 {
     protected override void Confront() => OpenFire();
@@ -36,7 +36,9 @@ public class KzUnitAI_BossAttack : KzUnitAI_Boss
     protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame) => StandAndFire(FindAnythingInReach());
 }
 
-/// <summary>Turns to its target and fires. In a free attack it lets the enemy come.</summary>
+/// <summary>
+/// A boss that turns to its target and fires. In a free attack it lets the enemy come. No ship flies with this pilot at present.
+/// </summary>
 public class KzUnitAI_BossAttackTarget : KzUnitAI_Boss
 {
     protected override void Confront() => Engage(m_AttackTargetUnit);

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Launches its swarm in bursts, and never leaves its own half.</summary>
+/// <summary>A boss that launches its swarm in bursts, and never leaves its own half.</summary>
 public class KzUnitAI_Boss2a : KzUnitAI_Summoner
 {
     const float cycleSeconds = 8, burstSeconds = 3;

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>Launches all the time, with or without an enemy in sight.</summary>
+/// <summary>A boss that launches craft all the time, with or without an enemy in sight. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_BossH1 : KzUnitAI_Summoner
 {
     protected override bool CmdUpdate_KzMove(Cmd cmd, bool isFirstFrame) => Fight(mayAdvance: true);

@@ -1,6 +1,8 @@
 namespace Lampwarden.Game;
 
-/// <summary>Launches only while it fights. Its escorts keep station until then.</summary>
+/// <summary>
+/// A boss that launches craft only while it fights. Its escorts keep station until then. No ship flies with this pilot at present.
+/// </summary>
 public class KzUnitAI_BossH2 : KzUnitAI_Summoner
 {
     public bool summonEnable;

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Lampwarden.Game;
 
-/// <summary>In a free attack it makes for the middle of the field.</summary>
+/// <summary>A boss that makes for the middle of the field in a free attack. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_BossH3 : KzUnitAI
 {
     protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame)

@@ -1,6 +1,8 @@
 namespace Lampwarden.Game;
 
-/// <summary>Launches while it fights, and aims without locking its target.</summary>
+/// <summary>
+/// A boss that launches craft while it fights, and aims without locking its target. No ship flies with this pilot at present.
+/// </summary>
 public class KzUnitAI_BossH4 : KzUnitAI_Summoner
 {
     const float entryZone = 100;

@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>Keeps its heading while it advances, and turns only to hunt.</summary>
+/// <summary>A boss that keeps its heading while it advances, and turns only to hunt. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_BossH5 : KzUnitAI
 {
     protected override void OnInit()

@@ -6,11 +6,11 @@ namespace Lampwarden.Game;
 /// <summary>The pilot of a ship of parts. Its guns find their own targets, so he only decides where it goes and how it lies.</summary>
 public abstract class KzUnitAI_Flagship : KzUnitAI
 {
-    // Until then a flagship that has the choice stays on course with its fleet.
+    // For so many seconds a flagship that has the choice stays on course with its fleet.
     const float onCourseSeconds = 45;
     const int fewEnemies = 9;
 
-    // Guns sit all over the hull, not in its middle.
+    // How far short of its longest gun's range a flagship stops: guns sit all over the hull, not in its middle.
     const float gunMargin = 150;
 
     bool enableRotateBack;
@@ -21,7 +21,7 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
     // It never halts where no gun reaches: two such ships would stare at each other until the time is up.
     float gunReach => longestGun > 0 ? longestGun - gunMargin : float.MaxValue;
 
-    /// <summary>Every enemy flagship is one.</summary>
+    /// <summary>Every enemy flagship counts as a boss.</summary>
     protected override bool isBoss => unit.playerId != 0;
 
     /// <summary>How far its target may draw away before it looks for another.</summary>
@@ -44,7 +44,7 @@ public abstract class KzUnitAI_Flagship : KzUnitAI
         unit.Halt();
     }
 
-    /// <summary>From its own middle, where its guns are, rather than from its hull.</summary>
+    /// <summary>Measures from the ship's own middle, where its guns are, rather than from its hull.</summary>
     public override bool _IsTargetInRange(float searchRange) =>
         _FindTarget(searchRange - unit.boundRadius).Lives(out var enemy) && !IsFartherThan(enemy, gunReach);
 

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Lampwarden.Game;
 
-/// <summary>Shadows the foremost enemy of its lane: it keeps to its own side of the lane, and fires from far away.</summary>
+/// <summary>
+/// Shadows the foremost enemy of its lane: it keeps to its own side of the lane, and fires from far away. No ship flies with this
+/// pilot at present.
+/// </summary>
 public class KzUnitAI_Light : KzUnitAI
 {
     const float fireDistance = 1000, looksBack = 300;

@@ -24,7 +24,7 @@ public class KzUnitAI_Rogue : KzUnitAI
         RegCmd(SkillCast, CmdUpdate_CastSkill);
     }
 
-    // A group does not jump all in one frame.
+    // Each rogue waits a random moment, so that a group does not jump all in one frame.
     protected override void OnInit()
     {
         hasCast = false;

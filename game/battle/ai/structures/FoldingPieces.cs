@@ -8,7 +8,7 @@ sealed class FoldingPieces(SceneObject body, string prefix)
 {
     const float slideSeconds = 1;
 
-    // Just under the hull.
+    // Where folded pieces lie: in the middle of the model, just under the hull.
     static readonly Vector3 stowed = new(0, 0, 0.01f);
 
     readonly (SceneObject Piece, Vector3 Place)[] pieces = [.. body.ChildrenWithPrefix(prefix).Select(piece => (piece, piece.LocalPosition))];
@@ -32,7 +32,7 @@ sealed class FoldingPieces(SceneObject body, string prefix)
         }
     }
 
-    /// <summary>In their places at once.</summary>
+    /// <summary>Puts the pieces in their places at once, without sliding.</summary>
     public void Rest(bool isShown)
     {
         foreach (var (piece, place) in pieces)

@@ -153,7 +153,10 @@ public class KzUnitAI_Fortress : KzUnitAI
     }
 }
 
-/// <summary>It comes onto the field first. It has then missed its orders, and unfolds on the middle line at the latest.</summary>
+/// <summary>
+/// An enemy's fortress, which flies onto the field before it minds anybody. It has then missed its orders, and unfolds on the middle
+/// line at the latest.
+/// </summary>
 public class KzUnitAI_FortressBoss : KzUnitAI_Fortress
 {
     protected override bool CmdUpdate_KzMove(Cmd cmd, bool isFirstFrame)

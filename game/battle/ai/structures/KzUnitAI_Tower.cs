@@ -7,7 +7,7 @@ public class KzUnitAI_Tower : KzUnitAI
 {
     const float lookEvery = 0.05f;
 
-    // It gets another bar, once it knows its side.
+    // A tower gets another health bar than ships have, once it knows its side.
     public override void CreateHpBar() { }
 
     public void Init(int player, int chl)

@@ -3,7 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>An escort that fades in beside its summoner, and can hardly be hurt until it is all there.</summary>
+/// <summary>
+/// An escort that fades in beside its summoner, and can hardly be hurt until it is all there. No ship flies with this pilot at
+/// present.
+/// </summary>
 public abstract class KzUnitAI_Attacker : KzUnitAI_Summoned
 {
     const int ghostDefence = 999999;
@@ -12,7 +15,7 @@ public abstract class KzUnitAI_Attacker : KzUnitAI_Summoned
     float stationOffset, fadeLeft;
     SpriteRenderer sprite;
 
-    /// <summary>It flies where it came out, as seen from its summoner, instead of advancing by itself.</summary>
+    /// <summary>Whether the escort flies where it came out, as seen from its summoner, instead of advancing by itself.</summary>
     protected abstract bool keepsStation { get; }
 
     protected override void OnInit()
@@ -61,19 +64,19 @@ public abstract class KzUnitAI_Attacker : KzUnitAI_Summoned
     }
 }
 
-/// <summary>Stays with its summoner as long as he lives.</summary>
+/// <summary>An escort that stays with its summoner as long as he lives. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_Attacker1 : KzUnitAI_Attacker
 {
     protected override bool keepsStation => hasLivingSummoner;
 }
 
-/// <summary>Goes its own way at once.</summary>
+/// <summary>An escort that goes its own way at once. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_Attacker2 : KzUnitAI_Attacker
 {
     protected override bool keepsStation => false;
 }
 
-/// <summary>Is let loose whenever its boss fights.</summary>
+/// <summary>An escort that is let loose whenever its boss fights. No ship flies with this pilot at present.</summary>
 public class KzUnitAI_Attacker3 : KzUnitAI_Attacker
 {
     protected override bool keepsStation => hasSummoner && _summoner is not KzUnitAI_BossH2 { summonEnable: true };

@@ -17,7 +17,7 @@ public class KzUnitAI_Craft : KzUnitAI_Summoned
     // A craft that turns too slowly would circle its carrier for ever, so a long way home sharpens its turns.
     const float calmReturnSeconds = 15, turnDoublesEvery = 5;
 
-    // Each loop has a shape of its own.
+    // The shape of the present loop; each loop has one of its own.
     Vector2 farPoint;
     float sideShift, overshoot, narrowness;
     bool fliesClockwise, hasReachedFarPoint;

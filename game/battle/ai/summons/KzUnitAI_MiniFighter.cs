@@ -37,7 +37,7 @@ public class KzUnitAI_MiniFighter : KzUnitAI_Summoned
     void Dart(bool isFirstFrame)
     {
         var speed = unit.engine.moveSpeedBuffed;
-        // Also when it has missed its point in a long frame.
+        // The way left is below 0 when the fighter has missed its point in a long frame; it needs a new one then, too.
         var wayLeft = Vector2.Dot(_point - unit.position, _dir);
         if (isFirstFrame || wayLeft < Clock.SmoothDelta * 5 * speed) CalcPoint();
         PutAt(Object.Position2 + _dir * speed * Clock.Delta);

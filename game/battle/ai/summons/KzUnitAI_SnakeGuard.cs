@@ -3,7 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Spins, and circles its summoner; after his death, the place where he was, without firing any more at new targets.</summary>
+/// <summary>
+/// A guard that spins and circles its summoner. After his death it circles the place where he was, and fires at no new targets. No
+/// ship flies with this pilot at present.
+/// </summary>
 public class KzUnitAI_SnakeGuard : KzUnitAI_Summoned
 {
     public const float radius = 500;

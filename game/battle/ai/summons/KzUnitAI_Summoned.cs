@@ -7,12 +7,12 @@ public class KzUnitAI_Summoned : KzUnitAI
 {
     const float fieldMargin = 100;
 
-    /// <summary>None when the summoner has another kind of pilot.</summary>
+    /// <summary>The pilot of the summoner; none when that one has another kind of pilot.</summary>
     protected KzUnitAI_Summoner _summoner;
 
     int summonerLife;
 
-    /// <summary>Its summoner is there, if only as a wreck, and has not come back from the pool as another ship.</summary>
+    /// <summary>Whether its summoner is there, if only as a wreck, and has not come back from the pool as another ship.</summary>
     protected bool hasSummoner => _summoner != null && !_summoner.unit.isFree && _summoner.unit.life == summonerLife;
     protected bool hasLivingSummoner => hasSummoner && !_summoner.unit.isDie;
 
@@ -23,7 +23,7 @@ public class KzUnitAI_Summoned : KzUnitAI
         base.Init(enemyBase, player, chl, summoner);
     }
 
-    /// <summary>For craft that move themselves instead of ordering their hull about. They stay within the field.</summary>
+    /// <summary>Moves a craft that flies by itself instead of ordering its hull about. It stays within the field.</summary>
     protected void PutAt(Vector2 place) => Object.Position2 = WithinField(place);
 
     protected static Vector2 WithinField(Vector2 place)
@@ -35,6 +35,6 @@ public class KzUnitAI_Summoned : KzUnitAI
     protected static Vector2 DirectionOf(Vector2 way) => way == Vector2.Zero ? way : Vector2.Normalize(way);
     protected static Vector2 RightOf(Vector2 direction) => new(direction.Y, -direction.X);
 
-    /// <summary>It has come out on its summoner's left, as both look.</summary>
+    /// <summary>Whether the ship has come out on its summoner's left, as both look.</summary>
     protected bool isLeftOfSummoner => forward * (x - _summoner.unit.position.X) < 0;
 }

@@ -3,7 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Weaves ahead without ever stopping or giving an order to fire: it is a shot rather than a ship.</summary>
+/// <summary>
+/// Weaves ahead without ever stopping or giving an order to fire: it is a shot rather than a ship. No ship flies with this pilot at
+/// present.
+/// </summary>
 public class KzUnitAI_Zero : KzUnitAI_Summoned
 {
     const float weaveRate = 18, straightRun = 200, turnRate = 120;
@@ -44,7 +47,7 @@ public class KzUnitAI_Zero : KzUnitAI_Summoned
         PutAt(new Vector2(orignX + 20 * Weave(), y + forward * step));
     }
 
-    /// <summary>From -1 to 1 and back.</summary>
+    /// <summary>How far the ship weaves to the side at this moment: from -1 to 1 and back.</summary>
     float Weave()
     {
         weavePhase = (weavePhase + weaveRate * Clock.Delta) % MathF.Tau;

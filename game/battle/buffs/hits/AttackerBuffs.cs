@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Always crits on what does not move: bases, turrets and towers.</summary>
+/// <summary>Always crits on what does not move: bases, turrets and towers. No ship gets this buff at present.</summary>
 public class BuffDehead : Buff
 {
     static readonly string[] critUnitKeys = ["Base", "Turret", "Tower"];
@@ -18,7 +18,7 @@ public class BuffDehead : Buff
     }
 }
 
-/// <summary>Some hits of the player's ship knock money loose.</summary>
+/// <summary>Some hits of the player's ship knock money loose. No ship gets this buff at present.</summary>
 public class BuffGreed : Buff
 {
     int money;

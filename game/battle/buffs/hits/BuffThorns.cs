@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Answers hull damage from a near enemy with a homing shot.</summary>
+/// <summary>Answers hull damage from a near enemy with a homing shot. No ship gets this buff at present.</summary>
 public class BuffThorns : Buff
 {
     const float startDistance = 50;

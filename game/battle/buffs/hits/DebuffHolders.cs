@@ -2,7 +2,7 @@ namespace Lampwarden.Game;
 
 // Buffs that hand their skill's debuff to others. Under a skill of another kind they hand out nothing.
 
-/// <summary>To whoever's hull the skill's part damages.</summary>
+/// <summary>Hands the debuff to whoever's hull the skill's part damages.</summary>
 public class BuffDamageDebuffHolder : Buff
 {
     protected override void OnInit() => attackOnEffect = true;
@@ -24,17 +24,19 @@ public abstract class RetaliationHolder : Buff
     }
 }
 
-/// <summary>To whoever damages the unit's hull.</summary>
+/// <summary>Hands the debuff to whoever damages the unit's hull.</summary>
 public class BuffOnDamageByDebuffHolder : RetaliationHolder
 {
     public override void OnDamageBy(Unit attacker, in Damage damage, ref int realDamageModify) => Punish(attacker);
 }
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffOnShieldDamageByDebuffHolder : RetaliationHolder
 {
     public override void OnShieldDamageBy(Unit attacker, in Damage damage, ref int realDamageModify) => Punish(attacker);
 }
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffOnArmorDamageByDebuffHolder : RetaliationHolder
 {
     public override void OnArmorDamageBy(Unit attacker, in Damage damage, ref int realDamageModify) => Punish(attacker);

@@ -28,7 +28,7 @@ public class BuffSecondaryDamage : Buff
 
     protected virtual string StrengthKey => "attack";
 
-    /// <summary>Asked once, at the first hit.</summary>
+    /// <summary>The attack of the second hit. It is asked for once, at the first hit.</summary>
     protected virtual int AttackAfter(AttackInfo firstHit) => (int)strength;
     protected virtual Unit AttackerOf(Skill skill) => skill.CheckUnit();
 

@@ -51,6 +51,7 @@ public class BuffVampireToArmor() : DrainBuff("armorHpVampirePercent")
     }
 }
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffVampireToShield() : DrainBuff("shieldHpVampirePercent")
 {
     protected override void Gain(int amount)

@@ -3,7 +3,9 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>While the owner of the aura lives, a unit that dies in it fires the aura's projectile.</summary>
+/// <summary>
+/// While the owner of the aura lives, a unit that dies in it fires the aura's projectile. No ship gets this buff at present.
+/// </summary>
 public class BuffAuraDeathAttack : Buff
 {
     public override void OnDie()
@@ -13,7 +15,9 @@ public class BuffAuraDeathAttack : Buff
     }
 }
 
-/// <summary>When its unit dies the screen flashes red, and a moment later every enemy is struck.</summary>
+/// <summary>
+/// When its unit dies the screen flashes red, and a moment later every enemy is struck. No ship gets this buff at present.
+/// </summary>
 public class BuffDeathAllDamage : Buff
 {
     const float delay = 0.3f;

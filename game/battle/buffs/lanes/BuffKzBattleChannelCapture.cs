@@ -29,7 +29,7 @@ public class BuffKzBattleChannelCapture : Buff
         if (hasChanged) RefreshBuff();
     }
 
-    /// <summary>True when this is news.</summary>
+    /// <summary>Notes who owns a lane. True when this is news.</summary>
     internal static bool Note(int lane, Kz2ChannelCapture.Own owner, int level)
     {
         var before = (capture[0][lane], capture[1][lane]);
@@ -46,7 +46,7 @@ public class BuffKzBattleChannelCapture : Buff
                 if (unit != null) unit.buffList.Refresh();
     }
 
-    /// <summary>0 in a lane that its side does not own.</summary>
+    /// <summary>The percent by which the lane strengthens the unit; 0 in a lane that its side does not own.</summary>
     float Percent => capture[unitOn.playerId][ai.channel] is var level and not notOwned ? GetPercentAdd(level) : 0;
 
     protected override void OnInit() => (ai, timer) = (unitOn.Get<KzUnitAI>(), mendInterval);

@@ -14,16 +14,16 @@ public abstract class SpawnSprint : Buff
         speed = (int)extra;
     }
 
-    /// <summary>1 for the first third of the time, then falling to 0.</summary>
+    /// <summary>How much of the extra speed is left: 1 for the first third of the time, then falling to 0.</summary>
     protected float Strength(float seconds) => Maths.Clamp01(timer / seconds * 1.5f);
 
     protected override void OnCancel() => SetSpeed(0);
 
-    // One that never started is not cancelled, but may have given its speed already.
+    // A sprint that never started is not cancelled, but may have given its speed already.
     protected override void OnFree() => SetSpeed(0);
 }
 
-/// <summary>Of a lane battle: a share of the ship's own speed. It ends when the fight begins.</summary>
+/// <summary>The sprint of a lane battle: a share of the ship's own speed. It ends when the fight begins.</summary>
 public class BuffKzBattleSpeedUp : SpawnSprint
 {
     protected virtual float Seconds => 5;
@@ -49,19 +49,20 @@ public class BuffKzBattleSpeedUp : SpawnSprint
     }
 }
 
-/// <summary>For the largest ships.</summary>
+/// <summary>The sprint of the largest ships in a lane battle.</summary>
 public class BuffKzBattleSpeedUp2 : BuffKzBattleSpeedUp
 {
     protected override float Seconds => 7.5f;
     protected override float Factor => 2 * base.Factor;
 }
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffKzBattleSimpleSpeedUp : BuffKzBattleSpeedUp
 {
     protected override float Factor => 1.25f;
 }
 
-/// <summary>Of a simple mission: falls from one fixed amount to another, which stays.</summary>
+/// <summary>The sprint of a simple mission: it falls from one fixed amount to another, which stays.</summary>
 public abstract class SimpleMissionSprint(int first, int last) : SpawnSprint
 {
     const float seconds = 3;

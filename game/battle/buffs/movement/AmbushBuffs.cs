@@ -4,7 +4,7 @@ namespace Lampwarden.Game;
 
 // Buffs that last until their unit joins the fight.
 
-/// <summary>Faster, with the sprint flames burning while the ship moves.</summary>
+/// <summary>Makes its unit faster, with the sprint flames burning while the ship moves.</summary>
 public class BuffRangerModule : StatBuff
 {
     protected virtual bool IsSprinting => unitOn.mainFrame.speed > 0;
@@ -27,7 +27,7 @@ public class BuffRangerModule : StatBuff
     }
 }
 
-/// <summary>Faster and harder to hit.</summary>
+/// <summary>Makes its unit faster and harder to hit.</summary>
 public class BuffRanger : BuffRangerModule
 {
     protected override bool IsSprinting => true;
@@ -39,7 +39,7 @@ public class BuffRanger : BuffRangerModule
     }
 }
 
-/// <summary>The next shot flies twice as far and is a sure, heavy crit.</summary>
+/// <summary>Makes the next shot fly twice as far, and a sure, heavy crit.</summary>
 public class BuffRogue : Buff
 {
     protected override void OnInit() => attackOnEffect = true;
@@ -51,10 +51,11 @@ public class BuffRogue : Buff
         buffedInfo.critAttackAddPercent += 100;
     }
 
-    // Not at the order to fire: the gun has still to aim, and the shot to arrive. By now the hit has its own copy of the numbers.
+    // The buff ends with the hit, not at the order to fire: the gun has still to aim, and the shot to arrive. By now the hit has its
+    // own copy of the numbers.
     public override void OnAttackOn(TargetPick pick, Vector2 attackFromPos, AttackInfo orignInfo, AttackInfo aeInfo,
         IDamageSource damageSource) => unitOn.buffList.CancelBuff(this);
 }
 
-/// <summary>A mark without any effect of its own.</summary>
+/// <summary>Marks a unit, without any effect of its own. No ship gets this buff at present.</summary>
 public class BuffStealth : Buff;

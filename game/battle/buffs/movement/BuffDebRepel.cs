@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Stops the unit's engine and pushes it backwards, ever more slowly.</summary>
+/// <summary>Stops the unit's engine and pushes it backwards, ever more slowly. No ship gets this buff at present.</summary>
 public class BuffDebRepel : Buff
 {
     const float fullPushSeconds = 0.2f;

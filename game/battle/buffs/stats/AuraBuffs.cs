@@ -18,6 +18,7 @@ public class BuffAuraAttackUp : AuraBuff
     }
 }
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffAuraAttackSpeedUp : BuffAuraAttackUp
 {
     protected override void Measure()

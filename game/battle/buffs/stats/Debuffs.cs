@@ -66,6 +66,7 @@ public class BuffDefenceDown : TimedDebuff
     }
 }
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffDebShieldDefenceDown : TimedDebuff
 {
     protected override void Measure()
@@ -77,6 +78,7 @@ public class BuffDebShieldDefenceDown : TimedDebuff
     }
 }
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffDebArmorDown : TimedDebuff
 {
     readonly List<(Armor Armor, int Loss)> armorDown = [];

@@ -12,6 +12,7 @@ public class BuffEventDefenceDown : StatBuff
     protected override void Measure() => defence = -(int)(unitOn.defence * 0.75f);
 }
 
+/// <summary>No ship gets this buff at present.</summary>
 public class BuffEventDefenceUp : StatBuff
 {
     protected override void Measure() => defence = 2 * unitOn.defence;

@@ -6,7 +6,9 @@ namespace Lampwarden.Game;
 /// </summary>
 public abstract class StatBuff : Buff
 {
-    /// <summary>Of the weapons' plain attack, so several buffs add up instead of multiplying.</summary>
+    /// <summary>
+    /// What the buff adds to attacks, in percent of the weapons' plain attack, so several buffs add up instead of multiplying.
+    /// </summary>
     protected float attackPercent;
     protected int speed, defence, shieldDefence;
     protected float dodge;

@@ -25,7 +25,7 @@ public class KzBattleCameraAdjust : Component
     }
 }
 
-/// <summary>Fits a second camera like the first.</summary>
+/// <summary>Fits a second camera like the first. Nothing uses it at present.</summary>
 [Needs(typeof(Camera))]
 public class KzBattleCameraAdjustFollower : Component
 {

@@ -10,7 +10,7 @@ public abstract class Nebula(float slowest, float fastest, float leftEnd, float 
 
     protected SpriteRenderer cloud;
 
-    /// <summary>It is seen with between 35 and 70 percent of this.</summary>
+    /// <summary>The cloud's full opacity; it is seen with between 35 and 70 percent of this.</summary>
     protected float alpha;
 
     float speed, phase;
@@ -33,5 +33,5 @@ public abstract class Nebula(float slowest, float fastest, float leftEnd, float 
     }
 }
 
-/// <summary>Behind a battle.</summary>
+/// <summary>The cloud behind a battle.</summary>
 public class KzBattleNebula() : Nebula(slowest: 20, fastest: 25, leftEnd: -1800, rightEnd: 1800);

@@ -14,7 +14,7 @@ public class Shield : Component
 
     static readonly string[] sizeNames = Enum.GetNames<UnitSize>();
 
-    // From the template.
+    // Whether the template lets the shield take the colour that it is given, or its faction's.
     public bool useInputColor, useFactionColor;
     public Color color = Color.White;
 
@@ -32,7 +32,7 @@ public class Shield : Component
     public int defenceBuffed => defence + defenceBuffAdd;
     public int rpsBuffed => rps + rpsBuffAdd;
 
-    /// <summary>One-piece units show theirs in battle only.</summary>
+    /// <summary>Whether the shield stays out of sight: one-piece units show theirs in battle only.</summary>
     public bool shieldDisable => unit == null || !unit.isAssemblyUnit && !Common.isInBattle;
 
     protected Color tint => useFactionColor ? Common.factions[unit.faction].mainColor : color;
@@ -75,7 +75,7 @@ public class Shield : Component
         SwitchOnIfAble();
     }
 
-    /// <summary>1 for a template whose collider has the radius 1.</summary>
+    /// <summary>The template's scale for each unit of the shield's radius: 1 for a template whose collider has the radius 1.</summary>
     protected virtual float ScaleOfRadius(Unit u) => 1;
 
     void SwitchOnIfAble()
@@ -93,10 +93,10 @@ public class Shield : Component
         else MakeLooks();
     }
 
-    /// <summary>Whole again, for its unit's next life.</summary>
+    /// <summary>Makes the shield whole again, for its unit's next life.</summary>
     public virtual void Reinit()
     {
-        // One that had no hit points in its last life has never started.
+        // A shield that had no hit points in its last life has never started.
         if (!hasStarted)
         {
             SwitchOnIfAble();
@@ -109,7 +109,7 @@ public class Shield : Component
         Raise(animated: false);
     }
 
-    /// <summary>Back to work after somebody has refilled it.</summary>
+    /// <summary>Puts the shield back to work after somebody has refilled it.</summary>
     public virtual void Renew()
     {
         if (!hasStarted || curHp <= 0) return;

@@ -29,7 +29,7 @@ public class ShieldSubInfo
 /// <summary>The shield of a whole unit: the generator's, what other parts add, characteristics and stat points.</summary>
 public class ShieldMainInfo
 {
-    /// <summary>As the definition wants it; 0 leaves it to the size of the hull.</summary>
+    /// <summary>The shield's radius and offset as the definition wants them; 0 leaves them to the size of the hull.</summary>
     public float shieldRadiusXFromInfo, shieldRadiusYFromInfo, shieldOffsetXFromInfo, shieldOffsetYFromInfo;
     public float shieldRadiusXFromMainframe, shieldRadiusYFromMainframe, shieldOffsetXFromMainframe, shieldOffsetYFromMainframe;
 
@@ -81,7 +81,7 @@ public class ShieldMainInfo
         resistanceListInfo.LoadShield(part);
     }
 
-    /// <summary>The totals are complete after this.</summary>
+    /// <summary>Adds up the shield's numbers. The totals are complete after this.</summary>
     public void Sum(Unit unit)
     {
         if (unit != null && unit.statPoint != null)
@@ -94,7 +94,7 @@ public class ShieldMainInfo
         shieldRps.SumChar(shieldHp.total);
     }
 
-    /// <summary>Once the hull has measured the ship.</summary>
+    /// <summary>Fits the shield to the hull; called once the hull has measured the ship.</summary>
     public void AdjustInfoFromMainFrameModel(Unit unit)
     {
         var hull = unit.mainFrame;

@@ -13,7 +13,7 @@ public class ShieldWithRippleFx : Shield
     public float defaultHitRadiusMin = 175, defaultHitRadiusMax = 200;
     public int maxHitEffect = 30;
 
-    // The template is 1 across.
+    // The template is 1 across, so its scale is twice the radius.
     protected override float ScaleOfRadius(Unit u) => 2;
 
     protected override void MakeLooks()

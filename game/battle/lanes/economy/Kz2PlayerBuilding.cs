@@ -21,11 +21,11 @@ public class Kz2PlayerBuilding
     public int playerId;
     public BaseSkill baseSkill;
 
-    // Whoever writes these need not mind the caps; the next frame does.
+    // The side's points. Whoever writes them need not mind the caps; the next frame does.
     public int point = 6, skillPoint = 6, skillPointHold;
     public int maxPoint = 30, skillMaxPoint = 30;
 
-    // Points a second.
+    // The build points that the side earns in a second, and what adds to them.
     public float recoverSpeed, captureRecoverSpeedAdd, buffRecoverSpeedAdd, techRecoverSpeedAdd;
     public float skillRecoverSpeed, captureSkillRecoverSpeedAdd, buffSkillRecoverSpeedAdd, techSkillRecoverSpeedAdd;
     public bool disableRecover;
@@ -56,7 +56,7 @@ public class Kz2PlayerBuilding
 
     readonly List<Holder> holders = [];
 
-    // What has grown of the next point.
+    // The fraction of the next point that has grown so far.
     float recover, skillRecover;
     float updateTimer;
 
@@ -156,7 +156,7 @@ public class Kz2PlayerBuilding
     /// <summary>A ship with equal prices is paid in skill points, too.</summary>
     public bool IsSkillUnit(int idx) => unitBuildSkillPoint[idx] >= unitBuildPoint[idx];
 
-    // In the slot's own currency.
+    // The price of a ship of that slot, in the slot's own currency.
     public int PriceOf(int idx) => IsSkillUnit(idx) ? unitBuildSkillPoint[idx] : unitBuildPoint[idx];
     public int StockFor(int idx) => IsSkillUnit(idx) ? skillPoint : point;
 
@@ -215,7 +215,7 @@ public class Kz2PlayerBuilding
     public int currentCustomUnitCount => customUnitList.Count + (isCustomUnitJoined ? 1 : 0);
     public int currentCustomUnitId => isCustomUnitJoined ? launchedCustomUnitId : customUnitList.FirstOrDefault();
 
-    /// <summary>1 when the cooldown begins, 0 when it is over.</summary>
+    /// <summary>How much of the flagships' cooldown is left: 1 when it begins, 0 when it is over.</summary>
     public float custsomUnitRatio => customUnitCreateCDTimer / customUnitCreateCDDuration;
 
     int launchedCustomUnitId;

@@ -12,7 +12,7 @@ public class Kz3Analysis
     /// <summary>One side's ships in one lane. Their progress is 0 on their start line and 1 at the other base.</summary>
     public class ChlForce
     {
-        /// <summary>Their strength.</summary>
+        /// <summary>The strength of the side's ships in the lane.</summary>
         public int point;
         public int count;
         public float maxDisRate, averageDisRate;
@@ -48,13 +48,13 @@ public class Kz3Analysis
 
     public readonly ChlForce[] myData = [new(), new(), new()], oppData = [new(), new(), new()];
 
-    /// <summary>By lane: from -1, where only the other side has ships, to 1.</summary>
+    /// <summary>How far the side is ahead in each lane: from -1, where only the other side has ships, to 1.</summary>
     public readonly float[] adv = new float[laneCount];
 
     /// <summary>The lanes in which the other side is near the base and stronger, the worst first.</summary>
     public readonly List<int> riskChl = [];
 
-    // Lanes; -1 where there is no such one.
+    // The lane where the side does worst, the one where the enemy is strongest, and the one where he is stronger by most; -1 for none.
     public int leastAdv = noLane, mostEnemyPoint = noLane, mostEnemyPointDiff = noLane;
 
     public float totalAdv => adv[0] + adv[1] + adv[2];

@@ -56,7 +56,7 @@ public partial class Kz3PlayerAI
     int cheatLevel => aiPreference.cheatLevel;
     int rushLevel => aiPreference.rushLevel;
 
-    /// <summary>Both ends included.</summary>
+    /// <summary>Throws a whole number; both ends are included.</summary>
     static int Roll(int least, int most) => TavoRandom.Range(least, most + 1);
     static bool Chance(int percent) => Roll(0, 99) < percent;
     static int AnyLane() => Roll(0, laneCount - 1);

@@ -68,7 +68,7 @@ public class BaseHull : Component
         }
     }
 
-    // Each has its own fifth of the width.
+    // One explosion of the base's end; each has its own fifth of the width.
     IEnumerator Explode(int place)
     {
         yield return Wait.Seconds(Dice.Looks.Range(0, latestExplosion));

@@ -27,11 +27,13 @@ public class Kz2ChannelCapture : Component
     /// <summary>Seconds for which the owner has held it undisturbed.</summary>
     [NotAuthored] public float captureTime;
 
-    /// <summary>From 0 to 1. There is only one: a side goes on from where the other one was stopped.</summary>
+    /// <summary>
+    /// How far the capture of the lane has come, from 0 to 1. There is only one: a side goes on from where the other one was stopped.
+    /// </summary>
     [NotAuthored] public float captureProgress;
     [NotAuthored] public float captureRate;
 
-    /// <summary>Set when the battle is built.</summary>
+    /// <summary>Whether the lane can be captured: true once the battle is built.</summary>
     [NotAuthored] public bool start;
 
     SpriteRenderer mark;

@@ -10,13 +10,13 @@ public class Lanes
     /// <summary>How far past the middle line a ship must be to take the lane.</summary>
     const float pressDepth = 200;
 
-    /// <summary>By side and lane, the foremost first.</summary>
+    /// <summary>The pilots in the lanes, by side and lane, the foremost first.</summary>
     public readonly TavoLinkedList<KzUnitAI>[][] chlUnits = LaneList.ForBothSides(count);
 
     /// <summary>By side: those that cross the lanes. Each also stands in the list of the lane that it is nearest to.</summary>
     public readonly TavoLinkedList<KzUnitAI>[] otherUnits = [[], []];
 
-    /// <summary>By side and lane, from left to right.</summary>
+    /// <summary>The strips of the lanes, by side and lane, from left to right.</summary>
     public readonly List<SubChlUse>[][] subChlUses = [CellsOfOneSide(), CellsOfOneSide()];
 
     static List<SubChlUse>[] CellsOfOneSide() => [.. Enumerable.Range(0, count).Select(_ => SubChlUse.Row(KzConst.subChannelCount))];

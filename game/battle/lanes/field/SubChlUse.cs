@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 /// <summary>One strip of a lane, and how crowded it is with the units of one side.</summary>
 public class SubChlUse
 {
-    /// <summary>One of the largest ships stands there.</summary>
+    /// <summary>Whether one of the largest ships stands in the strip.</summary>
     public bool locked;
     public int count;
 

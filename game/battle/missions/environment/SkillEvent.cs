@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// </summary>
 public abstract class SkillEvent : Skill
 {
-    /// <summary>Makes it, which starts it; none when the table of skills has no such row.</summary>
+    /// <summary>Makes the skill, which starts it; none when the table of skills has no such row.</summary>
     public static Skill Create(string name, Unit caster, Part part) =>
         SkillFactory.Create(new SkillInfo(name, new VirtualPartProperty(1, 0), 0, 0, -1, ""), caster, part, true);
 
@@ -39,7 +39,7 @@ public abstract class SkillEventWatcher(DefenceType? hull = null) : SkillEvent
     }
 }
 
-/// <summary>Gives them a buff.</summary>
+/// <summary>Gives a buff to every unit that it touches.</summary>
 public abstract class SkillEventBuffing<TBuff>(string buffName, DefenceType? hull = null) : SkillEventWatcher(hull) where TBuff : Buff, new()
 {
     protected override void Touch(Unit unit, int lane) => Buff.CreateAndAdd<TBuff>(unit, this, buffName);
@@ -106,7 +106,7 @@ public class SkillEventPirate : SkillEventWatcher
     }
 }
 
-/// <summary>Hurts all that are in the lanes now.</summary>
+/// <summary>Hurts all units that are in the lanes now.</summary>
 public abstract class SkillEventStrike : SkillEvent
 {
     protected abstract int Loss(Unit unit);

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>Convoys of three merchants that cross the lanes from left to right: <c>kind, y, interval, delay, convoys, ship</c>.</summary>
 public abstract class Merchants(int side) : Objective
 {
-    // The leader, and one behind it on each side.
+    // The places in a convoy: the leader, and one merchant behind it on each side.
     static readonly Vector2[] convoy = [new(0, 0), new(-141.42f, 141.42f), new(-141.42f, -141.42f)];
 
     public float genPosY;

@@ -55,7 +55,7 @@ public abstract class HoldOut : Objective
     }
 }
 
-/// <summary>Destroy so many ships, with twice the income.</summary>
+/// <summary>Destroy so many ships, with twice the income. No mission uses it at present.</summary>
 public class MEDestroy : Objective
 {
     protected override bool isWon => KzBattle.statistics.enemy1Dead >= goal;
@@ -98,7 +98,7 @@ public class MELeave : HoldOut
     }
 }
 
-/// <summary>Hold out with slow ships, and without losing too many.</summary>
+/// <summary>Hold out with slow ships, and without losing too many. No mission uses it at present.</summary>
 public class MERick : HoldOut
 {
     public Skill eventSkill;

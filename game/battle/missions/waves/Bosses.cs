@@ -23,7 +23,7 @@ public abstract class BossWaves : MEWaves
         _ => [],
     };
 
-    /// <summary>Only those that will really come; waves without end cannot all be beaten, and count as none.</summary>
+    /// <summary>Counts only the bosses that will really come; waves without end cannot all be beaten, and count as none.</summary>
     public override int GetBossCount() => Math.Max(rhythm.maxWave, 0) * places.Length * (genInAll ? Kz2BattleMain.chlCount : 1);
 
     protected override IEnumerator GenWave() => rhythm.Repeat(SendWave, AwaitNext);

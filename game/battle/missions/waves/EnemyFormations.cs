@@ -31,7 +31,7 @@ public abstract class EnemyFormation : Formation
     protected static Ship Pause(float seconds) => new(gap, 0, 0, seconds);
 }
 
-/// <summary>Five ships in a winding file.</summary>
+/// <summary>Five ships in a winding file. No mission uses it at present.</summary>
 public class MEWaves_Curve : EnemyFormation
 {
     protected override IEnumerable<Ship> Ships() => new float[] { 0, 30, 0, -30, 0 }.Select((x, i) => new Ship(0, offsetX + x, 20 * i, 0.1f));
@@ -70,7 +70,7 @@ public abstract class Phalanx(int rows) : EnemyFormation
 
 public class MEWaves_Phalanx_1() : Phalanx(1);
 
-/// <summary>The one that generated missions use: a ship that cannot be made must not cost them the rest of the wave.</summary>
+/// <summary>The formation that generated missions use: a ship that cannot be made must not cost them the rest of the wave.</summary>
 public class MEWaves_Phalanx_2() : Phalanx(2)
 {
     protected override void Send(Ship ship, int chl)
@@ -82,6 +82,7 @@ public class MEWaves_Phalanx_2() : Phalanx(2)
 
 public class MEWaves_Phalanx_3() : Phalanx(3);
 
+/// <summary>No mission uses it at present.</summary>
 public class MEWaves_Phalanx_4() : Phalanx(4)
 {
     protected override float Place(int i, int rowLength) => CentreFirst(i, rowLength);
@@ -98,8 +99,11 @@ public abstract class Pyramid(params float[][] rows) : EnemyFormation
 
 public class MEWaves_Pyramid() : Pyramid([0], [200, -200], [250, 0, -250], [300, 100, -100, -300]);
 public class MEWaves_Pyramid_Reverse() : Pyramid([300, 100, -100, -300], [250, 0, -250], [200, -200], [0]);
+
+/// <summary>No mission uses it at present.</summary>
 public class MEWaves_Pyramid_ReverseHollow() : Pyramid([300, -300], [250, -250], [200, -200], [0]);
 
+/// <summary>No mission uses it at present.</summary>
 public class MEWaves_Pyramid_Hollow() : Pyramid([0], [200, -200], [250, -250], [300, -300])
 {
     protected override float PauseAfter(int row) => row == 1 ? 0.07f : 0.7f;

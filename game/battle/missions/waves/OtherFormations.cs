@@ -3,7 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Help for the player in the lane battle: two rows, staggered in depth, each ship in the emptiest strip.</summary>
+/// <summary>
+/// Help for the player in the lane battle: two rows, staggered in depth, each ship in the emptiest strip. No mission uses it at
+/// present.
+/// </summary>
 public class MEWaves_Player0 : Formation
 {
     protected override string messageKey => "EventMyWave";
@@ -24,7 +27,7 @@ public class MEWaves_Player0 : Formation
 
 // ---- in the build-point battle, which has one lane ----
 
-/// <summary>One ready-made ship of the enemy for each group.</summary>
+/// <summary>One ready-made ship of the enemy for each group. No mission uses it at present.</summary>
 public class MEWaves_Movie_CustomUnit : Formation
 {
     protected override string messageKey => "EventMyWave";
@@ -36,7 +39,9 @@ public class MEWaves_Movie_CustomUnit : Formation
     }
 }
 
-/// <summary>The same for the player; here the offset is how far ahead it starts.</summary>
+/// <summary>
+/// One ready-made ship of the player for each group; here the offset is how far ahead it starts. No mission uses it at present.
+/// </summary>
 public class MEWaves_Movie_Player0CustomUnit : Formation
 {
     protected override string messageKey => "EventMyWave";
@@ -48,7 +53,7 @@ public class MEWaves_Movie_Player0CustomUnit : Formation
     }
 }
 
-/// <summary>Only announces waves of the enemy.</summary>
+/// <summary>Brings no ships: it only announces waves of the enemy. No mission uses it at present.</summary>
 public class MEWaves_Movie_Phalanx : Formation
 {
     protected override string messageKey => "EventEnemyWave";
@@ -59,7 +64,7 @@ public class MEWaves_Movie_Phalanx : Formation
     }
 }
 
-/// <summary>Only announces help.</summary>
+/// <summary>Brings no ships: it only announces help. No mission uses it at present.</summary>
 public class MEWaves_Movie_Player0 : MEWaves_Movie_Phalanx
 {
     protected override string messageKey => "EventMyWave";

@@ -68,6 +68,7 @@ public class MEWaves_Movie_Unit_NoBattle : ScriptedUnit
     protected override void Spawn() => KzBattleMovieMain.instance.CreateUnitNoBattle(player, info, offsetX, offsetY);
 }
 
+/// <summary>No mission uses it at present.</summary>
 public class MEWaves_Movie_PrefabUnit_NoBattle : MEWaves_Movie_Unit_NoBattle
 {
     protected override void Spawn() => KzBattleMovieMain.instance.CreatePrefabUnitNoBattle(player, info, offsetX, offsetY);
@@ -89,7 +90,10 @@ public class MEWaves_Movie_PrefabUnit : MEWaves_Movie_Unit
     protected override void Spawn() => KzBattleMovieMain.instance.CreatePrefabUnit(player, info, offsetX, offsetY, delayEnter);
 }
 
-/// <summary>Makes the units that a side has at one moment indestructible: <c>kind, side, part of their name, delay</c>.</summary>
+/// <summary>
+/// Makes the units that a side has at one moment indestructible: <c>kind, side, part of their name, delay</c>. No mission uses it at
+/// present.
+/// </summary>
 public class MEWaves_Movie_UnitHpLock : MissionEvent
 {
     public override void OnStart(KzMissionList.Mission mission, string paramStr)

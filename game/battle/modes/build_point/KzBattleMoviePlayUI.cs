@@ -31,4 +31,5 @@ public class KzBattleMovieCamera : Component;
 // It is fitted to the screen like that of the lane battle.
 public class KzBattleMovieCameraAdjust : KzBattleCameraAdjust;
 
+/// <summary>Nothing uses it at present.</summary>
 public class KzBattleMovieCameraAdjustFollower : KzBattleCameraAdjustFollower;

@@ -8,7 +8,7 @@ public class KzBattleMoviePlayerBuilding : Kz2PlayerBuilding
     const float customUnitOffsetY = -500;
     const int scatter = 300;
 
-    /// <summary>By slot; 0 switches its button off.</summary>
+    /// <summary>Whether each slot's button can be used; 0 switches it off.</summary>
     public readonly List<int> isUnitButtonUse = [1, 1, 1, 1];
 
     /// <summary>Bought ships start so far ahead of the start line.</summary>
@@ -18,7 +18,7 @@ public class KzBattleMoviePlayerBuilding : Kz2PlayerBuilding
     public override bool allowsFlagshipAndSkill => true;
     public override float firstSkillDelay => 0;
 
-    /// <summary>Only the first places of a fleet.</summary>
+    /// <summary>Takes only the first places of a fleet.</summary>
     public void SetCustomUnit(List<int> customUnitInUse, int count) => SetCustomUnit([.. customUnitInUse.Take(count)]);
 
     protected override Unit Spawn(Purchase order, bool isFirst)
@@ -29,7 +29,7 @@ public class KzBattleMoviePlayerBuilding : Kz2PlayerBuilding
         return KzBattleMovieMain.instance.CreateUnitForBuild(playerId, unitInfos[order.Slot], x, y, 0);
     }
 
-    // Always in the middle, wherever it was dropped.
+    // The flagship always comes in the middle, wherever it was dropped.
     protected override CustomUnit SpawnCustomUnit(int id, int lane, float x) =>
         KzBattleMovieMain.instance.CreateCustomUnit(playerId, id, 0, customUnitOffsetY);
 }

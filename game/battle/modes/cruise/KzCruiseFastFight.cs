@@ -9,13 +9,13 @@ namespace Lampwarden.Game;
 /// </summary>
 public static class KzCruiseFastFight
 {
-    /// <summary>Of each fight: experience, cruise points, money and its find.</summary>
+    /// <summary>The rewards of each fight: experience, cruise points, money and its find.</summary>
     public static readonly List<List<IReward>> recordRewardShowList = [];
 
     /// <summary>All finds, then the sums of experience, money and cruise points.</summary>
     public static readonly List<IReward> totalRewardList = [];
 
-    /// <summary>Of each fight's enemy.</summary>
+    /// <summary>The text keys of the fleets that were met, one for each fight.</summary>
     public static readonly List<string> fleetNameKeyList = [];
 
     /// <summary>The finds by the kind of enemy: one for each fight won against that kind, though it may be nothing.</summary>
@@ -24,11 +24,11 @@ public static class KzCruiseFastFight
     public static int requireFightCount { get; private set; }
     public static int realFightCount => recordRewardShowList.Count;
 
-    // For one fight.
+    // The fuel that one fight costs.
     public static int fuelCost => ConfigMisc._.BattleCruiseFuelCost;
     public static int tokenCost => ConfigMisc._.BattleCruiseFastFightTokenCost;
 
-    /// <summary>As many of the stored battles as tokens and fuel allow.</summary>
+    /// <summary>How many of the stored battles tokens and fuel allow.</summary>
     public static int GetFastFightCount(int maxCount, int battleCount)
     {
         var byTokens = tokenCost < 1 ? 0 : KzWorldData.items[KzFastFight.token] / tokenCost;

@@ -11,7 +11,7 @@ public class KzCruisePlayerBuilding
     const int shipsPerFrame = 3, jitter = 25;
     const float middleY = KzConst.battleCruiseStartPosY, stepY = KzConst.battleCruiseArrayDistanceY, wingX = KzConst.battleCruiseArrayDistanceX;
 
-    /// <summary>The middle, the van, the left and the right wing, the rear.</summary>
+    /// <summary>The places of the five slots: the middle, the van, the left and the right wing, the rear.</summary>
     public static readonly Vector3[] fleetSlotPosition1 =
     [
         new(0, middleY, 0), new(0, middleY - stepY, 0),
@@ -35,13 +35,14 @@ public class KzCruisePlayerBuilding
         [3, 4, 5, 6, 7, 6, 5], [5, 6, 7, 6, 7, 6], [5, 6, 5, 6, 5, 6, 5], [6, 7, 6, 7, 6, 7], [5, 6, 5, 6, 5, 6, 7],
     ];
 
-    // By slot. Where a slot names more than one, the own design goes before the ready-made ship, and that before the ship type.
+    // What each slot holds. Where a slot names more than one, the own design goes before the ready-made ship, and that before the ship
+    // type.
     public readonly int[] customUnits = new int[slotCount], counts = new int[slotCount];
     public readonly DataGenericUnit[] prefabUnits = new DataGenericUnit[slotCount], simpleUnits = new DataGenericUnit[slotCount];
 
     public int playerId, faction;
 
-    /// <summary>Known when <see cref="CreateUnits"/> has ended.</summary>
+    /// <summary>How many bosses the fleet has; known when <see cref="CreateUnits"/> has ended.</summary>
     public int bossCount;
 
     int shipsCreated;

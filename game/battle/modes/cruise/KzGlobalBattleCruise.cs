@@ -6,6 +6,6 @@ public static class KzGlobalBattleCruise
     public static int player0FleetId, player1FleetId;
     public static KzCruiseEnemyInfo enemyInfo;
 
-    // Only against another player.
+    // The opponent and the record of the battle; only filled against another player.
     public static string player1UserId = "", pvpRecordId = "";
 }

@@ -11,7 +11,7 @@ static class EndlessLines
 
     // ---- bosses ----
 
-    // Each with the number in which it comes.
+    // The lesser bosses, each with the number in which it comes.
     static readonly string[] lesserBosses =
     [
         "Alien_Boss1a,3", "Alien_Boss2a,3", "Alien_Boss3a,3", "Alien_Boss4a,3", "Alien_Boss1b,1", "Alien_Boss_Bomber,1",
@@ -22,7 +22,7 @@ static class EndlessLines
     public static readonly string[] bossesInAllLanes = Array.ConvertAll(lesserBosses, boss => $"MEBoss,{boss},0,yes,5,15,3,yes,F;");
     public static readonly string[] miniBosses = Array.ConvertAll(lesserBosses, boss => $"MEBossMini,{boss},0,no,30,10,-1,yes,F;");
 
-    /// <summary>Three times in the middle lane.</summary>
+    /// <summary>Bosses that come three times in the middle lane.</summary>
     public static readonly string[] greatBosses =
     [
         "MEBoss,Alien_Boss1,1,0,1,5,12,3,yes,R;",
@@ -31,7 +31,7 @@ static class EndlessLines
         "MEBoss,Alien_Boss4,1,0,1,5,12,3,yes,R;",
     ];
 
-    /// <summary>The same for the rebels.</summary>
+    /// <summary>The rebels' flagships, which come as the great bosses do.</summary>
     public static readonly string[] rebelFlagships =
     [
         "Lua_MEPrefabUnit,Human_S0308_1_Boss,1,0,1,10,15,3,yes,yes;",
@@ -54,7 +54,7 @@ static class EndlessLines
 
     // ---- waves; the rebels send their own ships of the same kinds ----
 
-    /// <summary>With bosses: mostly ships that last.</summary>
+    /// <summary>Waves that come beside bosses: mostly ships that last.</summary>
     public static readonly string[] guardingEscorts =
     [
         "MEWaves_Phalanx_2,Alien_Tank/Alien_Guard,1/2,0,yes,30,15,-1,no,R;",
@@ -69,7 +69,7 @@ static class EndlessLines
         "MEWaves_Phalanx_1,Alien_Guard_Elite,1,0,yes,30,15,-1,no,R;",
     ];
 
-    /// <summary>With bosses: mostly ships that hit.</summary>
+    /// <summary>Waves that come beside bosses: mostly ships that hit.</summary>
     public static readonly string[] strikingEscorts =
     [
         "MEWaves_Phalanx_2,Alien_Guard/Alien_Bomber,1/3,0,yes,30,15,-1,no,R;",
@@ -83,7 +83,7 @@ static class EndlessLines
         "MEWaves_Phalanx_1,Alien_BattleShip_Elite,1,0,yes,30,15,-1,no,R;",
     ];
 
-    /// <summary>Into one lane, every quarter of a minute.</summary>
+    /// <summary>Waves into one lane, every quarter of a minute.</summary>
     public static readonly string[] forcesInTwoRows =
     [
         "MEWaves_Phalanx_2,Alien_Tank/Alien_Guard,2/3,0,no,15,15,-1,no,R;",
@@ -98,7 +98,7 @@ static class EndlessLines
         "MEWaves_Phalanx_2,Alien_Guard_Elite/Alien_Shootgun_Elite,1/3,0,no,15,15,-1,no,R;",
     ];
 
-    /// <summary>The same, deeper.</summary>
+    /// <summary>Waves like <see cref="forcesInTwoRows"/>, but deeper.</summary>
     public static readonly string[] forcesInThreeRows =
     [
         "MEWaves_Phalanx_3,Alien_Guard/Alien_BattleShip/Alien_Bomber,1/2/3,0,no,15,15,-1,no,R;",
@@ -113,7 +113,7 @@ static class EndlessLines
         "MEWaves_Phalanx_2,Alien_BattleShip_Elite/Alien_BattleShip_Elite,2/2,0,no,15,15,-1,no,R;",
     ];
 
-    /// <summary>Every half minute.</summary>
+    /// <summary>Waves into all lanes, every half minute.</summary>
     public static readonly string[] forcesInAllLanes =
     [
         "MEWaves_Phalanx_3,Alien_Guard/Alien_BattleShip/Alien_Bomber,1/2/2,0,yes,30,8,-1,no,R;",
@@ -129,7 +129,7 @@ static class EndlessLines
         "MEWaves_Phalanx_2,Alien_BattleShip_Elite/Alien_Shootgun_Elite,1/2,0,yes,30,8,-1,no,R;",
     ];
 
-    /// <summary>Wedges, into one lane.</summary>
+    /// <summary>Wedges of ships, into one lane.</summary>
     public static readonly string[] raiders =
     [
         "MEWaves_Pyramid,Alien_Ranger/Alien_Ranger/Alien_Ranger/Alien_Ranger,0,0,no,30,12,-1,no,R;",

@@ -58,7 +58,7 @@ public class KzEndlessRankPanel : Component
 
     protected override void Enabled() => (mainPanel.Alpha, mainPanel.Interactable, shown) = (0, false, null);
 
-    /// <summary>Asks now, however fresh the last answer is.</summary>
+    /// <summary>Asks the server for the player's places now, however fresh the last answer is.</summary>
     public void Init() => ranks.DTRL_GetRequest(DataUserRank.RankQueryType_Endless, true);
 
     protected override void Frame()

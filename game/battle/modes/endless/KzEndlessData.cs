@@ -31,7 +31,7 @@ public partial class KzEndlessData
     public string colorNebulaColor = "";
     public int plantAgentId;
 
-    /// <summary>Attempts left.</summary>
+    /// <summary>The attempts that are left on this stage.</summary>
     public int battleCounter = 1;
 
     public string deviceId = "";
@@ -107,7 +107,7 @@ public partial class KzEndlessData
 
     // ---- battles ----
 
-    /// <summary>Once the server has taken the fuel.</summary>
+    /// <summary>Spends an attempt, once the server has taken the fuel.</summary>
     public void StartBattle()
     {
         battleCounter--;

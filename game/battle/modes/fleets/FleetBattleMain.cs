@@ -21,11 +21,11 @@ public abstract class FleetBattleMain : OneLaneBattleMain
 
     // ---- what a kind of fleet battle fills in ----
 
-    /// <summary>For the log.</summary>
+    /// <summary>What the log calls this battle.</summary>
     protected abstract string battleName { get; }
     protected abstract PlayerData enemy { get; }
 
-    /// <summary>From the middle line to the marks that the ships fly towards.</summary>
+    /// <summary>The distance from the middle line to the marks that the ships fly towards.</summary>
     protected abstract float baseDistance { get; }
 
     /// <summary>How far behind its place in the formation a ship waits.</summary>
@@ -40,7 +40,7 @@ public abstract class FleetBattleMain : OneLaneBattleMain
     /// <summary>Makes a side's ships, each with <see cref="Muster"/>.</summary>
     protected abstract IEnumerator BuildFleet(int side);
 
-    /// <summary>Once a frame for every pilot who has set off.</summary>
+    /// <summary>Called once a frame for every pilot who has set off.</summary>
     protected virtual void Command(KzUnitAI pilot) { }
 
     // ---- before the battle ----

@@ -9,14 +9,14 @@ public abstract class FleetBattlePlayUI : Component
 
     public Text textTime, textStartTimer;
 
-    /// <summary>The player's, and the enemy's.</summary>
+    /// <summary>The panels of the player's fleet and of the enemy's.</summary>
     public FleetStrengthPanel panelFleet1, panelFleet2;
 
     protected abstract string FleetName(int side);
 
     protected override void Created() => textStartTimer.Content = "";
 
-    /// <summary>When both fleets stand.</summary>
+    /// <summary>Names the two fleets, once both stand.</summary>
     public void Init()
     {
         panelFleet1.fleetName = FleetName(0);

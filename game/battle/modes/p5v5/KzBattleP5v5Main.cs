@@ -83,14 +83,14 @@ public class KzBattleP5v5PlayerBuilding
 
     public static readonly Vector3[] fleetSlotPosition0 = Array.ConvertAll(fleetSlotPosition1, place => place with { Y = -place.Y });
 
-    /// <summary>By slot; 0 for an empty one.</summary>
+    /// <summary>The flagship in each slot; 0 for an empty one.</summary>
     public int[] customUnits;
     public int playerId, faction;
 
     public static KzBattleP5v5PlayerBuilding CreateBuildling(PlayerData player, DataP5v5Fleet dataFleet) =>
         new() { playerId = player.playerId, faction = player.faction, customUnits = [.. dataFleet.customUnits] };
 
-    /// <summary>One ship in each frame.</summary>
+    /// <summary>Makes the side's flagships, one in each frame.</summary>
     public IEnumerator CreateUnits()
     {
         var places = playerId == 1 ? fleetSlotPosition1 : fleetSlotPosition0;

@@ -12,7 +12,7 @@ public static class KzGlobalBattleP5v5
     public static PlayerData enemyPlayer;
     public static DateTime startTime;
 
-    // They go back to the server with the result.
+    // The opponent and the record of the battle, which go back to the server with the result.
     public static string player1UserId = "", pvpRecordId = "";
 
     /// <summary>Half an hour has passed, or the week has ended: the server has counted the battle as lost.</summary>

@@ -15,7 +15,7 @@ public partial class KzBattleSimpleMain
 
     protected override string flagshipAi => nameof(KzUnitAI_SuperSimple);
 
-    /// <summary>Far ahead of the flagships, or at a given height.</summary>
+    /// <summary>Brings a ship of the enemy, far ahead of the flagships or at a given height.</summary>
     public Unit CreateEnemyUnit(DataGenericUnit info, bool specifyPosY, float posY)
     {
         if (KzBattle.isGameStop) return null;
@@ -27,7 +27,7 @@ public partial class KzBattleSimpleMain
         return unit;
     }
 
-    /// <summary>Behind the flagships, with the speed to catch up.</summary>
+    /// <summary>Brings a ship of the player, behind the flagships and with the speed to catch up.</summary>
     public Unit CreatePlayerUnit(DataGenericUnit info)
     {
         if (KzBattle.isGameStop) return null;
@@ -55,7 +55,7 @@ public partial class KzBattleSimpleMain
         return unit;
     }
 
-    /// <summary>One ship in each frame. They wait outside the battle until they are woken.</summary>
+    /// <summary>Makes a group of bosses, one ship in each frame. They wait outside the battle until they are woken.</summary>
     public IEnumerator CreateEnemyInitBossUnit(KzMissionSimpleList.BossBuild group)
     {
         var info = new DataGenericUnit(group.name, group.level < 0 ? mission.level : group.level, group.star < 0 ? mission.star : group.star);

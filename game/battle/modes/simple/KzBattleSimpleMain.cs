@@ -32,19 +32,19 @@ public partial class KzBattleSimpleMain : OneLaneBattleMain
     [NotAuthored] public KzBattleSimpleEnemyBuild enemy1Building;
     public readonly List<CustomUnit> playerCustomUnits = [];
 
-    /// <summary>The bosses have woken.</summary>
+    /// <summary>Whether the bosses have woken.</summary>
     [NotAuthored] public bool enemyBossActive;
 
-    /// <summary>Those that live.</summary>
+    /// <summary>The bosses that live.</summary>
     readonly List<Unit> enemyBossUnits = [];
 
-    /// <summary>By side, from left to right.</summary>
+    /// <summary>The strips of the lane, by side, from left to right.</summary>
     readonly List<SubChlUse>[] subChlUses = [SubChlUse.Row(KzConst.battleSimpleSubChannelCount), SubChlUse.Row(KzConst.battleSimpleSubChannelCount)];
 
     float frontY => playerMainUnit.Position2.Y;
     public bool isMainUnitStart => frontY > startLine;
 
-    /// <summary>0 at the start line, 1 where the bosses wake.</summary>
+    /// <summary>How far the flagships have come: 0 at the start line, 1 where the bosses wake.</summary>
     public float progress => Math.Clamp((frontY - startLine) / (bossLine - startLine), 0, 1);
 
     public KzMissionSimpleList.Mission mission => KzMissionSimpleDefine.Get(missionId, diffcult);
@@ -91,7 +91,7 @@ public partial class KzBattleSimpleMain : OneLaneBattleMain
         Unveil();
     }
 
-    // It costs no fuel, so its bosses drop nothing better than the rest, and there is no luck in it.
+    // A breakthrough costs no fuel, so its bosses drop nothing better than the rest, and there is no luck in it.
     void SetLoot()
     {
         loot.SetRules(ConfigSimpleDrop._);

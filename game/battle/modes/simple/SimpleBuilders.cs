@@ -21,7 +21,7 @@ public class KzBattleSimpleEnemyBuild : Component
     {
         public DataGenericUnit unitInfo;
 
-        /// <summary>How many stand in the way, how many are to come, and how many have.</summary>
+        /// <summary>How many ships stand in the way, how many are to come, and how many have.</summary>
         public int preCount, count, createCount;
 
         /// <summary>The progress at which the next is due, and the step to the one after it.</summary>
@@ -95,7 +95,7 @@ public class KzBattleSimplePlayerBuild : Component
         public DataGenericUnit unitInfo;
         public int count;
 
-        /// <summary>Seconds until it is ready, and from one launch to the next.</summary>
+        /// <summary>Seconds until the squadron is ready, and from one launch to the next.</summary>
         public float cdTimer, cdDuration;
     }
 
@@ -123,7 +123,7 @@ public class KzBattleSimplePlayerBuild : Component
 
     public bool IsReady(int idx) => unitBuildList[idx].cdTimer <= 0;
 
-    /// <summary>1 just after a launch, 0 when it is ready.</summary>
+    /// <summary>How much of a squadron's cooldown is left: 1 just after a launch, 0 when it is ready.</summary>
     public float GetCooldownProgress(int idx) => unitBuildList[idx].cdTimer / unitBuildList[idx].cdDuration;
 
     public void CreateUnit(int idx)

@@ -13,7 +13,7 @@ public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
     public SceneObject goAutoCast;
     public Sprite spriteNormal, spriteNoPoint, spriteHighlight;
 
-    /// <summary>It outlasts the battle.</summary>
+    /// <summary>Whether the button acts by itself. The choice outlasts the battle.</summary>
     public TavoPerfBool autoCast { get; private set; }
 
     float pointerDownTime = notPressed;
@@ -53,7 +53,7 @@ public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
         }
     }
 
-    /// <summary>It flashes when it becomes ready and needs the player.</summary>
+    /// <summary>Shows the button's state. It flashes when it becomes ready and needs the player.</summary>
     protected void Show(bool isReady, Sprite frame, Color mask, float covered)
     {
         (imageFrame.Sprite, imageMask.Color, imageMask.FillAmount) = (frame, mask, isReady ? 0 : covered);
@@ -66,7 +66,7 @@ public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
 /// <summary>Launches a squadron.</summary>
 public class KzBattleSimpleUnitButton : AutoCastButton
 {
-    /// <summary>How many ships come.</summary>
+    /// <summary>How many ships a launch brings.</summary>
     public Text textCount;
 
     KzBattleSimplePlayerBuild building;

@@ -39,7 +39,7 @@ public class KzBattleSimpleBGMove : Component
     /// <summary>The height after which its picture repeats.</summary>
     public float tileHeight = 2700;
 
-    /// <summary>How far it has come.</summary>
+    /// <summary>How far the picture of the stars has come.</summary>
     [NotAuthored] public float l;
 
     float startY;

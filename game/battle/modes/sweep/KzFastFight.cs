@@ -7,7 +7,7 @@ public static class KzFastFight
 {
     public const string token = PlayerItemName.FastFightToken;
 
-    /// <summary>As many as fuel and tokens allow.</summary>
+    /// <summary>How many wins fuel and tokens allow.</summary>
     public static int GetFastFightCount(int maxCount)
     {
         var byFuel = KzWorldData.playerInfo.fuel / ConfigMisc._.BattleFuelCost;

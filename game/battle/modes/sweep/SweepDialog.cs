@@ -20,7 +20,7 @@ public abstract class SweepDialog : ModalDialogMoveShow
     /// <summary>The rewards of each battle.</summary>
     protected abstract List<List<IReward>> records { get; }
 
-    /// <summary>Comes after the last battle's row.</summary>
+    /// <summary>What the dialog shows after the last battle's row.</summary>
     protected virtual IEnumerator ShowEnd()
     {
         yield break;

@@ -11,7 +11,7 @@ public class AreaSweep
 {
     static Hit[] hits = new Hit[256];
 
-    /// <summary>Who is next.</summary>
+    /// <summary>The target whose turn it is.</summary>
     public readonly TargetPick pick = new();
 
     /// <summary>Hit points lie anywhere on their targets, not on the side of the centre: for areas that strike again and again.</summary>
@@ -60,7 +60,7 @@ public class AreaSweep
         return false;
     }
 
-    /// <summary>Instead of the two passes, for what no shield keeps off.</summary>
+    /// <summary>Goes on to the next unit, shielded or not. It takes the place of the two passes for what no shield keeps off.</summary>
     public bool NextUnit()
     {
         while (nextHull < count)

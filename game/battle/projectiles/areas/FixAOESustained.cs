@@ -95,7 +95,7 @@ public class FixAOESustained : Projectile
     }
 }
 
-/// <summary>The same in a cone before the unit.</summary>
+/// <summary>A field like <see cref="FixAOESustained"/>, but in a cone before the unit.</summary>
 public class FixAOESustainedAngle : FixAOESustained
 {
     float m_AttackArc;

@@ -5,7 +5,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Keeps the surroundings of a base exploding. The blasts are for show.</summary>
+/// <summary>Keeps the surroundings of a base exploding. The blasts are for show. Nothing uses it at present.</summary>
 public class KzHome : Component
 {
     const int atATime = 3;

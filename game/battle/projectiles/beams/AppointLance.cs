@@ -111,7 +111,7 @@ public class AppointLance : Beam
         if (!inAttack || !m_myUnit.isAlive || !_TakeAttack()) LetGo();
     }
 
-    // False when it has lost touch.
+    // Burns what the beam touches. False when it has lost touch.
     bool _TakeAttack()
     {
         if (_dscTimer > 0) _dscTimer -= Clock.Delta;
@@ -147,7 +147,7 @@ public class AppointLance : Beam
         }
     }
 
-    /// <summary>In every frame in which it is fully on.</summary>
+    /// <summary>Called in every frame in which the beam is fully on.</summary>
     protected virtual void _OnAttack(TargetPick targetPick) { }
 
     // The fade goes on from the width that it has. Its weapon holds still meanwhile, or the beam would sweep the field.
@@ -165,7 +165,7 @@ public class AppointLance : Beam
 /// <summary>A lance whose picture flows towards the target.</summary>
 public class AppointLanceTex : AppointLance
 {
-    /// <summary>Pictures a second, and how long one picture is.</summary>
+    /// <summary>How many pictures flow by in a second, and how long one picture is.</summary>
     public float textureSpeed = 1, textureLength = 100;
     float m_coreV;
 

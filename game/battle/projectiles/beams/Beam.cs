@@ -10,7 +10,8 @@ public abstract class Beam : Projectile
     /// <summary>What the packets of beams give as their speed.</summary>
     public const float Speed = 9999;
 
-    // In half widths of the strip, of which lightning has much that is empty.
+    // The size of the muzzle's glow in half widths of the strip, and the half width from which on it grows no more: the strip of
+    // lightning is wide but mostly empty.
     const float rootSize = 4, widestRoot = 60;
 
     public float width;
@@ -21,7 +22,7 @@ public abstract class Beam : Projectile
     /// <summary>A glow of the size 1 that hides the strip's straight edge at the muzzle; a template may do without.</summary>
     SceneObject root;
 
-    /// <summary>The sub-name of the effect where it strikes.</summary>
+    /// <summary>The sub-name of the effect where the beam strikes.</summary>
     protected string infoHitEffect;
 
     protected Param looks => model.infoModel.param;

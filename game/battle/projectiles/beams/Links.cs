@@ -130,7 +130,7 @@ public class MedicLink : LinkBeam
     BuffMedicLink buff;
     bool m_InMedic;
 
-    /// <summary>The patient was still hurt after the last tick.</summary>
+    /// <summary>Whether the patient was still hurt after the last tick.</summary>
     public bool inMedic => inLink && m_InMedic;
 
     public override void OnNew(Model model, InfoBullet infoBullet, int faction)
@@ -183,7 +183,7 @@ public class AppointLink : LinkBeam
     public Func<Unit, bool> onTakeLink;
     bool m_InTakeDoing;
 
-    /// <summary>It has ticked at least once.</summary>
+    /// <summary>Whether the link has ticked at least once.</summary>
     public bool inTakeDoing => inLink && m_InTakeDoing;
     static bool isBattleRunning => Common.isInBattle && !KzBattle.isGameStop;
 

@@ -8,7 +8,7 @@ public abstract class Strike : Beam
 {
     readonly record struct Blow(Unit Attacker, AttackInfo Info, Vector2 From);
 
-    /// <summary>For looking without losing what was found before.</summary>
+    /// <summary>A second record, for looking at targets without losing what was found before.</summary>
     protected readonly TargetPick probe = new();
     readonly Timetable<Blow> blows = new();
 
@@ -25,7 +25,7 @@ public abstract class Strike : Beam
     protected abstract void _TakeAttack(Unit fromUnit, AttackInfo info, Vector2 fromPos);
     protected abstract void Animate();
 
-    /// <summary>Ends the picture.</summary>
+    /// <summary>Ends the picture of the beam.</summary>
     public abstract void EndAttack();
 
     protected override void Frame()

@@ -12,7 +12,7 @@ public class Missile : Bullet
 
     public Unit destTarget;
 
-    /// <summary>Where on a very large target it aims.</summary>
+    /// <summary>Where on a very large target the missile aims.</summary>
     public Vector2 largeDestOffset;
     public readonly FlameCtrl flame = new();
 
@@ -139,7 +139,7 @@ public class MissileDelay : Missile
     }
 }
 
-/// <summary>Only to be seen: it hurts nobody and leaves no mark.</summary>
+/// <summary>A missile that is only to be seen: it hurts nobody and leaves no mark.</summary>
 public class MissileViewOnly : Missile
 {
     public override void Touched(Hit hit) => collided = true;
@@ -151,7 +151,7 @@ public class MissileEngineTearer : Missile
 {
     const UnitType unmoved = UnitType.SuperShip | UnitType.Building | UnitType.Base;
 
-    /// <summary>Its launcher sets it right after the launch.</summary>
+    /// <summary>The skill that the missile comes from; its launcher sets it right after the launch.</summary>
     public Skill skill;
     readonly AreaSweep sweep = new();
 

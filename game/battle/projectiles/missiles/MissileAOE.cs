@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Strikes nothing itself: wherever it ends, it bursts.</summary>
+/// <summary>A missile that strikes nothing itself: wherever it ends, it bursts.</summary>
 public class MissileAOE : Missile
 {
     public string aoeEffect;
@@ -30,7 +30,7 @@ public class MissileAOE : Missile
     }
 }
 
-/// <summary>Leaves smoke, and stays unseen after its burst until that has cleared.</summary>
+/// <summary>An area missile that leaves smoke, and stays unseen after its burst until that has cleared.</summary>
 public class MissileAOEPS : MissileAOE
 {
     ParticleSystem _ps;
@@ -73,7 +73,7 @@ public class MissileAOEPS : MissileAOE
     }
 }
 
-/// <summary>Drifts for a time before it sets off; its lights blink faster then.</summary>
+/// <summary>An area missile that drifts for a time before it sets off; its lights blink faster then.</summary>
 public class MissileDelayAOE : MissileAOE
 {
     public float delay = 1.5f;
@@ -109,7 +109,7 @@ public class MissileDelayAOE : MissileAOE
     }
 }
 
-/// <summary>Flies over everything to the place that the packet names, and bursts there.</summary>
+/// <summary>An area missile that flies over everything to the place that the packet names, and bursts there.</summary>
 public class MissilePositionAOE : Missile
 {
     // Kept here: whoever sent it may aim the packet elsewhere for the next one.
@@ -150,7 +150,7 @@ public class MissilePositionAOE : Missile
     }
 }
 
-/// <summary>Bursts, and throws a ring of smaller projectiles. Its launcher says which, right after the launch.</summary>
+/// <summary>A missile that bursts and throws a ring of smaller projectiles. Its launcher says which, right after the launch.</summary>
 public class MissileSecondary : Missile
 {
     public string flyerTypeName;

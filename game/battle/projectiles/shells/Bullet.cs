@@ -13,7 +13,7 @@ public class Bullet : Projectile, ITouching
     public Unit myUnit;
     public int playerId;
 
-    /// <summary>It has met something and ends in its next step.</summary>
+    /// <summary>Whether the shell has met something and ends in its next step.</summary>
     public bool collided;
     public string hitEffect;
     public readonly TargetPick targetPick = new();
@@ -75,7 +75,7 @@ public class Bullet : Projectile, ITouching
     protected void Burst(string blast, AttackInfo info) => BulletManager.CreateAOE(blast, position, info, myUnit, faction, playerId);
 }
 
-/// <summary>Flies on through everything, and strikes each unit once.</summary>
+/// <summary>A shell that flies on through everything, and strikes each unit once.</summary>
 public class BulletPenetrate : Bullet
 {
     readonly AttackUtils.AttackRangeFilter m_Filter = new();
@@ -93,7 +93,7 @@ public class BulletPenetrate : Bullet
     }
 }
 
-/// <summary>Draws a trail, and stays where it ends until that has faded.</summary>
+/// <summary>A shell that draws a trail, and stays where it ends until that has faded.</summary>
 public class BulletTrail : Bullet
 {
     Trail _renderer;

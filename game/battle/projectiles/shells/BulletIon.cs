@@ -9,7 +9,7 @@ public class BulletIon : Bullet
 {
     const float startRadiusScale = 0.2f, GrowthTime = 0.5f, ShortestFlight = 1;
 
-    // Counted from its arrival.
+    // When the ball swells and bursts, in seconds from its arrival.
     const float swellsAt = 2, burstsAt = 3.15f;
 
     public string aoeName = "AOE";
@@ -74,7 +74,7 @@ public class BulletIon : Bullet
             return;
         }
 
-        // One and a half, two, and two and a half times as strong, for half a second each.
+        // The swelling ball's attack is one and a half, two, and two and a half times as strong, for half a second each.
         if (isSwelling) m_Info.attack = (int)MathF.Ceiling((MathF.Ceiling((m_Timer - swellsAt) * 2) * 0.5f + 1) * baseAttack);
         var radius = m_Info.aoeRadius * RadiusShare();
         Show(radius);

@@ -14,7 +14,10 @@ public class SkillBossGuideMissile() : PointVolley("Missile")
     protected override void OnInit() => HoldBack(delay);
 }
 
-/// <summary>The same after a "delay" of its own, and with "randomTime" in no order.</summary>
+/// <summary>
+/// Like <see cref="SkillBossGuideMissile"/>, but after a "delay" of its own, and with "randomTime" in no order. No ship has this skill
+/// at present.
+/// </summary>
 public class SkillBossMissile : SkillBossGuideMissile
 {
     protected override void OnNew()

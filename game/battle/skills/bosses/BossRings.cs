@@ -26,8 +26,8 @@ public class SkillBossGuideMissileCircle() : ShootingSkill("Missile")
 }
 
 /// <summary>
-/// Casts whenever it can: the boss glows and throws ring after ring, each announced by a pulse. The first time that its shield
-/// breaks, it answers with one ring more.
+/// Casts whenever it can: the boss glows and throws ring after ring, each announced by a pulse. The first time that its shield breaks,
+/// it answers with one ring more. No ship has this skill at present.
 /// </summary>
 public class SkillBossGuideMissileCircleHuman : SkillBossGuideMissileCircle
 {

@@ -9,20 +9,20 @@ public class SkillAttr
 {
     public const int CooldownFactor = 100;
 
-    /// <summary>The definition's own words.</summary>
+    /// <summary>What the skill's definition says beside its numbers.</summary>
     public Param info = [];
 
-    /// <summary>In the end.</summary>
+    /// <summary>The final numbers, by name.</summary>
     public readonly Dictionary<string, float> attr = [];
 
-    /// <summary>With levels and stars. Everything that comes on top is a share of this, never of each other.</summary>
+    /// <summary>The numbers with levels and stars. Everything that comes on top is a share of these, never of each other.</summary>
     public readonly Dictionary<string, float> attrBase = [];
 
-    // Filled on request. Those with a 1 are for one level, star or point.
+    // Where the numbers come from; filled on request. Those with a 1 are for one level, star or point.
     public readonly Dictionary<string, float> attrBase1 = [], attrLevelUp1 = [], attrStarUp1 = [], attrSpecialUp1 = [];
     public readonly Dictionary<string, float> attrLevelUp = [], attrStarUp = [], attrSP = [], attrPowerLeft = [], attrSA = [];
 
-    /// <summary>By characteristics; the other three tell its kinds apart.</summary>
+    /// <summary>What characteristics add to the numbers; the other three tell its kinds apart.</summary>
     public readonly Dictionary<string, float> attrChar = [], attrCharNormal = [], attrSpecial = [], attrSpecialAddPercent = [];
 
     public int attackCount, attackCountBase, attackCountCharAdd;
@@ -39,7 +39,7 @@ public class SkillAttr
         return attr.GetValueOrDefault(key, defaultValue);
     }
 
-    /// <summary>Cut to a whole number.</summary>
+    /// <summary>The number, cut to a whole one.</summary>
     public int GetInt(string key, int defaultValue = 0) => (int)Get(key, defaultValue);
 
     public float GetBase(string key) => attrBase.GetValueOrDefault(key);

@@ -8,7 +8,7 @@ public partial class SkillInfo
 {
     const int colouredNameQuality = 5, colouredOriginQuality = 2;
 
-    /// <summary>Listed among the details when the description does not name them.</summary>
+    /// <summary>The attributes that are listed among the details when the description does not name them.</summary>
     public static readonly string[] commonAttrName = ["cooldownReducePoint", "cooldown", "duration", "castDistance", "auraAreaDesc"];
 
     /// <summary>The ship of its part; null for a part on the shelf and for a base skill in a menu.</summary>

@@ -16,7 +16,7 @@ public partial class SkillInfo(string name, IPartProperty partLevel, int levelAd
     public int attackCountAddChar;
     public float durationAddChar;
 
-    /// <summary>Of what gave the skill; -1 for nothing special.</summary>
+    /// <summary>The quality of what gave the skill; -1 for nothing special.</summary>
     public readonly int quality = quality;
     public readonly string remark = remark;
     public readonly InfoSkill infoSkill = InfoSkill.Get(name);

@@ -3,7 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Mends "hpRecoverPercent" of the hull of every other friend within "radius", whenever it is ready.</summary>
+/// <summary>
+/// Mends "hpRecoverPercent" of the hull of every other friend within "radius", whenever it is ready. No ship has this skill at
+/// present.
+/// </summary>
 public class SkillMedic : Skill
 {
     public float hpRecoverPercent, radius;

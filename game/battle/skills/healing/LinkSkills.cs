@@ -74,7 +74,8 @@ public abstract class LinkSkill(float passInterval) : Skill
             if (!link.inLink && healthy.Count > 0) link.Link(TakeFirst(healthy));
     }
 
-    // Also while it is still growing. Else two hurt friends would take it from each other for ever, and neither be healed.
+    // Whether a beam heals, also while it is still growing. Else two hurt friends would take it from each other for ever, and neither
+    // be healed.
     static bool IsHealing(MedicLink link) => link.inMedic || link.inLink && link.target.curHp < link.target.hp;
 
     void FindCandidates()
@@ -115,7 +116,7 @@ public class SkillPartMedicLinkModule() : LinkSkill(0.25f)
     protected override void OnNew() => MakeLinks("MedicLink", "MedicPoint", attr.GetInt("hpRecoverPerSec"));
 }
 
-/// <summary>Beams of any kind that the table names.</summary>
+/// <summary>Beams of any kind that the table names. No ship has this skill at present.</summary>
 public class SkillLink() : LinkSkill(0.5f)
 {
     protected override void OnNew()

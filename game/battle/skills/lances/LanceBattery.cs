@@ -12,7 +12,7 @@ public abstract class LanceBattery() : ShootingSkill("Lance_1")
     {
         public readonly AppointLance beam = beam;
 
-        /// <summary>In use, or resting after it.</summary>
+        /// <summary>Whether the lance is in use, or resting after it.</summary>
         public bool isBusy;
         public float attackTimer, cdTimer;
     }

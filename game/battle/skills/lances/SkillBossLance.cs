@@ -2,7 +2,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Lances on the boss's lance points that hold enemies of its lane, all its life and whatever the cast state.</summary>
+/// <summary>
+/// Lances on the boss's lance points that hold enemies of its lane, all its life and whatever the cast state. No ship has this skill
+/// at present.
+/// </summary>
 public class SkillBossLance : LanceBattery
 {
     const float tick = 0.2f, extraPointSpacing = 100;

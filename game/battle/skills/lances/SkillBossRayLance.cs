@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>One lance that holds the first enemy ship straight ahead of its point.</summary>
+/// <summary>One lance that holds the first enemy ship straight ahead of its point. No ship has this skill at present.</summary>
 public class SkillBossRayLance() : ShootingSkill("Lance_1")
 {
     const float searchInterval = 0.2f;

@@ -47,7 +47,7 @@ public class SkillAuraBuff : Skill
     }
 }
 
-/// <summary>An aura with an attack for its buff to use.</summary>
+/// <summary>An aura with an attack for its buff to use. No ship has this skill at present.</summary>
 public class SkillAuraBuffAttackInfo : SkillAuraBuff
 {
     public AttackInfo attackInfo;

@@ -10,7 +10,7 @@ public class SkillAttackDown : Skill
     protected override void OnStartCast() { }
 }
 
-/// <summary>Its flagship holds its place while it is the first of its lane.</summary>
+/// <summary>Its flagship holds its place while it is the first of its lane. No ship has this skill at present.</summary>
 public class SkillPartGuardModule : Skill
 {
     protected override void OnNew() { }

@@ -2,7 +2,7 @@ namespace Lampwarden.Game;
 
 // Skills whose cast puts a buff on their own unit. A passive one casts at the start of each life.
 
-/// <summary>Any "buff" that the table names.</summary>
+/// <summary>Puts any "buff" that the table names on its unit.</summary>
 public class SkillSelfBuff : Skill
 {
     public string buffName;
@@ -11,7 +11,7 @@ public class SkillSelfBuff : Skill
     protected override void OnStartCast() => Buff.Give(unit, this, buffName);
 }
 
-/// <summary>With an attack for the buff to use.</summary>
+/// <summary>Like <see cref="SkillSelfBuff"/>, with an attack for the buff to use. No ship has this skill at present.</summary>
 public class SkillSelfBuffAttackInfo : SkillSelfBuff
 {
     public AttackInfo attackInfo;
@@ -57,6 +57,7 @@ public class SkillRogue : Skill
     protected override void OnStartCast() => Buff.Give(unit, this, "Rogue");
 }
 
+/// <summary>No ship has this skill at present.</summary>
 [Gives(typeof(BuffRestoreHp))]
 public class SkillAlienArmor : Skill
 {
@@ -64,7 +65,7 @@ public class SkillAlienArmor : Skill
     protected override void OnStartCast() => Buff.CreateAndAdd<BuffRestoreHp>(unit, this, "AlienArmor");
 }
 
-/// <summary>The counter-shots are those of the unit's own weapon, made to home.</summary>
+/// <summary>The counter-shots are those of the unit's own weapon, made to home. No ship has this skill at present.</summary>
 public class SkillThorns : Skill
 {
     public AttackInfo attackInfo;
@@ -102,8 +103,8 @@ public abstract class DebuffHolderSkill(string usualHolder) : Skill
     protected override void OnStartCast() => Buff.CreateAndAdd(unit, this, buffName, holderName);
 }
 
-/// <summary>For those whom its part hits.</summary>
+/// <summary>Hands its debuff to those whom its part hits.</summary>
 public class SkillAttackPassiveDebuff() : DebuffHolderSkill("DamageDebuffHolder");
 
-/// <summary>For those who hit its unit.</summary>
+/// <summary>Hands its debuff to those who hit its unit.</summary>
 public class SkillOnDamagePassiveDebuff() : DebuffHolderSkill("OnDamageByDebuffHolder");

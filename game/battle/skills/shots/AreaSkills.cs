@@ -8,7 +8,10 @@ public class SkillDemolition : Skill
     protected override void OnEndCast() { }
 }
 
-/// <summary>Burns all enemies around the ship while it casts; may put a "debuff" on them and a "buff" on the ship.</summary>
+/// <summary>
+/// Burns all enemies around the ship while it casts; may put a "debuff" on them and a "buff" on the ship. No ship has this skill at
+/// present.
+/// </summary>
 public class SkillFixAOESustained : Skill
 {
     public AttackInfo attackInfo;
@@ -31,7 +34,7 @@ public class SkillFixAOESustained : Skill
     }
 }
 
-/// <summary>Burns the enemies in an arc ahead while it casts; may put a "debuff" on them.</summary>
+/// <summary>Burns the enemies in an arc ahead while it casts; may put a "debuff" on them. No ship has this skill at present.</summary>
 public class SkillFixAOESustainedAngle : Skill
 {
     public AttackInfo attackInfo;

@@ -54,6 +54,7 @@ public abstract class PointVolley(string usualBullet) : ShootingSkill(usualBulle
     }
 }
 
+/// <summary>No ship has this skill at present.</summary>
 public class SkillStone() : PointVolley("Stone1")
 {
     float delay;

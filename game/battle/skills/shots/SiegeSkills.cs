@@ -36,7 +36,7 @@ public class SkillSapper() : SiegeSkill("Missile")
     }
 }
 
-/// <summary>Blows its ship up: also beside an enemy ship, and when it has left the field.</summary>
+/// <summary>Blows its ship up: also beside an enemy ship, and when it has left the field. No ship has this skill at present.</summary>
 public class SkillMakeAOE() : SiegeSkill("")
 {
     protected override bool WantsToCast()

@@ -1,6 +1,8 @@
 namespace Lampwarden.Game;
 
-/// <summary>Only holds an attack for others to use, and keeps it in step with the unit's buffs.</summary>
+/// <summary>
+/// Only holds an attack for others to use, and keeps it in step with the unit's buffs. No ship has this skill at present.
+/// </summary>
 public class SkillAttackInfo : Skill
 {
     public AttackInfo attackInfo = new();

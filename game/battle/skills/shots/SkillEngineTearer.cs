@@ -2,7 +2,10 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>One missile at the target. Its blast slows the enemies around by "speedDownPercent" for "effectTime".</summary>
+/// <summary>
+/// One missile at the target. Its blast slows the enemies around by "speedDownPercent" for "effectTime". No ship has this skill at
+/// present.
+/// </summary>
 [Gives(typeof(BuffEngineTearer))]
 public class SkillEngineTearer() : ShootingSkill("PositionAOEMissile")
 {

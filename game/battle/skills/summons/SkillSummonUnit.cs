@@ -22,7 +22,7 @@ public class SkillSummonUnit : Skill
     public string craftName { get; private set; }
     public int maxCount { get; private set; }
 
-    /// <summary>In the hangar.</summary>
+    /// <summary>How many craft are in the hangar.</summary>
     public int unitLeftCount { get; private set; }
 
     protected override void OnNew()
@@ -119,7 +119,7 @@ public class SkillSummonUnit : Skill
     }
 }
 
-/// <summary>Launches only whole waves, a craft from every point.</summary>
+/// <summary>Launches only whole waves, a craft from every point. No ship has this skill at present.</summary>
 public class SkillSummonUnitMulti : SkillSummonUnit
 {
     public override Unit Summon()

@@ -9,7 +9,7 @@ class Swivels(List<SceneObject> points)
     readonly float[] headings = new float[points.Count];
     float turnRate = 15;
 
-    /// <summary>Off, they are on any target within the weapon's arc at once.</summary>
+    /// <summary>Whether turning takes time. Otherwise the fire points are on any target within the weapon's arc at once.</summary>
     bool takeTime = true;
 
     public void Read(XmlNode definition)

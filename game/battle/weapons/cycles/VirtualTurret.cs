@@ -9,7 +9,7 @@ class VirtualTurret
     public float heading;
     float turnRate = 15;
 
-    /// <summary>Off, it is on any target within the weapon's arc at once.</summary>
+    /// <summary>Whether turning takes time. Otherwise the turret is on any target within the weapon's arc at once.</summary>
     bool turns = true;
 
     public void Read(XmlNode definition)

@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Single shots with a cooldown between them.</summary>
+/// <summary>Single shots with a cooldown between them. No ship has such a weapon at present.</summary>
 public abstract class WeaponCooldown : Weapon
 {
     public bool defaultFireRotateStop = true;

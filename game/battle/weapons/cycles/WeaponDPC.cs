@@ -53,7 +53,7 @@ public abstract class WeaponDPC : Weapon
     }
 }
 
-/// <summary>Has an unseen turret that follows the target, so the hull need not point at it.</summary>
+/// <summary>Has an unseen turret that follows the target, so the hull need not point at it. No ship has such a weapon at present.</summary>
 public abstract class WeaponDPCAA : WeaponDPC
 {
     protected override bool hasTurret => true;

@@ -92,13 +92,17 @@ public abstract class WeaponNormalAA : WeaponNormal
     protected override bool hasTurret => true;
 }
 
-/// <summary>Turns each fire point to the target by itself, and fires as soon as one is on it.</summary>
+/// <summary>
+/// Turns each fire point to the target by itself, and fires as soon as one is on it. No ship has such a weapon at present.
+/// </summary>
 public abstract class WeaponNormalFA : WeaponNormal
 {
     protected override bool swivelsFirePoints => true;
 }
 
-/// <summary>Fires whenever its unit says so, wherever it points: for what finds its own way.</summary>
+/// <summary>
+/// Fires whenever its unit says so, wherever it points: for what finds its own way. No ship has such a weapon at present.
+/// </summary>
 public abstract class WeaponNormalNA : WeaponNormal
 {
     protected override bool AimAt(TargetFinder finder) => true;

@@ -27,7 +27,7 @@ public class NormalShooterAA : WeaponNormalAA
     }
 }
 
-/// <summary>The first shot flies true, sustained fire scatters.</summary>
+/// <summary>The first shot flies true, sustained fire scatters. No ship has such a weapon at present.</summary>
 public class NormalShooterAARecoil : NormalShooterAA
 {
     const int intervalsToSettle = 4, scatter = 5;
@@ -42,7 +42,7 @@ public class NormalShooterAARecoil : NormalShooterAA
     }
 }
 
-/// <summary>All fire points at once, sweeping to and fro across the target.</summary>
+/// <summary>All fire points at once, sweeping to and fro across the target. No ship has such a weapon at present.</summary>
 public class NormalShooterAAStrafe : NormalShooterAA
 {
     public float shootPointSpace = 3;

@@ -32,7 +32,7 @@ public class FlameShooter : WeaponDPCAR
     }
 }
 
-/// <summary>A boss's flame, which burns red while the boss mends itself.</summary>
+/// <summary>A boss's flame, which burns red while the boss mends itself. No ship has such a weapon at present.</summary>
 public class FlameShooterSuperAR : FlameShooter
 {
     static readonly Color red = new(1, 0, 0);
@@ -47,7 +47,7 @@ public class FlameShooterSuperAR : FlameShooter
     }
 }
 
-/// <summary>A flame on every fire point. The hull must point at the target.</summary>
+/// <summary>A flame on every fire point. The hull must point at the target. No ship has such a weapon at present.</summary>
 public class FlameShooterMulti : FlameShooter
 {
     protected override float burnTime => durationBuffed;

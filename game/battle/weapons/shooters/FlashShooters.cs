@@ -28,7 +28,7 @@ public class FlashShooter : WeaponNormal
     }
 }
 
-/// <summary>Lightning from every fire point that can turn to the target.</summary>
+/// <summary>Lightning from every fire point that can turn to the target. No ship has such a weapon at present.</summary>
 public class FlashShooterFA : FlashShooter
 {
     protected override int mostFlashes => int.MaxValue;

@@ -26,7 +26,7 @@ public abstract class ImpulseWeapon : WeaponNormal
     }
 }
 
-/// <summary>From each fire point in turn.</summary>
+/// <summary>Fires an impulse from each fire point in turn.</summary>
 public class ImpulseShooter : ImpulseWeapon
 {
     protected override bool FireImp()
@@ -41,7 +41,7 @@ public class ImpulseShooter : ImpulseWeapon
     }
 }
 
-/// <summary>From all at once.</summary>
+/// <summary>Fires an impulse from all fire points at once. No ship has such a weapon at present.</summary>
 public class ImpulseShooterTogether : ImpulseWeapon
 {
     public override int attackCount => _firePoints.Count;
@@ -55,7 +55,7 @@ public class ImpulseShooterTogether : ImpulseWeapon
     }
 }
 
-/// <summary>A wave along the fire points, and back the next time.</summary>
+/// <summary>Fires a wave of impulses along the fire points, and back the next time. No ship has such a weapon at present.</summary>
 public class ImpulseShooterSalvoUniform : ImpulseWeapon
 {
     public float shootDuration = 0.4f;
@@ -90,7 +90,7 @@ public class ImpulseShooterSalvoUniform : ImpulseWeapon
     }
 }
 
-/// <summary>Every fire point strikes several times, and begins when it likes.</summary>
+/// <summary>Every fire point strikes several times, and begins when it likes. No ship has such a weapon at present.</summary>
 public class ImpulseMultiShooterRandom : ImpulseWeapon
 {
     const float latestStart = 0.5f, shortestInterval = 0.7f;

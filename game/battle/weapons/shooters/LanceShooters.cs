@@ -68,7 +68,7 @@ public class LanceShooter : WeaponDPC
     }
 }
 
-/// <summary>Its beams turn to the target by themselves, wherever the hull points.</summary>
+/// <summary>Its beams turn to the target by themselves, wherever the hull points. No ship has such a weapon at present.</summary>
 public class LanceShooterAA : LanceShooter
 {
     Vector2 _lastTargetPos;
@@ -101,8 +101,8 @@ public class LanceShooterAA : LanceShooter
 }
 
 /// <summary>
-/// One beam a shot, from each fire point in turn. The cast looks at the beam whose turn is next, so it ends at once and
-/// the one that was fired burns on through the cooldown.
+/// One beam a shot, from each fire point in turn. The cast looks at the beam whose turn is next, so it ends at once and the one that
+/// was fired burns on through the cooldown. No ship has such a weapon at present.
 /// </summary>
 public class LanceShooterOneByOne : LanceShooter
 {

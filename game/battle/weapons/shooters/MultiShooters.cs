@@ -25,7 +25,7 @@ public abstract class MultiShooter : WeaponNormal
         return true;
     }
 
-    /// <summary>Says when a shot leaves.</summary>
+    /// <summary>Decides when each shot of a burst leaves.</summary>
     protected abstract void Plan(Shot shot);
 
     protected float TimeInBurst(Shot shot) => shot.Number * Interval(shootDuration, infoAttackCount);
@@ -38,7 +38,9 @@ public abstract class MultiShooter : WeaponNormal
     }
 }
 
-/// <summary>The shots of a burst fan out from left to right. An even number has one more on the left.</summary>
+/// <summary>
+/// The shots of a burst fan out from left to right. An even number has one more on the left. No ship has such a weapon at present.
+/// </summary>
 public abstract class FanShooter : MultiShooter
 {
     public float shootPointSpace = 10, shootPointAngleSpace;
@@ -57,16 +59,18 @@ public abstract class FanShooter : MultiShooter
     }
 }
 
-/// <summary>All fire points at once.</summary>
+/// <summary>Fires a fan from all fire points at once. No ship has such a weapon at present.</summary>
 public class MultiShooterTogether : FanShooter
 {
     protected override void Plan(Shot shot) => ShootAfter(TimeInBurst(shot), shootDuration > 0 ? shot.Number : 0, shot);
 }
 
-/// <summary>One fire point after the other, and the other way round the next time.</summary>
+/// <summary>
+/// Fires a fan from one fire point after the other, and the other way round the next time. No ship has such a weapon at present.
+/// </summary>
 public class MultiShooterSequence : FanShooter
 {
-    /// <summary>From the first burst's beginning to the last one's.</summary>
+    /// <summary>Seconds from the first burst's beginning to the last one's.</summary>
     public float sequenceDuration = 0.2f;
     public bool firePointOrderTurnOrder = true;
     bool runsForward = true;
@@ -92,7 +96,7 @@ public class MultiShooterSequence : FanShooter
     }
 }
 
-/// <summary>Every shot of the fan at a moment of its own.</summary>
+/// <summary>Fires every shot of the fan at a moment of its own. No ship has such a weapon at present.</summary>
 public class MultiShooterTogetherRandom : FanShooter
 {
     /// <summary>The moments lie on a grid, with twice as many places as there are shots.</summary>

@@ -22,13 +22,13 @@ public class NormalShooter : WeaponNormal
     }
 }
 
-/// <summary>The same without aiming.</summary>
+/// <summary>Like <see cref="NormalShooter"/>, without aiming. No ship has such a weapon at present.</summary>
 public class NormalShooterNA : NormalShooter
 {
     protected override bool AimAt(TargetFinder finder) => true;
 }
 
-/// <summary>One from a fire point and one from its opposite.</summary>
+/// <summary>Fires one projectile from a fire point and one from its opposite.</summary>
 public class NormalShooterDouble : NormalShooter
 {
     public override int attackCount => 2;
@@ -40,10 +40,10 @@ public class NormalShooterDouble : NormalShooter
     }
 }
 
-/// <summary>Fires in one direction of the field, however the ship is turned.</summary>
+/// <summary>Fires in one direction of the field, however the ship is turned. No ship has such a weapon at present.</summary>
 public class NormalShooterAutoUp : NormalShooter
 {
-    /// <summary>Zero is towards the enemy's end of the field.</summary>
+    /// <summary>The direction of the shots; zero is towards the enemy's end of the field.</summary>
     public Vector2 upDirSpecified;
 
     protected override void Frame()
@@ -55,7 +55,7 @@ public class NormalShooterAutoUp : NormalShooter
     }
 }
 
-/// <summary>One from every fire point.</summary>
+/// <summary>Fires one projectile from every fire point.</summary>
 public class NormalShooterTogether : WeaponNormal
 {
     public override int attackCount => _firePoints.Count;
@@ -71,7 +71,7 @@ public class NormalShooterTogether : WeaponNormal
 /// <summary>A broadside: one from every fire point of the side that faces the enemy, and from those on the keel.</summary>
 public class NormalShooterTwoFace : WeaponNormal
 {
-    /// <summary>True fires the left side.</summary>
+    /// <summary>Which side fires: true for the left one.</summary>
     public bool leftOrRightFace;
 
     public override int attackCount => _firePoints.Count / 2;

@@ -1,6 +1,9 @@
 namespace Lampwarden.Game;
 
-/// <summary>A ray through everything in its line. A shot counts even while the ray is still busy with the last one.</summary>
+/// <summary>
+/// A ray through everything in its line. A shot counts even while the ray is still busy with the last one. No ship has such a weapon
+/// at present.
+/// </summary>
 public class RayPierceShooter : WeaponNormal
 {
     RayPierce m_MyRay;

@@ -3,7 +3,10 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>One projectile from every fire point, spread over a short time. The kinds differ in who fires when.</summary>
+/// <summary>
+/// One projectile from every fire point, spread over a short time. The kinds differ in who fires when. No ship has such a weapon at
+/// present.
+/// </summary>
 public abstract class SalvoShooter : WeaponNormal
 {
     public float shootDuration = 0.1f;
@@ -32,7 +35,7 @@ public abstract class SalvoShooter : WeaponNormal
     }
 }
 
-/// <summary>From the first to the last, evenly.</summary>
+/// <summary>Fires the salvo from the first fire point to the last, evenly. No ship has such a weapon at present.</summary>
 public class NormalShooterSalvoUniform : SalvoShooter
 {
     protected override void PlanSalvo(int count)
@@ -41,7 +44,7 @@ public class NormalShooterSalvoUniform : SalvoShooter
     }
 }
 
-/// <summary>Each whenever it likes.</summary>
+/// <summary>Fires each projectile of the salvo at a random moment. No ship has such a weapon at present.</summary>
 public class NormalShooterSalvoRandom : SalvoShooter
 {
     protected override void PlanSalvo(int count)
@@ -50,13 +53,13 @@ public class NormalShooterSalvoRandom : SalvoShooter
     }
 }
 
-/// <summary>The same without aiming.</summary>
+/// <summary>Like <see cref="NormalShooterSalvoRandom"/>, without aiming. No ship has such a weapon at present.</summary>
 public class NormalShooterSalvoRandomNA : NormalShooterSalvoRandom
 {
     protected override bool AimAt(TargetFinder finder) => true;
 }
 
-/// <summary>Evenly, in a new order every time.</summary>
+/// <summary>Fires the salvo evenly, in a new order every time. No ship has such a weapon at present.</summary>
 public class NormalShooterSalvoDisorder : SalvoShooter
 {
     protected override void PlanSalvo(int count)
@@ -72,7 +75,10 @@ public class NormalShooterSalvoDisorder : SalvoShooter
     }
 }
 
-/// <summary>The same as soon as its turret is on the target. The shots still leave where the fire points face.</summary>
+/// <summary>
+/// Like <see cref="NormalShooterSalvoDisorder"/>, as soon as its turret is on the target. The shots still leave where the fire points
+/// face. No ship has such a weapon at present.
+/// </summary>
 public class NormalShooterSalvoDisorderAA : NormalShooterSalvoDisorder
 {
     protected override bool hasTurret => true;

@@ -14,7 +14,7 @@ public class ForgeItemPanel : Component
     public RewardGridListPanel panelRewardGridList;
     public ConsumeGridListLimitCountPanel panelConsumeGridList;
 
-    /// <summary>It belongs to another batch size than the chosen one.</summary>
+    /// <summary>True while the row belongs to another batch size than the chosen one.</summary>
     [NotAuthored] public bool hideUI;
 
     readonly ForgeWork work = new();

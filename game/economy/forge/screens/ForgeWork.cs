@@ -26,7 +26,7 @@ sealed class ForgeWork
         onEnd(isMade);
     }
 
-    /// <summary>Also for a screen that goes away in the middle of it.</summary>
+    /// <summary>Ends the show, also for a screen that goes away in the middle of it.</summary>
     public void Stop()
     {
         if (isRunning && FullScreenBlockController.instance != null) FullScreenBlockController.instance.inputBlock.Hide();

@@ -13,7 +13,7 @@ public class KzShopItemPanel : Component
     public TavoNetButton buttonBuy;
     public Button buttonDesc, buttonIcon;
 
-    /// <summary>Also when the product's limit would hide it.</summary>
+    /// <summary>Shows the row also when the product's limit would hide it.</summary>
     public bool alwaysShow;
 
     public Shop shop { get; private set; }
@@ -25,7 +25,7 @@ public class KzShopItemPanel : Component
     protected InfoShopProduct product => shop.infoShopProduct;
     public bool isCommonReward => shop.purchaseController is PurchaseCommonReward;
 
-    /// <summary>Empty for what is not simply a list of rewards.</summary>
+    /// <summary>The rewards that the product brings; empty for what is not simply a list of rewards.</summary>
     public RewardList rewards => (shop.purchaseController as PurchaseCommonReward)?.rewards ?? [];
 
     // ---- once, while the game loads ----

@@ -10,7 +10,7 @@ public abstract class ChoiceButton : Component
     public Image imageIcon;
     public Text textTitle;
 
-    /// <summary>What is left of icon and title while another one is chosen.</summary>
+    /// <summary>The opacity of the icon while another button is chosen; the title dims half as much.</summary>
     public float dimmed = 0.5f;
 
     public bool isChosen { get; private set; }

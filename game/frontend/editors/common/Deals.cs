@@ -16,7 +16,7 @@ public static class Deals
     public static bool canSend => GameClient.allowDataAPI && KzWorldData.isDataOK;
     public static bool isQueueReady => canSend && GameClient.ANRequestManager.isReady;
 
-    /// <summary>For a place at which a click has just made way for another purchase.</summary>
+    /// <summary>Lets a place take no click for a moment, because the last click has just put another purchase there.</summary>
     public static void IgnoreSecondClick(SceneObject place)
     {
         var group = place.GetOrAdd<CanvasGroup>();

@@ -9,7 +9,7 @@ public static class Feedback
 {
     const float showTime = 3, untilNextTouch = 60;
 
-    /// <summary>In half heights from a control's middle: a little beyond its edge.</summary>
+    /// <summary>How far a text stands from a control's middle, in half heights of the control: a little beyond its edge.</summary>
     public const float Clear = 1.25f;
 
     public static void Play(KzAudio sound) => KzAudioPlayer.PlayOneShot(sound);
@@ -33,7 +33,7 @@ public static class Feedback
         Say(control, reason, side);
     }
 
-    /// <summary>For what opens at a higher player level.</summary>
+    /// <summary>Refuses what opens only at a higher player level.</summary>
     public static void RefuseTooEarly(Component control) => Refuse(control, KzUIUtils.Msg("GrowthQuestDisable"), RoomySide(control));
 
     /// <summary>Ends a button's check: true without a reason against it.</summary>
@@ -70,7 +70,7 @@ public static class Feedback
 
     // ---- amounts ----
 
-    /// <summary>With its icon. A price is red while the player cannot pay it.</summary>
+    /// <summary>An amount of money with its icon. A price is red while the player cannot pay it.</summary>
     public static string Money(int amount, bool isPrice = true) => AmountChange.Create(AmountClazz.Account, nameof(AccountType.Money), amount)
         .ToString(TavoAmount.Format.ThousandSeparated, "", isPrice, false, AmountStringFormat.PrefixInlineIcon);
 

@@ -8,7 +8,7 @@ public readonly struct DriverPrices(Kz2GenericSource ship)
 
     public AmountChange SlotUnlock(int slot) => ConfigDriver._.SlotUnlockCost[slot].BindType(ship.name);
 
-    /// <summary>Of some levels together. Larger ships pay more.</summary>
+    /// <summary>The price of some levels together. Larger ships pay more.</summary>
     public AmountChangeList LevelUp(DataDriver driver, int levels = 1)
     {
         var sum = ConfigDriver._.LevelUpCost.GetAmount0().BindType(ship.name);
@@ -17,7 +17,7 @@ public readonly struct DriverPrices(Kz2GenericSource ship)
         return sum;
     }
 
-    /// <summary>What is missing; null when the player can pay.</summary>
+    /// <summary>Says what the player lacks to pay a price; null when he can pay it.</summary>
     public static string Shortage(AmountChangeList price) => price.CheckBalance(out var message) ? null : message;
     public static string Shortage(AmountChange price) => price.CheckBalance(out var message) ? null : message;
 }

@@ -56,7 +56,7 @@ public abstract class DriverOperation : OperButtonInfo
         };
     }
 
-    /// <summary>Null while the button works.</summary>
+    /// <summary>Why the button does not work now; null while it works.</summary>
     protected abstract string ReasonAgainst(Kz2DriverOperButton button);
     protected abstract void Run(Kz2DriverOperButton button);
 }

@@ -38,7 +38,7 @@ public class Kz2DriverSlot : Component, IPointerClick
         return DriverPrices.Shortage(prices.SlotUnlock(slotId));
     }
 
-    /// <summary>With its neighbours, whose prices may have come out of reach.</summary>
+    /// <summary>Refreshes the slot with its neighbours, whose prices may have come out of reach.</summary>
     public void Refresh() => Object.GetAbove<Kz2DriverListPanel>().Refresh();
 
     public void OnPointerClick(PointerEvent data)
@@ -55,7 +55,7 @@ public class Kz2DriverSlot : Component, IPointerClick
         Feedback.Play(KzAudio.UIUnlock);
         Refresh();
 
-        Deals.IgnoreSecondClick(Object);    // it would pay for a driver
+        Deals.IgnoreSecondClick(Object);    // a second click would pay for a driver
     }
 
     void Hire()

@@ -11,7 +11,7 @@ public interface IFleetEditorHost
 {
     FleetEditor editor { get; }
 
-    /// <summary>Makes way while the driver list is open. Dragged items float over it.</summary>
+    /// <summary>The panel of the editor. It makes way while the driver list is open, and dragged items float over it.</summary>
     SceneObject editorPanel { get; }
 }
 
@@ -25,10 +25,10 @@ public abstract class FleetEditor
     public Action<FleetUnitFilter> onUnitFilterChange;
     public Action<Kz2GenericSource> onBeginDrag, onEndDrag;
 
-    /// <summary>An item has entered or left the fleet, changed its slot, or gained levels.</summary>
+    /// <summary>Called when an item has entered or left the fleet, changed its slot, or gained levels.</summary>
     public Action onFleetChange;
 
-    // Both outlive a visit.
+    // The listed type and the ship filter outlive a visit.
     public GenericType curItemType { get; protected set; } = GenericType.CustomUnit;
     public FleetUnitFilter curUnitFilter { get; private set; } = FleetUnitFilter.None;
 
@@ -39,14 +39,17 @@ public abstract class FleetEditor
 
     // ---- the fleet and its rules ----
 
-    /// <summary>There is a fleet to edit.</summary>
+    /// <summary>Whether there is a fleet to edit.</summary>
     public virtual bool isValid => true;
     public abstract bool IsInUse(Kz2GenericSource source);
 
-    /// <summary>Null for an empty slot.</summary>
+    /// <summary>The item in a slot; null for an empty slot.</summary>
     public abstract Kz2GenericSource GetInUseSource(GenericType type, int slotId);
 
-    /// <summary>Only marks the fleet as changed. The empty source, with its empty name and id 0, empties the slot.</summary>
+    /// <summary>
+    /// Puts an item into a slot, and only marks the fleet as changed. The empty source, with its empty name and id 0, empties the
+    /// slot.
+    /// </summary>
     public abstract void SetUse(GenericType type, int slotId, Kz2GenericSource source);
     public void SetUnuse(GenericType type, int slotId) => SetUse(type, slotId, Kz2GenericSource.EMPTY);
 

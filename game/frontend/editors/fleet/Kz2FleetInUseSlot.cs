@@ -8,7 +8,7 @@ public class Kz2FleetInUseSlot : Component, IKz2FleetItemSlot, IDrop, IPointerCl
 {
     public GenericType type;
 
-    /// <summary>Among the fleet's ship types or designs; its turret, skill and base have only one place.</summary>
+    /// <summary>The slot's number among the fleet's ship types or designs; its turret, skill and base have only one place.</summary>
     public int slotId;
     public Kz2FleetItemDragButton itemButton;
     public Image imageType;
@@ -64,7 +64,7 @@ public class Kz2FleetInUseSlot : Component, IKz2FleetItemSlot, IDrop, IPointerCl
         Feedback.Play(KzAudio.UIUnitUse);
     }
 
-    /// <summary>Reaches the slot only while it is empty.</summary>
+    /// <summary>A click reaches the slot only while it is empty; otherwise the item in it takes the click.</summary>
     public void OnPointerClick(PointerEvent data)
     {
         Feedback.Click();

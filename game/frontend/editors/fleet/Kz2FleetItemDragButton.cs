@@ -8,10 +8,10 @@ public interface IKz2FleetItemSlot
 {
     Kz2GenericSource Get();
 
-    /// <summary>Its item has left.</summary>
+    /// <summary>Called when the item has left this place.</summary>
     void Take();
 
-    /// <summary>Its item has left, and this one comes in exchange.</summary>
+    /// <summary>Called when the item has left this place, and another one comes in exchange.</summary>
     void Put(Kz2GenericSource source);
 }
 
@@ -33,10 +33,10 @@ public class Kz2FleetItemDragButton : UnitCellBase, IOpensPopup, IPointerClick, 
         floating = new FloatingCell(Object);
     }
 
-    // The page may go while the finger is still down.
+    // Ends the drag, since the page may go while the finger is still down.
     protected override void Disabled() => Drop();
 
-    /// <summary>The button that a drop brings, if it brings one.</summary>
+    /// <summary>The item button that a drop brings, if it brings one.</summary>
     public static Kz2FleetItemDragButton Of(PointerEvent drop) =>
         drop.Dragged != null && drop.Dragged.Get<Kz2FleetItemDragButton>() is { inDragging: true } button ? button : null;
 

@@ -46,7 +46,7 @@ public class Kz2FleetItemListView : TavoPageGridView
         if (editor.curItemType == GenericType.Unit) ShowView(Fill());
     }
 
-    /// <summary>The page stays.</summary>
+    /// <summary>Fills the list anew, and stays on its page.</summary>
     public void Reload() => ReloadView(Fill());
     public void Refresh() => RefreshView();
 
@@ -90,7 +90,7 @@ public class Kz2FleetItemListView : TavoPageGridView
     protected override void OnGridFrameDisable(SceneObject item) => ButtonOf(item).Hide();
 }
 
-/// <summary>A cell of that list. The list follows from the fleet, so the cell keeps no account of what comes and goes.</summary>
+/// <summary>A cell of the list of items. The list follows from the fleet, so the cell keeps no account of what comes and goes.</summary>
 public class Kz2FleetItemListSlot : Component, IKz2FleetItemSlot
 {
     public Kz2FleetItemDragButton itemButton;

@@ -23,7 +23,7 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
 
     static bool hasTalents => Deals.playerLevel >= talentLevel;
 
-    /// <summary>Points for talents wait to be spent. The button that leads to this page shows it, too.</summary>
+    /// <summary>The mark for talent points that wait to be spent. The button that leads to this page shows it, too.</summary>
     public static ToDoTipsType TalentsWait() =>
         ToDo.When(hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0);
 

@@ -20,7 +20,7 @@ public abstract class GenericOperation : OperButtonInfo
 
     protected virtual bool Check(Kz2GenericOperButton button) => Feedback.Allows(button, ReasonAgainst(button.panelInfo.source));
 
-    /// <summary>Null while the button works.</summary>
+    /// <summary>Why the button does not work now; null while it works.</summary>
     protected abstract string ReasonAgainst(Kz2GenericSource source);
     protected abstract void Run(Kz2GenericOperButton button);
 }

@@ -15,11 +15,11 @@ public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
     const string icons = "GUI/OperIcon/";
     const float priceHeight = 38;
 
-    /// <summary>Where below the common icons its own kind lies.</summary>
+    /// <summary>The folder below the common icons that holds the icons of this kind of button.</summary>
     protected virtual string iconFolder => "";
     protected abstract string TitleOf(string operation);
 
-    /// <summary>Who is told after a click, with everything below them.</summary>
+    /// <summary>The objects that are told after a click, with everything below them.</summary>
     protected abstract IEnumerable<SceneObject> refreshed { get; }
 
     protected void Show(OperButtonInfo info)
@@ -59,7 +59,7 @@ public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
     public void MC_OperButtonClickRefresh() => UpdateState();
 }
 
-/// <summary>For windows whose operations need more than the panel to find what they act on.</summary>
+/// <summary>An operation button for windows whose operations need more than the panel to find what they act on.</summary>
 public class OperButton : OperButtonBase
 {
     [NotAuthored] public SceneObject parentWindow, srcObject;

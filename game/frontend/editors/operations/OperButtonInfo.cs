@@ -14,7 +14,10 @@ public class OperButtonInfo
     public Action<TavoButton> onClick;
     public Action<TavoButton, object> onClickAsyncResult;
 
-    /// <summary>Leaves its reason in the button when it says no. Without one the button always works.</summary>
+    /// <summary>
+    /// Tells whether the button works now, and leaves its reason in the button when it says no. Without a check the button always
+    /// works.
+    /// </summary>
     public Func<TavoButton, bool> onCheck;
     public KzAudio audioClick = KzAudio.UIButtonClick, audioError = KzAudio.UIError;
 

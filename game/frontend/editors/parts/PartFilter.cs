@@ -29,7 +29,7 @@ public class PartFilter
 
     // ---- asking ----
 
-    /// <summary>The best first. The list is the filter's own and changes with the next call.</summary>
+    /// <summary>The parts that meet the criteria, the best first. The list is the filter's own and changes with the next call.</summary>
     public List<DataPart> Get()
     {
         result.Clear();

@@ -3,7 +3,7 @@ namespace Lampwarden.Game;
 /// <summary>The parts that the player has picked in a grid. The cells change it; the grid's owner reads it.</summary>
 public class PartSelectList
 {
-    /// <summary>0 for any number.</summary>
+    /// <summary>The most parts that can be picked; 0 for any number.</summary>
     public int maxCount;
     public Action refreshViewList;
 

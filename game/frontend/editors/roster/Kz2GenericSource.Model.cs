@@ -11,7 +11,7 @@ public partial class Kz2GenericSource
     /// <summary>Where the model waits while no screen shows it.</summary>
     public readonly SceneObject modelPos;
 
-    /// <summary>A model could not be made. It is not tried again.</summary>
+    /// <summary>True when the model could not be made. It is not tried again.</summary>
     public bool error { get; private set; }
 
     Unit _unit;

@@ -20,7 +20,7 @@ public partial class Kz2GenericSource
     public readonly string name = "";
     public readonly PlayerData player;
 
-    /// <summary>The player owns it, whether or not it is in a fleet. Follows an unlock only after <see cref="Refresh"/>.</summary>
+    /// <summary>Whether the player owns the item, in a fleet or not. Follows an unlock only after <see cref="Refresh"/>.</summary>
     public bool isInFleet { get; private set; }
 
     public Kz2GenericSource() => isEmpty = true;
@@ -48,18 +48,18 @@ public partial class Kz2GenericSource
 
     // ---- kinds ----
 
-    /// <summary>Unlocked by research, and levelled as a whole.</summary>
+    /// <summary>Whether the item is unlocked by research, and levelled as a whole.</summary>
     public bool isGeneric => !isEmpty && type is GenericType.Unit or GenericType.BaseSkill or GenericType.Turret;
     public bool isOnePiece => !isEmpty && type is GenericType.Unit or GenericType.Turret or GenericType.Base;
     public bool isAssembled => type is GenericType.CustomUnit or GenericType.PrefabUnit;
 
-    /// <summary>Launched for skill points instead of build points.</summary>
+    /// <summary>Whether the ship is launched for skill points instead of build points.</summary>
     public bool isSkillPointUnit => unitConfig is { } config && config.buildSkillPoint >= config.buildPoint;
     public DefenceType unitType => intactUnit != null ? intactUnit.defenceType : DefenceType.Building;
 
     // ---- records ----
 
-    /// <summary>None for a computer that has no records of its ships.</summary>
+    /// <summary>The owner's record of the item; null for a computer that has no records of its ships.</summary>
     public DataGenericUnitEx genericUnitData => isGeneric ? player.units?.Find(name) : null;
     public InfoGenericUnitResearch research => isGeneric ? InfoGenericUnitResearch.Get(name, false) : null;
     public KzUnitConfig unitConfig => !isEmpty && type == GenericType.Unit ? KzUnitConfigDefine.Get(name) : null;
@@ -74,7 +74,7 @@ public partial class Kz2GenericSource
 
     // ---- names ----
 
-    /// <summary>The key of its texts and pictures: for a ship built from parts, that of its hull.</summary>
+    /// <summary>The key of the item's texts and pictures: for a ship built from parts, that of its hull.</summary>
     public string genericName => type switch
     {
         GenericType.CustomUnit => design?.GetMainFrameName(player) ?? "",
@@ -133,7 +133,7 @@ public partial class Kz2GenericSource
         _ => genericUnitData.level,
     };
 
-    /// <summary>With what drivers and characteristics add.</summary>
+    /// <summary>The level with what drivers and characteristics add to it.</summary>
     public int level => !isInFleet ? 0 : type == GenericType.BaseSkill ? levelBase + levelAdd : mainPart != null ? mainPart.level : 0;
 
     public int levelAdd =>
@@ -160,7 +160,7 @@ public partial class Kz2GenericSource
     public int tonnage => design?.GetTonnage(player) ?? 0;
     public int levelUpMoneyCost => GetLevelUpMoneyCost(levelBase);
 
-    /// <summary>From that level to the next. Ships built from parts have no price: their parts have.</summary>
+    /// <summary>The price from a level to the next. Ships built from parts have none: their parts have.</summary>
     public int GetLevelUpMoneyCost(int level) => type switch
     {
         GenericType.Unit => research is { } entry ? ConfigPrice.GetUnitLevelUpMoneyCost(level, entry.levelCostFactor) : 0,

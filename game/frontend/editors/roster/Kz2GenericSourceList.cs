@@ -77,7 +77,7 @@ public class Kz2GenericSourceList
 
     // ---- one ship on show ----
 
-    /// <summary>All other designs are put away; id 0 puts away all.</summary>
+    /// <summary>Shows one design, and puts all others away; id 0 puts away all.</summary>
     public void ShowCustomUnit(int id, SceneObject showNode) => ShowOne(customUnits, GetCustomUnitSource(id), showNode);
     public void ShowPrefabUnit(string name, SceneObject showNode) => ShowOne(prefabUnits, GetPrefabUnitSource(name), showNode);
 

@@ -74,7 +74,9 @@ public class CoreCustomUnitPartAnalyticBase
     }
 }
 
-/// <summary>The same for the ships of the fleet in use, with new parts only. Two of them may be offered the same part.</summary>
+/// <summary>
+/// Finds better parts for all ships of the fleet in use, among the new parts only. Two ships may be offered the same part.
+/// </summary>
 public class CoreCustomUnitPartAnalyticFleet
 {
     public readonly List<CoreCustomUnitPartAnalyticBase> unitPartAnalytics = [];
@@ -91,6 +93,7 @@ public class CoreCustomUnitPartAnalyticFleet
     }
 }
 
+/// <summary>Finds better parts for a single ship, among the new parts only. Nothing uses it at present.</summary>
 public class CoreCustomUnitPartAnalyticSingle
 {
     public readonly List<CoreCustomUnitPartAnalyticSlotInfo> suggestResult = [];

@@ -49,7 +49,9 @@ public class CoreFleetSuggestPartChange
 {
     readonly DtrlFleetSuggestPartChange changes = new();
 
-    /// <summary>False once the part has gone to another ship, or the ship has no more room for it.</summary>
+    /// <summary>
+    /// Whether a suggestion can still be followed: not once the part has gone to another ship, or the ship has no more room for it.
+    /// </summary>
     public static bool IsStillPossible(CoreCustomUnitPartAnalyticSlotInfo info) =>
         info.unit != null && info.suggest is { isInList: true, isInstalled: false } part && Part.InstallCheck(part, info.unit, 0, -1, -1);
 
@@ -72,7 +74,7 @@ public class CoreFleetSuggestPartChange
         changes.AddPartInstallAndLevelUp(slotPartInfo.suggest, levels, price, power);
     }
 
-    /// <summary>Null when nothing has been added.</summary>
+    /// <summary>Sends what has been gathered; null when nothing has been added.</summary>
     public TavoRequest Commit()
     {
         if (changes.customUnits.Count == 0) return null;

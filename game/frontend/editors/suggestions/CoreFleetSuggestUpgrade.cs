@@ -36,7 +36,7 @@ public class CoreFleetSuggestUpgrade
         return UpgradeTexts.OfCheck(texts, canUpgrade, limits | (Limit)genericLimit, out msg, out limitByLevel);
     }
 
-    /// <summary>Only plans. The question names the price.</summary>
+    /// <summary>Plans the upgrade without buying it. The question to the player names the price.</summary>
     public bool Do(out bool upgradeComplete, out string msgResult, out string msgConfirm)
     {
         plan.Clear();
@@ -46,7 +46,7 @@ public class CoreFleetSuggestUpgrade
         return UpgradeTexts.OfPlan(texts, plan, limits | (Limit)genericLimit, out upgradeComplete, out msgResult, out msgConfirm);
     }
 
-    /// <summary>Of the last plan.</summary>
+    /// <summary>The price of the last plan.</summary>
     public int moneyCost => plan.moneyCost;
 
     public TavoRequest Commit() => plan.Commit(autoClear: true);

@@ -25,7 +25,7 @@ public class CoreFleetSuggestUpgradeCustomUnit(CustomUnit unit)
     public bool CanUpgrade(out string msg, out bool limitByLevel) =>
         UpgradeTexts.OfCheck(texts, CanUpgrade(unit, out var limit), limit, out msg, out limitByLevel);
 
-    /// <summary>Only plans. The question names the price.</summary>
+    /// <summary>Plans the upgrade without buying it. The question to the player names the price.</summary>
     public bool Do(out bool upgradeComplete, out string msgResult, out string msgConfirm)
     {
         plan.Clear();

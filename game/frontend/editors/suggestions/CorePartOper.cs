@@ -79,7 +79,7 @@ public static class CorePartOper
         return Part.FitsHull(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
     }
 
-    /// <summary>The same before a slot is chosen: null when any of the ship's would take the part.</summary>
+    /// <summary>The message that says why a part may go into no slot of a ship; null when any of the slots would take it.</summary>
     public static string ReasonAgainstInstall(DataPart part, CustomUnit unit)
     {
         string reason = null;

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>Offers to level the whole fleet in use in one step. Its price stands on the button.</summary>
 public class KzFleetSuggestFleetUpgradePanel : Component
 {
-    // Asked before the dialog is there.
+    // Plans the upgrade. It belongs to no panel, since it is asked before the dialog is there.
     static readonly CoreFleetSuggestUpgrade fleetSuggestUpgrade = new();
     static string upgradeCheckMsg = "";
     static bool canUpgrade;
@@ -76,7 +76,8 @@ public class KzFleetSuggestPartChangePanel : Component
         FitRows();
     }
 
-    // Only at first: the dialog's buttons must not jump when a row goes. Half a row at the foot says that there are more.
+    // Fits the list's height to its rows, but only at first: the dialog's buttons must not jump when a row goes. Half a row at the
+    // foot says that there are more.
     void FitRows()
     {
         const float mostRows = 3.5f;

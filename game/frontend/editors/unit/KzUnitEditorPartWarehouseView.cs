@@ -24,7 +24,7 @@ public class KzUnitEditorPartWarehouseView : TavoPageGridView, ITavoSceneInit
         if (isAnotherLayer) GridEntrance.Play(canvasGroup, ForEach);
     }
 
-    /// <summary>Parts have come or gone; the page stays.</summary>
+    /// <summary>Fills the list anew when parts have come or gone, and stays on its page.</summary>
     public void Reload()
     {
         if (slotLayer != SlotLayer.None) ReloadView(Fill());

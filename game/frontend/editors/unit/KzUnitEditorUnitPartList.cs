@@ -9,7 +9,7 @@ namespace Lampwarden.Game;
 /// </summary>
 public class KzUnitEditorUnitPartList : UnitPageWidget
 {
-    /// <summary>Between the middles of two frames over the ship, in frame widths.</summary>
+    /// <summary>The least distance between the middles of two frames over the ship, in frame widths.</summary>
     const float leastDistance = 1.08f;
     const int spreadRounds = 60;
 

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 [Needs(typeof(Button))]
 public class KzUnitEditorUnitRenameButton : UnitPageWidget
 {
-    /// <summary>Would be taken for markup, or break the line.</summary>
+    /// <summary>The characters that no name may hold: they would be taken for markup, or break the line.</summary>
     const string dropped = "\"'<>\n\r\t";
 
     /// <summary>The tap that ends the typing may be on this very button, and shall not begin it again.</summary>

@@ -82,7 +82,7 @@ public class KzUnitEditorUnitSlot : UnitSlotFrame, IPartSlot, IDrop, IPointerCli
         else Get<SlotDragLook>().ClearView(lookTime);
     }
 
-    /// <summary>Reaches the frame only while it is empty.</summary>
+    /// <summary>A click reaches the frame only while it is empty; otherwise the part in it takes the click.</summary>
     public void OnPointerClick(PointerEvent data)
     {
         Feedback.Click();

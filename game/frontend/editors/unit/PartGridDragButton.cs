@@ -25,10 +25,10 @@ public class PartGridDragButton : PartCellBase, IOpensPopup, IPointerClick, IBeg
         floating = new FloatingCell(Object);
     }
 
-    // The page may go while the finger is still down.
+    // Ends the drag, since the page may go while the finger is still down.
     protected override void Disabled() => Drop();
 
-    /// <summary>The cell that a drop brings, if it brings one.</summary>
+    /// <summary>The part's cell that a drop brings, if it brings one.</summary>
     public static PartGridDragButton Of(PointerEvent drop) =>
         drop.Dragged != null && drop.Dragged.Get<PartGridDragButton>() is { inDragging: true } cell ? cell : null;
 

@@ -101,7 +101,7 @@ public class KzUnitEditorUnitMainUpgradeAllButton : UnitPageWidget
     };
 }
 
-/// <summary>The same above the warehouse.</summary>
+/// <summary>The button above the warehouse that levels all parts of the ship.</summary>
 public class KzUnitEditorSlotLayerUpgradeAllButton : KzUnitEditorUnitMainUpgradeAllButton
 {
     public override void SceneInit()

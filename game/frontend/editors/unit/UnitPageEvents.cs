@@ -3,13 +3,13 @@ namespace Lampwarden.Game;
 /// <summary>What the widgets of a page with one large ship share: which ship, which layer of its slots, and the news of changes.</summary>
 public class UnitPageEvents
 {
-    // All are told the id of the ship.
+    // Called before another ship is shown, after that, and when the ship has been recalculated. All are told the id of the ship.
     public Action<int> onUnitChangePre, onUnitChange, onUnitRecalc;
     public Action<int, SlotLayer> onSlotLayerChangePre, onSlotLayerChange;
     public Action<int, Slot> onSlotChange;
     public Action<int, DataPart> onPartBeginDrag, onPartEndDrag;
 
-    /// <summary>Whose ships are shown.</summary>
+    /// <summary>The player whose ships are shown.</summary>
     public PlayerData player;
 
     public int curUnitId { get; private set; }
@@ -19,7 +19,7 @@ public class UnitPageEvents
 
     public bool inDragging => partDataDragging != null;
 
-    /// <summary>Null when the player has no such ship, or it could not be built.</summary>
+    /// <summary>The ship that is shown; null when the player has no such ship, or it could not be built.</summary>
     public CustomUnit curUnit => player?.sourceList?.GetCustomUnitSource(curUnitId)?.unit is CustomUnit { isError: false } ship ? ship : null;
 
     /// <summary>Forgets all listeners.</summary>
@@ -39,7 +39,7 @@ public class UnitPageEvents
         SlotLayerChange(slotLayer);
     }
 
-    /// <summary>With the current layer it rebuilds all that depends on it.</summary>
+    /// <summary>Shows another layer of slots. Called with the current layer, it rebuilds all that depends on the layer.</summary>
     public void SlotLayerChange(SlotLayer slotLayer)
     {
         (curSlotLayer, curSlot) = (slotLayer, null);

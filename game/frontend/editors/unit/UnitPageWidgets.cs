@@ -24,7 +24,7 @@ public class KzUnitEditorUnitSelect : UnitPageWidget
 {
     public Button buttonPrev, buttonNext;
 
-    /// <summary>With only one ship there are no buttons, instead of dead ones.</summary>
+    /// <summary>True hides the buttons of a player with only one ship, instead of showing dead ones.</summary>
     public bool hidesWhenAlone;
 
     List<int> ids => events.player.customUnits.unitIdList;
@@ -40,7 +40,7 @@ public class KzUnitEditorUnitSelect : UnitPageWidget
         };
     }
 
-    /// <summary>0 beyond the ends.</summary>
+    /// <summary>The id of the ship so many steps further on; 0 beyond the ends.</summary>
     int Neighbour(int step) => ids.ElementAtOrDefault(ids.IndexOf(events.curUnitId) + step);
 
     void ShowButton(Button button, int step)

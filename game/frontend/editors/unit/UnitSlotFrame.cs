@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>A slot of the shown ship with the part in it. For a weapon, a line can lead from it to its mount.</summary>
 public abstract class UnitSlotFrame : Component
 {
-    /// <summary>The kind of parts that it takes; a part covers it.</summary>
+    /// <summary>The sign of the kind of parts that the slot takes; a part covers it.</summary>
     public Image imageType;
 
     /// <summary>A thin bar that is turned and stretched from its left end, and the ring on the mount.</summary>
@@ -15,7 +15,7 @@ public abstract class UnitSlotFrame : Component
     SlotShowPosition showPosition;
     bool showsRange;
 
-    /// <summary>Until then the line stays, to show where a part has gone.</summary>
+    /// <summary>The time until which the line stays, to show where a part has gone.</summary>
     protected float pointsUntil;
 
     public Slot slot { get; private set; }

@@ -7,7 +7,7 @@ public class PartViewFilter
 
     readonly PartFilter filter;
 
-    /// <summary>False when the screen has already chosen the kind.</summary>
+    /// <summary>Whether the kind buttons may change the filter. False when the screen has already chosen the kind.</summary>
     public readonly bool enableChange;
     public PartRType partRType { get; private set; } = PartRType._Error;
 

@@ -32,7 +32,7 @@ public class PartWarehouseMsgBox : ModalDialogMoveShow
         return box;
     }
 
-    /// <summary>The same behind the mask that covers a change of pages.</summary>
+    /// <summary>Opens the warehouse behind the mask that covers a change of pages.</summary>
     public static void ShowSubWindowSwitchMask(Action<PartWarehouseMsgBox> onShow) =>
         LobbyPageManager.CurPage.ShowUISubWindowMode([SPageLabelButtonInfo.Close()], KzAccountStatePanel.State.Default, false, () =>
         {

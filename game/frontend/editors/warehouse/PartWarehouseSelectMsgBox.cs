@@ -15,7 +15,9 @@ public class PartWarehouseSelectMsgBox : TavoModalDialog
 
     public PartSelectList selectList => partView.selectList;
 
-    /// <summary>Starred and locked parts are given away only one by one.</summary>
+    /// <summary>
+    /// The filter for parts that can be given away many at once. Starred and locked parts are given away only one by one.
+    /// </summary>
     public static PartFilter Spare() => new PartFilter().SetOnlyNoInstall(true).SetUserFlagLock(false).SetStar(0, 0);
 
     /// <param name="firstShowType">Has no say: the list begins with all that may be picked.</param>

@@ -54,7 +54,7 @@ public class PartWarehouseView : TavoPageGridView
         ShowFrame();
     }
 
-    /// <summary>Parts have come or gone; the page stays.</summary>
+    /// <summary>Fills the grid anew when parts have come or gone, and stays on its page.</summary>
     public void Reload()
     {
         parts = viewFilter.GetParts();
@@ -62,7 +62,7 @@ public class PartWarehouseView : TavoPageGridView
         ShowFrame();
     }
 
-    /// <summary>A part has changed where it lies.</summary>
+    /// <summary>Shows the same cells anew, when a part has changed but none has come or gone.</summary>
     public void Refresh()
     {
         RefreshView();

@@ -13,7 +13,7 @@ public abstract class StatPointCounter : Component, IShowAssembleUnit
 
     protected Text Child(string name) => Object.Find(name).Get<Text>();
 
-    /// <summary>Writes the other texts, and tells the number.</summary>
+    /// <summary>Returns the number for the child "Value", and writes the other texts.</summary>
     protected abstract int Show(StatPoint points, StatPointGrowth growth);
 
     public void MC_Show(AssembleUnit unit)

@@ -11,7 +11,7 @@ public abstract class AssembleUnitText : Component, IShowAssembleUnit
     public void MC_Show(AssembleUnit unit) => Get<Text>().Content = TextOf(unit);
 }
 
-/// <summary>The class of its hull.</summary>
+/// <summary>The class of the ship's hull.</summary>
 public class AssembleUnitInfo_UnitName : AssembleUnitText
 {
     public bool showLevel = true, showStar = true, showStarLabel = true;
@@ -42,12 +42,13 @@ public class AssembleUnitInfo_LevelAdd : AssembleUnitText
     protected override string TextOf(AssembleUnit unit) => AttributeValueFmt.IntAddOnly(unit.rootPart.levelAdd);
 }
 
+/// <summary>The power that the ship uses, and the power that it supplies. No screen uses it at present.</summary>
 public class AssembleUnitInfo_Power : AssembleUnitText
 {
     protected override string TextOf(AssembleUnit unit) => $"{unit.curPowerUsed}/{unit.powerSupply}";
 }
 
-/// <summary>What the hull is good for.</summary>
+/// <summary>What the ship's hull is good for.</summary>
 public class AssembleUnitInfo_DescText : AssembleUnitText
 {
     protected override string TextOf(AssembleUnit unit) => Kz2GenericSource.AssembleUnitSubMarkTextDesc(unit.rootPart.Name);

@@ -17,6 +17,7 @@ public abstract class SkillIconRow : Component
     }
 }
 
+/// <summary>The skills of a ship that is made in one piece. No screen uses it at present.</summary>
 public class Kz2GenericInfo_UnitSkillPanel : SkillIconRow, IShowSource
 {
     public void MC_Show(Kz2GenericSource source) => Show(source.isOnePiece ? source.mainPart : null);
@@ -29,7 +30,7 @@ public class AssembleUnitInfo_UnitSkillPanel : SkillIconRow, IShowAssembleUnit
     public void MC_Show(AssembleUnit unit) => Show(unit.rootPart);
 }
 
-/// <summary>A tap tells what the skill does.</summary>
+/// <summary>The icon of a skill. A tap tells what the skill does.</summary>
 [Needs(typeof(Button))]
 public class Kz2GenericInfo_UnitSkillIcon : Component
 {

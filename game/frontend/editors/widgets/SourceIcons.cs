@@ -23,7 +23,7 @@ public class Kz2GenericInfoComputer_Icon : Component, IShowSource
     }
 }
 
-/// <summary>The picture of what the player owns.</summary>
+/// <summary>The picture of an item that the player owns.</summary>
 public class Kz2GenericInfo_Icon : Kz2GenericInfoComputer_Icon
 {
     public override void MC_Show(Kz2GenericSource source)
@@ -33,7 +33,7 @@ public class Kz2GenericInfo_Icon : Kz2GenericInfoComputer_Icon
     }
 }
 
-/// <summary>The picture of what he has yet to unlock; its template darkens it.</summary>
+/// <summary>The picture of an item that the player has yet to unlock; its template darkens it.</summary>
 public class Kz2GenericInfo_IconLocked : Kz2GenericInfoComputer_Icon
 {
     public override void MC_Show(Kz2GenericSource source)
@@ -108,7 +108,7 @@ public class Kz2GenericInfo_TypeIcon : Component, IShowSource, IShowAssembleUnit
     }
 }
 
-/// <summary>A button that tells where a ship comes from.</summary>
+/// <summary>A button that tells where a ship comes from. No screen uses it at present.</summary>
 public class Kz2GenericInfo_DescIcon : Component, IShowSource
 {
     public void MC_Show(Kz2GenericSource source) => Get<Button>().Click = () =>

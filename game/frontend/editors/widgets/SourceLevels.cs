@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The level with all that is added to it. What is still locked shows level 1, or says so.</summary>
+/// <summary>An item's level with all that is added to it. What is still locked shows level 1, or says so.</summary>
 public class Kz2GenericInfo_LevelText : SourceText
 {
     public bool showLock, showAddInfo;
@@ -14,13 +14,13 @@ public class Kz2GenericInfo_LevelText : SourceText
         source.isInFleet ? Label("Level") + LevelOf(source) : showLock ? Red(TavoLocalization.GetUI("Locked")) : "1";
 }
 
-/// <summary>Also of a ready-made ship, which nobody owns.</summary>
+/// <summary>The level of any player's item, also of a ready-made ship, which nobody owns.</summary>
 public class Kz2GenericInfoComputer_LevelText : SourceText
 {
     protected override string TextOf(Kz2GenericSource source) => source.mainPart != null ? Label("Level") + source.mainPart.level : "";
 }
 
-/// <summary>The level that was paid for.</summary>
+/// <summary>The level that was paid for, without what is added to it. No screen uses it at present.</summary>
 public class Kz2GenericInfo_LevelBaseText : Kz2GenericInfo_LevelText
 {
     protected override string LevelOf(Kz2GenericSource source) => source.levelBase.ToString();

@@ -44,6 +44,7 @@ public class Kz2GenericInfo_DescText : SourceText
 
 // ---- worth ----
 
+/// <summary>The ship's score, with the word for it. No screen uses it at present.</summary>
 public class Kz2GenericInfo_ScoreText : SourceText
 {
     protected override string TextOf(Kz2GenericSource source) =>
@@ -135,7 +136,9 @@ public class Kz2GenericInfo_SkillPointText : LaunchCostText
     protected override bool isForSkillPoints => true;
 }
 
-/// <summary>The same as up to three marks, its first children, or as a number of skill points.</summary>
+/// <summary>
+/// The launch cost as up to three marks, its first children, or as a number of skill points. No screen uses it at present.
+/// </summary>
 public class Kz2GenericInfo_UnitBuildPointPanel : Component, IShowSource
 {
     const int markCount = 3;
@@ -204,8 +207,8 @@ public class Kz2GenericInfo_BaseSkillDescText : BaseSkillText
         skill.ToInfoText(false, out _, showName: false, showRemark: false, showCate: false, showLevel: true);
 }
 
-/// <summary>Holds a place in a panel; base skills say how they are cast in their description.</summary>
+/// <summary>Holds a place in a panel; base skills say how they are cast in their description. No screen uses it at present.</summary>
 public class Kz2GenericInfo_SkillCastDescText : Component;
 
-/// <summary>Holds a place in a panel; stars are written by <see cref="Kz2GenericInfo_StarText"/>.</summary>
+/// <summary>Holds a place in a panel; stars are written by <see cref="Kz2GenericInfo_StarText"/>. No screen uses it at present.</summary>
 public class Kz2GenericInfo_StarPanel : Component;

@@ -11,7 +11,7 @@ public class KzCruiseFastFightMainPanel : SweepDialog
 
     public KzCruiseFastFightStopPanel panelFastFightStopRecord;
 
-    /// <summary>Meets no new enemy while the dialog is open.</summary>
+    /// <summary>The fleet whose battles are swept. It meets no new enemy while the dialog is open.</summary>
     DataCruiseFleet busyFleet;
 
     protected override List<List<IReward>> records => KzCruiseFastFight.recordRewardShowList;
@@ -63,7 +63,7 @@ public class KzCruiseFastFightRecordPanel : KzFastFightRecordPanel
     }
 }
 
-/// <summary>The fight that did not take place.</summary>
+/// <summary>The last row of a sweep that an enemy has ended early: the fight that did not take place.</summary>
 public class KzCruiseFastFightStopPanel : Component
 {
     public Text textTitle;

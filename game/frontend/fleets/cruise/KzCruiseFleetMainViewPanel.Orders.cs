@@ -40,7 +40,7 @@ public partial class KzCruiseFleetMainViewPanel
         buttonUseFuelBox.Object.IsOn = costsFuel;
     }
 
-    /// <summary>The week may end while he thinks it over; then nothing comes of it.</summary>
+    /// <summary>Asks before an order is carried out. The week may end while the player thinks it over; then nothing comes of it.</summary>
     TavoMessageBox Ask(string question, string yesKey, Action onYes) => Feedback.Ask(question, yesKey, () =>
     {
         if (!isOpen) return;

@@ -18,20 +18,20 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
     public Text textWinCount;
     public SceneObject panelInCruiseButtons, panelNoCruiseButtons;
 
-    // At most one of them is seen, and none while the week is counted.
+    // One panel for each state of the fleet. At most one of them is seen, and none while the week is counted.
     public SceneObject goStateNoCruise, goStateNoBattle, goStateKzReady, goStateLoading;
 
     /// <summary>Covers the change from one fleet to the next.</summary>
     public Image imageMask;
     public Button buttonNextFleet, buttonPrevFleet;
 
-    /// <summary>Until then the last enemy is on his way out, and no new one comes.</summary>
+    /// <summary>The time until which the last enemy is on his way out, and no new one comes.</summary>
     float enemyLeavesUntil;
 
-    /// <summary>Null while none is shown.</summary>
+    /// <summary>The enemy whose plate is shown; null while there is none.</summary>
     public KzCruiseEnemyInfo enemyInfo { get; private set; }
 
-    /// <summary>Null for one that is locked.</summary>
+    /// <summary>The fleet that is shown; null for one that is locked.</summary>
     DataCruiseFleet fleet => KzWorldData.cruiseFleets.Has(_curFleetId) ? KzWorldData.cruiseFleets.Get(_curFleetId) : null;
 
     protected override string texts => "Cruise";
@@ -127,7 +127,7 @@ public partial class KzCruiseFleetMainViewPanel : FleetModeView
         enemyInfo = fleet.cruiseEnemy.CreateEnemyInfo();
         if (enemyInfo == null)
         {
-            // The server would hold on to him for ever, so he is sent away and another is looked for.
+            // The server would hold on to this enemy for ever, so he is sent away and another is looked for.
             TavoLog.Warning($"CreateEnemyInfo return null: the enemy of cruise fleet {fleet.id} cannot be shown, and is replaced.");
             fleet.cruiseEnemy.DTRL_Clear(fleet);
             return;

@@ -71,7 +71,7 @@ public class KzP5v5RecordItemPanel : Component
     public KzP5v5FleetInfoPanel panelFleetInfo;
     public SceneObject goWinBackground, goLoseBackground;
 
-    /// <summary>Optional.</summary>
+    /// <summary>A template may leave this button out.</summary>
     public Button buttonDelete;
 
     DataP5v5Record _pvpRecord;

@@ -11,12 +11,12 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
 {
     public KzP5v5FleetInfoPanel panelFleet;
 
-    /// <summary>In place of the ships, while the fleet has none.</summary>
+    /// <summary>The text in place of the ships, while the fleet has none.</summary>
     public Text textEmpty;
     public SceneObject goStateNoPublish, panelNoPublishButtons, panelInPublishButtons;
     public TavoNetButton buttonPublish, buttonEdit, buttonBattle, buttonEdit2;
 
-    /// <summary>Null while it is locked.</summary>
+    /// <summary>The fleet that is shown; null while it is locked.</summary>
     DataP5v5Fleet fleet => KzWorldData.player.p5v5Fleets.Get(_curFleetId) is { isLocked: false } own ? own : null;
     bool isEmpty => fleet != null && fleet.GetCustomUnitIds().Count == 0;
     protected override bool isOpen => fleet != null && !isInSettle;

@@ -30,12 +30,12 @@ public class KzP5v5FleetEditorMainPanel : KzFleetUseEditorMainPanel
     public Text textTotalTonnage, textMinTonnageRequire;
     public Image imageTotalTonnageProgress;
 
-    /// <summary>Stands at the left end of the scale, and is moved to the minimum.</summary>
+    /// <summary>The mark on the scale. It stands at the left end, and is moved to the minimum.</summary>
     public SceneObject markMinimum;
 
     int shownTonnage;
 
-    // Behind the plates the fleet would show in slices. The view lets it fly again.
+    // Hides the flying fleet, which would show in slices behind the plates. The fleet's view lets it fly again.
     protected override void Enabled()
     {
         shownTonnage = -1;

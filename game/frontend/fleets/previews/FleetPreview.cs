@@ -27,13 +27,13 @@ public abstract class FleetPreview : Component
     public Camera sceneCamera;
     public SceneObject nodeStartMiddle, nodeStartLeft, nodeStartRight, nodeEnd;
 
-    /// <summary>From its height on the flagships drift.</summary>
+    /// <summary>The node from whose height on the flagships drift.</summary>
     public SceneObject nodeStopMiddle;
 
     /// <summary>The parent of all ships.</summary>
     public SceneObject nodeUnits;
 
-    /// <summary>To be seen while the fleet has no flagship.</summary>
+    /// <summary>Shown while the fleet has no flagship.</summary>
     public SceneObject nodePort;
 
     public float arraySize = 500;
@@ -54,7 +54,7 @@ public abstract class FleetPreview : Component
 
     protected abstract void Build(int fleetId);
 
-    /// <summary>Whether the flagships are beyond that height.</summary>
+    /// <summary>Whether the flagships are beyond a height.</summary>
     protected abstract bool HavePassed(float y);
 
     /// <summary>Takes what has arrived at the end back to the start.</summary>
@@ -173,7 +173,7 @@ public abstract class FleetPreview : Component
 /// <summary>Lets the stars behind a fleet's preview stream down, without end.</summary>
 public class KzCruiseBackgroundMove : Component
 {
-    /// <summary>The preview that is shown sets it.</summary>
+    /// <summary>How fast the stars stream by. The preview that is shown sets it.</summary>
     public static float speed = 10;
 
     /// <summary>Two heights at which the picture looks the same.</summary>

@@ -81,7 +81,7 @@ public class KzCruiseUnitShow : FleetPreview
         }
     }
 
-    /// <summary>The next in the fleet that the other flank is not showing; null when there is none.</summary>
+    /// <summary>The next ship type of the fleet that the other flank is not showing; null when there is none.</summary>
     static string NextType(List<string> types, Flank flank, Flank other)
     {
         for (var tried = 0; tried < types.Count; tried++)

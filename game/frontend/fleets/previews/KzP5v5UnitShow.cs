@@ -46,7 +46,7 @@ public class KzP5v5UnitShow : FleetPreview
         AddFlagship(fleet.customUnits[slot], start, unitScale);
         starts.Add(start);
 
-        // At the pace of the slowest, or the back row would fly through the front.
+        // All fly at the pace of the slowest, or the back row would fly through the front.
         var pace = flagships.Min(ship => ship.engine.moveSpeed);
         foreach (var ship in flagships) ship.engine.moveSpeed = pace;
 

@@ -10,7 +10,7 @@ public class KzSimpleFleetMainView : Component
     public KzSimpleMissionSelectPanel panelMissionSelect;
     public Text bossName, textBossLevel;
 
-    /// <summary>By the fleet's slots.</summary>
+    /// <summary>The buttons that edit the flagships, in the order of the fleet's slots.</summary>
     public Button[] buttonCustomUnitEdit = [];
     public Button buttonCustomUnitChange, buttonUnitChange, buttonHelp, buttonInfo;
     public TavoNetButton buttonBattle;

@@ -28,7 +28,7 @@ public class KzSimplePage : LobbyPagePanel
         ShowMainView();
     }
 
-    // He may leave by the main labels while the editor is open.
+    // The player may leave by the main labels while the editor is open; then its fleet is sent here.
     public override void Hide()
     {
         if (subWindow == SubLabel_SimpleFleetEdit) simpleFleetEditPanel.Free();

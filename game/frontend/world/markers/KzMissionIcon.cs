@@ -29,7 +29,7 @@ public class KzMissionIcon : MapMarker
 
     SceneObject node => Object.Parent;
 
-    /// <summary>0 for a flag.</summary>
+    /// <summary>The number of the mission; 0 for a flag.</summary>
     int missionId => int.TryParse(node.Name, out var id) ? id : 0;
     int stars => KzWorldData.missionPass.GetStarCount(missionId, -1);
 
@@ -152,7 +152,7 @@ public class KzMissionIcon_Front : Component
     void Look() => Object.IsOn = !KzWorldData.missionPass.IsPass(int.Parse(Name), -1);
 }
 
-/// <summary>A ring for a tap on the map, unseen until somebody switches its picture on.</summary>
+/// <summary>A ring for a tap on the map, unseen until somebody switches its picture on. No screen uses it at present.</summary>
 [Needs(typeof(SpriteRenderer))]
 public class KzMissionClickEffect : Component
 {

@@ -12,7 +12,7 @@ public class KzWorldMapChapter : MapMarker
     public int chapterNum;
     public SpriteRenderer[] circles = [];
 
-    /// <summary>From each point to the next.</summary>
+    /// <summary>The lines from each point to the next.</summary>
     public SceneObject[] lines = [];
     public Sprite circleWon, circleOpen, circleAhead;
 
@@ -56,7 +56,7 @@ public class KzWorldMapChapterSwitch : MapMarker
     public WorldText textLabel;
     public float labelDistance = 450, arrowDistance = 2000;
 
-    /// <summary>Slides sideways in place of the map's own camera.</summary>
+    /// <summary>The camera that slides sideways in place of the map's own.</summary>
     public Camera curCamera;
 
     public void Init(SceneObject from, SceneObject to, string caption) => (this.from, this.to, textLabel.Content) = (from, to, caption);
@@ -70,7 +70,7 @@ public class KzWorldMapChapterSwitch : MapMarker
         textLabel.Object.Angle = 0;
     }
 
-    // The heads sway about their axis, one after the other.
+    // The arrow's heads sway about their axis, one after the other.
     protected override void Frame()
     {
         for (var i = 0; i < arrow.Length; i++)

@@ -78,7 +78,7 @@ public abstract class GatedMarker : MapMarker
     }
 }
 
-/// <summary>One that opens at a level of the player.</summary>
+/// <summary>A marker that opens at a level of the player.</summary>
 public abstract class LevelMarker : GatedMarker
 {
     protected abstract int openLevel { get; }

@@ -33,10 +33,10 @@ public class KzWorldMapPirate : LevelMarker
 /// <summary>Says whether the pirates beside it are at home, and has them introduced the first time that they can be fought.</summary>
 public class KzMissionPirate : Component
 {
-    /// <summary>They come when this is passed; 0 for at once.</summary>
+    /// <summary>The mission after which the pirates come; 0 for at once.</summary>
     public int conditionMission;
 
-    /// <summary>Which of the two sets that take turns they belong to.</summary>
+    /// <summary>Which of the two sets that take turns these pirates belong to.</summary>
     public int showSub;
 
     public void Reload(bool mayIntroduce = true)

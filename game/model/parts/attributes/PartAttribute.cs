@@ -19,7 +19,7 @@ public interface PartAttribute
     float sort { get; }
 }
 
-/// <summary>One whose texts hold inline icons.</summary>
+/// <summary>An attribute whose texts hold inline icons.</summary>
 public interface PartAttributeIcon : PartAttribute;
 
 public enum PartAttributeShowContent { Current, LevelUpAdd, StarUpAdd }

@@ -9,7 +9,7 @@ public abstract class PartAttributeEntries(string name, string descKey, string[]
     public readonly string[] icons = icons;
     public readonly string attrName = name;
 
-    /// <summary>Owners list it only when some entry says something.</summary>
+    /// <summary>Whether some entry says something; owners list the attribute only then.</summary>
     public bool valid
     {
         get
@@ -115,7 +115,7 @@ public class PartAttributePercentArrayAnti(float limit) : PartAttributePercentAr
     static readonly string[] keys = ["AntiMini", "AntiLight", "AntiMiddle", "AntiHeavy", "AntiSuper", "AntiBuilding", "AntiShield", "AntiArmor"];
     const int hullCount = 5;
 
-    // Hulls, then shield and armour; buildings come last.
+    // The order of the entries: hulls, then shield and armour; buildings come last.
     static readonly int[] order = [0, 1, 2, 3, 4, 6, 7, 5];
 
     protected override string EntryText(int i) => Sign(i) + base.EntryText(i);
@@ -146,7 +146,7 @@ public class PartAttributePercentArrayAnti(float limit) : PartAttributePercentAr
     }
 }
 
-/// <summary>A switch for each entry.</summary>
+/// <summary>An attribute with a switch for each entry.</summary>
 /// <param name="type">The text category in which the keys stand.</param>
 public class PartAttributeBoolArray(string name, string descKey, string type, string[] keys) : PartAttributeEntries(name, descKey, keys)
 {

@@ -3,7 +3,7 @@ using static Lampwarden.Game.AttributeValueFmt;
 
 namespace Lampwarden.Game;
 
-/// <summary>As <see cref="PartAttributeInt"/>, with one decimal.</summary>
+/// <summary>A number like <see cref="PartAttributeInt"/>, but with one decimal.</summary>
 public class PartAttributeFloat(string name, string descKey, float limit) : PartAttributeNumber<float>(name, descKey, limit)
 {
     public float baseIncludeSub => base_ + sub;
@@ -68,6 +68,7 @@ public class PartAttributeFloat2(string name, string descKey, float limit) : Par
     public override string ToDetailDescText(Part part) => Describe(part, Float2(total));
 }
 
+/// <summary>Nothing uses it at present.</summary>
 public class PartAttributeFloat3(string name, string descKey, float limit) : PartAttributeFloat(name, descKey, limit)
 {
     protected override float Round(float v) => F3(v);
@@ -78,7 +79,7 @@ public class PartAttributeFloat3(string name, string descKey, float limit) : Par
     public override string ToDetailDescText(Part part) => Describe(part, Float3(total));
 }
 
-/// <summary>In percent: 15 means 15 %.</summary>
+/// <summary>A number in percent: 15 means 15 %.</summary>
 public class PartAttributePercent(string name, string descKey, float limit) : PartAttributeFloat(name, descKey, limit)
 {
     protected override string Text(float v) => Percent(v);
@@ -87,7 +88,7 @@ public class PartAttributePercent(string name, string descKey, float limit) : Pa
     public override string ToDetailDescText(Part part) => Describe(part, Percent(total));
 }
 
-/// <summary>One that bonuses lower, such as a cooldown. Its limit is a floor.</summary>
+/// <summary>A number that bonuses lower, such as a cooldown. Its limit is a floor.</summary>
 public class PartAttributeFloatReduce(string name, string descKey, float limit) : PartAttributeFloat(name, descKey, limit)
 {
     public override float total

@@ -33,7 +33,7 @@ public class PartAttributeInt(string name, string descKey, int limit) : PartAttr
         CharType charTypeAddMaxPercent = CharType.Error) =>
         part.charList.GetCharGain(charTypeAdd, charTypeAddPercent, charTypeAddMaxPercent, out charAdd, out charAddPercent, out charAddMaxPercent);
 
-    /// <summary>Stacks another pair on what was loaded; None where a pair has no flat half.</summary>
+    /// <summary>Adds another pair of characteristics to what was loaded; None where a pair has no flat half.</summary>
     public void AddChar(Part part, CharType charTypeAdd, CharType charTypeAddPercent)
     {
         part.charList.GetCharGain(charTypeAdd, charTypeAddPercent, out int add, out float percent);
@@ -64,10 +64,10 @@ public class PartAttributeInt(string name, string descKey, int limit) : PartAttr
     }
 }
 
-/// <summary>One with a fixed amount of its own, which stat points and percentages raise too: the speed of an engine.</summary>
+/// <summary>A whole number with a fixed amount of its own, which stat points and percentages raise too: the speed of an engine.</summary>
 public class PartAttributeIntInfo(string name, string descKey, int limit) : PartAttributeInt(name, descKey, limit)
 {
-    /// <summary>Set once by the owner; a new calculation leaves it.</summary>
+    /// <summary>The fixed amount. The owner sets it once; a new calculation leaves it.</summary>
     public int info;
 
     public override int baseIncludeSub => base_ + sub + info;

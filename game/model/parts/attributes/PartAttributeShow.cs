@@ -33,7 +33,7 @@ public class PartAttributeFloatWrapValue(string descKey, PartAttributeFloat v1, 
         string.IsNullOrEmpty(unitKeyTextFormat) ? value : TavoLocalization.FormatType("Default", unitKeyTextFormat, value);
 }
 
-/// <summary>Two in one line: how long a cast lasts, and how long the weapon then rests.</summary>
+/// <summary>Shows two attributes in one line: how long a cast lasts, and how long the weapon then rests.</summary>
 public class PartAttributeFloatWrapTwoValue(string descKey, PartAttributeFloat v1, PartAttributeFloat v2, string unitKeyTextFormat)
     : PartAttributeFloatWrapValue(descKey, v1, unitKeyTextFormat)
 {
@@ -52,7 +52,7 @@ public class PartAttributeBool(string name, string descKey) : PartAttributeLine(
 {
     public bool value;
 
-    /// <summary>A characteristic has switched it on.</summary>
+    /// <summary>Whether a characteristic has switched it on.</summary>
     public bool isChar;
     public readonly string attrName = name;
 

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>A word instead of a number.</summary>
+/// <summary>An attribute with a word instead of a number.</summary>
 public class PartAttributeText(string descKey) : PartAttributeLine(descKey)
 {
     /// <summary>Category and key of the word; set by the owner.</summary>

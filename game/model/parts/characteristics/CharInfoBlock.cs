@@ -79,7 +79,7 @@ public class CharInfoBlock
         : quality < 2 ? Common.normalCharColor
         : Common.qualityColors[quality];
 
-    // On what it acts, besides the part that carries it.
+    // Says on what a characteristic acts, besides the part that carries it.
     static string ScopeLabel(Characteristic c)
     {
         if (c.type is > _SkillTargetStart and < _SkillTargetEnd)

@@ -3,13 +3,13 @@ namespace Lampwarden.Game;
 /// <summary>Where a characteristic acts.</summary>
 public enum CharScope
 {
-    /// <summary>On the part that carries it, if it fits there.</summary>
+    /// <summary>The characteristic acts on the part that carries it, if it fits there.</summary>
     Self,
 
-    /// <summary>Also on every other part of the unit that it fits.</summary>
+    /// <summary>The characteristic also acts on every other part of the unit that it fits.</summary>
     Global,
 
-    /// <summary>On the carrying part without a test; never copied.</summary>
+    /// <summary>The characteristic acts on the carrying part without a test, and is never copied.</summary>
     DirectedChild,
 }
 

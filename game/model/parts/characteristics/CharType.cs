@@ -9,7 +9,7 @@ public enum CharType
     Error = -1,
     None = 0,
 
-    // What acts on a hull.
+    // Types that act on a hull.
     _MainFrameStart = 1,
     HpAdd = 2, HpAddPercent, DefenceAdd, DefenceAddPercent, HpRpsAdd, HpRpsAddMaxPercent, MoveSpeedAdd, MoveSpeedAddPercent,
     PowerSupplyAdd, PowerSupplyAddPercent, ResistanceKinetic, ResistanceEnergy, ResistanceExplosive, ResistanceParticle,
@@ -17,7 +17,7 @@ public enum CharType
     ResistKinetic, ResistEnergy, ResistExplosive, ResistParticle, ResistQuantum, ResistAll, Dodge,
     _MainFrameEnd = 1000,
 
-    // Weapons of every kind.
+    // Types that act on weapons of every kind.
     _WeaponStart = 1000,
     WeaponAttackAdd = 1001, WeaponAttackAddPercent, WeaponArmorPenetrate, WeaponArmorIgnore, WeaponArmorDestroyAddPercent,
     WeaponDefencePenetrate, WeaponCritProbAdd, WeaponCritAttackAddPercent, WeaponHitStrengthAddPercent, WeaponBackHitCrit,
@@ -34,7 +34,7 @@ public enum CharType
     WeaponLightAttackAdd = 1201, WeaponLightAttackAddPercent,
     _WeaponLightEnd = 1300,
 
-    // Weapons that fire at a rate.
+    // Types that act on weapons that fire at a rate.
     _WeaponNormalStart = 1300,
     WeaponRateAdd = 1301, WeaponRateAddPercent, WeaponAttackCountAdd,
     _WeaponNormalEnd = 1400,
@@ -47,7 +47,7 @@ public enum CharType
     WeaponDurationAdd = 1501, WeaponDurationAddPercent,
     _WeaponDurationEnd = 1600,
 
-    // Weapons by damage kind.
+    // Types that act on weapons of one damage kind.
     _WeaponDamageTypeStart = 1600, _WeaponDamageTypeKineticStart = 1600,
     WeaponKineticAttackAddPercent = 1601, WeaponKineticShieldAbsorptivityIgnore,
     _WeaponDamageTypeKineticEnd = 1620,
@@ -68,7 +68,7 @@ public enum CharType
     WeaponQuantumAttackAddPercent = 1681, WeaponQuantumShieldAbsorptivityIgnore,
     _WeaponDamageTypeQuantumEnd = 1700, _WeaponDamageTypeEnd = 1700,
 
-    // Weapons by fire-speed class: 1700 + AttackModeDesc.
+    // Types that act on weapons of one fire-speed class: 1700 + AttackModeDesc.
     _WeaponAttackModeStart = 1700,
     WeaponFastAttackAddPercent = 1701, WeaponNormalAttackAddPercent, WeaponSlowAttackAddPercent, WeaponDPCAttackAddPercent,
     WeaponCooldownAttackAddPercent,
@@ -90,7 +90,7 @@ public enum CharType
     ArmorDeflectionAll,
     _ArmorEnd = 4000,
 
-    // Skills. Plain names act on every skill of the part, the others on one category or one skill.
+    // Types that act on skills. Plain names act on every skill of the part, the others on one category or one skill.
     _SkillStart = 10000, _SkillLevelUpStart = 10000,
     SkillLevelAdd = 10001, SkillDamageLevelAdd, SkillSupportLevelAdd, SkillModifyLevelAdd, SkillAttackEffectLevelAdd,
     _SkillLevelUpEnd = 10100,
@@ -118,7 +118,7 @@ public enum CharType
     SkillAttrSpecialAddPercent = 10401, SkillAttrSpecialUp,
     _SkillSpecialAttrEnd = 10500,
 
-    // Skills that the characteristic names as its target.
+    // Types that act on the skill that the characteristic names as its target.
     _SkillTargetStart = 10500,
     SkillTargetCooldownReducePercent = 10501, SkillTargetCooldownReducePoint, SkillTargetLevelAdd, SkillTargetAttrAddPercent,
     SkillTargetAttrSpecialUp, SkillTargetAttrSpecialAddPercent, SkillTargetDurationAdd, SkillTargetAttackCountAdd,
@@ -127,7 +127,7 @@ public enum CharType
     SkillAttackCountAdd = 10601, SkillDurationAdd,
     _SkillEnd = 11000,
 
-    // Every part.
+    // Types that act on every part.
     _CommonStart = 11000,
     CommonLevelAdd = 11001, CommonUnitSP1, CommonUnitSP2, CommonUnitSP3, CommonUnitSP4, CommonUnitSP5,
 }

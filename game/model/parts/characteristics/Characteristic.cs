@@ -31,7 +31,7 @@ public class Characteristic
     public float valueStarUpAdd;
     public float starLevelFactor = 1;
 
-    /// <summary>Where it comes from: "Fix", "Affix.AB12" …; characteristics of one source are shown together.</summary>
+    /// <summary>Where the characteristic comes from: "Fix", "Affix.AB12" …; those of one source are shown together.</summary>
     public string remark;
     public CharScope scope;
 
@@ -43,7 +43,7 @@ public class Characteristic
     public bool disableStarUp;
     public ICharProvider provider;
 
-    /// <summary>A fixed value.</summary>
+    /// <summary>A characteristic with a fixed value.</summary>
     public Characteristic(ICharProvider provider, CharType type, float value, CharScope scope, string remark, int quality, string target)
         : this(provider, type, value, 0, 0, 1, scope, remark, quality, target, false) { }
 

@@ -5,10 +5,10 @@ namespace Lampwarden.Game;
 
 public partial class CharacteristicsList
 {
-    /// <summary>What every part of this name has.</summary>
+    /// <summary>Loads the characteristics that every part of this name has.</summary>
     public void LoadXml_Fix(XmlNode fixCharNode, Part part) => LoadFix(fixCharNode, part, mustFit: true);
 
-    /// <summary>The same for a one-piece unit, whose part takes everything.</summary>
+    /// <summary>Loads the characteristics of a one-piece unit, whose part takes everything.</summary>
     public void LoadXml_FixSimple(XmlNode fixCharNode, Part part) => LoadFix(fixCharNode, part, mustFit: false);
 
     void LoadFix(XmlNode node, Part part, bool mustFit)
@@ -24,7 +24,10 @@ public partial class CharacteristicsList
                 && Read(e, "Quality", quality) is { } c && Fits(c, part)) Add(c);
     }
 
-    /// <summary>What opens with the part's stars. Its value grows with the level only, and with how rare the item level is.</summary>
+    /// <summary>
+    /// Loads the characteristics that open with the part's stars. Their value grows with the level only, and with how rare the item
+    /// level is.
+    /// </summary>
     public void LoadXml_StarUpUnlock(XmlNode starUpUnlockCharNode, Part part)
     {
         foreach (var e in Entries(starUpUnlockCharNode))
@@ -39,7 +42,7 @@ public partial class CharacteristicsList
         }
     }
 
-    // From 1 at the lowest item level of the quality up to 1 + rate at the highest.
+    // The factor for the part's item level: from 1 at the lowest of the quality up to 1 + rate at the highest.
     static float ItemLevelFactor(Part part)
     {
         var rate = ConfigPartGrowth._.StarUpUnlockCharValueAddRate[part.quality].value;

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 
 public abstract partial class AssembleUnit
 {
-    /// <summary>May be called at any time: after the editor has changed a part, for one.</summary>
+    /// <summary>Computes all numbers anew. It may be called at any time: after the editor has changed a part, for one.</summary>
     public override void Recalc()
     {
         if (rootPart == null) return;
@@ -65,7 +65,7 @@ public abstract partial class AssembleUnit
         var bubble = shield.Object;
         if (unitHideFlag == UnitHideFlag.Hide)
         {
-            // In the editor it is seen to go out.
+            // In the editor the shield is seen to go out.
             shield.EditMode_Deactive(true);
             bubble.SetParent(null);
             Tween.After(1, bubble.Destroy).OnRealTime();

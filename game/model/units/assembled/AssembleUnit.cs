@@ -13,13 +13,13 @@ public abstract partial class AssembleUnit : Unit
     public Part rootPart;
     public Slot rootSlot;
 
-    /// <summary>The hull first, then in the order of the slots.</summary>
+    /// <summary>All parts: the hull first, then in the order of the slots.</summary>
     public Part[] allParts = [];
     public ShieldGen shieldGen;
     public Armor armorLeft, armorRight, armorBack;
     public readonly PartSetCharList partSetCharList = new();
 
-    /// <summary>A part could not be made.</summary>
+    /// <summary>Whether a part could not be made.</summary>
     public bool partError;
     public DataAssembleUnit dataAssembleUnit;
     public int curPowerUsed;

@@ -22,7 +22,7 @@ public class CustomUnit : AssembleUnit
         if (partError && !isError && player.playerType == PlayerType.MainUser) MendDesign();
     }
 
-    // Only what can never fit is dropped. A part that merely failed to load may be back after the next update.
+    // Takes out what can never fit. A part that merely failed to load stays, since it may be back after the next update.
     void MendDesign()
     {
         var misfits = dataCustomUnit.slots.FindAll(CanNeverFit);
@@ -64,7 +64,7 @@ public class CustomUnit : AssembleUnit
         dataCustomUnit.DP_DirtyName();
     }
 
-    /// <summary>The caller recalculates.</summary>
+    /// <summary>Moves a stat point. The caller recalculates.</summary>
     public void AddStatPoint(int index, int change)
     {
         dataCustomUnit.spAdds[index] += change;

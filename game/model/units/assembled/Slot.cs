@@ -20,11 +20,11 @@ public class Slot : Component
     public PartSub slotEnable = PartSub.WeaponLight;
     public SlotShowPosition showPosition;
 
-    /// <summary>Its facing relative to the ship, and the arc around it in which a weapon may turn; in degrees.</summary>
+    /// <summary>The slot's facing relative to the ship, and the arc around it in which a weapon may turn; in degrees.</summary>
     public float rotate;
     public float range = 90;
 
-    /// <summary>Opens when the hull has that many stars.</summary>
+    /// <summary>Whether the slot opens only when the hull has enough stars.</summary>
     public bool isStarUpUnlock;
     public int starRequire;
 

@@ -11,7 +11,7 @@ public class SlotRangeShow : Component
 
     public float length = 100;
 
-    /// <summary>With a part in the slot, and without.</summary>
+    /// <summary>The fan's colours with a part in the slot, and without.</summary>
     public Color[] colors = [Color.White, Color.White];
 
     MeshRenderer fan;

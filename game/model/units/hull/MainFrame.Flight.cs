@@ -19,7 +19,7 @@ public partial class MainFrame
     /// <summary>Of one-piece units: whom the hull turns to, and how exactly.</summary>
     public TargetFinder_Unit2Enemy unitTargetFinder;
 
-    // What came of this frame.
+    // What has come of the unit's flight in this frame.
     public bool inMoving { get; set; }
     public bool isBlocked { get; set; }
     public Vector2 velocity { get; set; }
@@ -31,7 +31,7 @@ public partial class MainFrame
     internal Vector3 moveToDestPos, m_FaceToDir;
     internal Unit _aimTarget;
 
-    /// <summary>Seconds for which it cannot turn: the gun has just fired.</summary>
+    /// <summary>Seconds for which the hull cannot turn: the gun has just fired.</summary>
     internal float rotateCDTimer;
 
     MoveCtrl moveCtrl;
@@ -44,7 +44,7 @@ public partial class MainFrame
     public void AimTarget(Unit target) => _aimTarget = target;
     public void SetRotateCDCall(float cd) => rotateCDTimer = cd;
 
-    /// <summary>Whether it steers round other ships.</summary>
+    /// <summary>Whether the unit steers round other ships.</summary>
     public bool IsBlockEnable() => Control().isBlockEnable;
     public void BlockEnable(bool yes) => Control().OnBlockEnable(yes);
     public void TurnEnable(bool yes) => Control().OnTurnEnable(yes);
@@ -57,7 +57,7 @@ public partial class MainFrame
 
     public void EndTeleport(Vector2 pos, Vector2 face) => Reset(pos, Maths.AngleOf(face));
 
-    /// <summary>Puts the unit there at once.</summary>
+    /// <summary>Puts the unit at a place at once, with that heading.</summary>
     public void Reset(Vector2 pos, float faceAngle)
     {
         _inTeleport = false;
@@ -67,7 +67,7 @@ public partial class MainFrame
         moveCtrl?.OnArrive(pos);
     }
 
-    /// <summary>Forgets all that its last life was told.</summary>
+    /// <summary>Forgets all that the hull was told in its last life.</summary>
     public void Reinit()
     {
         (moveToDestPos, m_FaceToDir, _aimTarget) = (default, default, null);
@@ -95,7 +95,7 @@ public partial class MainFrame
         if (Get<Model>() is { } model) flameCtrl.AddEffect(Object, m_myUnit.faction, model);
     }
 
-    /// <summary>For a ship that is shown and not flown. One that is never shown never gets any.</summary>
+    /// <summary>Lights the flames of a ship that is shown and not flown. One that is never shown never gets any.</summary>
     public void ShowFlames()
     {
         AttachFlames();
@@ -140,7 +140,7 @@ public partial class MainFrame
 
     bool LooksTo(float angle) => MathF.Abs(Maths.AngleBetween(m_myUnit.rotateZ, angle)) < sameAngle;
 
-    /// <summary>The same for the target that it tracks; true without one.</summary>
+    /// <summary>Turns to the target that the hull tracks. True when the unit looks at it, and without one.</summary>
     public bool RotateToTarget()
     {
         if (unitTargetFinder == null || unitTargetFinder.curTarget == null) return true;

@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 [Order(-10)]
 public partial class MainFrame : BodyPart, ICalAttributeAtUnit
 {
-    /// <summary>Above 0 it counts instead of the measured one.</summary>
+    /// <summary>A radius of the hull that is set by hand; above 0 it counts instead of the measured one.</summary>
     public float boundRadius;
 
     /// <summary>How far the shield reaches beyond the hull, and where its middle is.</summary>

@@ -37,10 +37,10 @@ abstract class MoveCtrl(MainFrame hull, Unit unit)
     public virtual void OnTurnEnable(bool yes) { }
     public virtual void OnBlockEnable(bool yes) => isBlockEnable = yes;
 
-    /// <summary>The unit dies or jumps: it is in nobody's way any more.</summary>
+    /// <summary>Called when the unit dies or jumps: it is in nobody's way any more.</summary>
     public virtual void OnLeave() { }
 
-    /// <summary>The unit has been put down somewhere.</summary>
+    /// <summary>Called when the unit has been put down somewhere.</summary>
     public virtual void OnArrive(Vector2 place) { }
 
     // ---- the orders ----
@@ -55,7 +55,7 @@ abstract class MoveCtrl(MainFrame hull, Unit unit)
 
     // ---- the moves ----
 
-    /// <summary>Towards the destination and never past it, wherever the nose points.</summary>
+    /// <summary>Flies towards the destination and never past it, wherever the nose points.</summary>
     protected void FlyStraight(float throttle = 1)
     {
         Report(Vector2.Normalize(way) * fullSpeed);
@@ -79,7 +79,7 @@ abstract class MoveCtrl(MainFrame hull, Unit unit)
 
     protected void Report(Vector2 velocity) => (hull.inMoving, hull.velocity, hull.speed) = (true, velocity, velocity.Length());
 
-    /// <summary>False without a target.</summary>
+    /// <summary>Lets the hull track the target that it was given; false without one.</summary>
     protected bool TrackTarget()
     {
         if (hull._aimTarget == null) return false;
@@ -93,7 +93,7 @@ abstract class MoveCtrl(MainFrame hull, Unit unit)
         else if (hasFaceOrder) hull.RotateToDir(faceDirection);
     }
 
-    /// <summary>For ships whose guns turn by themselves.</summary>
+    /// <summary>Turns as ordered, and only tracks the target otherwise: for ships whose guns turn by themselves.</summary>
     protected void FaceOrTrackTarget()
     {
         if (hasFaceOrder) hull.RotateToDir(faceDirection);

@@ -47,11 +47,11 @@ abstract class MoveCtrlAvoiding(MainFrame hull, Unit unit) : MoveCtrl(hull, unit
     /// <summary>Turns the ship, and tells the velocity that it wants; none when it stays.</summary>
     protected abstract Vector2? Steer();
 
-    /// <summary>While it gives way to nobody.</summary>
+    /// <summary>Flies while the ship gives way to nobody.</summary>
     protected abstract void FlyAlone();
 }
 
-/// <summary>The ordinary ships of a lane.</summary>
+/// <summary>The flight of the ordinary ships of a lane.</summary>
 sealed class MoveCtrlBlock : MoveCtrlAvoiding
 {
     // Hulls stick far out of their circles. With this share of their bound radius between them they barely touch.
@@ -80,7 +80,7 @@ sealed class MoveCtrlBlock : MoveCtrlAvoiding
         return Vector2.Normalize(way) * fullSpeed;
     }
 
-    // Without them a crowd pushes its outer ships over the edge, until three lanes look like one.
+    // The walls of the ship's lane. Without them a crowd pushes its outer ships over the edge, until three lanes look like one.
     (float Left, float Right) LaneWalls()
     {
         var none = (float.NegativeInfinity, float.PositiveInfinity);
@@ -94,7 +94,7 @@ sealed class MoveCtrlBlock : MoveCtrlAvoiding
     protected override void FlyAlone() => TurnThenFly();
 }
 
-/// <summary>Five against five: ships of parts keep their shields apart, and mind nobody else.</summary>
+/// <summary>The flight of flagships in five against five: they keep their shields apart, and mind nobody else.</summary>
 sealed class MoveCtrlAssembleBlock : MoveCtrlAvoiding
 {
     const int flagshipLayer = 4;

@@ -3,7 +3,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Minds nobody. Out of the way of the largest, other ships keep by themselves.</summary>
+/// <summary>The flight of ships that mind nobody. Out of the way of the largest, other ships keep by themselves.</summary>
 abstract class MoveCtrlHeedless : MoveCtrl
 {
     /// <summary>How far the parts of a flagship stick out of its frame.</summary>
@@ -27,7 +27,7 @@ abstract class MoveCtrlHeedless : MoveCtrl
     }
 }
 
-/// <summary>Flies through other ships.</summary>
+/// <summary>The flight of ships that pass through others.</summary>
 sealed class MoveCtrlNoBlock(MainFrame hull, Unit unit) : MoveCtrlHeedless(hull, unit)
 {
     public override void OnUpdate() => TurnThenFly();
@@ -65,7 +65,7 @@ class MoveCtrlSimpleBossNoTurn(MainFrame hull, Unit unit) : MoveCtrlHeedless(hul
     }
 }
 
-/// <summary>The same until their pilot lets them turn.</summary>
+/// <summary>Like <see cref="MoveCtrlSimpleBossNoTurn"/>, until the ship's pilot lets it turn.</summary>
 sealed class MoveCtrlSimpleBossFlagTurn(MainFrame hull, Unit unit) : MoveCtrlSimpleBossNoTurn(hull, unit)
 {
     bool turnFlag;
@@ -102,7 +102,9 @@ sealed class MoveCtrlAssemble(MainFrame hull, Unit unit, bool moveWhenTurn) : Mo
     }
 }
 
-/// <summary>In previews. Nobody keeps the unit's own heading up to date there, and side flames show that it turns.</summary>
+/// <summary>
+/// The flight of units in previews. Nobody keeps the unit's own heading up to date there, and side flames show that it turns.
+/// </summary>
 sealed class MoveCtrlNoBattle(MainFrame hull, Unit unit) : MoveCtrl(hull, unit)
 {
     public override void OnUpdate()

@@ -48,7 +48,7 @@ public partial class Model
         }
     }
 
-    /// <summary>Only loops are stopped.</summary>
+    /// <summary>Stops an animation, if it is a loop.</summary>
     public void StopAnim(InfoAnim info)
     {
         if (info.type != AnimType.Loop) return;

@@ -5,10 +5,10 @@ namespace Lampwarden.Game;
 // A name that the model does not know plays nothing, and whoever waits for its moment is called at once.
 public partial class Model
 {
-    /// <summary>Made with the model and played by name.</summary>
+    /// <summary>The effects that are made with the model and played by name.</summary>
     public readonly Dictionary<string, Effect> effectPlays = [];
 
-    /// <summary>Lights, drones and the like, on the children that are named after them.</summary>
+    /// <summary>Effects such as lights and drones, on the children that are named after them.</summary>
     public List<Effect> effectOnChildren = [];
 
     void CreateLastingEffects()
@@ -21,7 +21,7 @@ public partial class Model
         }
     }
 
-    // The lasting ones stay for the next life, but not alight.
+    // Ends all effects. The lasting ones stay for the next life, but not alight.
     void EndEffects()
     {
         foreach (var name in effectPlays.Keys) StopEffect(name);
@@ -49,7 +49,7 @@ public partial class Model
         return effect;
     }
 
-    /// <summary>One that is not in the model's list, in its colour and size.</summary>
+    /// <summary>Makes an effect that is not in the model's list, in the model's colour and size.</summary>
     public Effect CreateExternalEffect(string effectType, string effectSubName, bool isAttachOn, string pointOn)
     {
         var point = EffectPoint(pointOn);
@@ -80,7 +80,7 @@ public partial class Model
         return effect;
     }
 
-    /// <summary>The same with a second effect at that moment.</summary>
+    /// <summary>Plays an effect, and a second one at the moment that the first is played for.</summary>
     public Effect UseEffect(InfoUseEffect infoUseEffect, Action onExec)
     {
         if (!string.IsNullOrEmpty(infoUseEffect.onExecEffect)) onExec += Using(infoUseEffect.onExecEffect);
@@ -102,7 +102,7 @@ public partial class Model
         return effect;
     }
 
-    /// <summary>Only loops are stopped.</summary>
+    /// <summary>Stops an effect, if it is a loop.</summary>
     public Effect StopEffect(string name)
     {
         if (effectPlays.TryGetValue(name, out var effect) && effect.effectPlayMode == EffectPlayMode.PlayLoop) effect.Stop();

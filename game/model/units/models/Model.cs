@@ -74,13 +74,13 @@ public partial class Model : Component
         Object.Tell<IChangeSkin, int>(skin.slot, static (piece, slot) => piece.MC_ChangeSkin(slot), below: true);
     }
 
-    /// <summary>When its owner comes back from a pool.</summary>
+    /// <summary>Called when the model's owner comes back from a pool.</summary>
     public void Init()
     {
         foreach (var effect in effectOnChildren) effect.Reset();
     }
 
-    /// <summary>When its owner is freed: nothing that was begun reaches into the next life.</summary>
+    /// <summary>Called when the model's owner is freed: nothing that was begun reaches into the next life.</summary>
     public void Free()
     {
         if (hasDelayedCalls) Tween.Kill(this);
@@ -90,7 +90,7 @@ public partial class Model : Component
         foreach (var anim in infoModel.animList.Values) StopAnim(anim);
     }
 
-    // In real time, as the picture that it waits for may be.
+    // Calls back in real time, as the picture that it waits for may be.
     void CallAfter(float seconds, Action call)
     {
         if (call == null) return;
@@ -105,10 +105,10 @@ public partial class Model : Component
 
     // ---- named points; each is searched once ----
 
-    /// <summary>The model itself when it has no such point.</summary>
+    /// <summary>The point of that name; the model itself when it has no such point.</summary>
     public SceneObject FindPoint(string name) => Point(name, isForEffect: false);
 
-    /// <summary>The effect node when it has no such point.</summary>
+    /// <summary>The point of that name for an effect; the effect node when the model has no such point.</summary>
     public SceneObject FindPoint_Effect(string name) => Point(name, isForEffect: true);
 
     SceneObject Point(string name, bool isForEffect)

@@ -11,7 +11,7 @@ public class PlayerData
 
     public PlayerType playerType;
 
-    /// <summary>0 for the player, 1 for the opponent, -1 for nobody.</summary>
+    /// <summary>Which side the participant is: 0 for the player, 1 for the opponent, -1 for nobody.</summary>
     public int playerId;
     public int faction;
     public DataPlayerBase playerBase;
@@ -26,7 +26,7 @@ public class PlayerData
     public DataP5v5FleetList p5v5Fleets;
     public PlayerGlobalChars globalChars = new();
 
-    /// <summary>Its ships as the screens show them; none until it is loaded.</summary>
+    /// <summary>The participant's ships as the screens show them; none until it is loaded.</summary>
     public Kz2GenericSourceList sourceList;
     public Kz2GenericSourceMainPlayerList sourceMainPlayerList => sourceList as Kz2GenericSourceMainPlayerList;
 
@@ -68,14 +68,14 @@ public class PlayerData
 
     public void LoadNone() => Become(PlayerType.Computer, nobody, 0);
 
-    /// <summary>The enemy of a mission.</summary>
+    /// <summary>Loads the enemy of a mission.</summary>
     public void LoadDefaultComputer(int playerId, int faction)
     {
         Become(PlayerType.Computer, playerId, faction);
         (talentTech, parts, prefabUnits) = (new(), new(), new());
     }
 
-    /// <summary>A computer's cruise fleet.</summary>
+    /// <summary>Loads a computer's cruise fleet.</summary>
     public void LoadCruiseFleetPVE(KzCruiseFleetPVEInfo pveInfo, KzCruiseMode mode)
     {
         Become(PlayerType.Computer, opponent, pveInfo.faction);
@@ -100,7 +100,7 @@ public class PlayerData
             items.ConvertAll(item => item.unit), items.ConvertAll(item => item.prefabUnit), items.ConvertAll(item => item.count)));
     }
 
-    /// <summary>Another player with the cruise fleet that is met.</summary>
+    /// <summary>Loads another player with the cruise fleet that is met.</summary>
     public void LoadCruiseFleetPVP(Json pvp) => LoadOpponent(pvp, () =>
     {
         (units, cruiseFleets) = (new(), new());
@@ -108,14 +108,16 @@ public class PlayerData
         cruiseFleets.FillData(pvp);
     });
 
-    /// <summary>Another player with the fleet that he has published.</summary>
+    /// <summary>Loads another player with the fleet that he has published.</summary>
     public void LoadP5v5FleetPVP(Json pvp) => LoadOpponent(pvp, () =>
     {
         p5v5Fleets = new();
         p5v5Fleets.FillData(pvp);
     });
 
-    /// <summary>The same, ready to be shown and fought; null when the data holds no fleet that can be.</summary>
+    /// <summary>
+    /// Another player with his published fleet, ready to be shown and fought; null when the data holds no fleet that can be.
+    /// </summary>
     public static PlayerData OfP5v5Fleet(Json pvp)
     {
         if (pvp == null || !pvp.Has(DataP5v5FleetList.dataTarget)) return null;

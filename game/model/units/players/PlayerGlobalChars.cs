@@ -44,10 +44,10 @@ public class PlayerGlobalChars
 
     public List<Characteristic> FindUnitNameChars(string name) => unitChars.TryGetValue(name, out var entry) ? entry.chars : __empty;
 
-    /// <summary>Those of the first name part, in the order of creation, that occurs in the name.</summary>
+    /// <summary>The characteristics of the first name part, in the order of creation, that occurs in the name.</summary>
     public List<Characteristic> FindNameMatchChars(string name) => nameMatchChars.Find(e => name.Contains(e.name))?.chars ?? __empty;
 
-    /// <summary>Writes them all into the log.</summary>
+    /// <summary>Writes all these characteristics into the log.</summary>
     public void Debug()
     {
         var text = new StringBuilder("Common: \n");

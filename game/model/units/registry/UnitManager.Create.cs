@@ -55,7 +55,7 @@ public partial class UnitManager
         unit.New(model);
         unit.id = NextId();
 
-        // Each has a range of orders to itself, so that the pieces of two ships never mix.
+        // Each unit has a range of drawing orders to itself, so that the pieces of two ships never mix.
         foreach (var renderer in thing.AllBelow<Renderer>(inactiveToo: true))
             if (renderer.SortingLayer == SortingLayer.Unit) renderer.Order += unitCounter * KzConst.sortLayerUnitRange;
         unitCounter = (unitCounter + 1) % sortingSlots;

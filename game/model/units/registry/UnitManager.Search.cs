@@ -8,7 +8,7 @@ public partial class UnitManager
     static readonly List<Unit> __temp = [];
     static readonly List<(Unit Unit, float Square)> __tempDis = [];
 
-    /// <summary>Nearest first. The list is shared: it is good until the next search.</summary>
+    /// <summary>The units that are found, nearest first. The list is shared: it is good until the next search.</summary>
     public static List<Unit> GetNearestUnits(Unit from, int playerId, float radius, bool checkChannel, Func<Unit, bool> unitCheckFunc = null)
     {
         Gather(from, from.position, playerId, radius, checkChannel, from.channel, unitCheckFunc);
@@ -22,7 +22,7 @@ public partial class UnitManager
         return NearestFirst();
     }
 
-    /// <summary>Of two that are equally near, the older one.</summary>
+    /// <summary>The nearest unit that is found; of two that are equally near, the older one.</summary>
     public static Unit GetNearestUnit(Unit from, int playerId, float radius, bool checkChannel, Func<Unit, bool> unitCheckFunc = null)
     {
         Gather(from, from.position, playerId, radius, checkChannel, from.channel, unitCheckFunc);

@@ -21,7 +21,7 @@ public partial class UnitManager : Component
 
     public static UnitManager manager { get; private set; }
 
-    /// <summary>Those that are neither dying nor freed, in the order in which they came.</summary>
+    /// <summary>The units that are neither dying nor freed, in the order in which they came.</summary>
     public static LinkedList<Unit> allUnits { get; private set; } = [];
     public static Dictionary<int, LinkedList<Unit>> playerUnits { get; private set; } = [];
 
@@ -29,7 +29,7 @@ public partial class UnitManager : Component
     static readonly Dictionary<PoolKey, Queue<Unit>> m_Recycle = [];
     static readonly Queue<Unit> m_RecycleDelay = [];
 
-    /// <summary>Every scene begins with an empty one.</summary>
+    /// <summary>Makes the scene's registry, which begins empty.</summary>
     public static void Init()
     {
         Forget();
@@ -105,7 +105,7 @@ public partial class UnitManager : Component
         if (PutAway(unit)) Recycle(unit);
     }
 
-    /// <summary>False when it has been destroyed instead.</summary>
+    /// <summary>Puts a freed unit into the pool. False when it has been destroyed instead.</summary>
     static bool PutAway(Unit unit)
     {
         Unregister(unit);
@@ -142,7 +142,7 @@ public partial class UnitManager : Component
         return pool;
     }
 
-    /// <summary>The one that has waited longest, back on the field; or none.</summary>
+    /// <summary>The unit of that name that has waited longest, back on the field; or none.</summary>
     static Unit TakeFromPool(UnitClass unitClass, string name, PlayerData player)
     {
         var pool = Pool(unitClass, name, player.playerId);

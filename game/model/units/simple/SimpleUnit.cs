@@ -24,7 +24,7 @@ public class SimpleUnit : Unit
 
     public override Model model => _model;
 
-    // It has no parts that could use any.
+    // A one-piece unit has no parts that could use any power.
     public override int powerSupply { get => 0; set { } }
 
     /// <summary>A ship of the player's roster counts with its drivers.</summary>
@@ -189,7 +189,7 @@ public class SimpleUnit : Unit
 
     // ---- orders ----
 
-    /// <summary>It aims with its whole body.</summary>
+    /// <summary>A one-piece unit aims with its whole body.</summary>
     public override void AimTo(Vector3 dir)
     {
         FaceTo(dir);
@@ -210,7 +210,7 @@ public class SimpleUnit : Unit
         Run(Jump(position, face));
     }
 
-    // It shrinks to a spark, and grows again where it lands.
+    // The unit shrinks to a spark, and grows again where it lands.
     IEnumerator Jump(Vector2 landing, Vector2 face)
     {
         orignScale = Object.LocalScale;
@@ -276,7 +276,7 @@ public class SimpleUnit : Unit
         hullDamage = null;
     }
 
-    /// <summary>Its lights go out and its hull turns dark. It must not come back from a pool after that.</summary>
+    /// <summary>Darkens the unit: its lights go out and its hull turns dark. It must not come back from a pool after that.</summary>
     public void BurnOut(float duration)
     {
         if (model != null) model.ShowChildEffects(false);

@@ -15,7 +15,7 @@ public class SimpleUnitTurret : SimpleUnit
     public bool invincible = true;
     int? salvageTalent;
 
-    /// <summary>At the start of a battle.</summary>
+    /// <summary>Sets the counter anew at the start of a battle.</summary>
     public static void ClearSkillPointGetCounter() => skillPoinGetCounter = TavoRandom.Range(3, 6);
 
     public void Invincible(bool yes)

@@ -2,7 +2,10 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Leaves interstitials to a method of the device's current activity. It reports nothing and is never ready.</summary>
+/// <summary>
+/// Leaves interstitials to a method of the device's current activity. It reports nothing and is never ready. No channel names it at
+/// present.
+/// </summary>
 public class AdsAndroidDefault : TavoAdsBase
 {
     public string showInterstitialMethod = "showSpotAd";

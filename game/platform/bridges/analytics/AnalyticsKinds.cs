@@ -4,13 +4,13 @@ using static Lampwarden.Game.TavoAnalyticsServerInterface;
 
 namespace Lampwarden.Game;
 
-/// <summary>The advertising network counts for itself: it is told no standard events.</summary>
+/// <summary>The advertising network counts for itself: it is told no standard events. No channel names it at present.</summary>
 public class AnalyticsMediation : TavoAnalyticsBase
 {
     public override void Event(TavoAnalyticsServerInterface interfaceType, int valueInt, string valueStr, float valueFloat) { }
 }
 
-/// <summary>Counts where players have come from.</summary>
+/// <summary>Counts where players have come from. No channel names it at present.</summary>
 public class AnalyticsAttribution : AnalyticsBackEnd
 {
     const string callbackObject = "AttributionCallbacks";
@@ -35,7 +35,7 @@ public class AnalyticsAttribution : AnalyticsBackEnd
         new(step == "start" ? "level_play" : "level_" + step, [new("level_id", id), new("level_name", name)]);
 }
 
-/// <summary>Takes events whose values keep their types.</summary>
+/// <summary>Takes events whose values keep their types. No channel names it at present.</summary>
 public class AnalyticsAppEvents : AnalyticsBackEnd
 {
     public override void Init(TavoChlCfg cfg, int index)
@@ -66,7 +66,7 @@ public class AnalyticsAppEvents : AnalyticsBackEnd
     protected override string Head(TavoAnalyticsServerInterface kind, string valueStr) => $"{prefix}Event: {kind}";
 }
 
-/// <summary>Knows about levels, and how far players get in them.</summary>
+/// <summary>Knows about levels, and how far players get in them. No channel names it at present.</summary>
 public class AnalyticsGameStats : AnalyticsBackEnd
 {
     public string appKey, channelId;

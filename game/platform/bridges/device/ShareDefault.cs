@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>The system's share dialog. It does not tell how it ended.</summary>
+/// <summary>The system's share dialog. It does not tell how it ended. No channel names it at present.</summary>
 public class ShareDefault : ITavoShare
 {
     public string javaClassname = NativeCalls.utilityClass;

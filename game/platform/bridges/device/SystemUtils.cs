@@ -26,5 +26,8 @@ public class SystemUtils : ITavoSystemUtils
     public virtual string GetMacAddress() => "";
 }
 
-/// <summary>What channels with <see cref="AnalyticsGameStats"/> name. It keeps the device's identity to itself just the same.</summary>
+/// <summary>
+/// What channels with <see cref="AnalyticsGameStats"/> name. It keeps the device's identity to itself just the same. No channel names
+/// it at present.
+/// </summary>
 public class SystemUtilsGameStats : SystemUtils;

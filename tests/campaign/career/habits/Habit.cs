@@ -11,7 +11,7 @@ abstract class Habit
     /// <summary>What he may spend and still level his fleet.</summary>
     protected static int SpareMoney => Deals.money - LevelsFleet.Due;
 
-    /// <summary>For the level that comes next; luxuries leave that much in his purse.</summary>
+    /// <summary>The money for his ships' next level; luxuries leave that much in his purse.</summary>
     protected static int PutAside => 2 * LevelsFleet.Ships.Sum(ship => ship.levelUpMoneyCost);
 
     /// <summary>What he would pay at once for a stronger fleet, had he the money.</summary>

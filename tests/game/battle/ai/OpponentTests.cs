@@ -28,7 +28,7 @@ public sealed class OpponentTests : IDisposable
         return new Kz3PlayerAI(purse, skill, new AIPreference { cheatLevel = -1 });
     }
 
-    // Plain ships, worth 3 each.
+    // Posts plain ships, worth 3 each.
     void Post(int side, int way, int count, float y)
     {
         for (var i = 0; i < count; i++) lane.Launch(side, x: KzConst.battleKzmoveChannelPosX[way], y: y, command: KzUnitAI.Stop);

@@ -108,7 +108,7 @@ public sealed class BrokenLineTests : IDisposable
         public bool WasTold => toldAt != null;
         public long Pay => MoneyIn(reward.rewardList);
 
-        /// <summary>One for each claim: each comes with a chest of its own.</summary>
+        /// <summary>What each claim of the doubled reward has paid: each comes with a chest of its own.</summary>
         public List<long> DoubledPays { get; } = [];
 
         static long MoneyIn(IEnumerable<IReward> rewards) => rewards.Where(one => one.name == "Money").Sum(one => one.amount);
@@ -133,7 +133,7 @@ public sealed class BrokenLineTests : IDisposable
             return false;
         }
 
-        // Also one that the countdown has made for him.
+        // Notes a claim of the doubled reward, also one that the countdown has made for him.
         void NoteClaim()
         {
             if (Battle != null) reward = Battle.uiWin.panelReward.battleReward;

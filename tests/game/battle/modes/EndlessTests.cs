@@ -22,6 +22,7 @@ public sealed class EndlessTests : IDisposable
     void StandAt(int stage, int best, int daysAway = 0) => game.Change(player =>
     {
         TavoXmlSavingFile.Delete(KzEndlessData.filename);
+        player.Base.Level = Math.Max(ConfigMisc._.EndlessModeOpenLevelCondition, stage);
         ExpectedPlayer.ReachStage(player, stage, best);
         Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Text = TavoNetworkTime.time.AddDays(-daysAway).ToString("yyyy-MM-dd");
     });
@@ -127,6 +128,7 @@ public sealed class EndlessTests : IDisposable
     [Fact]
     public void An_attempt_is_spent_only_with_the_fuel_and_a_win_leads_on()
     {
+        game.Change(player => player.Base.Level = ConfigMisc._.EndlessModeOpenLevelCondition);
         KzProgressSetting.instance.EndlessDialogShown = true;
         var page = (KzEndlessPage)game.Open("Endless");
         page.buttonStart.Get<Button>().OnPointerClick(new PointerEvent());

@@ -7,7 +7,7 @@ public class BaseSkillTests : SkillRange
 {
     static List<Tracer.Shot> Shots => Tracer.Shots;
 
-    // A battle updates it itself; here the base's own list does.
+    // Puts a skill on a base. A battle updates it itself; here the base's own list does.
     static BaseSkill OnBase(int side, string kind, string attr, string info = "bullet='T_Tracer'", float duration = 3)
     {
         var skill = (BaseSkill)Teach((SimpleUnit)KzBattle.GetBase(side), kind, Triggered(duration), info, attr);

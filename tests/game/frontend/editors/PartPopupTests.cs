@@ -36,7 +36,7 @@ public sealed class PartPopupTests : Dockyard
         ExpectServerToAgree();
     }
 
-    // He has the veteran's own records.
+    // An opponent with the veteran's own records.
     static PlayerData Rival()
     {
         var rival = new PlayerData();

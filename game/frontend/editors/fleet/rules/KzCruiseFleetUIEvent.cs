@@ -3,7 +3,7 @@ namespace Lampwarden.Game;
 /// <summary>The editor that knows cruise fleets only.</summary>
 public class KzCruiseFleetUIEvent : FleetEditorHub<CruiseFleetEditor>
 {
-    /// <summary>Set while its panel is open.</summary>
+    /// <summary>The cruise fleet that is edited; set while the editor's panel is open.</summary>
     public static DataCruiseFleet dataFleet { get => editor.dataFleet; set => editor.dataFleet = value; }
 }
 

@@ -19,7 +19,7 @@ public class ModeFleetEditor : FleetEditor
 {
     public FleetUseType fleetUseType { get; private set; }
 
-    // At most one of them is set.
+    // The fleet that is edited belongs to one mode or the other, so at most one of these is set.
     public DataCruiseFleet cruiseFleet { get; private set; }
     public DataP5v5Fleet p5v5Fleet { get; private set; }
 

@@ -3,7 +3,7 @@ namespace Lampwarden.Game;
 /// <summary>The editor of the simple missions' fleet.</summary>
 public class KzSimpleFleetUIEvent : FleetEditorHub<SimpleFleetEditor>;
 
-/// <summary>What stands in a slot is replaced, never taken out.</summary>
+/// <summary>Edits the fleet of the simple missions. What stands in a slot is replaced, never taken out.</summary>
 public class SimpleFleetEditor : FleetEditor
 {
     static DataFleetSimpleInUse fleet => KzWorldData.player.fleetInSimpleUse;

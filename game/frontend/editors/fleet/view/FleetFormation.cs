@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Lampwarden.Game;
 
-/// <summary>A grid of nine by nine places around a fleet's middle. Offsets run from -4 to 4; a coordinate packs both into one number.</summary>
+/// <summary>
+/// A grid of nine by nine places around a fleet's middle. Offsets run from -4 to 4; a coordinate packs both into one number. Nothing
+/// uses it at present.
+/// </summary>
 public static class FleetFormation
 {
     public enum PlaceType { None, Left, Right, Center, Front, Back }
@@ -13,7 +16,7 @@ public static class FleetFormation
 
     public static int OffsetToCoordinate(int x, int y) => x + middle + COOR_Y_M * (y + middle);
 
-    // Both give an index from 0 to 8.
+    // The column and the row of a coordinate, each as an index from 0 to 8.
     public static int CoordinateToOffsetX(int coordinate) => coordinate % COOR_Y_M;
     public static int CoordinateToOffsetY(int coordinate) => coordinate / COOR_Y_M;
 

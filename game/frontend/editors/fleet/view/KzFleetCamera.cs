@@ -3,7 +3,10 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
-/// <summary>Looks along a parade of the fleet. A finger drags it, a button scrolls it, and it jumps to the type that the editor lists.</summary>
+/// <summary>
+/// Looks along a parade of the fleet. A finger drags it, a button scrolls it, and it jumps to the type that the editor lists. No
+/// screen uses it at present.
+/// </summary>
 [Needs(typeof(Camera))]
 public class KzFleetCamera : Component
 {

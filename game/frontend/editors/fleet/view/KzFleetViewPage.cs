@@ -13,7 +13,7 @@ public class KzFleetViewPage : LobbyPagePanel
     public SceneObject panelMain;
     public KzFleetViewItemListPanel customUnitListPanel, simpleUnitListPanel;
 
-    /// <summary>Between two cameras, so that none sees the other's ship.</summary>
+    /// <summary>The distance between two ships with their cameras, so that no camera sees the other's ship.</summary>
     public float customUnitSpacing = 8000, simpleUnitSpacing = 8000;
 
     readonly Dictionary<int, KzFleetViewRRTCamera> customUnitShowCameraDict = [];
@@ -76,7 +76,7 @@ public class KzFleetViewPage : LobbyPagePanel
             simpleUnitShowCameraDict[source.name] = KzFleetViewRRTCamera.Create(types, simpleUnitShowCameraDict.Count * simpleUnitSpacing);
     }
 
-    /// <summary>Null for a ship that has come since the page was opened.</summary>
+    /// <summary>The camera that films a ship; null for a ship that has come since the page was opened.</summary>
     public KzFleetViewRRTCamera CameraOf(Kz2GenericSource source) => source.type == GenericType.CustomUnit
         ? customUnitShowCameraDict.GetValueOrDefault(source.id)
         : simpleUnitShowCameraDict.GetValueOrDefault(source.name);

@@ -22,7 +22,7 @@ public class PartInfoPanel : Component
     public PartSkillListPanel panelSkillList;
     public PartInfoOperButtonList buttonList;
 
-    /// <summary>For a panel that does not open beside the part's own cell. Most have none.</summary>
+    /// <summary>The part's cell within the panel, for a panel that does not open beside the part's own cell. Most have none.</summary>
     public PartGridButton partGridButton;
     public bool showPartGrid;
 
@@ -93,7 +93,7 @@ public class PartInfoPanel : Component
         panelSkillList.Show(part, showCate: true, showLevel: true);
     }
 
-    /// <summary>For changes of height: the popup fades out and comes back in a place where it fits.</summary>
+    /// <summary>Refreshes a panel whose height changes: the popup fades out and comes back in a place where it fits.</summary>
     public void RefreshWithWindowChange(bool reload) => Object.GetAbove<TavoModalDialogPopup>().Refresh(() => Refresh(reload), changeTime);
 
     /// <summary>The record has gained levels or stars; the part, and the ship that carries it, follow.</summary>

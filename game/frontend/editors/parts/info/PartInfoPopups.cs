@@ -19,7 +19,7 @@ sealed class PartInfoPopup(string window)
         return TavoModalDialogManager.instance.Get(window, inShown: false).GetBelow<PartInfoPanel>(inactiveToo: true);
     }
 
-    /// <summary>With whatever has been opened above it.</summary>
+    /// <summary>Closes the popup, with whatever has been opened above it.</summary>
     public void Hide()
     {
         TavoModalDialogManager.ExitWindowIncludeAbove(window, ModalDialogExitCode.Close);

@@ -25,7 +25,7 @@ public class PartShowContentCollector(PartAttributeShowContent showContent = Par
 
     public void AddChar(CharInfoBlock block) => charList.Add(block);
 
-    // Among equals the last one comes first.
+    // Puts an attribute into its place in the list. Among equals the last one comes first.
     static void Insert(PartAttribute attr, List<PartAttribute> list)
     {
         var place = list.FindIndex(a => a.sort >= attr.sort);

@@ -22,7 +22,7 @@ public abstract class PartOperation : OperButtonInfo
 
     protected abstract void Run(PartInfoOperButton button);
 
-    /// <summary>Null while the button works.</summary>
+    /// <summary>Why the button does not work now; null while it works.</summary>
     protected virtual string ReasonAgainst(PartInfoOperButton button) => null;
 
     /// <summary>Stars, and taking parts apart for their material, come with a player level.</summary>

@@ -20,7 +20,7 @@ public class KzCruisePVPDefenceNoticeMainPanel : CruiseRecordDialog
 
     public static bool inGetting => fetch != null && !Answers.IsOver(fetch);
 
-    /// <summary>The pages that care call it every frame.</summary>
+    /// <summary>Asks now and then whether there are attacks to tell of. The pages that care call it every frame.</summary>
     public static void CheckShow() => cd.Update(Clock.RealDelta).Do();
 
     static void Fetch()
@@ -33,7 +33,7 @@ public class KzCruisePVPDefenceNoticeMainPanel : CruiseRecordDialog
 
     static void Open(ITavoRequest answer)
     {
-        // He has set off for a battle meanwhile. The news keeps.
+        // The player has set off for a battle meanwhile. The news keeps.
         if (ScreenLoading.instance.curBattleSceneName != "") return;
         pvpDefenceNoticeList.FillDataFromRsp(answer);
         KzWorldData.heart.pvpDefenceNoticeCount = 0;

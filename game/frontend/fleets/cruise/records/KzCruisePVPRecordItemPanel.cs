@@ -14,7 +14,7 @@ public class KzCruisePVPRecordItemPanel : Component
     /// <summary>Stands in for a fleet of which the record knows nothing.</summary>
     public SceneObject goOppUnknown;
 
-    /// <summary>Only rows of the record window have one.</summary>
+    /// <summary>Deletes the record. Only rows of the record window have this button.</summary>
     public Button buttonDelete;
 
     KzCruiseEnemyInfo rival;

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Opens all that are free or found, and turns bills and the points of the endless dark into more.</summary>
+/// <summary>Opens all chests that are free or found, and turns bills and the points of the endless dark into more.</summary>
 sealed class OpensChests : Habit
 {
     static readonly string[] products =

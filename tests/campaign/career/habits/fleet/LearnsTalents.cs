@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>More build points come first; the other points are spread evenly.</summary>
+/// <summary>Learns the talents for more build points first; the other points are spread evenly.</summary>
 sealed class LearnsTalents : Habit
 {
     const KzTalentTechType Favourite = KzTalentTechType.CommonBuildPointRecoverAdd;

@@ -2,7 +2,9 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>With spare money: the ships that the quest of growth asks for, and the flagships that come when the first is lost.</summary>
+/// <summary>
+/// Levels with spare money the ships that the quest of growth asks for, and the flagships that come when the first is lost.
+/// </summary>
 sealed class LevelsReserve : Habit
 {
     static IEnumerable<CustomUnit> LaterFlagships => BuildsFlagships.Flagships.Skip(1);

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>The least trained first, with the money that is left.</summary>
+/// <summary>Trains the least trained drivers first, with the money that is left.</summary>
 sealed class TrainsDrivers : Habit
 {
     public override int Wishes => Seat.Manned.Sum(seat => MoneyOf(seat.Prices.LevelUp(seat.Driver, Level - seat.Driver.level)));

@@ -7,20 +7,20 @@ namespace Lampwarden.Server;
 /// <summary>
 /// How players may call themselves and their ships, and what they may say to each other. Forbidden words are forbidden in every language.
 /// </summary>
-sealed class Manners
+sealed class WordFilter
 {
     const int longestShipName = 40, longestWord = 20;
 
     readonly TavoBadWordMask words = new();
 
-    public Manners()
+    public WordFilter()
     {
         foreach (var language in MailTexts.Languages) words.Init(Resources.Load<string>($"Data/Lang/{language}/BadWord"));
     }
 
     bool IsClean(string text) => words.Check(text);
 
-    /// <summary>What may be said to others: forbidden words are stars, and markup is none.</summary>
+    /// <summary>Makes a text fit to be said to others: forbidden words become stars, and markup loses its meaning.</summary>
     public string Polite(string text)
     {
         var said = text.Replace('<', '‹').Replace('>', '›').ToCharArray();
@@ -33,7 +33,9 @@ sealed class Manners
 
     public bool IsNickName(string name) => KzUtils.NameFault(name, words) == null;
 
-    /// <summary>Ships are called by their hulls at first, so more is allowed than for players.</summary>
+    /// <summary>
+    /// Refuses what is no name for a ship. Ships are called by their hulls at first, so more is allowed than for players.
+    /// </summary>
     public string ShipName(string name) => name.Length <= longestShipName && name.IndexOfAny(['<', '>', '|']) < 0 &&
         !KzUtils.HasUnseenChar(name) && IsClean(name)
         ? name

@@ -8,7 +8,7 @@ namespace Lampwarden.Server;
 /// What the server remembers of a player's battles. Fuel buys a ticket, the result of the battle uses it; it is kept with
 /// the player, so that a restart in between costs nobody the battle.
 /// </summary>
-sealed class Logbook
+sealed class PaidBattles
 {
     /// <summary>The battle that was won last, until its reward was doubled.</summary>
     public sealed class Victory
@@ -26,7 +26,7 @@ sealed class Logbook
 
     static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
 
-    // Five hours of nothing else.
+    // The most free battles in a day. They take five hours of nothing else.
     const int mostFreeBattles = 200;
 
     /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
@@ -36,7 +36,7 @@ sealed class Logbook
     public Victory? LastVictory;
     public Moment LastFreeBattle;
 
-    /// <summary>How many cost nothing on one day.</summary>
+    /// <summary>The day of the last free battle, and how many battles cost nothing on it.</summary>
     public string FreeDay = "";
     public int FreeBattles;
 
@@ -45,13 +45,13 @@ sealed class Logbook
 
     public bool HasHadLessonPart;
 
-    public static Logbook Of(Player player) => player.Get<Logbook>("battles");
+    public static PaidBattles Of(Player player) => player.Get<PaidBattles>("battles");
 
     [Event("playerInfo.fuelCost", Records = "fuelCost")]
     static void BuyTicket(Request request)
     {
         var misc = ConfigMisc._;
-        var amount = request.Read<Tank.Cost>("fuelCost").FuelCost;
+        var amount = request.Read<FuelTank.Cost>("fuelCost").FuelCost;
         if (amount != misc.BattleFuelCost && amount != misc.BattlePirateFuelCost && amount != misc.BattleEndlessFuelCost)
             throw new Refusal($"No battle costs {amount} fuel.");
         (Of(request.Player).Ticket, Of(request.Player).Begun) = (amount, request.Now);
@@ -59,26 +59,26 @@ sealed class Logbook
 
     public static void UseTicket(Request request, int price, bool isWon)
     {
-        var log = Of(request.Player);
-        log.Ticket = log.Ticket >= price ? 0 : throw NoSuchBattle(request);
-        if (isWon) request.MustHaveLasted(log.Begun);
+        var battles = Of(request.Player);
+        battles.Ticket = battles.Ticket >= price ? 0 : throw NoSuchBattle(request);
+        if (isWon) request.MustHaveLasted(battles.Begun);
     }
 
     /// <summary>Some battles cost nothing but the time that they take. They pay up to a daily number that nobody reaches by hand.</summary>
     public static void FightFree(Request request, int most = mostFreeBattles)
     {
-        var log = Of(request.Player);
-        if (log.LastFreeBattle.Time is { } last && (request.Now - last).Duration() < shortestBattle) throw NoSuchBattle(request);
-        log.LastFreeBattle = request.Now;
+        var battles = Of(request.Player);
+        if (battles.LastFreeBattle.Time is { } last && (request.Now - last).Duration() < shortestBattle) throw NoSuchBattle(request);
+        battles.LastFreeBattle = request.Now;
         CountFree(request, most);
     }
 
     public static void CountFree(Request request, int most = mostFreeBattles)
     {
-        var log = Of(request.Player);
+        var battles = Of(request.Player);
         var today = request.Server.Calendar.Date;
-        if (log.FreeDay != today) (log.FreeDay, log.FreeBattles) = (today, 0);
-        if (++log.FreeBattles > most) request.Doubt(new Refusal($"The {log.FreeBattles}th battle of the day that cost nothing."));
+        if (battles.FreeDay != today) (battles.FreeDay, battles.FreeBattles) = (today, 0);
+        if (++battles.FreeBattles > most) request.Doubt(new Refusal($"The {battles.FreeBattles}th battle of the day that cost nothing."));
     }
 
     /// <summary>A battle is fought once. The same result again is one whose answer was lost, and needs nothing more.</summary>
@@ -87,7 +87,7 @@ sealed class Logbook
 
     public static void Remember(Request request) => Of(request.Player).LastResult = Digest(request);
 
-    // Of everything but the login, which may be another one by now.
+    // The digest of a result leaves out the login token, which may be another one by now.
     static string Digest(Request request) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(
         request.Event.Name +
             string.Concat(request.Body.EnumerateObject().Where(m => m.Name != "token").Select(m => m.Name + m.Value.GetRawText())))))[..32];

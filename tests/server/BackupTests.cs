@@ -2,7 +2,7 @@ using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
 
-public class SafeKeepingTests
+public class BackupTests
 {
     [Theory]
     [InlineData("", "2026-03-02")]

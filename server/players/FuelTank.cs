@@ -2,8 +2,8 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>The fuel, and how it comes back.</summary>
-static class Tank
+/// <summary>The player's fuel: how it is burnt, filled up, and comes back with time.</summary>
+static class FuelTank
 {
     internal record Cost(int OldFuel, Moment OldFuelRefreshTS, int FuelCost, Moment? FuelRefreshTS = null);
     internal record Gain(int OldFuel, Moment OldFuelRefreshTS, int FuelAdd, Moment FuelRefreshTS);
@@ -21,7 +21,7 @@ static class Tank
         request.Expect(info.Fuel, cost.OldFuel, "fuel");
         request.Expect(info.FuelRefreshTS, cost.OldFuelRefreshTS, "time of fuel");
         if (ChangeRecords.CheckedAmount(cost.FuelCost) > info.Fuel) throw new Refusal($"{cost.FuelCost} fuel of {info.Fuel}.");
-        // What has passed over a full tank has brought nothing.
+        // Time that passed while the tank was full has brought no fuel.
         if (info.Fuel >= Size(request.Player)) info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, request.Now.AddMinutes(-interval));
         info.Fuel -= cost.FuelCost;
         if (cost.FuelRefreshTS is { } time) info.FuelRefreshTS = request.JustNow(time);
@@ -43,7 +43,7 @@ static class Tank
         var info = request.Player.Info;
         var refresh = request.Read<Gain>("fuelRefresh");
         request.Expect(info.Fuel, refresh.OldFuel, "fuel");
-        // A tenth of an interval is forgiven: the two clocks are not one.
+        // A tenth of an interval is forgiven, because the clocks of game and server differ a little.
         var since = info.FuelRefreshTS.Time ?? request.Now;
         var most = Math.Min((request.Now - since).TotalMinutes / interval + 0.1, Size(request.Player) - info.Fuel);
         var added = Math.Clamp(refresh.FuelAdd, 0, (int)Math.Max(0, most));

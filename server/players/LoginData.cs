@@ -2,8 +2,10 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>The player's whole state, asked for piece by piece after every login, and in slices before a battle.</summary>
-static class Pulls
+/// <summary>
+/// What the game asks for after every login: the player's whole state, piece by piece. Before a battle it asks for slices of it.
+/// </summary>
+static class LoginData
 {
     const int EntriesInOnePage = 200;
 

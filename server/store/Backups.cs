@@ -18,7 +18,7 @@ public sealed record Loss(string? CopyOf)
 /// the newest good copy takes its place. The copies are of different days: one bad hour cannot spoil them all. They are numbered,
 /// since a date is only as good as the clock.
 /// </summary>
-static class SafeKeeping
+static class Backups
 {
     const int DaysKept = 7;
     const int Corrupt = 11, NoDatabase = 26;    // SQLite's own codes
@@ -29,7 +29,7 @@ static class SafeKeeping
         loss = null;
         var file = Path.Combine(folder, "players.db");
         var backups = Directory.CreateDirectory(Path.Combine(folder, "backups")).FullName;
-        // One without a version holds nobody: at the very first start that is right, later it is one that was cut off.
+        // A players' file without a version holds nobody: at the very first start that is right, later it is a file that was cut off.
         var version = File.Exists(file) ? VersionOf(file) : 0;
         if (version > 0) CopyOfTheDay(file, backups, today);
         else if (version == null || Copies(backups, today).Count > 0) loss = Restore(file, backups, today);
@@ -43,11 +43,13 @@ static class SafeKeeping
         return store;
     }
 
-    /// <summary>For a server that runs for days. The players go on playing meanwhile.</summary>
+    /// <summary>Makes the day's copy while a server runs for days. The players go on playing meanwhile.</summary>
     public static void CopyOfTheDay(string folder, DateTime today) =>
         CopyOfTheDay(Path.Combine(folder, "players.db"), Path.Combine(folder, "backups"), today);
 
-    /// <summary>Null for a damaged one. A full disk or a lock is no damage: such an error goes to the caller.</summary>
+    /// <summary>
+    /// The version of a players' file; null for a damaged one. A full disk or a lock is no damage: such an error goes to the caller.
+    /// </summary>
     static int? VersionOf(string file)
     {
         try
@@ -62,7 +64,7 @@ static class SafeKeeping
         }
     }
 
-    // Playing goes on without one: a disk may have room for the players, but not for them twice.
+    // Playing goes on without a copy: a disk may have room for the players, but not for them twice.
     static void CopyOfTheDay(string file, string backups, DateTime today)
     {
         var copy = CopyOf(backups, today);
@@ -84,7 +86,7 @@ static class SafeKeeping
         }
     }
 
-    // The copy is complete before anything is moved.
+    // The good copy is complete before the damaged file is moved.
     static Loss Restore(string file, string backups, DateTime today)
     {
         var good = Copies(backups, today).Find(copy => VersionOf(copy) > 0);
@@ -99,7 +101,7 @@ static class SafeKeeping
         return loss;
     }
 
-    /// <summary>The newest first. Older programs have not numbered theirs; of those, what is dated ahead comes last.</summary>
+    /// <summary>The copies, newest first. Older programs have not numbered theirs; of those, what is dated ahead comes last.</summary>
     static List<string> Copies(string backups, DateTime today) =>
     [
         .. Directory.GetFiles(backups, "players-*.db").OrderByDescending(NumberOf)
