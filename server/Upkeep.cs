@@ -61,7 +61,8 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     bool DoWhatIsDue()
     {
         if (!Common.configLoaded) return false;
-        if (server.Facts[lastCleaning] is not { } text || Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
+        if (server.Facts[lastCleaning] is not { } text ||
+            Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
             Clean();
         if (week.HasEnded()) EndWeek();
         // Settling also ends when the clock was put back meanwhile; else it would last longer.

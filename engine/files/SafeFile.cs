@@ -53,7 +53,8 @@ public static class SafeFile
     /// What is made once and must stay the same for good: a key, or who this machine is. So much hangs on it that it is
     /// kept twice.
     /// </summary>
-    /// <exception cref="UnauthorizedAccessException">It is there, but may not be read. A new one in its place would lose all that hangs on it.</exception>
+    /// <exception cref="UnauthorizedAccessException">It is there, but may not be read. A new one in its place would lose all
+    /// that hangs on it.</exception>
     public static byte[] Once(string path, Func<byte[]> make, Predicate<byte[]> isWhole)
     {
         string[] places = [path, path + ".twin"];

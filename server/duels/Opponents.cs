@@ -21,7 +21,8 @@ static class Opponents
         Parts(player, ships).Where(part => PartDefine.Exists(part.Name)).Sum(part => PartRules.Record(part).score);
 
     public static int Worth(Player player, CruiseFleet fleet) => Worth(player, fleet.CustomUnits) +
-        player.ShipTypes.Where(type => fleet.Units.Contains(type.Name)).Sum(type => DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
+        player.ShipTypes.Where(type => fleet.Units.Contains(type.Name))
+            .Sum(type => DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
 
     public static void Enlist(Request request, DuelKind kind, int fleet, int score) =>
         request.Store.Run(

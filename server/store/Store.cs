@@ -28,7 +28,8 @@ public sealed class Store : IDisposable
         catch (SqliteException error)
         {
             connection.Dispose();
-            if (error.SqliteErrorCode is ReadOnly or CannotOpen) throw new UnauthorizedAccessException($"{file} may not be used: {error.Message}", error);
+            if (error.SqliteErrorCode is ReadOnly or CannotOpen)
+                throw new UnauthorizedAccessException($"{file} may not be used: {error.Message}", error);
             throw;
         }
     }

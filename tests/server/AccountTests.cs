@@ -81,7 +81,11 @@ public class AccountTests
         {
             if (signedIn["rspCode"].Int != 0) continue;
             using var game = await RawGame.Connect(server.Live.Address);
-            var login = new Json { { "id", signedIn["id"].Text }, { "loginToken", TavoSecurity.Decrypt(TestServer.Key, signedIn["loginToken"].Text) } };
+            var login = new Json
+            {
+                { "id", signedIn["id"].Text },
+                { "loginToken", TavoSecurity.Decrypt(TestServer.Key, signedIn["loginToken"].Text) },
+            };
             Assert.Equal(7, await game.Code("user.login", login));
         }
     }

@@ -35,7 +35,8 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
         var money = price * Chapter(ship) * rules.Whole(isCommander ? "moneyPerSkillPoint" : "moneyPerPoint");
 
         entry.Set(("name", "Human_" + ship), ("unlockCount", isGiven ? "0" : rules.Word("blueprints")), ("cost", isGiven ? 0 : money),
-            ("rarity", rarity.Word("is")), ("prob", isGiven ? rules.Word("probOfGiven") : rarity.Word("prob")), ("levelCostFactor", Band("Levels", price).Word("cost")));
+            ("rarity", rarity.Word("is")), ("prob", isGiven ? rules.Word("probOfGiven") : rarity.Word("prob")),
+            ("levelCostFactor", Band("Levels", price).Word("cost")));
     }
 
     XmlNode Band(string name, int price) => rules.ChildrenNamed(name).First(b => price <= b.Whole("upTo"));

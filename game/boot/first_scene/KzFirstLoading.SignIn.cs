@@ -150,7 +150,9 @@ public partial class KzFirstLoading
         else
         {
             TavoLog.Debug2("Login fail :" + code);
-            FailWith(message);
+            // A line that breaks after the login leaves no message behind.
+            if (string.IsNullOrEmpty(message)) Fail("Connecting");
+            else FailWith(message);
         }
     }
 

@@ -116,7 +116,11 @@ public class TextTests : IDisposable
     public void A_single_line_without_room_ends_with_an_ellipsis_and_is_whole_again_when_there_is_more(string name)
     {
         int CharactersSeen() => Enumerable.Range(0, name.Length).Count(i => text.AreasOf(i, i + 1).Any(area => area.Size.X > 0));
-        (text.Content, text.Size, text.MinSize, text.Wraps, text.Rect.Size) = (name, 24, 16, false, new Vector2(100, 34));
+        text.Content = name;
+        text.Size = 24;
+        text.MinSize = 16;
+        text.Wraps = false;
+        text.Rect.Size = new Vector2(100, 34);
         Assert.InRange(CharactersSeen(), 4, name.Length - 3);
         Assert.InRange(text.AreasOf(0, name.Length).Max(area => area.Max.X) - text.AreasOf(0, name.Length).Min(area => area.Min.X), 80, 100);
         text.Rect.Width = 900;

@@ -48,7 +48,8 @@ public sealed class ForgeTests : Market
     {
         Change(player =>
         {
-            var (spare, other) = (player.ShipTypes.Find(type => type.Name == "Human_Frigate"), player.ShipTypes.Find(type => type.Name == "Human_Rogue"));
+            var spare = player.ShipTypes.Find(type => type.Name == "Human_Frigate");
+            var other = player.ShipTypes.Find(type => type.Name == "Human_Rogue");
             (spare.Level, spare.Blueprints, other.Level) = (levelOfSpare, blueprints, levelOfOther);
         });
         Assert.Equal(isOffered, Offer("BlueprintRogueOfFrigate").IsShow());

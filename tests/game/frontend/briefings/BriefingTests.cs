@@ -66,7 +66,7 @@ public sealed class BriefingTests : IDisposable
         lobby.Tap("Box/Sweep");
         lobby.Change(_ => { });
         Assert.Empty(lobby.Server.Complaints());
-        Assert.Equal(tokens - (ConfigMisc._.MissionBattleCount - fought), WorldData.items[KzFastFight.token]);
+        Assert.Equal(tokens - (ConfigMisc._.MissionBattleCount - fought), KzWorldData.items[KzFastFight.token]);
     }
 
     bool Comes(int level, int money)

@@ -154,7 +154,7 @@ public sealed class WarehouseTests : Dockyard
     {
         game.Change(player => player.Parts.ForEach(part => part.Level = 1));
         LeaveMoney(9_000_000);
-        foreach (var ship in WorldData.customUnits.unitIdList.Select(Roster.GetCustomUnit))
+        foreach (var ship in KzWorldData.customUnits.unitIdList.Select(Roster.GetCustomUnit))
         {
             var upgrade = new CoreFleetSuggestUpgradeCustomUnit(ship);
             Assert.True(upgrade.Do(out var isComplete, out _, out _));
