@@ -9,13 +9,13 @@ public interface ITavoSceneInit
     void SceneInit();
 }
 
-/// <summary>Takes its part in loading a scene, step by step.</summary>
+/// <summary>Takes its part in loading a scene, step by step. No scene has such a component at present.</summary>
 public interface ITavoSceneLoad
 {
     IEnumerator SceneLoad(TavoSceneLoadState state);
 }
 
-/// <summary>Shared by all who load one scene.</summary>
+/// <summary>Shared by all who load one scene. No scene has such a component at present.</summary>
 public class TavoSceneLoadState
 {
     public int sceneLoadCount;

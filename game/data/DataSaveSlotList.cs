@@ -45,7 +45,7 @@ public class DataSaveSlotList : IPulledData
     }
 }
 
-/// <summary>Keeps one thing in a slot.</summary>
+/// <summary>Keeps one thing in a slot. Nothing uses it at present.</summary>
 public abstract class DtrlSaveSlot(DataSaveSlot dataSlot)
 {
     protected readonly DataSaveSlot dataSlot = dataSlot;

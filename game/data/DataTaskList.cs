@@ -4,7 +4,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Named tasks and how far each has come.</summary>
+/// <summary>Named tasks and how far each has come. Nothing uses them at present.</summary>
 public class DataTaskList
 {
     public const string filename = "TaskRecord";
@@ -28,7 +28,7 @@ public class DataTaskRecord
     public DataFields dataFields = [];
 }
 
-/// <summary>Values by name that are saved with their owner.</summary>
+/// <summary>Values by name that are saved with their owner. Nothing uses them at present.</summary>
 public class DataFields : TavoXmlParam
 {
     public void Set(string name, object value) => this[name] = Convert.ToString(value, CultureInfo.InvariantCulture);

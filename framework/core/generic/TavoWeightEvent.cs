@@ -94,7 +94,7 @@ public class TavoWeightEvent<T>
     }
 }
 
-/// <summary>Draws a category first, then an event of that category.</summary>
+/// <summary>Draws a category first, then an event of that category. Only a table class that nothing uses at present needs it.</summary>
 public class TavoWeightEvent2L<T, C>
 {
     public class TavoWeightEventCataInfo

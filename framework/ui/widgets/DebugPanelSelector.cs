@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
 
-/// <summary>In which kinds of the program a panel is there.</summary>
+/// <summary>In which kinds of the program a panel is there. No screen uses it at present.</summary>
 public class DebugPanelSelectOption : Component
 {
     public bool editor, debug, intest, alpha, release, battle;

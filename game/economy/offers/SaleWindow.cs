@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>When an offer is seen and sold. Each of the four moments may be left unset.</summary>
+/// <summary>When an offer is seen and sold. Each of the four moments may be left unset. No offer uses it at present.</summary>
 public class SaleWindow
 {
     DateTime showTime, sellTime, endTime, hideTime;
