@@ -73,7 +73,8 @@ public abstract class ConsumeBase : Worth, IConsume
     {
         if (!isCounted) return isNeedPick ? stateText : "";
         var text = new TavoAmount(amount) { format = amountFormat, error = errorCheck && balance < amount };
-        return costAndBalanceFormat ? text.ToString(balance) : text.ToString();
+        if (costAndBalanceFormat) text.Prefix($"{balance}/");    // what he has comes first, as wherever he gathers something
+        return text.ToString();
     }
 
     public override string longDesc => TavoLocalization.Format("ConsumeCostTextFormat", Coloured(desc) + "\n") + clazz switch
