@@ -22,7 +22,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_who_never_rests(int level, int day, int days)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
-        server.Now = server.Now.Date.AddDays(1);    // the whole day lies before him
+        server.Now = server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();    // the whole day lies before him
         using var game = await server.Guest();
         await server.Set(game, player =>
         {
