@@ -295,6 +295,13 @@ internal sealed class TextLayout
         }
     }
 
+    /// <summary>The glyphs of a line that has been placed, in the order in which they are seen.</summary>
+    public IEnumerable<Glyph> FromLeft(Line line)
+    {
+        var glyphs = Glyphs.Take(line.First..line.End);
+        return isMixed ? glyphs.OrderBy(glyph => glyph.Pen.X) : glyphs;
+    }
+
     /// <summary>Where a caret stands before that character of a single line: beside the one that was written last.</summary>
     public float CaretAt(int index)
     {

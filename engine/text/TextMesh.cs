@@ -9,6 +9,9 @@ internal sealed class TextMesh
     // Letters lean by this share of their height.
     const float Slant = 0.2f;
 
+    /// <summary>Letters nearer than this stand side by side.</summary>
+    const float Touching = 0.01f;
+
     readonly record struct Drawn(int FirstPoint, Texture Page, bool HasOwnColor);
     readonly record struct Below(Area Place, GlyphAtlas.Picture Picture, float Alpha);
 
@@ -114,22 +117,23 @@ internal sealed class TextMesh
         }
     }
 
-    /// <summary>The rectangles of a range of characters, one for each line.</summary>
+    /// <summary>
+    /// The rectangles of a range of characters: one for each line, and more where a line runs both ways, since neighbours in the text
+    /// then lie apart.
+    /// </summary>
     public static List<Area> AreasOf(TextLayout layout, int first, int end, Area room)
     {
         var areas = new List<Area>();
         foreach (var line in layout.Lines)
         {
-            float left = float.MaxValue, right = float.MinValue;
-            for (var i = line.First; i < line.End; i++)
+            var (before, bottom) = (areas.Count, room.Max.Y - layout.FreeAbove - line.Top - line.Height);
+            foreach (var glyph in layout.FromLeft(line))
             {
-                var glyph = layout.Glyphs[i];
-                if (glyph.Char < first || glyph.Char >= end || glyph.EndsParagraph) continue;
-                left = MathF.Min(left, glyph.Pen.X);
-                right = MathF.Max(right, glyph.Pen.X + glyph.Advance);
+                if (glyph.Char < first || glyph.Char >= end || glyph.EndsParagraph || glyph.Advance <= 0) continue;
+                var area = new Area(room.Min.X + glyph.Pen.X, bottom, glyph.Advance, line.Height);
+                if (areas.Count > before && area.Min.X < areas[^1].Max.X + Touching) areas[^1] = areas[^1].With(area);
+                else areas.Add(area);
             }
-            if (left < right)
-                areas.Add(new Area(room.Min.X + left, room.Max.Y - layout.FreeAbove - line.Top - line.Height, right - left, line.Height));
         }
         return areas;
     }

@@ -14,6 +14,9 @@ public static class WrongClock
     /// <summary>How far ahead of UTC the earliest zone on earth is.</summary>
     public static readonly TimeSpan FirstZone = TimeSpan.FromHours(14);
 
+    // No game is older than that.
+    static readonly DateTime firstGame = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
     /// <summary>Puts right the time since which something has been under way.</summary>
     public static DateTime Since(DateTime time, DateTime now) => time.Since(now) > SmallError ? now : time;
 
@@ -21,6 +24,15 @@ public static class WrongClock
     /// Puts right the time at which something was done that can be done so many times a day. After tomorrow is as good as long ago.
     /// </summary>
     public static DateTime DoneAt(DateTime time, DateTime now) => time.Since(now).TotalDays > 1 ? now.MinutesLater(-2 * 24 * 60) : Since(time, now);
+
+    /// <summary>
+    /// Whether nobody has set the clock since the machine's battery was empty. What it finds far ahead may well end by the right time.
+    /// </summary>
+    public static bool IsUnset(DateTime now) => now.Since(firstGame) < TimeSpan.Zero;
+
+    /// <summary>Puts right the end of something that lasts so long at most.</summary>
+    public static DateTime End(DateTime end, TimeSpan longest, DateTime now) =>
+        end.Since(now) > longest + SmallError && !IsUnset(now) ? now + longest : end;
 
     /// <summary>
     /// Whether a wrong clock has written this day or time into a player's record. Such texts are those of the clock on his wall, and

@@ -16,11 +16,12 @@ static class Loot
 
     static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        KzGameMode.Mission when mission.Diffcult > 0 => new(200, 3, 0.5f),    // they send swarms
-        KzGameMode.Mission => new(20, 1.6f, 0.25f),
-        KzGameMode.Endless => new(20, 3, 1.5f),
-        KzGameMode.Cruise => new(10, 1.2f, 0.25f),
-        _ => new(10, 0.6f, 0.25f),
+        KzGameMode.Mission when mission.Diffcult > 0 => new(200, 2.4f, 0.4f),    // they send swarms
+        KzGameMode.Mission => new(20, 1.3f, 0.25f),
+        KzGameMode.Endless => new(20, 3, 3),
+        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1, 0.1f),
+        KzGameMode.Cruise => new(10, 0.4f, 0.1f),
+        _ => new(10, 0.35f, 0.25f),
     };
 
     /// <param name="moneyBase">What the mission's quests pay.</param>
@@ -33,6 +34,7 @@ static class Loot
         var money = Chance.Money(most) with
         {
             Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most), AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor),
+            Kind = "money of enemies",    // of chests it is rarer, and more at once
         };
         var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);
         foreach (var category in tables.DropRandom.CategoryList)

@@ -135,17 +135,27 @@ static class CruiseBattles
         var (wins, points) = isWon ? (1, ConfigCruise.GetWinPoint(mode)) : (0, 0);
         request.MayCount(wins, points);
         NotePoints(request, promised: 0, points);
+        if (isWon && mode == KzCruiseMode.Boss) NoteBosses(request, promised: 0, 1);
         return loot.Item(PlayerItemName.CruiseWinPoint, points);
     }
 
     /// <summary>
-    /// Which enemy a fleet meets is the game's dice. Those that bring many points are rare, though a player may let others go, which
-    /// uses up battles, too.
+    /// Which enemy a fleet meets is the game's dice. Those that bring much are rare, though a player may let others go, which uses up
+    /// battles, too.
     /// </summary>
-    public static void NotePoints(Request request, double promised, int found) =>
+    public static void NoteUse(Request request, int fleet, int battles)
+    {
+        NotePoints(request, battles * UsualPoints(fleet), found: 0);
+        NoteBosses(request, battles * ConfigCruise.GetFleetInfo(fleet).battleBossProb / 100, found: 0);
+    }
+
+    static void NoteBosses(Request request, double promised, int found) =>
+        Luck.Of(request.Player).Note(request, "bosses of cruise fleets", promised, found, most: 1);
+
+    static void NotePoints(Request request, double promised, int found) =>
         Luck.Of(request.Player).Note(request, "points of cruise fleets", promised, found, ConfigCruise.GetWinPoint(KzCruiseMode.Boss));
 
-    public static double UsualPoints(int fleet)
+    static double UsualPoints(int fleet)
     {
         var rules = ConfigCruise.GetFleetInfo(fleet);
         (KzCruiseMode Mode, float Percent)[] rare =

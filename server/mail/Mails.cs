@@ -18,6 +18,13 @@ static class Mails
             """);
     }
 
+    /// <summary>Mails that were sent while the clock was ahead count as sent now.</summary>
+    public static void PutRight(Store store, DateTime now)
+    {
+        var sent = Moment.Unix(now);
+        store.Run($"UPDATE mails SET sent = {sent}, expires = min(expires, {Moment.Unix(now + life)}) WHERE sent > {sent}");
+    }
+
     /// <summary>
     /// For a login: mails whose time is over go. One that still holds something stays for some more days, since its player may have
     /// been away, or his clock wrong.

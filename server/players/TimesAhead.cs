@@ -4,8 +4,7 @@ namespace Lampwarden.Server;
 
 /// <summary>
 /// What a clock that was ahead has left in the store. Once it is right, or the store is opened on another machine, all that says
-/// when something was done or began is put right, before anybody reads it. Ends stay: a contract or a mail that a clock far
-/// behind finds still to come must not be over when it is right again.
+/// when something was done, began or ends is put right, before anybody reads it.
 /// </summary>
 static class TimesAhead
 {
@@ -15,8 +14,10 @@ static class TimesAhead
         foreach (var counter in player.MissionCounters) counter.Time = DoneAt(counter.Time);
         foreach (var fleet in player.CruiseFleets) (fleet.RefreshTime, fleet.SailTime) = (Since(fleet.RefreshTime), Since(fleet.SailTime));
         foreach (var fleet in player.P5v5Fleets) fleet.RefreshTime = DoneAt(fleet.RefreshTime);
+        (player.TopUp.Contract1EndTS, player.TopUp.Contract2EndTS) = (End(player.TopUp.Contract1EndTS), End(player.TopUp.Contract2EndTS));
 
         Moment Since(Moment moment) => moment.Time is { } time ? WrongClock.Since(time, now) : moment;
+        Moment End(Moment moment) => moment.Time is { } time ? WrongClock.End(time, Vip.LongestContract, now) : moment;
         Moment DoneAt(Moment moment) => moment.Time is { } time ? WrongClock.DoneAt(time, now) : moment;
     }
 
@@ -26,7 +27,14 @@ static class TimesAhead
         store.Run($"UPDATE battles SET time = {now} WHERE time > {now}");
         store.Run($"UPDATE messages SET sent = {now} WHERE sent > {now}");
         store.Run($"UPDATE players SET seen = {now} WHERE seen > {now}");
+        store.Run($"UPDATE ranks SET reached = {now} WHERE reached > {now}");
         store.Run($"UPDATE friends SET since = {now} WHERE since > {now}");
         store.Run($"UPDATE friends SET fuelSent = CASE WHEN fuelSent > {tomorrow} THEN NULL ELSE {now} END WHERE fuelSent > {now}");
+
+        // These last for some time, and must not be over when the clock has been set.
+        if (WrongClock.IsUnset(time)) return;
+        Mails.PutRight(store, time);
+        store.Run($"UPDATE logins SET used = {now} WHERE used > {now}");
+        store.Run($"UPDATE accounts SET removed = {now} WHERE removed > {now}");
     }
 }

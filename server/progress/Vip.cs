@@ -7,6 +7,9 @@ static class Vip
 {
     const int contractDays = 30;
 
+    /// <summary>How far ahead a contract can end: it may be signed again some days before.</summary>
+    public static TimeSpan LongestContract => TimeSpan.FromDays(contractDays + ConfigTopUp._.ContractExtensionAdvanceDay);
+
     internal record Claim(int VipLevel);
 
     // ---- what they grant ----

@@ -84,7 +84,7 @@ public class GreedTests
         await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = 9);
         Assert.Equal(0, await game.Code("mission.complete", Won(9, 1)));
         server.Now += TimeSpan.FromMinutes(1);
-        Assert.Equal(9, await game.Code("mission.complete", Won(10, 1)));
+        Assert.Equal(RspCode.Doubted, await game.Code("mission.complete", Won(10, 1)));
 
         // The next day begins at four. Some seconds earlier a game may still be in the old one.
         server.Now = new DateTime(2026, 3, 3, 3, 59, 57, DateTimeKind.Utc);
@@ -128,7 +128,7 @@ public class GreedTests
         foreach (var id in new[] { -1, 2_000_000_000 }) Assert.Equal(9, await game.Code("mission.doubleReward", LessonGun(id)));
         Assert.Equal(0, await game.Code("mission.doubleReward", LessonGun(1)));
         await server.Set(game, player => player.Parts.Clear());
-        Assert.Equal(9, await game.Code("mission.doubleReward", LessonGun(1)));
+        Assert.Equal(RspCode.Doubted, await game.Code("mission.doubleReward", LessonGun(1)));
     }
 
     [Fact]
@@ -170,15 +170,17 @@ public class GreedTests
     }
 
     [Theory]
-    [InlineData("Mission", 1, 0, 1, 30, 0)]
-    [InlineData("Mission", 1, 0, 1, 2, 9)]       // nobody wins in two seconds
-    [InlineData("Pirate", 1, 0, 7, 30, 9)]       // they come at level 8
-    [InlineData("Pirate", 1, 0, 8, 30, 0)]
-    [InlineData("Pirate", 1, 4, 30, 50, 9)]      // three times his level, in two minutes
-    [InlineData("Endless", 1, 0, 14, 30, 9)]
-    [InlineData("Endless", 1, 0, 15, 30, 0)]
-    [InlineData("Endless", 60, 0, 20, 30, 9)]    // level 60 with 9 stars
-    [InlineData("Mission", 1, 1, 12, 30, 9)]     // hard mode: level 60
+    [InlineData("Mission", 1, 0, 1, 30, RspCode.Succ)]
+    [InlineData("Mission", 1, 0, 1, 2, RspCode.Doubted)]       // nobody wins in two seconds
+    [InlineData("Mission", 40, 0, 5, 200, RspCode.Doubted)]    // an enemy of level 20
+    [InlineData("Pirate", 1, 0, 7, 30, RspCode.Doubted)]       // they come at level 8
+    [InlineData("Pirate", 1, 0, 8, 30, RspCode.Succ)]
+    [InlineData("Pirate", 1, 4, 30, 50, RspCode.Doubted)]      // three times his level, in two minutes
+    [InlineData("Endless", 1, 0, 14, 30, RspCode.Doubted)]
+    [InlineData("Endless", 1, 0, 15, 30, RspCode.Succ)]
+    [InlineData("Endless", 60, 0, 20, 30, RspCode.Doubted)]    // level 60 with 9 stars
+    [InlineData("Mission", 1, 1, 18, 90, RspCode.Succ)]        // hard mode begins gently
+    [InlineData("Mission", 2, 1, 18, 90, RspCode.Doubted)]     // and goes on at level 60
     public async Task A_victory_is_believed_where_somebody_could_have_won(string mode, int id, int difficulty, int level, int seconds, int code)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
@@ -188,6 +190,7 @@ public class GreedTests
             player.Base.Level = level;
             player.UserState.Tutorial.Add("_All");
             for (var won = 1; won <= 40; won++) StarChart.Win(player, difficulty: 0, won, stars: 3);
+            if (difficulty > 0 && id > 1) StarChart.Win(player, difficulty, id - 1, stars: 3);
             Purse.StateOf(player, "EndlessCurrentLevel").Number = id;
         });
         Assert.Equal(0, await Fuel(game, "fuelCost", 60, mode == "Mission" ? 6 : 4, ""));

@@ -13,6 +13,7 @@ public class TextField : Control, IPointerDown, IDrag
 
     string content = "";
     int caret, anchor;    // the selection lies between them
+    readonly List<SceneObject> marks = [];
     float blinkStart;
     long selectedIn;    // the frame; its Tab and what was typed before have done their work
     bool isEditing;
@@ -23,7 +24,10 @@ public class TextField : Control, IPointerDown, IDrag
     /// <summary>Seen while nothing is written.</summary>
     public SceneObject? Hint { get; set; }
 
-    /// <summary>The blinking line, and the colour behind selected text; their pivots lie at the left, in the middle of the text's height.</summary>
+    /// <summary>
+    /// The blinking line, and the colour behind selected text; their pivots lie at the left, in the middle of the text's height.
+    /// The colour is copied when what is selected does not lie together.
+    /// </summary>
     public SceneObject? Caret { get; set; }
     public SceneObject? Selection { get; set; }
 
@@ -214,9 +218,27 @@ public class TextField : Control, IPointerDown, IDrag
         Text.Rect.AnchoredPosition += new Vector2(shift - Text.Rect.OffsetMin.X, 0);
         Caret?.IsOn = isEditing;
         Caret?.Rect?.AnchoredPosition = new Vector2(at + shift, 0);
-        Selection?.IsOn = isEditing && caret != anchor;
-        if (Text.AreasOf(Math.Min(caret, anchor), Math.Max(caret, anchor)) is not [var marked, ..]) return;
-        Selection?.Rect?.Width = marked.Size.X;
-        Selection?.Rect?.AnchoredPosition = new Vector2(marked.Min.X - Text.Rect.Min.X + shift, 0);
+        MarkSelected(Text, shift);
+    }
+
+    void MarkSelected(Text text, float shift)
+    {
+        if (Selection == null) return;
+        var areas = isEditing ? text.AreasOf(Math.Min(caret, anchor), Math.Max(caret, anchor)) : [];
+        while (marks.Count < areas.Count) marks.Add(marks.Count == 0 ? Selection : NextMark(Selection));
+        for (var i = 0; i < marks.Count; i++)
+        {
+            marks[i].IsOn = i < areas.Count;
+            if (i >= areas.Count || marks[i].Rect is not { } mark) continue;
+            mark.Width = areas[i].Size.X;
+            mark.AnchoredPosition = new Vector2(areas[i].Min.X - text.Rect.Min.X + shift, 0);
+        }
+    }
+
+    static SceneObject NextMark(SceneObject first)
+    {
+        var mark = first.Copy(first.Parent);
+        mark.SiblingIndex = 0;    // behind the text
+        return mark;
     }
 }

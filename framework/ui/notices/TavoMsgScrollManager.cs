@@ -36,6 +36,14 @@ public class TavoMsgScrollManager : Component
         if (inst != null) inst.Show(msg);
     }
 
+    /// <summary>Takes all notices away at once, when what they tell of is over.</summary>
+    public static void Clear()
+    {
+        if (inst == null) return;
+        foreach (var item in inst.Object.Children)
+            if (item != inst._itemType) TavoInstancePool.Free(item);
+    }
+
     /// <summary>Moves all notices up, for a scene in which their usual place hides something; 0 brings them back.</summary>
     public static void Lift(float height)
     {

@@ -15,6 +15,7 @@ public class KzBattleClear : Component
 
     public IEnumerator Clear()
     {
+        Guarded(TavoMsgScrollManager.Clear);
         Guarded(FreeBases);
         Guarded(BattleTextPopManager.FreeAll);
         Guarded(UnitManager.Clear);

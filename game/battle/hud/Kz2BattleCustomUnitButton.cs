@@ -43,6 +43,10 @@ public class Kz2BattleCustomUnitButton : CoolingLaunchButton
 
     protected override bool isOut => building.isCustomUnitJoined;
 
+    protected override string refusal => building.CanCreateCustomUnit ? null
+        : building.isNoneCustomUnit ? "NoFlagship"
+        : building.isCustomUnitJoined ? "FlagshipOut" : "SkillNoReady";
+
     protected override bool TakeUp()
     {
         if (building.CanCreateCustomUnit && !style.FlagshipSoundsAtDrop) KzAudioPlayer.PlayOneShot(KzAudio.UIUnitAdd);

@@ -4,7 +4,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>Casts the fleet's base skill: at a touch, or dragged onto a lane or a point.</summary>
-public class Kz2BattleSkillButton : CoolingLaunchButton, IPointerDown
+public class Kz2BattleSkillButton : CoolingLaunchButton
 {
     static readonly Color castingMask = new(1, 1, 0, 0.4f);
 
@@ -29,8 +29,11 @@ public class Kz2BattleSkillButton : CoolingLaunchButton, IPointerDown
         if (ring.IsOn) ring.LocalScale = new Vector2(skill.castRadius);
     }
 
-    public void OnPointerDown(PointerEvent data)
+    protected override string refusal => skill == null || canCast ? null : "SkillNoReady";
+
+    public override void OnPointerDown(PointerEvent data)
     {
+        base.OnPointerDown(data);
         if (canCast && skill.castType == BaseSkill.CastType.Click && !KzBattle.isGameStop) skill.Cast();
     }
 

@@ -4,7 +4,7 @@ using Lampwarden.Engine;
 namespace Lampwarden.Game;
 
 /// <summary>A slot of the roster. Each tap adds a ship, and so does holding; a drag takes them all into a lane.</summary>
-public class Kz2BattleUnitButton : LaunchButton, IPointerDown, IPointerUp
+public class Kz2BattleUnitButton : LaunchButton, IPointerUp
 {
     public enum State { SelectCount, Drag, None }
 
@@ -76,11 +76,16 @@ public class Kz2BattleUnitButton : LaunchButton, IPointerDown, IPointerUp
         return !isSkillUnit || limit <= 0 || building.unitLimitCounter[unitIdx] + count <= limit;
     }
 
+    protected override string refusal => CanBuild(1) ? null
+        : building.StockFor(unitIdx) >= building.PriceOf(unitIdx) ? "TooManyShips"
+        : isSkillUnit ? "NoSkillPoints" : "NoBuildPoints";
+
     // ---- choosing how many ----
 
-    public void OnPointerDown(PointerEvent data)
+    public override void OnPointerDown(PointerEvent data)
     {
         if (_state == State.Drag) return;
+        base.OnPointerDown(data);
         LaunchHud.current.ClearState(this);
         (isHeld, timer) = (true, holdDelay + holdRepeat);
         AddOne();

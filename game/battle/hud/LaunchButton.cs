@@ -8,7 +8,7 @@ namespace Lampwarden.Game;
 /// A button of the battle's lower panel, from which something is dragged into a lane. A preview flies ahead of the finger,
 /// and the lane under it lights up.
 /// </summary>
-public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
+public abstract class LaunchButton : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
 {
     /// <summary>How far ahead the preview is, so that the finger does not hide it.</summary>
     const float aimAhead = 400;
@@ -40,6 +40,9 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>Whether what the button launches is on the field, and there is only one: nothing to touch for now.</summary>
     protected virtual bool isOut => false;
 
+    /// <summary>Why there is nothing to launch for now, as a text of the battle; null when there is, or when the reason is plain to see.</summary>
+    protected abstract string refusal { get; }
+
     /// <summary>Called when a drag begins; false refuses it.</summary>
     protected abstract bool TakeUp();
 
@@ -48,6 +51,12 @@ public abstract class LaunchButton : Component, IBeginDrag, IDrag, IEndDrag
 
     /// <summary>Called when the drag is over, wherever it ended.</summary>
     protected virtual void PutDown() { }
+
+    // A drag begins with a touch, so both are answered here.
+    public virtual void OnPointerDown(PointerEvent data)
+    {
+        if (!disable && !beginDrag && !KzBattle.isGameStop && refusal is { } reason) LaunchHud.current.Refuse(reason);
+    }
 
     // ---- dragging ----
 

@@ -16,6 +16,9 @@ public abstract class LaunchHud : Component
 {
     const float slideTime = 0.25f;
 
+    /// <summary>Seconds until the same refusal is written again: by then its notice has gone.</summary>
+    const float refusalTime = 3;
+
     /// <summary>The display of the running battle, once it has been filled.</summary>
     public static LaunchHud current;
 
@@ -49,6 +52,9 @@ public abstract class LaunchHud : Component
 
     /// <summary>Seconds for which the aim stays in view: the first time, and after a change.</summary>
     protected abstract (float First, float Later) questTime { get; }
+
+    string lastRefusal;
+    float refusedAt;
 
     UiRect questPlate => panelQuestInfo.Rect;
     float questHiddenX => _questXPos - questPlate.Width;
@@ -91,6 +97,15 @@ public abstract class LaunchHud : Component
     {
         foreach (var button in buttonUnits)
             if (button != exclude) button.ClearState();
+    }
+
+    /// <summary>Answers a touch in vain. Whoever drums on a button hears it each time, and reads it once.</summary>
+    public void Refuse(string reason)
+    {
+        KzAudioPlayer.PlayOneShot(KzAudio.UIError);
+        if (reason == lastRefusal && Clock.RealNow < refusedAt + refusalTime) return;
+        (lastRefusal, refusedAt) = (reason, Clock.RealNow);
+        TavoMsgScrollManager.ShowSceneMsgWithKey(reason);
     }
 
     /// <summary>Once a frame. Every change brings the aim back for a while, and none cuts its first showing short.</summary>

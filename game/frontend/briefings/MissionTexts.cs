@@ -17,14 +17,17 @@ public static class MissionTexts
         _ => KzUtils.GetGameModeText(mode, diffcult, missionId),
     };
 
-    /// <summary>The orders, and after them what the weather of the place does to ships.</summary>
+    /// <summary>The orders, and after them what wins if it is not the base, and what the weather of the place does to ships.</summary>
     public static string Help(KzGameMode mode, KzMissionList.Mission mission) => mode switch
     {
-        KzGameMode.Mission => TavoLocalization.GetScene(section, mission.quest.missionMode) + Weather(mission),
+        KzGameMode.Mission => TavoLocalization.GetScene(section, mission.quest.missionMode) + OtherAim(mission) + Weather(mission),
         KzGameMode.Pirate => TavoLocalization.GetScene(section, "Help" + mission.missionSpecialName) + Weather(mission),
         KzGameMode.Endless => EndlessEnemies() + Weather(mission),
         _ => "",
     };
+
+    static string OtherAim(KzMissionList.Mission mission) =>
+        mission.quest.quest1 == MissionQuestType.EnemyTowerKill ? TavoLocalization.GetScene(section, "TowersToWin") : "";
 
     static string Weather(KzMissionList.Mission mission) => string.Concat(Entries(mission.eventList).Select(line => line.Split(',')[0])
         .Where(name => name.StartsWith(eventPrefix) && TavoLocalization.GetNullIfNull(TavoLocalization.Scene, "Default", name) != null)

@@ -74,7 +74,7 @@ public class METutorial_1 : DrillLesson
     {
         yield return Wait.Seconds(1.5f);
         _state = 0;
-        OpenDialog("Tutorial1Introduce", 5);
+        OpenDialog("Drill1Start", 5);
         StageFirstFight();
         yield return Wait.Seconds(10);
         buttonQuit.IsOn = true;
@@ -95,7 +95,7 @@ public class METutorial_1 : DrillLesson
     {
         (_state, _unitBuildCount, building.point) = (1, 0, 2);
         FadeIn(tutorialPanel["UnitBuild"]);
-        Say("TutorialBuildUnit", 4);
+        Say("DrillBuildUnit", 4);
         BlockInput(false);
         Lock(hud.buttonUnits);
         Unlock(hud.buttonUnits[0]);
@@ -159,7 +159,7 @@ public class METutorial_1_Backup : DrillLesson
         yield return Wait.Seconds(1.5f);
         _state = 0;
         FadeIn(dialogMain, 0.2f);
-        Say("Tutorial1Introduce", 6);
+        Say("Drill1Start", 6);
         yield return Wait.Seconds(20);
 
         Hold(enemy, UnitClass.Prefab);
@@ -167,7 +167,9 @@ public class METutorial_1_Backup : DrillLesson
         BlockInput(false);
         Lock(hud.buttonUnits);
         Unlock(hud.buttonUnits[0]);
+        Say("DrillBuildUnit", 6);
         yield return AskForShips(1, "TutorialBuildUnit", 1, speed: 0.2f, leastPoints: 3);
+        Say("TutorialBuildUnitMulti", 6);
         yield return AskForShips(2, "TutorialBuildUnitMulti", manyShips, speed: 0.5f, leastPoints: 15);
         if (!hud.buttonUnits[1].disable && hud.buttonUnits[1].isSkillUnit) yield return AskForCommander();
 
@@ -179,7 +181,6 @@ public class METutorial_1_Backup : DrillLesson
     IEnumerator AskForShips(int state, string stage, int count, float speed, int leastPoints)
     {
         (_state, _unitBuildCount) = (state, 0);
-        Say(stage, 6);
         yield return Practise("UnitBuild", stage, speed, () => _unitBuildCount >= count,
             () => building.point = Math.Max(building.point, leastPoints));
     }

@@ -43,7 +43,7 @@ public class METutorial_2 : DrillLesson
         FadeIn(dialogMain, 0.2f);
         Say("Tutorial2Introduce", 8);
         yield return Wait.Seconds(10);
-        if (hasSkill) Say("TutorialSkill", 10);
+        if (hasSkill) Say("DrillSkill", 10);
         yield return Wait.Seconds(10);
 
         Hold(enemy, UnitClass.Prefab);

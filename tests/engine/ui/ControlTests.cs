@@ -167,6 +167,29 @@ public class ControlTests : InterfaceTest
         Assert.InRange(Caret(), 290, 300);
     }
 
+    // Half of the Hebrew word is selected together with the Latin one before it: what lies between them in the line is not.
+    [Fact]
+    public void Only_what_is_selected_is_marked_where_a_line_runs_both_ways()
+    {
+        var field = Field("name", 0);
+        field.Selection = Box("mark", field.Rect, 0, 0, 10, 60);
+        field.Selection.Rect!.Pivot = new Vector2(0, 0.5f);
+        field.Content = "Mara שלום";
+        field.Focus();
+        Assert.Equal(["mark"], Marks().Select(mark => mark.Name));
+
+        field.Select(0, 7);
+        var marks = Marks();
+        Assert.Equal(2, marks.Count);
+        Assert.InRange(marks[1].Rect!.AnchoredPosition.X - marks[0].Rect!.AnchoredPosition.X - marks[0].Rect!.Width, 10, 50);
+
+        field.Select(0, 4);
+        Assert.Single(Marks());
+
+        List<SceneObject> Marks() =>
+            [.. field.Object.Children.Where(child => child.Name.StartsWith("mark") && child.IsOn).OrderBy(mark => mark.Rect!.AnchoredPosition.X)];
+    }
+
     [Fact]
     public void A_drop_down_opens_above_everything_and_closes_beside()
     {

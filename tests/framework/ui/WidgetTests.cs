@@ -156,6 +156,10 @@ public class WidgetTests : InterfaceTest
         Assert.Equal(1, column.Object.ChildCount);
         TavoMsgScrollManager.ShowMsg("News 12");
         Assert.Equal("News 12", column.Object.LastChild.GetBelow<Text>().Content);
+        TavoMsgScrollManager.Clear();
+        Assert.Equal(1, column.Object.ChildCount);
+        TavoMsgScrollManager.ShowMsg("News 13");
+        Assert.Equal("News 13", column.Object.LastChild.GetBelow<Text>().Content);
     }
 
     [Fact]

@@ -82,7 +82,7 @@ public abstract class Market : IDisposable
     // ---- offers that the shipped tables do not have ----
 
     /// <param name="text">"RecordDailyLimit limitCount=3".</param>
-    protected static InfoControllerParam Controller(string text)
+    static InfoControllerParam Controller(string text)
     {
         var words = text.Split(' ');
         var controller = new InfoControllerParam { name = words[0] };
@@ -106,14 +106,16 @@ public abstract class Market : IDisposable
 
     protected Forge OfferToForge(string controller)
     {
-        Add(InfoForge.normalList.offers, new InfoForge
-        {
-            name = "Trial", mainTypeName = "Normal", infoController = Controller(controller),
-            consumes = [new() { clazz = RewardClazz.Account, name = "Money", amount = 1000 }],
-            rewards = [new() { clazz = RewardClazz.PlayerItem, name = "FuelBox", amount = 1 }],
-        });
+        Add(InfoForge.normalList.offers, Work("Trial", controller));
         return ForgeMain.GetList("Normal").Find(forge => forge.infoForge.name == "Trial");
     }
+
+    public static InfoForge Work(string name, string controller) => new()
+    {
+        name = name, mainTypeName = "Normal", infoController = Controller(controller),
+        consumes = [new() { clazz = RewardClazz.Account, name = "Money", amount = 1000 }],
+        rewards = [new() { clazz = RewardClazz.PlayerItem, name = "FuelBox", amount = 1 }],
+    };
 
     void Add<T>(List<T> table, T row)
     {

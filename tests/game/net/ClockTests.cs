@@ -13,10 +13,17 @@ namespace Lampwarden.Tests.Game;
 /// </summary>
 public sealed class ClockTests : IDisposable
 {
-    const int sweptMission = 50, playedMission = 60;
+    const int sweptMission = 50, playedMission = 60, deepestStage = 205;
 
     static readonly string[] dailyProducts =
         ["Main.FuelBox", "BlackMarket.Special1", "Cruise.DailyPart", "P5v5.DailyPart"];
+
+    // The shipped forge has no offers of the day.
+    static readonly InfoForge[] dailyWorks =
+    [
+        Market.Work("Daily", "ForgeControllerDailyLimit limitCount=3"),
+        Market.Work("PartOfTheDay", "ForgeControllerDailyRandom limitCount=2 minCLevel=-1"),
+    ];
 
     // All else begins anew at his own midnight.
     static readonly string[] turnsWithServer = ["sweeps", "battles of flagships"];
@@ -32,11 +39,16 @@ public sealed class ClockTests : IDisposable
     public void Dispose()
     {
         TavoNetworkTime.machineClock = machineClockBefore;
+        InfoForge.normalList.offers.RemoveAll(dailyWorks.Contains);
+        ForgeMain.ClearAll();
         game.Dispose();
     }
 
     void Begin()
     {
+        InfoForge.normalList.offers.AddRange(dailyWorks);
+        ForgeMain.ClearAll();
+        ForgeMain.ResObjectLoad();
         var veteran = new Veteran();
         game.Change(player =>
         {
@@ -45,6 +57,7 @@ public sealed class ClockTests : IDisposable
             foreach (var item in InfoPlayerItem.itemDict.Keys) Purse.Give(player, RewardClazz.PlayerItem, item, 10_000);
             Vip.AddPoints(player, 2000, game.Server.Live.Now);
             player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Take(DataP5v5Fleet.SlotCount).Select(ship => ship.Id)];
+            ExpectedPlayer.ReachStage(player, deepestStage, deepestStage);
             var ships = player.ShipTypes.Where(type => type.Level > 1 && InfoGenericUnitResearch.Get(type.Name).genericType == GenericType.Unit);
             player.CruiseFleets.RemoveAll(fleet => fleet.Id == 1);
             player.CruiseFleets.Add(new() { Id = 1, Level = 1, Units = [.. ships.Take(5).Select(type => type.Name)] });
@@ -86,8 +99,13 @@ public sealed class ClockTests : IDisposable
             else SetClock(hours);
             SpendDay(what);
         }
-        Assert.Equal(1, game.OnServer(player =>
-            game.Server.Live.Store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed")));
+        Assert.Equal(KzEndlessData.Decayed(deepestStage, 14), KzWorldData.endless.bestLevel);
+        Assert.Equal((1, 0), game.OnServer(player =>
+        {
+            var (store, monthAhead) = (game.Server.Live.Store, Moment.Unix(game.Server.Live.Now.AddDays(30)));
+            return (store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed"),
+                store.Value<int>($"SELECT count(*) FROM mails WHERE expires > {monthAhead}"));
+        }));
     }
 
     [Theory]
@@ -162,6 +180,8 @@ public sealed class ClockTests : IDisposable
             AskForNewOffers(new DtrlPlayerStateP5v5ShopRefreshCount());
             foreach (var product in dailyProducts) BuyAll(ShopMain.GetShop(product));
             BuyAll(ShopMain.GetShop("Main.Chest_Vedio"));
+            foreach (var work in dailyWorks) Forge(ForgeMain.GetList("Normal").Find(forge => forge.infoForge == work));
+            SignContracts();
             while (Array.Exists(errands, errand => errand.Act())) game.Until(() => WholeGame.isQuiet, "it is answered");
             ExpectServerToAgree();
         }
@@ -232,6 +252,24 @@ public sealed class ClockTests : IDisposable
         var rules = shop.infoShopProduct.infoRerecordController;
         var most = rules.GetInt("maxCountNormal", rules.GetInt("limitCount", 1));
         while (shop.PurchaseCheck(out _)) Do(shop.fullName, () => shop.Purchase(null), most);
+    }
+
+    void Forge(Forge forge)
+    {
+        ForgeMain.RefreshAll();
+        while (forge.CreateCheck(out _)) Do(forge.fullName, forge.Create, forge.infoForge.infoController.GetInt("limitCount", 0));
+    }
+
+    // He has earned enough, whatever they ask.
+    void SignContracts()
+    {
+        var now = game.Server.Live.Now;
+        var end = game.OnServer(player =>
+        {
+            Vip.AddPoints(player, 2000, now);
+            return player.TopUp.Contract1EndTS.Time;
+        });
+        Assert.InRange((end - now).Value.TotalDays, 6, WrongClock.IsUnset(now) ? double.MaxValue : Vip.LongestContract.TotalDays);
     }
 
     /// <param name="most">So much a day gives.</param>

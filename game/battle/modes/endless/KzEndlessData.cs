@@ -149,22 +149,27 @@ public partial class KzEndlessData
         return request;
     }
 
-    /// <summary>The best stage falls back with every day, and takes the player with it.</summary>
+    /// <summary>
+    /// The best stage falls back with every day, and takes the player with it. After a clock was wrong both come to where they would be.
+    /// </summary>
     public void CheckReduce()
     {
         var today = TavoNetworkTime.time.Date;
         var todayText = today.ToString(dayFormat, CultureInfo.InvariantCulture);
         var lastText = KzWorldData.states.GetStr(stateEndlessBestLevel);
-        if (lastText == "" || WrongClock.HasWritten(lastText))
-        {
-            DataAPI.PlayerStates_SetStrOne(stateEndlessBestLevel, todayText);
-            return;
-        }
-        if (!DateTime.TryParse(lastText, CultureInfo.InvariantCulture, out var last) || (today - last).Days < 1) return;
+        if (lastText == "") DataAPI.PlayerStates_SetStrOne(stateEndlessBestLevel, todayText);
+        if (!DateTime.TryParse(lastText, CultureInfo.InvariantCulture, out var last)) return;
+        if ((today - last).Days < 1 && !WrongClock.HasWritten(lastText)) return;
 
-        var level = Decayed(bestLevel, (today - last).Days);
-        var fallsBack = level < curLevel;
-        List<PlayerStateValueSet> changes = [new(stateEndlessBestLevel) { setInt = true, valueInt = level, setStr = true, valueStr = todayText }];
+        var (stage, isAtTop) = (curLevel, curLevel >= bestLevel);
+        var peaks = EndlessPeaks.Read(KzWorldData.states.GetStr(EndlessPeaks.state)).With(new(last, bestLevel, stage));
+        var level = peaks.BestOn(today);
+        var fallsBack = level < stage;
+        List<PlayerStateValueSet> changes =
+        [
+            new(stateEndlessBestLevel) { setInt = true, valueInt = level, setStr = true, valueStr = todayText },
+            new(EndlessPeaks.state) { setStr = true, valueStr = peaks.ToString() },
+        ];
         if (fallsBack)
         {
             changes.Add(new(stateEndlessCurrentLevel) { setInt = true, valueInt = level });
@@ -173,6 +178,7 @@ public partial class KzEndlessData
         }
         var request = DataAPI.PlayerStates_SetValue(changes);
         if (fallsBack) request.AddRspSucc(_ => Save());
+        else if (isAtTop && peaks.StageOn(today) is var back && back > stage) MoveTo(back);
     }
 
     /// <summary>The deeper a stage lies, the faster it falls.</summary>

@@ -61,6 +61,28 @@ public sealed class HudTests : IDisposable
     }
 
     [Fact]
+    public void A_touch_in_vain_is_answered_and_drumming_is_answered_once()
+    {
+        game.Drill();
+        Run(0.5f);
+        var (purse, ship) = (Battle.player0Building, Battle.uiPlay.buttonUnits[0]);
+        (purse.disableRecover, purse.point) = (true, 0);
+        for (var i = 0; i < 3; i++) Pupil.Tap(ship.Name);
+        Assert.Equal(["Not enough build points yet"], Notices());
+        Pupil.Tap("Custom");
+        Assert.Equal("Not ready yet", Notices()[^1]);
+
+        purse.point = 30;
+        Run(4);
+        Pupil.Tap(ship.Name);
+        Assert.Equal((1, 0), (ship._buildCount, Notices().Length));
+        game.ExpectNoComplaint();
+
+        static string[] Notices() => [.. Scene.All.SelectMany(scene => scene.Roots).SelectMany(root => root.AllBelow<TavoMsgScrollText>())
+            .Select(notice => notice.Get<Text>().Content)];
+    }
+
+    [Fact]
     public void Ships_of_a_forbidden_class_cannot_be_launched()
     {
         game.Drill(change: mission => mission.defenceTypeLimit = DefenceTypeLimit.MiddleAndHeavy);

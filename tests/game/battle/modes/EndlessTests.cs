@@ -24,6 +24,7 @@ public sealed class EndlessTests : IDisposable
         TavoXmlSavingFile.Delete(KzEndlessData.filename);
         player.Base.Level = Math.Max(ConfigMisc._.EndlessModeOpenLevelCondition, stage);
         ExpectedPlayer.ReachStage(player, stage, best);
+        Purse.StateOf(player, EndlessPeaks.state).Text = "";
         Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Text = TavoNetworkTime.time.AddDays(-daysAway).ToString("yyyy-MM-dd");
     });
 
@@ -97,6 +98,33 @@ public sealed class EndlessTests : IDisposable
             Assert.Equal(Endless.curLevel, Endless.mission.level);
         }
         game.ExpectNoComplaint();
+    }
+
+    // He wins a stage while the clock is ahead, and falls once more.
+    [Theory]
+    [InlineData(150, 205, 10)]
+    [InlineData(206, 205, 10)]
+    [InlineData(46, 45, 31)]
+    public void What_has_fallen_for_days_that_have_not_come_rises_again(int stage, int best, int days)
+    {
+        StandAt(stage, best);
+        PassDays(days);
+        Assert.Equal((KzEndlessData.Decayed(best, days), true), (OnServer.Best, OnServer.Stage < stage));
+        var won = OnServer.Stage;
+        game.Change(player => ExpectedPlayer.ReachStage(player, won + 1, won));
+        PassDays(1);
+        PassDays(-days - 1);
+        Assert.Equal((stage, best, stage), (OnServer.Stage, OnServer.Best, Endless.mission.level));
+
+        PassDays(1);
+        Assert.Equal(KzEndlessData.Decayed(best, 1), OnServer.Best);
+        game.ExpectNoComplaint();
+    }
+
+    void PassDays(int days)
+    {
+        game.Server.Now += TimeSpan.FromDays(days);
+        game.Change(_ => { });
     }
 
     [Fact]
