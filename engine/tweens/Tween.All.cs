@@ -30,6 +30,16 @@ public abstract partial class Tween
         });
     }
 
+    /// <summary>
+    /// Called after a frame that has kept the player waiting, as a page does that unpacks its pictures. What began in it begins only now,
+    /// or the page's slide would be over before it is seen.
+    /// </summary>
+    internal static void BeginAfterWait()
+    {
+        foreach (var tween in running)
+            if (tween.bornIn == Clock.Tick) tween.bornIn++;
+    }
+
     internal virtual bool HasLostOwner => IsGone(tag) || IsGone(Target);
     static bool IsGone(object? owner) => owner is Mortal { IsDestroyed: true };
 

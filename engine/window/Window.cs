@@ -85,7 +85,7 @@ public static class Window
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         var last = Stopwatch.GetTimestamp();
-        long due = last, pictureDue = 0;
+        long due = last, pictureDue = 0, longFrame = Stopwatch.Frequency / 20;
         while (!GameLoop.IsQuitting)
         {
             var length = Stopwatch.Frequency / (IsInHurry ? HurriedFrameRate : Clock.TargetFrameRate);
@@ -110,6 +110,7 @@ public static class Window
             Raylib.SwapScreenBuffer();
             Costs.EndDrawing();
             var shown = Stopwatch.GetTimestamp();
+            if (shown - now > longFrame) Tween.BeginAfterWait();
             pictureDue = Math.Max(shown + (DrawsSeldom ? 20 : 2) * (shown - now), now + Stopwatch.Frequency / Clock.TargetFrameRate);
         }
         GameLoop.Close();

@@ -12,7 +12,7 @@ public partial class GameClient
     public static bool enableErrorHandling = true;
 
     /// <summary>Codes after which the game logs in again by itself; a type t stands for t to t + 99.</summary>
-    public static int[] autoReloginAllowRspCode = [RspCode.NoConnection, RspCode.RspTimeout], autoReloginAllowRspCodeType = [];
+    public static int[] autoReloginAllowRspCode = RspCode.healedByLogin, autoReloginAllowRspCodeType = [];
     public static float autoReloginTime = 5;
 
     /// <summary>Codes that lead back to the first menu.</summary>

@@ -16,11 +16,12 @@ static class Loot
 
     static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        KzGameMode.Mission when mission.Diffcult > 0 => new(200, 3, 0.5f),    // they send swarms
-        KzGameMode.Mission => new(20, 1.6f, 0.25f),
-        KzGameMode.Endless => new(20, 3, 1.5f),
-        KzGameMode.Cruise => new(10, 1.2f, 0.25f),
-        _ => new(10, 0.6f, 0.25f),
+        KzGameMode.Mission when mission.Diffcult > 0 => new(200, 2.4f, 0.4f),    // they send swarms
+        KzGameMode.Mission => new(20, 1.3f, 0.25f),
+        KzGameMode.Endless => new(20, 3, 3),
+        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1, 0.1f),
+        KzGameMode.Cruise => new(10, 0.4f, 0.1f),
+        _ => new(10, 0.35f, 0.25f),
     };
 
     /// <param name="moneyBase">What the mission's quests pay.</param>
@@ -29,10 +30,12 @@ static class Loot
     public static Allowance Of(
         Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, int contentLevel, float moneyFactor = 1)
     {
-        var (usual, most) = (Of(mission), DroppedMoney(tables, mission.Star, moneyFactor));
+        if (mission.Star == 0) moneyFactor *= tables.LoseLootFactor;
+        var (usual, most) = (Of(mission), (int)MathF.Ceiling(moneyFactor * tables.LootMoneyAmountMaxLimit));
         var money = Chance.Money(most) with
         {
             Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most), AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor),
+            Kind = "money of enemies",    // of chests it is rarer, and more at once
         };
         var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);
         foreach (var category in tables.DropRandom.CategoryList)
@@ -45,12 +48,6 @@ static class Loot
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
-
-    static int DroppedMoney(ConfigLoot tables, int stars, float factor)
-    {
-        var most = stars > 0 ? tables.LootMoneyAmountMaxLimit : (int)MathF.Ceiling(tables.LoseLootFactor * tables.LootMoneyAmountMaxLimit);
-        return (int)MathF.Ceiling(factor * most);
-    }
 
     /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw.</summary>
     public static Allowance OfSweep(

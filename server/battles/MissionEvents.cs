@@ -78,7 +78,8 @@ static class MissionEvents
         if (mission.Star == 0) return loot;
         var enemy = KzMissionDefine.missionList.missions[mission.Id];
         if (mission.Diffcult == 0) request.MustBeWithinReach(enemy._levelBackup, enemy._starBackup);
-        else request.MustBeWithinReach(ConfigCommon._.GenericUnitMaxLevel, enemy.starHard);
+        // The first one falls to everybody who has come as far as hard mode.
+        else if (mission.Id > 1) request.MustBeWithinReach(ConfigCommon._.GenericUnitMaxLevel, enemy.starHard);
         if (request.Find<StarText>("missionPassStar") is { } stars)
         {
             if (!player.MissionPass.TryGetValue(stars.Diffcult, out var old) || !StarChart.IsSame(old, stars.Old))
@@ -99,7 +100,7 @@ static class MissionEvents
         if (mission.Diffcult is < 0 or > 4) throw new Refusal($"Pirates of difficulty {mission.Diffcult}.");
         PaidBattles.UseTicket(request, ConfigMisc._.BattlePirateFuelCost, mission.Star > 0);
         request.MustHaveLevel(ConfigMisc._.PirateModeOpenLevelCondition, "Pirates");
-        if (mission.Star > 0) request.MustBeAbleToRaid(mission.Diffcult);
+        if (mission.Star > 0) request.MustBeAbleToRaid(mission.Diffcult, mission.Star);
         return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1),
             contentLevel: 0, ConfigBattleDrop._.LootMoneyPirateFactor);
     }

@@ -26,8 +26,8 @@ sealed class PaidBattles
 
     static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
 
-    // The most free battles in a day. They take five hours of nothing else.
-    const int mostFreeBattles = 200;
+    // The most free battles in a day. They take three hours of nothing else.
+    const int mostFreeBattles = 120;
 
     /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
     public int Ticket;

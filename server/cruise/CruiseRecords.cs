@@ -42,7 +42,7 @@ static class CruiseRecords
         fleet.Battles -= ChangeRecords.CheckedAmount(use.BattleUseCount) <= fleet.Battles
             ? use.BattleUseCount
             : throw new Refusal($"{use.BattleUseCount} battles of {fleet.Battles}.");
-        CruiseBattles.NotePoints(request, use.BattleUseCount * CruiseBattles.UsualPoints(fleet.Id), found: 0);
+        CruiseBattles.NoteUse(request, fleet.Id, use.BattleUseCount);
     }
 
     [Record("cruiseBattlePlaySet")]

@@ -179,7 +179,7 @@ sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, Possibl
     public float Usual => Odds * (Clazz == RewardClazz.Part ? 1 : Most);
 
     /// <summary>Things of one kind are as lucky a find as each other.</summary>
-    public string Kind => Clazz == RewardClazz.Part ? KindOfPart(Part?.Quality ?? 0) : $"{Clazz} {Name}".Trim();
+    public string Kind { get => field ?? (Clazz == RewardClazz.Part ? KindOfPart(Part?.Quality ?? 0) : $"{Clazz} {Name}".Trim()); init; }
     public static string KindOfPart(int quality) => $"Part {quality}";
 }
 
@@ -202,12 +202,12 @@ static class Gaining
     }
 
     /// <summary>
-    /// Refuses a battle that cannot be right. On a player's own machine it is only written down: nobody else is cheated, and a refusal
-    /// would end the game.
+    /// Refuses what hardly can be right. The game then logs in again and goes on without it, for it may have been an honest player's
+    /// luckiest day. On a player's own machine it is only written down: nobody else is cheated.
     /// </summary>
     public static void Doubt(this Request request, Refusal refusal)
     {
-        if (!request.Server.Settings.TrustsBattles) throw refusal;
+        if (!request.Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, RspCode.Doubted);
         request.Complain(refusal.Message);
     }
 }

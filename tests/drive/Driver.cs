@@ -50,8 +50,10 @@ sealed partial class Driver : Component
             options = [.. options.Except([WithoutWindow])];
             Desktop.Play.RunWithoutWindow = RunWithoutWindow;
         }
-        Window.DrawsSeldom = true;
-        if (Setting("pace") == "hurried") Window.BetweenPictures = HurryWhileWaiting;
+        timesFrames = options.Contains(WithFrameTimes);
+        options = [.. options.Except([WithFrameTimes])];
+        Window.DrawsSeldom = !timesFrames;
+        if (Setting("pace") == "hurried" && !timesFrames) Window.BetweenPictures = HurryWhileWaiting;
         PrepareServer(Setting("player"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
@@ -96,7 +98,12 @@ sealed partial class Driver : Component
     }
 
     protected override void Created() => Log.Entry += Hear;
-    protected override void Start() => Run(Follow());
+
+    protected override void Start()
+    {
+        if (timesFrames) BeginToTimeFrames();
+        Run(Follow());
+    }
 
     void Hear(string message, string stack, LogType type)
     {
@@ -110,6 +117,7 @@ sealed partial class Driver : Component
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
             if (words[0] is "" or "scene" or "player" or "language" or "pace" || words[0][0] == '#') continue;
             if (words[0] == "quit") break;
+            currentStep = line.Trim();
             IEnumerator step = null;
             while (failure == null)
             {
@@ -127,6 +135,7 @@ sealed partial class Driver : Component
             Console.WriteLine($"  {line.Trim()}");
         }
         isPlayedThrough = true;
+        if (timesFrames) TellLongestFrames();
         if (failure != null)
         {
             Console.WriteLine("The screen shows: " + string.Join(" | ", TextsOnScreen()));
@@ -181,7 +190,6 @@ sealed partial class Driver : Component
         "ranks" => OpenRanks(what),
         "announce" => Announce(what),
         "page" => OpenPage(what.Split(' ')),
-        "time-page" => TimePage(what),
         "dialog" => OpenDialog(what),
         "rare" => OpenRare(what),
         "close" => CloseDialogs(),
@@ -446,7 +454,7 @@ sealed partial class Driver : Component
     /// <summary>Takes a picture of the frame that is just being made.</summary>
     static void TakePicture(string name)
     {
-        if (!HasWindow) return;
+        if (!HasWindow || timesFrames) return;
         GameLoop.Draw = () =>
         {
             Stage.Draw();

@@ -85,6 +85,20 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void What_begins_in_a_long_frame_is_seen_from_its_start()
+    {
+        var older = new SceneObject("older", thing);
+        older.MoveLocalX(10, 1).Ease(Ease.Linear);
+        Step(1);
+        thing.MoveLocalX(10, 1).Ease(Ease.Linear);
+        Tween.BeginAfterWait();
+        Step(1);
+        Assert.Equal((0, 5), (thing.LocalPosition.X, older.LocalPosition.X));
+        Step(1);
+        Assert.Equal((2.5f, 7.5f), (thing.LocalPosition.X, older.LocalPosition.X));
+    }
+
+    [Fact]
     public void Killing_stops_where_it_is_and_cancels_what_was_to_come()
     {
         Tween.Number(0, 4, 1, v => values.Add(v)).Ease(Ease.Linear).Tag(this).OnDone(() => heard.Add("done")).OnKill(() => heard.Add("killed"));

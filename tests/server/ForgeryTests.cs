@@ -112,7 +112,7 @@ public class ForgeryTests
         {
             var code = await game.Code(name, body);
             var after = await Everything(game);
-            if (code != 9 || after != before) taken.Add(what);
+            if (code is not (RspCode.ClientError or RspCode.Doubted) || after != before) taken.Add(what);
             before = after;
         }
         Assert.Empty(taken);

@@ -84,7 +84,7 @@ public class GreedTests
         await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = 9);
         Assert.Equal(0, await game.Code("mission.complete", Won(9, 1)));
         server.Now += TimeSpan.FromMinutes(1);
-        Assert.Equal(9, await game.Code("mission.complete", Won(10, 1)));
+        Assert.Equal(RspCode.Doubted, await game.Code("mission.complete", Won(10, 1)));
 
         // The next day begins at four. Some seconds earlier a game may still be in the old one.
         server.Now = new DateTime(2026, 3, 3, 3, 59, 57, DateTimeKind.Utc);
@@ -128,7 +128,7 @@ public class GreedTests
         foreach (var id in new[] { -1, 2_000_000_000 }) Assert.Equal(9, await game.Code("mission.doubleReward", LessonGun(id)));
         Assert.Equal(0, await game.Code("mission.doubleReward", LessonGun(1)));
         await server.Set(game, player => player.Parts.Clear());
-        Assert.Equal(9, await game.Code("mission.doubleReward", LessonGun(1)));
+        Assert.Equal(RspCode.Doubted, await game.Code("mission.doubleReward", LessonGun(1)));
     }
 
     [Fact]
@@ -170,15 +170,17 @@ public class GreedTests
     }
 
     [Theory]
-    [InlineData("Mission", 1, 0, 1, 30, 0)]
-    [InlineData("Mission", 1, 0, 1, 2, 9)]       // nobody wins in two seconds
-    [InlineData("Pirate", 1, 0, 7, 30, 9)]       // they come at level 8
-    [InlineData("Pirate", 1, 0, 8, 30, 0)]
-    [InlineData("Pirate", 1, 4, 30, 50, 9)]      // three times his level, in two minutes
-    [InlineData("Endless", 1, 0, 14, 30, 9)]
-    [InlineData("Endless", 1, 0, 15, 30, 0)]
-    [InlineData("Endless", 60, 0, 20, 30, 9)]    // level 60 with 9 stars
-    [InlineData("Mission", 1, 1, 12, 30, 9)]     // hard mode: level 60
+    [InlineData("Mission", 1, 0, 1, 30, RspCode.Succ)]
+    [InlineData("Mission", 1, 0, 1, 2, RspCode.Doubted)]       // nobody wins in two seconds
+    [InlineData("Mission", 40, 0, 5, 200, RspCode.Doubted)]    // an enemy of level 20
+    [InlineData("Pirate", 1, 0, 7, 30, RspCode.Doubted)]       // they come at level 8
+    [InlineData("Pirate", 1, 0, 8, 30, RspCode.Succ)]
+    [InlineData("Pirate", 1, 4, 30, 50, RspCode.Doubted)]      // three times his level, in two minutes
+    [InlineData("Endless", 1, 0, 14, 30, RspCode.Doubted)]
+    [InlineData("Endless", 1, 0, 15, 30, RspCode.Succ)]
+    [InlineData("Endless", 60, 0, 20, 30, RspCode.Doubted)]    // level 60 with 9 stars
+    [InlineData("Mission", 1, 1, 18, 90, RspCode.Succ)]        // hard mode begins gently
+    [InlineData("Mission", 2, 1, 18, 90, RspCode.Doubted)]     // and goes on at level 60
     public async Task A_victory_is_believed_where_somebody_could_have_won(string mode, int id, int difficulty, int level, int seconds, int code)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
@@ -188,6 +190,7 @@ public class GreedTests
             player.Base.Level = level;
             player.UserState.Tutorial.Add("_All");
             for (var won = 1; won <= 40; won++) StarChart.Win(player, difficulty: 0, won, stars: 3);
+            if (difficulty > 0 && id > 1) StarChart.Win(player, difficulty, id - 1, stars: 3);
             Purse.StateOf(player, "EndlessCurrentLevel").Number = id;
         });
         Assert.Equal(0, await Fuel(game, "fuelCost", 60, mode == "Mission" ? 6 : 4, ""));
@@ -202,6 +205,23 @@ public class GreedTests
         };
         Assert.Equal(code, await game.Code("mission.complete",
             $$"""{"mission":{"mode":"{{mode}}","label":"{{label}}","id":{{id}},"diffcult":{{difficulty}},"star":1}{{more}} }"""));
+    }
+
+    [Fact]
+    public async Task Lost_raids_leave_half_of_the_loot()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => player.Base.Level = 8);
+        var (raid, money, raids) = (KzUtils.GetMissionStr(KzGameMode.Pirate, 4, 1), 0, 100);
+        for (var lost = 0; lost < raids; lost++)
+        {
+            await server.Set(game, player => PaidBattles.Of(player).Ticket = ConfigMisc._.BattlePirateFuelCost);
+            if (await game.Code("mission.fail", $$"""
+                {"mission":{"mode":"Pirate","label":"{{raid}}","id":1,"diffcult":4},"accountAdds":[{"type":"money","amount":1000}]}
+                """) == 0) money += 1000;
+        }
+        Assert.InRange(money, 1, raids * 0.6 * ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, 4, 1) / 2);
     }
 
     [Theory]
@@ -254,6 +274,39 @@ public class GreedTests
 
         foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })
             Assert.Equal(9, await game.Code("fleetSuggest.partChange", $$"""{"customUnits":[{"id":1,"slots":[{{slot}}]}]}"""));
+    }
+
+    [Fact]
+    public async Task Around_the_hour_at_which_days_begin_flagships_get_the_battles_of_two_days_and_win_none_in_a_moment()
+    {
+        using var home = new InTimeZone("UTC");
+        await using var server = await TestServer.Start(battlesTakeTime: true);
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            new Players.Veteran().Become(server.Live, player);
+            player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
+        });
+        var (battles, request) = (0, "p5v5Fleet.publish");
+        foreach (var (now, told) in AroundFour.Times)
+        {
+            server.Now = now;
+            await game.Code(request, $$"""
+                {"p5v5Publish":{"id":1,"score":1},
+                 "p5v5Refresh":{"id":1,"oldBattleCount":0,"battleCount":3,"oldRefreshTimeTS":"","refreshTimeTS":"{{new Moment(told)}}"} }
+                """);
+            request = "p5v5Fleet.refresh";
+            await server.Set(game, player => (battles, player.P5v5Fleets[0].Battles) = (battles + player.P5v5Fleets[0].Battles, 0));
+        }
+        Assert.Equal(6, battles);
+
+        await server.Set(game, player => player.P5v5Fleets[0].Battles = 3);
+        Assert.Equal(0, await game.Code("p5v5Fleet.battlePlayStart",
+            """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }"""));
+        const string victory = """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }""";
+        Assert.Equal(RspCode.Doubted, await game.Code("mission.p5v5Complete", victory));
+        server.Now += TimeSpan.FromSeconds(40);
+        Assert.Equal(0, await game.Code("mission.p5v5Complete", victory));
     }
 
     [Fact]

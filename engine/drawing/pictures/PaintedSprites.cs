@@ -53,9 +53,9 @@ sealed class PaintedSprites
         return repeatingPages.TryGetValue(path, out var page) ? page : repeatingPages[path] = LoadPage(found.Page, repeats: true);
     }
 
-    /// <summary>The pages on which pictures lie whose path begins like this.</summary>
+    /// <summary>The page of this picture, or else all on which pictures lie whose path begins like this.</summary>
     public IEnumerable<Texture> PagesOf(string start) => byPath
-        .Where(entry => entry.Key.StartsWith(start, StringComparison.Ordinal))
+        .Where(entry => byPath.ContainsKey(start) ? entry.Key == start : entry.Key.StartsWith(start, StringComparison.Ordinal))
         .Select(entry => IsAlone(entry.Key, entry.Value.Page) ? FindTexture(entry.Key)! : entry.Value.Sprite.Texture);
 
     // Beams and the like have a page of their own name, and are drawn as textures.

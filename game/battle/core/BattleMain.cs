@@ -99,7 +99,7 @@ public abstract partial class BattleMain : Component
     void SetUpNetwork()
     {
         GameClient.Init(Common.OnCreateLoginTask, OnGameRecalc, KzWorldData.OnHeart, null, null);
-        GameClient.autoReloginAllowRspCode = [RspCode.NoConnection, RspCode.RspTimeout];
+        GameClient.autoReloginAllowRspCode = RspCode.healedByLogin;
         GameClient.autoReloginTime = reloginDelay;
         TavoNetworkTime.disableVersionCheck = true;
         TavoErrorCatch.logSendAPI = HelperAPI.Bug;

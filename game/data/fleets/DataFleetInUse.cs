@@ -32,7 +32,7 @@ public abstract class DataFleet(string dataTarget) : IPulledData
     {
         var fleet = new Json
         {
-            { "units", Json.Array(units.Select(name => (Json)name)) }, { "customUnits", Json.Array(customUnits.Select(id => (Json)id)) },
+            { "units", Json.Array(units) }, { "customUnits", Json.Array(customUnits) },
         };
         Write(fleet);
         reqData[dataTarget] = fleet;

@@ -73,8 +73,7 @@ public abstract class ConsumeBase : Worth, IConsume
     {
         if (!isCounted) return isNeedPick ? stateText : "";
         var text = new TavoAmount(amount) { format = amountFormat, error = errorCheck && balance < amount };
-        if (costAndBalanceFormat) text.Prefix($"{balance}/");    // what he has comes first, as wherever he gathers something
-        return text.ToString();
+        return costAndBalanceFormat ? text.ToString(balance) : text.ToString();
     }
 
     public override string longDesc => TavoLocalization.Format("ConsumeCostTextFormat", Coloured(desc) + "\n") + clazz switch

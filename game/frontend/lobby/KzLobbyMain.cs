@@ -66,7 +66,7 @@ public partial class KzLobbyMain : Component
         Common.InitScene(GameState.Lobby, KzFirstLoading.lobbyScene);
         GameClient.Init(Common.OnCreateLoginTask, OnGameRecalc, KzWorldData.OnHeart, _ => OnBeforeQuitClose(), OnBeforeQuitClose);
         GameClient.enableErrorHandling = true;
-        GameClient.autoReloginAllowRspCode = [RspCode.NoConnection, RspCode.RspTimeout];
+        GameClient.autoReloginAllowRspCode = RspCode.healedByLogin;
         GameClient.returnToFirstMenuRspCode = [RspCode.ClienVersionNoSupport];
         GameClient.autoReloginTime = 1;
         TavoNetworkTime.disableVersionCheck = false;

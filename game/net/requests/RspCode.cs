@@ -50,7 +50,11 @@ public static class RspCode
         SocialError_IsFriendAlready = 402,
         SocialError_FriendRequireAlready = 403,
         SocialError_UserIsOffline = 404,
-        SocialError_IsNotFriend = 405;
+        SocialError_IsNotFriend = 405,
+        Doubted = 500;
+
+    /// <summary>After these a new login puts things right: the line was lost, or the server does not believe what the game has counted.</summary>
+    public static readonly int[] healedByLogin = [NoConnection, RspTimeout, Doubted];
 
     const string section = "RspCodeMsg";
 

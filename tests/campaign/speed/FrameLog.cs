@@ -1,29 +1,17 @@
-using System.Runtime;
-using System.Runtime.InteropServices;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Tests.Campaign;
 
-/// <summary>Says what the longest frames were spent on. It counts the time of this thread only, so a busy machine does not show in it.</summary>
+/// <summary>Says what the longest frames were spent on.</summary>
 sealed class FrameLog(int frames)
 {
-    const int ThreadClock = 3;
-
-    readonly record struct Reading(double Own, double Compiling, double Collecting, long Bytes)
-    {
-        public static Reading Now => new(OwnTime(), JitInfo.GetCompilationTime(currentThread: true).TotalMilliseconds,
-            GC.GetTotalPauseDuration().TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread());
-
-        public Reading Since(Reading start) => new(Own - start.Own, Compiling - start.Compiling, Collecting - start.Collecting, Bytes - start.Bytes);
-    }
-
-    readonly List<(int Number, Reading Cost, double Rules)> log = new(frames);
+    readonly List<(int Number, FrameCost Cost, double Rules)> log = new(frames);
 
     public void Watch(Action frame)
     {
-        var start = Reading.Now;
+        var start = FrameCost.Now;
         frame();
-        log.Add((log.Count, Reading.Now.Since(start), Costs.Rules));
+        log.Add((log.Count, FrameCost.Now.Since(start), Costs.Rules));
     }
 
     /// <summary>The most time that this thread took for a frame, in milliseconds.</summary>
@@ -38,15 +26,4 @@ sealed class FrameLog(int frames)
             Console.WriteLine($"       frame {number,4}: {cost.Own / median,5:0.0}x; by the clock {rules,6:0.0} ms rules, " +
                 $"{cost.Compiling,5:0.0} compiling, {cost.Collecting,5:0.0} collecting; {cost.Bytes / 1024} KB");
     }
-
-    static double OwnTime()
-    {
-        _ = ReadClock(ThreadClock, out var time);
-        return time.Seconds * 1e3 + time.Nanoseconds / 1e6;
-    }
-
-    readonly record struct Time(long Seconds, long Nanoseconds);
-
-    [DllImport("libc", EntryPoint = "clock_gettime")]
-    static extern int ReadClock(int clock, out Time time);
 }

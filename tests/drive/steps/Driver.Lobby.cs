@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 
@@ -18,22 +17,6 @@ sealed partial class Driver
         LobbyPageManager.instance.Show(words[0], words.ElementAtOrDefault(1));
         foreach (var wait in Until(LobbyIsBusy)) yield return wait;
         foreach (var wait in Rest(0.7f)) yield return wait;    // the bars come in last
-    }
-
-    /// <summary>Prints how much longer than the usual frame the longest one takes while a page opens.</summary>
-    static IEnumerable TimePage(string page)
-    {
-        var frames = new List<double>();
-        foreach (var wait in Until(LobbyIsBusy)) yield return wait;
-        LobbyPageManager.instance.Show(page);
-        while (LobbyIsBusy() != null)
-        {
-            var begin = Stopwatch.GetTimestamp();
-            yield return null;
-            frames.Add(Stopwatch.GetElapsedTime(begin).TotalSeconds);
-        }
-        frames.Sort();
-        Console.WriteLine($"{page}: the longest of {frames.Count} frames takes {frames[^1] / frames[frames.Count / 2]:0.0} times the median.");
     }
 
     static IEnumerable CloseDialogs()

@@ -38,6 +38,16 @@ public sealed class BriefingTests : IDisposable
     }
 
     [Fact]
+    public void The_orders_tell_when_towers_must_fall_and_not_the_base()
+    {
+        foreach (var mission in Enumerable.Range(1, 240).Select(id => KzMissionDefine.Get(KzGameMode.Mission, id, 0)))
+        {
+            var isTold = MissionTexts.Help(KzGameMode.Mission, mission).Contains("To win, destroy the tower in each lane");
+            Assert.True(mission.eventList.Contains(nameof(METower)) == isTold, $"mission {mission.id}");
+        }
+    }
+
+    [Fact]
     public void Oyle_comes_whenever_he_can_raise_the_fleet_of_a_new_player()
     {
         Assert.False(Comes(level: 4, money: 0));

@@ -3,18 +3,19 @@ using Lampwarden.Game;
 namespace Lampwarden.Server;
 
 /// <summary>What nobody can do, however well he plays: win in a moment, in a mode that is closed to him, or against anybody at all.</summary>
-static class Feats
+static class VictoryLimits
 {
     /// <summary>
-    /// Nobody beats an enemy who has so many times the player's own strength. Good captains have won against twice theirs.
+    /// Nobody beats an enemy who has so many times the player's own strength. The captain of tests/campaign has won against 1.6 times
+    /// his.
     /// </summary>
-    const float beyondReach = 2.3f;
+    const float beyondReach = 1.9f;
 
     /// <summary>
-    /// The strength that a victory over pirates needs, for each difficulty. They must fall within two minutes, which takes more than
-    /// their level tells. For the two hardest a plain captain needs level 60 and 100, stars included.
+    /// The strength that a victory over pirates needs, for each difficulty with one, two and three stars. They must fall within two
+    /// minutes, and faster for more stars, which takes more than their level tells. It is two thirds of what the captain needed.
     /// </summary>
-    static readonly int[] raidLevels = [1, 1, 1, 35, 60];
+    static readonly int[][] raidLevels = [[1, 7, 13], [1, 18, 36], [1, 29, 45], [28, 60, 80], [60, 80, 100]];
 
     /// <summary>
     /// Strength is the level and so many more: every level adds a tenth of the first level's strength, and a star as much as some
@@ -42,10 +43,10 @@ static class Feats
             request.Doubt(new Refusal($"A victory over level {enemyLevel} with {enemyStars} stars at level {LevelOf(request.Player)}."));
     }
 
-    public static void MustBeAbleToRaid(this Request request, int difficulty)
+    public static void MustBeAbleToRaid(this Request request, int difficulty, int stars)
     {
-        if (OwnStrength(request.Player) < raidLevels[difficulty])
-            request.Doubt(new Refusal($"A victory over pirates of difficulty {difficulty} at level {LevelOf(request.Player)}."));
+        if (OwnStrength(request.Player) < raidLevels[difficulty][stars - 1])
+            request.Doubt(new Refusal($"{stars} stars against pirates of difficulty {difficulty} at level {LevelOf(request.Player)}."));
     }
 
     static float WithStars(int level, int stars) => level + stars * ConfigPartGrowth.starUpAddFactor;
