@@ -74,8 +74,15 @@ public class WeekTests
         }
     }
 
-    [Fact]
-    public async Task While_a_week_is_settled_only_those_fight_who_were_about_to()
+    [Theory]
+    [InlineData("cruiseFleets.battlePlayStart", """
+        {"cruiseBattleUse":{"id":1,"old":99,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":1,"value":1},"isPVP":false}
+        """)]
+    [InlineData("mission.fastFight", """
+        {"mission":{"mode":"Cruise","label":"Cruise-Guerrilla-0","id":0,"diffcult":1,"fightCount":2},
+         "cruiseBattleUse":{"id":1,"old":99,"battleUseCount":2},"playerItemCosts":[{"id":TOKEN,"old":2,"amount":2}]}
+        """)]
+    public async Task While_a_week_is_settled_only_those_fight_who_were_about_to(string battle, string body)
     {
         await using var server = await TestServer.Start();
         using var sailor = await Sailor(server);
@@ -83,11 +90,14 @@ public class WeekTests
         await server.Set(idler, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 }));
         server.Now += TimeSpan.FromDays(7);
         await sailor.Hear("serverState.change");
-        const string start = """
-            {"cruiseBattleUse":{"id":1,"old":99,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":1,"value":1},"isPVP":false}
-            """;
-        Assert.Equal((0, 9, 9), (await sailor.Code("cruiseFleets.battlePlayStart", start), await sailor.Code("cruiseFleets.battlePlayStart", start),
-            await idler.Code("cruiseFleets.battlePlayStart", start)));
+        Assert.Equal((0, 9, 9), (await Fight(sailor), await Fight(sailor), await Fight(idler)));
+
+        async Task<int> Fight(RawGame game)
+        {
+            var token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
+            await server.Set(game, player => player.Items.Find(item => item.Id == token).Amount = 2);
+            return await game.Code(battle, body.Replace("TOKEN", $"{token}"));
+        }
     }
 
     // A fleet leaves on Wednesday at noon. "!" marks the times at which its week is over.

@@ -39,6 +39,8 @@ public abstract class DataFleet(string dataTarget) : IPulledData
         dirty = false;
     }
 
+    public void DP_Dirty() => dirty = true;
+
     // ---- putting in order after a login ----
 
     public virtual void Check(DataGenericUnitList dataUnits, bool saveData)
