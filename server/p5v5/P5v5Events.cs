@@ -76,8 +76,10 @@ static class P5v5Events
     static void Refresh(Request request)
     {
         if (request.Server.CruiseSettle) return;
-        var fleet = Fleet(request.Player, request.Read<Refreshing>("p5v5Refresh").Id);
-        if (fleet.RefreshTime.IsNone || !request.Server.Calendar.HasTurned(fleet.RefreshTime, ConfigP5v5._.DailyRefreshHour))
+        var refresh = request.Read<Refreshing>("p5v5Refresh");
+        var fleet = Fleet(request.Player, refresh.Id);
+        if (fleet.RefreshTime.IsNone ||
+            !request.Server.Calendar.HasTurned(fleet.RefreshTime, ConfigP5v5._.DailyRefreshHour, request.JustNow(refresh.RefreshTimeTS)))
             throw new Refusal($"The battles of the day began at {fleet.RefreshTime.Time}.");
         Begin(request, fleet);
     }
@@ -158,7 +160,12 @@ static class P5v5Events
         var fleet = Fleet(request.Player, change.Id);
         var battle = Duels.LastId(request, DuelKind.P5v5, fleet.Id);
         if (battle == 0) throw new Refusal($"Flagships {fleet.Id} have met nobody.");
-        if (Duels.Close(request.Server, battle, result) && result == Duels.Won) Count(request);
+        var begun = Duels.BeginningOf(request, battle);
+        if (Duels.Close(request.Server, battle, result) && result == Duels.Won)
+        {
+            request.MustHaveLasted(begun);
+            Count(request);
+        }
         if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
     }
 

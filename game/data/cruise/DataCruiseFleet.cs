@@ -172,7 +172,7 @@ public partial class DataCruiseFleet
         if (!dirtyUnit) return;
         reqData["cruiseFleetUnits"] = new Json
         {
-            { "id", id }, { "u", Json.Array(units.Select(unit => (Json)unit)) }, { "c", Json.Array(customUnits.Select(unit => (Json)unit)) },
+            { "id", id }, { "u", Json.Array(units) }, { "c", Json.Array(customUnits) },
             { "r", LM_GetScore(KzWorldData.player) },
         };
         dirtyUnit = false;

@@ -32,12 +32,14 @@ public abstract class DataFleet(string dataTarget) : IPulledData
     {
         var fleet = new Json
         {
-            { "units", Json.Array(units.Select(name => (Json)name)) }, { "customUnits", Json.Array(customUnits.Select(id => (Json)id)) },
+            { "units", Json.Array(units) }, { "customUnits", Json.Array(customUnits) },
         };
         Write(fleet);
         reqData[dataTarget] = fleet;
         dirty = false;
     }
+
+    public void DP_Dirty() => dirty = true;
 
     // ---- putting in order after a login ----
 

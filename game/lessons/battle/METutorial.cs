@@ -109,6 +109,15 @@ public abstract class METutorial : MissionEvent
         return questLine;
     }
 
+    /// <summary>The aim of the two lessons in which the player builds one ship, then several, and then wins.</summary>
+    protected string BuildingTask(int built) => _state switch
+    {
+        1 => QuestLine("TutorialQuest_Build", Math.Min(1, built), 1),
+        2 => QuestLine("TutorialQuest_Build", Math.Min(multiBuildCount, built), multiBuildCount),
+        4 => QuestLine("TutorialQuest_Complete"),
+        _ => "",
+    };
+
     // ---- the guide's hand ----
 
     protected static void Guide(string stage) => TavoUIGuide.Show(stage, null);
