@@ -67,9 +67,7 @@ public sealed class StartTests : IDisposable
         {
             Assert.True(patience.Elapsed.TotalSeconds < 60, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
             Frame();
-            // Whoever has been here before is asked for his server first.
-            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
-                panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+            Campaign.WholeGame.ChooseServer();
         }
         Frame();
         if (KzFirstLoading.state == KzFirstLoading.State.UserSignInput) return "sign in";

@@ -213,8 +213,7 @@ public sealed class ResultTests : IDisposable
 
         game.Line.Mend();
         stop.OnClickQuit();
-        game.Until(() => KzFirstLoading.state == KzFirstLoading.State.ServerSelect, "the first screen is back");
-        Scene.Find("Panels/Server").Get<KzFirstLoadingMainPanel>().OnClickLogin();
+        game.Until(ChooseServer, "the first screen is back");
         game.AwaitLobby();
         Assert.Equal((1, false), (Clock.Scale, Common.pause));
         Assert.Equal((before, before, false), (MoneyOnServer, Money, KzWorldData.missionPass.IsPass(DrillMission, 0)));
