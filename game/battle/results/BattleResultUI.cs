@@ -63,7 +63,7 @@ public abstract class BattleResultUI : Component
     {
         var overlay = FullScreenBlockController.instance.rspWaitingDelay;
         if (!Answers.IsOver(result)) overlay.Show(1, false, overlayFade, 0);
-        while (!Answers.IsOver(result)) yield return null;
+        yield return Answers.Await(result);
         overlay.Hide(false, overlayFade, 0);
     }
 

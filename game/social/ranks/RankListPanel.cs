@@ -56,7 +56,7 @@ public class RankListPanel : ModalDialogMoveShow
         goWaiting.IsOn = true;
         var request = DataAPI.UserRank_GetRankList(ranking.rankType);
         request.AddRspSucc(ranking.FillData);
-        yield return Wait.Until(() => Answers.IsOver(request));
+        yield return Answers.Await(request);
         goWaiting.IsOn = false;
         Block(false);
         if (!request.isRspOK)

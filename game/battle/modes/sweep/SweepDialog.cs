@@ -54,7 +54,7 @@ public abstract class SweepDialog : ModalDialogMoveShow
 
     IEnumerator Follow(TavoRequest request)
     {
-        while (!Answers.IsOver(request)) yield return null;
+        yield return Answers.Await(request);
         if (request.isRspOK) yield return Reveal();
         BlockInput(false);
         if (request.isRspOK) yield break;
