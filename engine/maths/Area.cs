@@ -7,6 +7,15 @@ public readonly record struct Area(Vector2 Min, Vector2 Max)
 {
     public Area(float x, float y, float width, float height) : this(new Vector2(x, y), new Vector2(x + width, y + height)) { }
 
+    /// <summary>The smallest area that holds all the points; the origin when there are none.</summary>
+    public static Area Around(ReadOnlySpan<Vector2> points)
+    {
+        if (points.IsEmpty) return default;
+        var (min, max) = (points[0], points[0]);
+        foreach (var point in points) (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        return new Area(min, max);
+    }
+
     public Vector2 Size => Max - Min;
     public Vector2 Center => (Min + Max) / 2;
     public bool IsEmpty => Max.X <= Min.X || Max.Y <= Min.Y;

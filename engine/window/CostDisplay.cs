@@ -40,12 +40,7 @@ sealed class CostDisplay : Component
         if (Input.WasPressed(Key.F3))
         {
             plate.IsOn = Costs.AreByClass = !plate.IsOn;
-            rules = 0;
-            drawing = 0;
-            garbage = 0;
-            longest = 0;
-            passed = 0;
-            frames = 0;
+            BeginAnew();
         }
         if (!plate.IsOn) return;
         rules += Costs.Rules;
@@ -56,6 +51,11 @@ sealed class CostDisplay : Component
         frames++;
         if (passed < Interval) return;
         Write();
+        BeginAnew();
+    }
+
+    void BeginAnew()
+    {
         rules = 0;
         drawing = 0;
         garbage = 0;

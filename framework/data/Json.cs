@@ -44,6 +44,9 @@ public sealed class Json : IEnumerable<Json>
         return array;
     }
 
+    public static Json Array(IEnumerable<int> numbers) => Array(numbers.Select(number => (Json)number));
+    public static Json Array(IEnumerable<string> texts) => Array(texts.Select(text => (Json)text));
+
     public static readonly Json Null = new(Kind.Null);
 
     public static implicit operator Json(string text) => text == null ? Null : new(Kind.Text, text);

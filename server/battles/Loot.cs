@@ -30,7 +30,8 @@ static class Loot
     public static Allowance Of(
         Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, int contentLevel, float moneyFactor = 1)
     {
-        var (usual, most) = (Of(mission), DroppedMoney(tables, mission.Star, moneyFactor));
+        if (mission.Star == 0) moneyFactor *= tables.LoseLootFactor;
+        var (usual, most) = (Of(mission), (int)MathF.Ceiling(moneyFactor * tables.LootMoneyAmountMaxLimit));
         var money = Chance.Money(most) with
         {
             Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most), AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor),
@@ -47,12 +48,6 @@ static class Loot
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
-
-    static int DroppedMoney(ConfigLoot tables, int stars, float factor)
-    {
-        var most = stars > 0 ? tables.LootMoneyAmountMaxLimit : (int)MathF.Ceiling(tables.LoseLootFactor * tables.LootMoneyAmountMaxLimit);
-        return (int)MathF.Ceiling(factor * most);
-    }
 
     /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw.</summary>
     public static Allowance OfSweep(

@@ -29,6 +29,9 @@ static class CruiseBattles
     /// <summary>Fleets that had battles left when the week took them away. The start of one may have been on its way.</summary>
     static List<int> Overtaken(Player player) => player.Get<List<int>>("overtakenFleets");
 
+    // Whether the week has taken the fleet's battles away just before this request. That can happen once.
+    static bool IsOvertaken(Request request, int fleet) => request.Server.CruiseSettle && Overtaken(request.Player).Remove(fleet);
+
     public static void EndWeek(Player player)
     {
         Overtaken(player).Clear();
@@ -90,7 +93,7 @@ static class CruiseBattles
         var fleet = CruiseRecords.Fleet(player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet").Id);
         var (fuel, enemy) = (ConfigMisc._.BattleCruiseFuelCost, player.CruiseEnemies.Find(e => e.Id == fleet.Id));
         if (fuel > 0 && request.Read<FuelTank.Cost>("fuelCost").FuelCost < fuel) throw new Refusal("Too little fuel.");
-        if (enemy == null && !(request.Server.CruiseSettle && Overtaken(player).Remove(fleet.Id)))
+        if (enemy == null && !IsOvertaken(request, fleet.Id))
             throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id)
             throw new Refusal($"A battle of cruise fleet {use.Id}.");
@@ -170,6 +173,8 @@ static class CruiseBattles
         Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count)
             throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
+        if (CruiseRecords.Fleet(request.Player, use.Id).Battles < count && !IsOvertaken(request, use.Id))
+            throw new Refusal($"Cruise fleet {use.Id} has no {count} battles.");
         var modes = new List<KzCruiseMode> { KzCruiseMode.Guerrilla };
         if (Vip.Has(request.Player, PrivilegeType.CruiseNormalModeFastBattle)) modes.Add(KzCruiseMode.Normal);
         if (Vip.Has(request.Player, PrivilegeType.CruiseBossModeFastBattle)) modes.Add(KzCruiseMode.Boss);

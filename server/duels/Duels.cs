@@ -102,6 +102,9 @@ static class Duels
         ORDER BY id DESC LIMIT 1
         """);
 
+    public static Moment BeginningOf(Request request, long battle) =>
+        Moment.At(request.Store.Value<long>($"SELECT time FROM battles WHERE id = {battle}"));
+
     public static string? LastOpponent(Request request, DuelKind kind) =>
         request.Store.Value<string>(
             $"SELECT defender FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} ORDER BY id DESC LIMIT 1");

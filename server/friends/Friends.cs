@@ -101,25 +101,27 @@ static class Friends
     {
         foreach (var gift in request.Find<Gift[]>("friendFuelSends") ?? [request.Read<Gift>("friendFuelSend")])
         {
-            var friend = List(request).Find(f => f.Id == gift.Id);
+            var (friend, now) = (List(request).Find(f => f.Id == gift.Id), request.JustNow(gift.Fts));
             // A friendship that is younger than the last gift waits for the next day, too.
-            if (friend == null || !friend.Fts.IsNone &&
-                !request.Server.Calendar.HasTurned(Moment.Later(friend.Fts, friend.Cts), ConfigMisc._.FriendFuelBoxSendRefreshHour)) continue;
-            request.Store.Run($"UPDATE friends SET fuelSent = {Moment.Unix(request.Now)} WHERE player = {request.PlayerId} AND friend = {gift.Id}");
-            if (MayReceive(request, gift.Id)) Messages.Send(request, gift.Id, Messages.FuelSent);
+            if (friend == null || !friend.Fts.IsNone && !HasTurned(request, Moment.Later(friend.Fts, friend.Cts), now)) continue;
+            request.Store.Run($"UPDATE friends SET fuelSent = {Moment.Unix(now.Time!.Value)} WHERE player = {request.PlayerId} AND friend = {gift.Id}");
+            if (MayReceive(request, gift.Id, now)) Messages.Send(request, gift.Id, Messages.FuelSent);
         }
     }
 
     // Gifts are noted with the receiver, since a friendship can be ended and begun again: one gift a day from each, and no more givers
     // than friends.
-    static bool MayReceive(Request request, string receiver)
+    static bool MayReceive(Request request, string receiver, Moment now)
     {
         var gifts = request.Server.Players.Get(receiver).Get<List<ReceivedGift>>("fuelGifts");
-        gifts.RemoveAll(gift => request.Server.Calendar.HasTurned(gift.Time, ConfigMisc._.FriendFuelBoxSendRefreshHour));
+        gifts.RemoveAll(gift => HasTurned(request, gift.Time, now));
         if (gifts.Count >= ConfigMisc._.FreindCountBase || gifts.Exists(gift => gift.Giver == request.PlayerId)) return false;
-        gifts.Add(new ReceivedGift(request.PlayerId, request.Now));
+        gifts.Add(new ReceivedGift(request.PlayerId, now));
         return true;
     }
+
+    static bool HasTurned(Request request, Moment since, Moment now) =>
+        request.Server.Calendar.HasTurned(since, ConfigMisc._.FriendFuelBoxSendRefreshHour, now);
 
     [Event("friend.fuelReceive", Records = "playerItemAdds")]
     static void ReceiveFuel(Request request)

@@ -13,6 +13,9 @@ static class Messages
 
     public static void Send(Request request, string player, string name)
     {
+        // Of friendships that begin and end, the last news is enough. Each gift counts.
+        if (name != FuelSent)
+            request.Store.Run($"DELETE FROM messages WHERE player = {player} AND sender = {request.PlayerId} AND name = {name}");
         request.Store.Run(
             $"INSERT INTO messages (player, sender, name, sent) VALUES ({player}, {request.PlayerId}, {name}, {Moment.Unix(request.Now)})");
         var message = Read(request, player, request.Store.Value<long>($"SELECT last_insert_rowid()")).Single();

@@ -25,7 +25,7 @@ static class P5v5Events
         player.P5v5Fleets.Find(f => f.Id == id && f.Level > 0) ?? throw new Refusal($"There is no fleet of flagships {id}.");
 
     static int Tonnage(Player player, IEnumerable<int> ships) => ships.Where(id => id > 0)
-        .Select(id => player.CustomUnits.Find(ship => ship.Id == id)!)
+        .Select(id => Shipyard.Ship(player, id)!)
         .Sum(ship => PartDefine.GetTonnage(Shipyard.Part(player, ship.RootId).Name));
 
     static bool IsTooLight(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire;
@@ -76,8 +76,10 @@ static class P5v5Events
     static void Refresh(Request request)
     {
         if (request.Server.CruiseSettle) return;
-        var fleet = Fleet(request.Player, request.Read<Refreshing>("p5v5Refresh").Id);
-        if (fleet.RefreshTime.IsNone || !request.Server.Calendar.HasTurned(fleet.RefreshTime, ConfigP5v5._.DailyRefreshHour))
+        var refresh = request.Read<Refreshing>("p5v5Refresh");
+        var fleet = Fleet(request.Player, refresh.Id);
+        if (fleet.RefreshTime.IsNone ||
+            !request.Server.Calendar.HasTurned(fleet.RefreshTime, ConfigP5v5._.DailyRefreshHour, request.JustNow(refresh.RefreshTimeTS)))
             throw new Refusal($"The battles of the day began at {fleet.RefreshTime.Time}.");
         Begin(request, fleet);
     }
@@ -136,7 +138,7 @@ static class P5v5Events
             fleet.CustomUnits.Where(id => id > 0).All(HasHull) &&
             Opponents.Parts(owner, fleet.CustomUnits).All(part => PartDefine.Exists(part.Name));
 
-        bool HasHull(int id) => owner.CustomUnits.Find(ship => ship.Id == id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
+        bool HasHull(int id) => Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
     }
 
     [Event("p5v5Fleet.battlePlayReset", IsAutomatic = true)]
@@ -158,7 +160,12 @@ static class P5v5Events
         var fleet = Fleet(request.Player, change.Id);
         var battle = Duels.LastId(request, DuelKind.P5v5, fleet.Id);
         if (battle == 0) throw new Refusal($"Flagships {fleet.Id} have met nobody.");
-        if (Duels.Close(request.Server, battle, result) && result == Duels.Won) Count(request);
+        var begun = Duels.BeginningOf(request, battle);
+        if (Duels.Close(request.Server, battle, result) && result == Duels.Won)
+        {
+            request.MustHaveLasted(begun);
+            Count(request);
+        }
         if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
     }
 

@@ -76,20 +76,21 @@ static class ShipTypeRecords
     [Record("driverInstall")]
     static void Install(Request request, Slot slot)
     {
-        var type = Type(request.Player, slot.UnitId);
-        ref var seat = ref At(type.Installed, slot.DriverSlotId);
-        request.Expect(seat, slot.OldDriverId, $"driver in slot {slot.DriverSlotId} of {type.Name}");
+        ref var seat = ref Seat(request, slot);
         ChangeRecords.CheckId(slot.DriverId);
         seat = slot.DriverId;
     }
 
     [Record("driverUninstall")]
-    static void Uninstall(Request request, Slot slot)
+    static void Uninstall(Request request, Slot slot) => Seat(request, slot) = 0;
+
+    // The seat in a driver slot. The driver whom the game saw there must still sit in it.
+    static ref int Seat(Request request, Slot slot)
     {
         var type = Type(request.Player, slot.UnitId);
         ref var seat = ref At(type.Installed, slot.DriverSlotId);
         request.Expect(seat, slot.OldDriverId, $"driver in slot {slot.DriverSlotId} of {type.Name}");
-        seat = 0;
+        return ref seat;
     }
 
     [Record("driverAdd")]

@@ -22,8 +22,14 @@ sealed class Calendar(GameServer server)
     public string Date => Today.ToString(dateForm, CultureInfo.InvariantCulture);
 
     /// <summary>Whether a day that begins at this hour has begun since then, also by a clock that is a little ahead.</summary>
-    public bool HasTurned(Moment since, int hour) => since.Time is not { } time ||
-        Local(WrongClock.DoneAt(time, server.Now)).AddHours(-hour).Date < Local(server.Now + WrongClock.SmallError).AddHours(-hour).Date;
+    public bool HasTurned(Moment since, int hour) => HasTurned(since, hour, server.Now + WrongClock.SmallError);
+
+    /// <summary>Whether a day that begins at this hour lies between the two.</summary>
+    /// <param name="until">
+    /// The time that is written down for what is done now. With any other, it could be done again and again in the seconds around that hour.
+    /// </param>
+    public bool HasTurned(Moment since, int hour, Moment until) => since.Time is not { } time || until.Time is { } now &&
+        Local(WrongClock.DoneAt(time, server.Now)).AddHours(-hour).Date < Local(now).AddHours(-hour).Date;
 
     /// <summary>Whether this day of the server ("2026-12-26") is over. One after tomorrow was written by a clock that was wrong.</summary>
     public bool IsOver(string date) => Parse(date) is not { } day || day < Today || day > Today.AddDays(1);

@@ -96,6 +96,39 @@ public class FriendTests
     }
 
     [Fact]
+    public async Task Around_the_hour_at_which_days_begin_each_day_still_has_one_gift()
+    {
+        using var home = new InTimeZone("UTC");
+        await using var server = await TestServer.Start();
+        var (mia, ben) = await Friends(server);
+        foreach (var (now, told) in AroundFour.Times)
+        {
+            server.Now = now;
+            var gift = $$"""{"id":"{{ben.Id}}","fts":"{{new Moment(told)}}","oldFts":""}""";
+            Assert.Equal(0, await mia.Code("friend.fuelSend", $$"""{"friendFuelSends":[{{gift}},{{gift}},{{gift}}]}"""));
+        }
+        Assert.Equal(2, (await ben.Ask("message.get"))["messages"].Count(message => message["name"].Text == "friend.fuelSend.m"));
+        mia.Dispose();
+        ben.Dispose();
+    }
+
+    [Fact]
+    public async Task News_of_a_friendship_that_begins_and_ends_does_not_pile_up()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await server.Guest("mia");
+        using var ben = await server.Guest("ben");
+        for (var round = 0; round < 4; round++)
+        {
+            await mia.Ask("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }""");
+            await ben.Ask("friend.agree", $$"""{"messageAckId":"{{(await ben.Hear("friend.requireConfirm.m"))["id"].Text}}"}""");
+            Assert.Equal(0, await ben.Code("friend.remove", $$"""{"friendRemove":{"id":"{{mia.Id}}"} }"""));
+        }
+        Assert.Equal(["friend.addNotice.m", "friend.removeNotice.m"],
+            (await mia.Ask("message.get"))["messages"].Select(message => message["name"].Text));
+    }
+
+    [Fact]
     public async Task A_friendship_begun_anew_brings_no_second_gift_and_talk_has_its_pace()
     {
         await using var server = await TestServer.Start();

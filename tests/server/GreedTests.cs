@@ -207,6 +207,23 @@ public class GreedTests
             $$"""{"mission":{"mode":"{{mode}}","label":"{{label}}","id":{{id}},"diffcult":{{difficulty}},"star":1}{{more}} }"""));
     }
 
+    [Fact]
+    public async Task Lost_raids_leave_half_of_the_loot()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => player.Base.Level = 8);
+        var (raid, money, raids) = (KzUtils.GetMissionStr(KzGameMode.Pirate, 4, 1), 0, 100);
+        for (var lost = 0; lost < raids; lost++)
+        {
+            await server.Set(game, player => PaidBattles.Of(player).Ticket = ConfigMisc._.BattlePirateFuelCost);
+            if (await game.Code("mission.fail", $$"""
+                {"mission":{"mode":"Pirate","label":"{{raid}}","id":1,"diffcult":4},"accountAdds":[{"type":"money","amount":1000}]}
+                """) == 0) money += 1000;
+        }
+        Assert.InRange(money, 1, raids * 0.6 * ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, 4, 1) / 2);
+    }
+
     [Theory]
     [InlineData("""[{"id":17,"oldi":1,"i":5000}]""", 9)]
     [InlineData("""[{"id":16,"oldi":0,"i":5000},{"id":16,"olds":"","s":""}]""", 9)]
@@ -257,6 +274,39 @@ public class GreedTests
 
         foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })
             Assert.Equal(9, await game.Code("fleetSuggest.partChange", $$"""{"customUnits":[{"id":1,"slots":[{{slot}}]}]}"""));
+    }
+
+    [Fact]
+    public async Task Around_the_hour_at_which_days_begin_flagships_get_the_battles_of_two_days_and_win_none_in_a_moment()
+    {
+        using var home = new InTimeZone("UTC");
+        await using var server = await TestServer.Start(battlesTakeTime: true);
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            new Players.Veteran().Become(server.Live, player);
+            player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
+        });
+        var (battles, request) = (0, "p5v5Fleet.publish");
+        foreach (var (now, told) in AroundFour.Times)
+        {
+            server.Now = now;
+            await game.Code(request, $$"""
+                {"p5v5Publish":{"id":1,"score":1},
+                 "p5v5Refresh":{"id":1,"oldBattleCount":0,"battleCount":3,"oldRefreshTimeTS":"","refreshTimeTS":"{{new Moment(told)}}"} }
+                """);
+            request = "p5v5Fleet.refresh";
+            await server.Set(game, player => (battles, player.P5v5Fleets[0].Battles) = (battles + player.P5v5Fleets[0].Battles, 0));
+        }
+        Assert.Equal(6, battles);
+
+        await server.Set(game, player => player.P5v5Fleets[0].Battles = 3);
+        Assert.Equal(0, await game.Code("p5v5Fleet.battlePlayStart",
+            """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }"""));
+        const string victory = """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }""";
+        Assert.Equal(RspCode.Doubted, await game.Code("mission.p5v5Complete", victory));
+        server.Now += TimeSpan.FromSeconds(40);
+        Assert.Equal(0, await game.Code("mission.p5v5Complete", victory));
     }
 
     [Fact]

@@ -74,8 +74,15 @@ public class WeekTests
         }
     }
 
-    [Fact]
-    public async Task While_a_week_is_settled_only_those_fight_who_were_about_to()
+    [Theory]
+    [InlineData("cruiseFleets.battlePlayStart", """
+        {"cruiseBattleUse":{"id":1,"old":99,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":1,"value":1},"isPVP":false}
+        """)]
+    [InlineData("mission.fastFight", """
+        {"mission":{"mode":"Cruise","label":"Cruise-Guerrilla-0","id":0,"diffcult":1,"fightCount":2},
+         "cruiseBattleUse":{"id":1,"old":99,"battleUseCount":2},"playerItemCosts":[{"id":TOKEN,"old":2,"amount":2}]}
+        """)]
+    public async Task While_a_week_is_settled_only_those_fight_who_were_about_to(string battle, string body)
     {
         await using var server = await TestServer.Start();
         using var sailor = await Sailor(server);
@@ -83,11 +90,14 @@ public class WeekTests
         await server.Set(idler, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 }));
         server.Now += TimeSpan.FromDays(7);
         await sailor.Hear("serverState.change");
-        const string start = """
-            {"cruiseBattleUse":{"id":1,"old":99,"battleUseCount":1},"cruiseBattlePlaySet":{"id":1,"old":1,"value":1},"isPVP":false}
-            """;
-        Assert.Equal((0, 9, 9), (await sailor.Code("cruiseFleets.battlePlayStart", start), await sailor.Code("cruiseFleets.battlePlayStart", start),
-            await idler.Code("cruiseFleets.battlePlayStart", start)));
+        Assert.Equal((0, 9, 9), (await Fight(sailor), await Fight(sailor), await Fight(idler)));
+
+        async Task<int> Fight(RawGame game)
+        {
+            var token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
+            await server.Set(game, player => player.Items.Find(item => item.Id == token).Amount = 2);
+            return await game.Code(battle, body.Replace("TOKEN", $"{token}"));
+        }
     }
 
     // A fleet leaves on Wednesday at noon. "!" marks the times at which its week is over.
@@ -114,6 +124,26 @@ public class WeekTests
             await server.Set(game, player => ended += $", {time.TrimEnd('!')}{(player.CruiseFleets[0].Battles == 0 ? "!" : "")}");
         }
         Assert.Equal(times, ended[2..]);
+    }
+
+    [Fact]
+    public async Task A_clock_that_was_ahead_comes_back_to_the_lists_of_its_week_which_are_paid_once()
+    {
+        await using var server = await TestServer.Start();
+        using (var game = await Sailor(server)) await Win(game, 1);
+        Assert.Equal((5, 0), await Look(days: 0));
+        Assert.Equal((0, 1), await Look(days: 10));
+        Assert.Equal((5, 1), await Look(days: -10));
+        Assert.Equal((0, 1), await Look(days: 7));
+
+        async Task<(int Score, int Mails)> Look(int days)
+        {
+            server.Now += TimeSpan.FromDays(days);
+            await server.Restart();
+            using var game = await server.Guest();
+            return ((await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["score"].Int,
+                (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
+        }
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Lampwarden.Engine;
 
@@ -21,16 +22,8 @@ public class LineRenderer : Renderer
         foreach (var point in points) Points.Add(point);
     }
 
-    public override Area Bounds
-    {
-        get
-        {
-            if (Points.Count == 0) return default;
-            var area = new Area(Points[0], Points[0]);
-            foreach (var point in Points) area = area.With(new Area(point, point));
-            return area.Grown(MathF.Max(Width, EndWidth) / 2);
-        }
-    }
+    public override Area Bounds =>
+        Points.Count == 0 ? default : Area.Around(CollectionsMarshal.AsSpan(Points)).Grown(MathF.Max(Width, EndWidth) / 2);
 
     protected override void Draw(Batch batch)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.InteropServices;
 
 namespace Lampwarden.Engine;
 
@@ -36,14 +37,5 @@ public sealed class Mesh
     /// <summary>Two triangles between four points that go round.</summary>
     public void AddQuad(int a, int b, int c, int d) => Triangles.AddRange([a, b, c, a, c, d]);
 
-    public Area Bounds
-    {
-        get
-        {
-            if (Points.Count == 0) return default;
-            var area = new Area(Points[0], Points[0]);
-            foreach (var point in Points) area = area.With(new Area(point, point));
-            return area;
-        }
-    }
+    public Area Bounds => Area.Around(CollectionsMarshal.AsSpan(Points));
 }

@@ -32,7 +32,7 @@ public class TavoDebugMsg : Component
 
     void Hear(string message, string stack, LogType type)
     {
-        if (type == LogType.Error && TavoErrorMask.IsMaskError(message) || type == LogType.Warning && TavoErrorMask.IsMaskWarning(message)) return;
+        if (TavoErrorMask.IsMasked(message, type)) return;
         TavoLog.HandleMessageAndTrace(ref message, ref stack);
         var color = type switch { LogType.Log => Color.White, LogType.Warning => TavoLogUIText.yellow, _ => TavoLogUIText.red };
         LogMsg(message, color);

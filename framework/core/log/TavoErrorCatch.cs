@@ -29,8 +29,7 @@ public class TavoErrorCatch : Component
 
     void Hear(string message, string stack, LogType type)
     {
-        if (type == LogType.Log) return;
-        if (type == LogType.Error && TavoErrorMask.IsMaskError(message) || type == LogType.Warning && TavoErrorMask.IsMaskWarning(message)) return;
+        if (type == LogType.Log || TavoErrorMask.IsMasked(message, type)) return;
         TavoLog.HandleMessageAndTrace(ref message, ref stack);
         if (showUI) ShowTip(message, type);
         TavoLog.HandleColorForPureText(ref message, ref stack);

@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+
 namespace Lampwarden.Framework;
 
 /// <summary>
@@ -11,6 +13,10 @@ public static class TavoErrorMask
 
     public static bool IsMaskError(string msg) => _errorMask.Exists(mask => msg.StartsWith(mask, StringComparison.Ordinal));
     public static bool IsMaskWarning(string msg) => _warningMask.Exists(mask => msg.StartsWith(mask, StringComparison.Ordinal));
+
+    /// <summary>Whether nobody needs to be told of this entry of the log.</summary>
+    public static bool IsMasked(string message, LogType type) =>
+        type == LogType.Error && IsMaskError(message) || type == LogType.Warning && IsMaskWarning(message);
 
     /// <summary>Reads the masks from that text. Only the first call in a run does anything.</summary>
     public static void Init(string path)

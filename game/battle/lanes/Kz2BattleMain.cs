@@ -164,10 +164,7 @@ public partial class Kz2BattleMain : BattleMain
     {
         foreach (var ship in mission.units.Take(enemyRosterSize))
             if (ship?.name is not (null or "" or "None")) enemy1Building.AddUnitInfo(ship);
-
-        // The computer divides its budgets by these prices.
-        var prices = enemy1Building.unitBuildPoint;
-        for (var slot = 0; slot < prices.Count; slot++) prices[slot] = Math.Max(prices[slot], 1);
+        enemy1Building.PriceForComputer();
 
         if (mission.skill != "")
             enemy1Skill = CreateBaseSkill(new SkillInfo(mission.skill, new VirtualPartProperty(mission.level, mission.star), 0, 0, -1, ""), 1);

@@ -18,6 +18,13 @@ public static partial class DataAPI
 
     public static void CreateLoginTask(LoadTaskQueue queue)
     {
+        queue.AddTask(new LoadTaskSimpleSync("KzWorldData.SendWhatWaits", () =>
+        {
+            KzWorldData.SendWhatWaits();
+            return true;
+        }));
+        queue.AddTask(new LoadTaskSimpleUpdateSync("What has waited arrives", () =>
+            GameClient.ANRequestManager.inRspWaiting ? LoadTaskSimpleUpdateSync.State.Doing : LoadTaskSimpleUpdateSync.State.Complete));
         queue.AddTask(new LoadTaskSimpleSync("KzWorldData.OnDataFillStart", () =>
         {
             KzWorldData.OnDataFillStart();
@@ -89,9 +96,9 @@ public static partial class DataAPI
         KzWorldData.talentTech.CheckData(answer);
     }
 
-    static void AddPartIds(Json body, List<int> ids) => body.Add("partIds", Json.Array(ids.Select(id => (Json)id)));
-    static void AddCustomUnitIds(Json body, List<int> ids) => body.Add("customUnitIds", Json.Array(ids.Select(id => (Json)id)));
-    static void AddUnitNames(Json body, List<string> names) => body.Add("unitNames", Json.Array(names.Select(name => (Json)name)));
+    static void AddPartIds(Json body, List<int> ids) => body.Add("partIds", Json.Array(ids));
+    static void AddCustomUnitIds(Json body, List<int> ids) => body.Add("customUnitIds", Json.Array(ids));
+    static void AddUnitNames(Json body, List<string> names) => body.Add("unitNames", Json.Array(names));
 
     /// <summary>Checks all kinds of records at once.</summary>
     public static TavoRequest BattleCheck_Pull()

@@ -64,7 +64,7 @@ public static partial class DataAPI
 
     public static TavoRequest Friend_Get(List<string> friendIds) => Change("friend.get", body =>
     {
-        body.Add("friendIds", Json.Array(friendIds.Select(id => (Json)id)));
+        body.Add("friendIds", Json.Array(friendIds));
         return true;
     }, How.RefusalIsRequest, friendIds.Count == 0 ? "friendIds.Count == 0 "
         : friendIds.Exists(string.IsNullOrEmpty) ? "friendId == null or empty " : null);

@@ -32,12 +32,14 @@ public abstract class DataFleet(string dataTarget) : IPulledData
     {
         var fleet = new Json
         {
-            { "units", Json.Array(units.Select(name => (Json)name)) }, { "customUnits", Json.Array(customUnits.Select(id => (Json)id)) },
+            { "units", Json.Array(units) }, { "customUnits", Json.Array(customUnits) },
         };
         Write(fleet);
         reqData[dataTarget] = fleet;
         dirty = false;
     }
+
+    public void DP_Dirty() => dirty = true;
 
     // ---- putting in order after a login ----
 
@@ -155,7 +157,7 @@ public class DataFleetInUse() : DataFleet(dataTarget)
     }
 }
 
-/// <summary>The fleet of the simple missions.</summary>
+/// <summary>The fleet for breakthroughs.</summary>
 public class DataFleetSimpleInUse() : DataFleet(dataTarget)
 {
     public const string dataTarget = "fleetSimpleInUse";

@@ -10,7 +10,7 @@ public partial class DataP5v5Fleet
     public void DP_SaveUnit(Json reqData)
     {
         if (!dirtyUnit) return;
-        reqData["p5v5FleetUnit"] = new Json { { "id", id }, { "c", Json.Array(customUnits.Select(unit => (Json)unit)) } };
+        reqData["p5v5FleetUnit"] = new Json { { "id", id }, { "c", Json.Array(customUnits) } };
         dirtyUnit = false;
     }
 

@@ -91,8 +91,7 @@ public abstract class DataPVPRecordList<T>(string section, string logName, Func<
     public bool AS_DefenceNoticeAck(Json reqData)
     {
         if (!HasAny("AS_DefenceNoticeAck")) return false;
-        reqData["recordIds"] = Json.Array(this.Where(record => record.readStateOpp_raw == KzPVPRecordReadState.Notice)
-            .Select(record => (Json)record.id));
+        reqData["recordIds"] = Json.Array(this.Where(record => record.readStateOpp_raw == KzPVPRecordReadState.Notice).Select(record => record.id));
         return true;
     }
 

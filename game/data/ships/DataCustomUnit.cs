@@ -34,6 +34,20 @@ public class DataCustomUnit : DataAssembleUnit, IComparedData
     public void DP_DirtyName() => dirtyNickName = true;
     public void DP_DirtySpAdd() => dirtySpAdds = true;
     public void ClearDirty() => dirtyNickName = dirtyRoot = dirtySlots = dirtySpAdds = false;
+
+    /// <returns>What marks again all that is marked now.</returns>
+    public Action RememberDirty()
+    {
+        var (name, root, hasSlots, points) = (dirtyNickName, dirtyRoot, dirtySlots, dirtySpAdds);
+        return () =>
+        {
+            dirtyNickName |= name;
+            dirtyRoot |= root;
+            dirtySlots |= hasSlots;
+            dirtySpAdds |= points;
+        };
+    }
+
     public void ScoreRefresh() => scoreOld = scoreNew;
 
     // ---- for the server ----
@@ -46,7 +60,7 @@ public class DataCustomUnit : DataAssembleUnit, IComparedData
         var json = new Json { { "id", id } };
         if (isWanted(dirtyRoot)) json.Add("rootId", rootId);
         if (isWanted(dirtyNickName)) json.Add("nickName", nickName);
-        if (isWanted(dirtySpAdds)) json.Add("spAdds", Json.Array(spAdds.Select(points => (Json)points)));
+        if (isWanted(dirtySpAdds)) json.Add("spAdds", Json.Array(spAdds));
         if (isWanted(dirtySlots)) json.Add("slots", Json.Array(slots.Select(slot => new Json { { "n", slot.name }, { "id", slot.id } })));
         return json;
     }
@@ -65,7 +79,7 @@ public class DataCustomUnit : DataAssembleUnit, IComparedData
     public void AS_ResetSPAdd(Json reqData)
     {
         Array.Clear(spAdds);
-        reqData["customUnit"] = new Json { { "id", id }, { "spAdds", Json.Array(spAdds.Select(points => (Json)points)) } };
+        reqData["customUnit"] = new Json { { "id", id }, { "spAdds", Json.Array(spAdds) } };
         dirtySpAdds = false;
     }
 

@@ -78,11 +78,7 @@ public abstract class BriefingDialog : ModalDialogMoveShow
         for (var i = 0; i < commonUnitIcon.Length; i++) commonUnitIcon[i].Init(mission, i);
     }
 
-    protected virtual bool OnCheckBattle(TavoButton button)
-    {
-        if (KzWorldData.playerInfo.fuel < fuelCost) return button.Refuse("NoEnoughFuel");
-        return !KzWorldData.parts.isFull || button.Refuse("PartCapacityLimit");
-    }
+    protected virtual bool OnCheckBattle(TavoButton button) => BattleFuel.Check(button, fuelCost);
 
     static void OnClickQuests()
     {
@@ -90,7 +86,6 @@ public abstract class BriefingDialog : ModalDialogMoveShow
         KzLobbyMain.pageManager.Show("Quest");
     }
 
-    // The battle begins only when the server has taken the fuel.
     void OnClickBattle(TavoButton button)
     {
         if (isStarting) return;
@@ -102,11 +97,6 @@ public abstract class BriefingDialog : ModalDialogMoveShow
             KzLobbyMain.instance.EnterBattle(battle);
             return;
         }
-        var request = DataAPI.PlayerInfo_FuelCost(fuelCost);
-        isStarting = Answers.WasSent(request);
-        if (!isStarting) return;
-        request.AddRspSucc(_ => KzLobbyMain.instance.EnterBattle(battle)).AddRspFail(_ => isStarting = false);
-        buttonBattle.RTRequestMode(request);
-        FullScreenBlockController.ShowInputBlockRspWaitingScreen(request);
+        isStarting = BattleFuel.Pay(buttonBattle, fuelCost, () => KzLobbyMain.instance.EnterBattle(battle), () => isStarting = false);
     }
 }

@@ -26,7 +26,7 @@ public abstract class METutorial : MissionEvent
     protected SceneObject dialogMain => tutorialPanel.dialogMain;
 
     Routine coProgress;
-    bool blocksInput;
+    readonly InputHold input = new();
     (string Key, int Count, int Goal) questWritten;
     string questLine = "";
 
@@ -109,6 +109,15 @@ public abstract class METutorial : MissionEvent
         return questLine;
     }
 
+    /// <summary>The aim of the two lessons in which the player builds one ship, then several, and then wins.</summary>
+    protected string BuildingTask(int built) => _state switch
+    {
+        1 => QuestLine("TutorialQuest_Build", Math.Min(1, built), 1),
+        2 => QuestLine("TutorialQuest_Build", Math.Min(multiBuildCount, built), multiBuildCount),
+        4 => QuestLine("TutorialQuest_Complete"),
+        _ => "",
+    };
+
     // ---- the guide's hand ----
 
     protected static void Guide(string stage) => TavoUIGuide.Show(stage, null);
@@ -161,13 +170,7 @@ public abstract class METutorial : MissionEvent
 
     static CanvasGroup GroupOf(Component control) => control.Object.GetOrAdd<CanvasGroup>();
 
-    protected void BlockInput(bool yes)
-    {
-        if (blocksInput == yes || FullScreenBlockController.instance == null) return;
-        blocksInput = yes;
-        if (yes) FullScreenBlockController.instance.inputBlock.Show();
-        else FullScreenBlockController.instance.inputBlock.Hide();
-    }
+    protected void BlockInput(bool yes) => input.Set(yes);
 
     // ---- lights ----
 

@@ -41,13 +41,7 @@ public class METutorial_N1 : LaneLesson
     public override void OnUpdate()
     {
         building.skillPoint = 0;
-        battle.meQuestInfo += _state switch
-        {
-            1 => QuestLine("TutorialQuest_Build", Math.Min(1, _unitBuildCount), 1),
-            2 => QuestLine("TutorialQuest_Build", Math.Min(multiBuildCount, _unitBuildCount), multiBuildCount),
-            4 => QuestLine("TutorialQuest_Complete"),
-            _ => "",
-        };
+        battle.meQuestInfo += BuildingTask(_unitBuildCount);
     }
 
     public override void OnGameStop()

@@ -14,13 +14,7 @@ public class METutorial_1 : DrillLesson
 
     static Image unitLight => hud.buttonUnits[0].imageLight;
 
-    protected override string task => _state switch
-    {
-        1 => QuestLine("TutorialQuest_Build", Math.Min(1, _unitBuildCount), 1),
-        2 => QuestLine("TutorialQuest_Build", Math.Min(multiBuildCount, _unitBuildCount), multiBuildCount),
-        4 => QuestLine("TutorialQuest_Complete"),
-        _ => "",
-    };
+    protected override string task => BuildingTask(_unitBuildCount);
 
     public override void OnStart(KzMissionList.Mission mission, string paramStr)
     {

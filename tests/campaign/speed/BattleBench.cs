@@ -82,12 +82,7 @@ static class BattleBench
     {
         WarmUp(ships);
         var (garbage, collections) = (0L, GC.CollectionCount(2));
-        var steps = Times(Frames, before: () => Crowd.KeepUp(ships), work: () =>
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            GameLoop.Step(Step);
-            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
-        });
+        var steps = Times(Frames, before: () => Crowd.KeepUp(ships), work: () => garbage += Meter.Garbage(() => GameLoop.Step(Step)));
         return new Sample(steps[Frames / 2], steps[Frames * 99 / 100], (double)garbage / Frames, GC.CollectionCount(2) - collections);
     }
 

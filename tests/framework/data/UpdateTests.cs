@@ -157,8 +157,8 @@ public class UpdateTests : IDisposable
             .Except(["index.list"]).ToArray();
         for (var cut = 0; cut <= moves.Length; cut++)
         {
-            Copy(old, Working);
-            Copy(fresh, Working + ".next");
+            Replace(Working, by: old);
+            Replace(Working + ".next", by: fresh);
             foreach (var file in moves.Take(cut))
                 File.Move($"{Working}.next/{file}",
                     $"{Directory.CreateDirectory(Path.GetDirectoryName($"{Working}/{file}")).FullName}/{Path.GetFileName(file)}", true);
@@ -168,15 +168,10 @@ public class UpdateTests : IDisposable
         }
     }
 
-    static void Copy(string from, string to)
+    static void Replace(string folder, string by)
     {
-        if (Directory.Exists(to)) Directory.Delete(to, true);
-        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
-        {
-            var target = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target));
-            File.Copy(file, target);
-        }
+        if (Directory.Exists(folder)) Directory.Delete(folder, true);
+        Folders.Copy(by, folder);
     }
 
     [Theory]

@@ -64,11 +64,7 @@ public sealed class TestLobby : IDisposable
     public void Change(Action<Player> change)
     {
         Rest();
-        Server.Live.Worker.Ask(() =>
-        {
-            change(Server.Live.Players.Get(DataUser.instance.id));
-            return true;
-        }).Wait();
+        Server.Set(DataUser.instance.id, change).Wait();
         CatchUp();
         GameClient.Relogin();
         Until(() => !GameClient.isLoginOK);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 using static Lampwarden.Game.BattleTextPopManager;
@@ -178,9 +179,7 @@ public class BattleTextTests : EffectStage
             }
         }
         Round();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Round();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        Assert.InRange(Meter.Garbage(Round), 0, 1000);
     }
 
     static Tables LimitsOf(int p1, int p4)

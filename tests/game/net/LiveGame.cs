@@ -132,11 +132,7 @@ public sealed class LiveGame : IDisposable
     /// <summary>Changes what the server knows of somebody, the player himself unless another is named.</summary>
     public void Change(Action<Player> change, string who = null)
     {
-        Server.Live.Worker.Ask(() =>
-        {
-            change(Server.Live.Players.Get(who ?? DataUser.instance.id));
-            return true;
-        }).Wait();
+        Server.Set(who ?? DataUser.instance.id, change).Wait();
         LogInAgain();
     }
 

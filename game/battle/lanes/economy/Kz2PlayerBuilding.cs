@@ -93,6 +93,12 @@ public class Kz2PlayerBuilding
         return new KzUnitConfig { buildPoint = 1 };
     }
 
+    /// <summary>For the computer's side nothing is free: the computer divides its budgets by the prices.</summary>
+    public void PriceForComputer()
+    {
+        for (var slot = 0; slot < unitBuildPoint.Count; slot++) unitBuildPoint[slot] = Math.Max(unitBuildPoint[slot], 1);
+    }
+
     public void SetCustomUnit(List<int> customUnitInUse)
     {
         customUnitList.AddRange(customUnitInUse.Where(id => id > 0));

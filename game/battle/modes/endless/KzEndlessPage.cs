@@ -85,24 +85,14 @@ public class KzEndlessPage : LobbyPagePanel
 
     // ---- the battle ----
 
-    bool OnCheckStart(TavoButton button)
+    static bool OnCheckStart(TavoButton button) => BattleFuel.Check(button, fuelCost);
+
+    void OnClickStart(TavoButton button)
     {
-        if (KzWorldData.playerInfo.fuel < fuelCost) return button.Refuse("NoEnoughFuel");
-        return !KzWorldData.parts.isFull || button.Refuse("PartCapacityLimit");
+        if (!_battleStart) _battleStart = BattleFuel.Pay(buttonStart, fuelCost, EnterBattle, () => _battleStart = false);
     }
 
     // The attempt is spent only when the server has taken the fuel.
-    void OnClickStart(TavoButton button)
-    {
-        if (_battleStart) return;
-        var request = DataAPI.PlayerInfo_FuelCost(fuelCost);
-        _battleStart = Answers.WasSent(request);
-        if (!_battleStart) return;
-        request.AddRspSucc(_ => EnterBattle()).AddRspFail(_ => _battleStart = false);
-        buttonStart.RTRequestMode(request);
-        FullScreenBlockController.ShowInputBlockRspWaitingScreen(request);
-    }
-
     static void EnterBattle()
     {
         endless.StartBattle();
@@ -129,7 +119,7 @@ public class KzEndlessPage : LobbyPagePanel
         _battleStart = true;
         LobbyPageGuideLabelBar.instance.HideAll(0.1f);
         yield return LobbyPageManager.instance.HideMask(usualTime);
-        while (!Answers.IsOver(request)) yield return null;
+        yield return Answers.Await(request);
         if (KzWorldData.isDataOK) Show(subWindow, data, false);
         yield return LobbyPageManager.instance.ShowMask(usualTime);
     }

@@ -82,13 +82,7 @@ public partial class KzCruiseFleetMainViewPanel
         return fleet.cruiseEnemy.isReady ? null : "";
     }
 
-    static string WhyNotFight()
-    {
-        if (isShortOfFuel) return KzUIUtils.Msg("NoEnoughFuel");
-        return KzWorldData.parts.isFull ? KzUIUtils.Msg("PartCapacityLimit") : null;
-    }
-
-    string WhyNotBattle() => WhyNoEnemy() ?? WhyNotFight();
+    string WhyNotBattle() => WhyNoEnemy() ?? BattleFuel.Refusal(fuelCost);
 
     void OnClickBattle()
     {
@@ -108,7 +102,7 @@ public partial class KzCruiseFleetMainViewPanel
     {
         if (WhyNoEnemy() is { } reason) return reason;
         if (tokens < KzCruiseFastFight.tokenCost) return KzUIUtils.Msg("AmountNoEnough", TavoLocalization.Get("PlayerItem", KzFastFight.token));
-        return WhyNotFight() ?? enemyInfo.mode switch
+        return BattleFuel.Refusal(fuelCost) ?? enemyInfo.mode switch
         {
             KzCruiseMode.PVP => KzUIUtils.Msg("FleetPVPCannotFastBattle"),
             KzCruiseMode.Boss when !ConfigPrivilege.cruiseBossModeFastBattle => KzCruiseBossFastFightToggle.Refusal,

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -223,12 +224,7 @@ public sealed class MapTests
         lobby.Show(page);
         lobby.Pass(3);
         var bytes = new long[120];
-        for (var i = 0; i < bytes.Length; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            GameLoop.Step(1 / 60f);
-            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
-        }
+        for (var i = 0; i < bytes.Length; i++) bytes[i] = Meter.Garbage(() => GameLoop.Step(1 / 60f));
         Array.Sort(bytes);
         Costs.AreByClass = true;
         lobby.Pass(1);

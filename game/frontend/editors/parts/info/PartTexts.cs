@@ -11,16 +11,17 @@ static class PartTexts
     static string Heading(string key) => AttributeValueFmt.Highlight2(TavoLocalization.Get(key));
     static string KindName(DataPart part) => TavoLocalization.Get("PartSub", part.sub.ToString());
 
+    /// <summary>All that stand before the part's name, or all that stand behind it.</summary>
     public static string Affixes(DataPart part, InfoAffix.Category category)
     {
-        var format = category == InfoAffix.Category.Pre ? "PreAffixTextFormat" : "PostAffixTextFormat";
         var names = new List<string>();
         foreach (var id in part.affixIds)
         {
             if (InfoAffix.Get(id) is not { active: true } affix) TavoLog.Debug("Load_Affix: affix not found or unactive: " + id);
-            else if (affix.cate == category) names.Add(TavoLocalization.Format(format, TavoLocalization.GetCore("Affix", affix.name)));
+            else if (affix.cate == category) names.Add(TavoLocalization.GetCore("Affix", affix.name));
         }
-        return string.Join(' ', names);
+        var format = category == InfoAffix.Category.Pre ? "PreAffixTextFormat" : "PostAffixTextFormat";
+        return names.Count == 0 ? "" : TavoLocalization.Format(format, string.Join(' ', names));
     }
 
     public static string KindLine(DataPart part) => $"{KzUtils.QualityTextColor(part.quality)} {KindName(part)}";

@@ -116,8 +116,7 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
     void EquipEnemy()
     {
         foreach (var ship in mission.units.Take(enemyRosterSize)) enemy1Building.AddUnitInfo(ship);
-        var prices = enemy1Building.unitBuildPoint;
-        for (var slot = 0; slot < prices.Count; slot++) prices[slot] = Math.Max(prices[slot], 1);
+        enemy1Building.PriceForComputer();
         enemy1Building.Init(1, 0, 0, 0, 0, null, mission.build.rocoverScaleOnBoss);
     }
 
