@@ -76,7 +76,7 @@ static class Ranks
     {
         var owner = server.Players.Get(row.UserId);
         var first = owner.CruiseFleets.Find(fleet => fleet.Id == row.FleetId)?.CustomUnits.Find(id => id != 0);
-        return owner.CustomUnits.Find(ship => ship.Id == first)?.NickName ?? "";
+        return Shipyard.Ship(owner, first ?? 0)?.NickName ?? "";
     }
 
     static PlayerRow ToPlayer(FleetRow row) => new(row.UserId, row.UserName, row.Score, row.Rank);

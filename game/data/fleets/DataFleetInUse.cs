@@ -157,7 +157,7 @@ public class DataFleetInUse() : DataFleet(dataTarget)
     }
 }
 
-/// <summary>The fleet of the simple missions.</summary>
+/// <summary>The fleet for breakthroughs.</summary>
 public class DataFleetSimpleInUse() : DataFleet(dataTarget)
 {
     public const string dataTarget = "fleetSimpleInUse";

@@ -25,7 +25,7 @@ public partial class DataPart : IComparedData
     public string userFlag = "";
     public List<string> affixIds = [];
 
-    /// <summary>The custom unit that carries it, 0 for none.</summary>
+    /// <summary>The flagship that carries it, 0 for none.</summary>
     public int installOn;
 
     public DataPart() { }

@@ -111,8 +111,7 @@ public sealed partial class WholeGame : IDisposable
     // him instead.
     public static void WaveOffLobbyGuide()
     {
-        var isShown = BattleMain.current == null && TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
-        if (isShown && KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();
+        if (BattleMain.current == null && TavoUIGuide.isGuiding && KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();
     }
 
     /// <summary>Lets the battle run for some seconds of its own time, or until it is decided. Whoever talks is sent away.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Campaign;
 using static Lampwarden.Tests.Campaign.WholeGame;
