@@ -29,8 +29,7 @@ public static class Play
             Console.WriteLine(Options.Help);
             return 0;
         }
-        Registry.Add(typeof(TavoBehaviour).Assembly);
-        Registry.Add(typeof(PartQuality).Assembly);
+        GameKinds.Register();
         Options options;
         Home home;
         try

@@ -12,8 +12,7 @@ static class BeforeAllTests
     [ModuleInitializer]
     internal static void Register()
     {
-        Registry.Add(typeof(TavoBehaviour).Assembly);
-        Registry.Add(typeof(Part).Assembly);
+        GameKinds.Register();
         Registry.Add(typeof(BeforeAllTests).Assembly);
     }
 }

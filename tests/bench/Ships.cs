@@ -11,8 +11,7 @@ static class Ships
 
     public static void Run()
     {
-        Registry.Add(typeof(TavoBehaviour).Assembly);
-        Registry.Add(typeof(Part).Assembly);
+        GameKinds.Register();
         if (!Common.InitConfigNow()) throw new InvalidOperationException("The tables do not load.");
         var ship = FullShip.Make();
         Goals.Report($"a ship of {ship.allParts.Length} parts computed anew", Meter.Time(ship.Recalc), 0.5, " ms");

@@ -55,6 +55,14 @@ public sealed class LiveGame : IDisposable
         GameLoop.Step(0.01f);
     }
 
+    /// <summary>Connects anew after so many frames, which drops the old line and whatever is on it.</summary>
+    public void BreakLineAfter(int frames)
+    {
+        for (var i = 0; i < frames; i++) Frame();
+        Connect();
+        Until(() => !GameClient.isLoginOK);
+    }
+
     public T Answered<T>(T request) where T : ITavoRequest
     {
         Until(() => request.isRsp, "a request is answered");
