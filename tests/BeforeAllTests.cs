@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 // The game has one main thread and much static state, as its battles do: tests run one after another.

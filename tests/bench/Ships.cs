@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Bench;

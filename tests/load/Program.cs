@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Load;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 using static Lampwarden.Game.BattleTextPopManager;

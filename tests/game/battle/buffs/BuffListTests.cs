@@ -1,4 +1,3 @@
-using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 

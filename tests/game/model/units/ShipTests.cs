@@ -1,5 +1,3 @@
-using Lampwarden.Bench;
-using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
