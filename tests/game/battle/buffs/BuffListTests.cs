@@ -1,3 +1,4 @@
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 

@@ -1,3 +1,4 @@
+using Lampwarden.Bench;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
