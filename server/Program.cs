@@ -1,4 +1,5 @@
 using System.Data.Common;
+using System.Globalization;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
@@ -6,6 +7,7 @@ using Lampwarden.Game;
 using Lampwarden.Server;
 
 // The server alone, for players who want to meet. What it prints is what they give to their game.
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;    // as the tables write numbers
 if (args.Contains("--help"))
 {
     Console.WriteLine(ServerOptions.Help);
