@@ -1,5 +1,4 @@
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Desktop;
@@ -29,8 +28,7 @@ public static class Play
             Console.WriteLine(Options.Help);
             return 0;
         }
-        Registry.Add(typeof(TavoBehaviour).Assembly);
-        Registry.Add(typeof(PartQuality).Assembly);
+        GameKinds.Register();
         Options options;
         Home home;
         try

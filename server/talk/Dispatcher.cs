@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using System.Text.Json;
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 

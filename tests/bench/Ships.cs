@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Bench;
@@ -11,8 +9,7 @@ static class Ships
 
     public static void Run()
     {
-        Registry.Add(typeof(TavoBehaviour).Assembly);
-        Registry.Add(typeof(Part).Assembly);
+        GameKinds.Register();
         if (!Common.InitConfigNow()) throw new InvalidOperationException("The tables do not load.");
         var ship = FullShip.Make();
         Goals.Report($"a ship of {ship.allParts.Length} parts computed anew", Meter.Time(ship.Recalc), 0.5, " ms");

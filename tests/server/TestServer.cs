@@ -3,7 +3,6 @@ using System.Net.WebSockets;
 using System.Text;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
-using Lampwarden.Game;
 using Lampwarden.Tests.Game;
 using Lampwarden.Server;
 

@@ -146,6 +146,9 @@ public sealed partial class WholeGame : IDisposable
         Until(() => isInLobby, "he has logged in again");
     }
 
+    /// <summary>Gives him every privilege that there is.</summary>
+    public void MakeVip() => Change(player => Vip.AddPoints(player, 100_000, Server.Now));
+
     public T OnServer<T>(Func<Player, T> look) => Server.Live.Worker.Ask(() => look(Server.Live.Players.Get(DataUser.instance.id))).Result;
 
     // ---- a battle ----

@@ -16,8 +16,7 @@ static class BattleBench
 
     static WholeGame Begin()
     {
-        Registry.Add(typeof(TavoBehaviour).Assembly);
-        Registry.Add(typeof(KzBattle).Assembly);
+        GameKinds.Register();
         Precompiler.Begin();    // as the program does
         if (!Window.Open("Bench", (486, 972))) throw new InvalidOperationException("There is no screen to draw on.");
         GameLoop.Draw = null;

@@ -224,8 +224,7 @@ public class UpdateTests : IDisposable
     public void The_real_content_works_from_bundles_alone()
     {
         Resources.SetRoots(roots);
-        var plain = Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}")
-            .ToList();
+        var plain = Controls().ToList();
         Assert.NotEmpty(plain);
         Packer.Pack([roots[0]], TavoURConfig.urStreamingAssetRuntimePath, privateKey, 9);
 
@@ -234,8 +233,10 @@ public class UpdateTests : IDisposable
         try { Assert.False(Update().isError); }
         finally { TavoURConfig.updateMode = true; }
         Assert.False(Steps.Until(TavoAssetBundleManager.Create(scene).InitAsync()).isError);
-        Assert.Equal(plain,
-            Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}"));
+        Assert.Equal(plain, Controls());
+
+        static IEnumerable<string> Controls() =>
+            Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}");
     }
 
     [Fact]

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Server;
 

@@ -24,6 +24,15 @@ public class BattleTextTests : EffectStage
         foreach (var number in numbers) DrawDamageUnit(number, 1, Vector3.Zero, false);
     }
 
+    // Once they have risen, so many texts stand one above another, and each can be read.
+    static void ExpectApart(int fewest, int most)
+    {
+        Pass(0.6f);
+        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
+        Assert.InRange(heights.Length, fewest, most);
+        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second - pair.First > 40, string.Join(" ", heights)));
+    }
+
     [Theory]
     [InlineData(10_000, "10000")]
     [InlineData(10_001, "10K")]
@@ -87,9 +96,7 @@ public class BattleTextTests : EffectStage
     public void Words_over_neighbours_stop_at_different_heights()
     {
         foreach (var x in new[] { -200, 0, 200 }) DrawBadState("Shield down", 0, new Vector3(x, 0, 0), false);
-        Pass(0.6f);
-        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
-        Assert.True(heights[1] - heights[0] > 40 && heights[2] - heights[1] > 40, string.Join(" ", heights));
+        ExpectApart(fewest: 3, most: 3);
     }
 
     [Fact]
@@ -101,10 +108,7 @@ public class BattleTextTests : EffectStage
             DrawDamageUnit(100 + i, i % 2, new Vector3(95 + i * 2, i * 7, 0), false);    // on the border of two cells
             DrawBadState("Shield down", 0, new Vector3(100, 0, 0), false);
         }
-        Pass(0.6f);
-        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
-        Assert.InRange(heights.Length, 3, 6);
-        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second - pair.First > 40, string.Join(" ", heights)));
+        ExpectApart(fewest: 3, most: 6);
     }
 
     [Fact]
@@ -132,10 +136,7 @@ public class BattleTextTests : EffectStage
     public void All_the_loot_of_a_boss_can_be_read()
     {
         for (var i = 0; i < 9; i++) DrawPunch($"+{150 + i} money", red, new Vector3(i * 10, 0, 0));
-        Pass(0.6f);
-        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
-        Assert.Equal(9, heights.Length);
-        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second - pair.First > 40, string.Join(" ", heights)));
+        ExpectApart(fewest: 9, most: 9);
     }
 
     [Fact]

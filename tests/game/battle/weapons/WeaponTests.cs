@@ -1,7 +1,6 @@
 using System.Numerics;
 using Lampwarden.Bench;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using static Lampwarden.Tests.Game.FiringRange;
 

@@ -1,5 +1,4 @@
 using Lampwarden.Bench;
-using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;

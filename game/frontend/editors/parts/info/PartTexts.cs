@@ -14,14 +14,14 @@ static class PartTexts
     /// <summary>All that stand before the part's name, or all that stand behind it.</summary>
     public static string Affixes(DataPart part, InfoAffix.Category category)
     {
+        var format = category == InfoAffix.Category.Pre ? "PreAffixTextFormat" : "PostAffixTextFormat";
         var names = new List<string>();
         foreach (var id in part.affixIds)
         {
             if (InfoAffix.Get(id) is not { active: true } affix) TavoLog.Debug("Load_Affix: affix not found or unactive: " + id);
-            else if (affix.cate == category) names.Add(TavoLocalization.GetCore("Affix", affix.name));
+            else if (affix.cate == category) names.Add(TavoLocalization.Format(format, TavoLocalization.GetCore("Affix", affix.name)));
         }
-        var format = category == InfoAffix.Category.Pre ? "PreAffixTextFormat" : "PostAffixTextFormat";
-        return names.Count == 0 ? "" : TavoLocalization.Format(format, string.Join(' ', names));
+        return string.Join(' ', names);
     }
 
     public static string KindLine(DataPart part) => $"{KzUtils.QualityTextColor(part.quality)} {KindName(part)}";
