@@ -99,6 +99,20 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void Hard_mode_opens_a_chapter_at_its_first_mission_wherever_the_normal_one_was_left()
+    {
+        using var lobby = new TestLobby();
+        lobby.Show("Chapter1", "", new BattleEnterInfo { mode = KzGameMode.Mission, id = 50 });
+        Assert.False(IsInSight("Missions/1"));
+        lobby.Show("World");
+        lobby.Tap("World/HardModeFlag");
+        lobby.Tap("World/Chapter1");
+        Assert.True(IsInSight("Missions/1"));
+
+        static bool IsInSight(string mission) => Screen.Area.Contains(Camera.Main.ToScreen(Scene.Find(mission).Position));
+    }
+
+    [Fact]
     public void The_fortieth_mission_opens_hard_mode_at_once()
     {
         using var lobby = new TestLobby(player => WinUpTo(player, 39));
