@@ -3,6 +3,8 @@ using Lampwarden.Desktop;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 using Lampwarden.Server;
+using Lampwarden.Tests.Campaign;
+using Lampwarden.Tests.Game;
 using Lampwarden.Tests.Players;
 
 namespace Lampwarden.Tests.Drive;
@@ -25,10 +27,11 @@ sealed partial class Driver
 
     Rival rival;
 
-    /// <param name="past">"schooled", "veteran", or null for a new player.</param>
-    static void PrepareServer(string past) => Home.StartServer = async settings =>
+    /// <param name="past">"schooled", "veteran", a level, or null for a new player.</param>
+    /// <param name="isShared">It believes of battles only what it believes of strangers.</param>
+    static void PrepareServer(string past, bool isShared) => Home.StartServer = async settings =>
     {
-        server = await GameServer.Start(settings with { Clock = () => DateTime.UtcNow + timeSkipped });
+        server = await GameServer.Start(settings with { Clock = () => DateTime.UtcNow + timeSkipped, TrustsBattles = !isShared });
         server.Players.Begun += Welcome;
         return server;
 
@@ -38,6 +41,9 @@ sealed partial class Driver
             server.Players.Begun -= Welcome;
             if (past == "schooled") Veteran.School(player);
             if (past == "veteran") OnMainThread(() => new Veteran()).Become(server, player);
+            if (!int.TryParse(past, out var level)) return;
+            ExpectedPlayer.BecomeAtLevel(player, level);
+            Veteran.FillPurse(player);
         }
     };
 
@@ -58,6 +64,23 @@ sealed partial class Driver
         timeSkipped += time;
         GameClient.Relogin();
         foreach (var wait in UntilQuiet()) yield return wait;
+    }
+
+    /// <summary>The game signs in again, and must find there what it had believed of its player.</summary>
+    static IEnumerable AgreeWithServer()
+    {
+        yield return Wait.RealSeconds(1);    // a line that has just been cut
+        foreach (var wait in UntilQuiet()) yield return wait;
+        KzWorldData.endless.CheckReduce();    // a day may have begun in a battle, where it waits
+        KzWorldData.LazyPush();
+        foreach (var wait in Until(() => GameClient.ANRequestManager.curQueueCount == 0 ? null : "the game does not send all its changes."))
+            yield return wait;
+        foreach (var wait in UntilQuiet()) yield return wait;
+        var ofGame = WorldCopy.Take();
+        GameClient.Relogin();
+        yield return null;
+        foreach (var wait in UntilQuiet()) yield return wait;
+        if (WorldCopy.Differences(ofGame, WorldCopy.Take()) is { Length: > 0 } lines) Log.Error("Game and server differ:\n" + lines);
     }
 
     /// <summary>The server hangs up, and so much time passes before the game is back.</summary>
