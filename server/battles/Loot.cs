@@ -9,19 +9,20 @@ static class Loot
     const int mostDrops = 100;
 
     /// <summary>
-    /// What enemies leave on average when a patient player fights: drops, and money as a share of what the mission's quests pay. A boss
-    /// brings some more of it at once.
+    /// What enemies leave on average when a patient player fights: drops, finds of bosses, and money as a share of what the mission's quests
+    /// pay. A boss brings some more of it at once.
     /// </summary>
-    readonly record struct Usual(int Drops, float Money, float MoneyOfBoss);
+    readonly record struct Usual(float Drops, float FindsOfBosses, float Money, float MoneyOfBoss);
 
     static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        KzGameMode.Mission when mission.Diffcult > 0 => new(200, 2.4f, 0.4f),    // they send swarms
-        KzGameMode.Mission => new(20, 1.3f, 0.25f),
-        KzGameMode.Endless => new(20, 3, 3),
-        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1, 0.1f),
-        KzGameMode.Cruise => new(10, 0.4f, 0.1f),
-        _ => new(10, 0.35f, 0.25f),
+        KzGameMode.Mission when mission.Diffcult > 0 => new(50, 1.5f, 2, 0.4f),    // they send swarms
+        KzGameMode.Mission => new(15, 1.2f, 1.1f, 0.25f),
+        KzGameMode.Endless => new(15, 1.5f, 3, 3),
+        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 1, 0.1f),
+        KzGameMode.Cruise => new(10, 0.3f, 0.4f, 0.1f),
+        KzGameMode.SimpleMission => new(4, 0.2f, 0.35f, 0.25f),
+        _ => new(10, 0.3f, 0.35f, 0.25f),
     };
 
     /// <param name="moneyBase">What the mission's quests pay.</param>
@@ -41,7 +42,7 @@ static class Loot
         foreach (var category in tables.DropRandom.CategoryList)
             allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, usual.Drops, Chances(tables.DropRandom, category, contentLevel));
         // Bosses drop from their own tables.
-        allowance.Draw(tables.MultiBossDropMaxCount + 1, Chances(tables.BossDropRandom, contentLevel));
+        allowance.Draw(tables.MultiBossDropMaxCount + 1, usual.FindsOfBosses, Chances(tables.BossDropRandom, contentLevel));
         // The draw for gathered luck comes last. Before the others, a boss's blueprints would be taken for its find, and the rare part
         // that it was for would be one too many.
         return Luck.HasBrokenOut(request) ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, contentLevel)) : allowance;
