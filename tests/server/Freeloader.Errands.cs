@@ -9,6 +9,9 @@ sealed partial class Freeloader
 {
     const int bestOrdinary = 3, mostBelieved = 6;
 
+    static readonly QuestType[] servedQuests =
+        [QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin];
+
     // How many good parts its last victories could claim.
     int believedParts = 3;
 
@@ -68,7 +71,7 @@ sealed partial class Freeloader
                 Claimed += slot.Amount1;
             }
             // Those that its own battles serve, and that pay the most.
-            foreach (var kind in new[] { QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin })
+            foreach (var kind in servedQuests)
                 if (await Draw(slot.Id, InfoRandomQuestTemplateList.GetTemplate(kind))) break;
         }
     }
@@ -151,11 +154,8 @@ sealed partial class Freeloader
         {
             var price = ConfigPartPrice.GetStarUpConsumes(PartRules.Record(part)).Where(cost => cost.clazz == RewardClazz.PlayerItem)
                 .Select(cost => Item(cost.name, cost.GetAmount(part.Star, 0))).ToList();
-            if (!await Says("parts.starUp", new Json
-            {
-                { "partStarUp", new Json { { "id", part.Id }, { "n", part.Name }, { "q", part.Quality }, { "oldStar", part.Star }, { "starAdd", 1 } } },
-                { "playerItemCosts", Json.Array(price) },
-            })) return;
+            var star = new Json { { "id", part.Id }, { "n", part.Name }, { "q", part.Quality }, { "oldStar", part.Star }, { "starAdd", 1 } };
+            if (!await Says("parts.starUp", new Json { { "partStarUp", star }, { "playerItemCosts", Json.Array(price) } })) return;
             part.Star++;
         }
     }

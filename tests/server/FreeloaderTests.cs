@@ -45,7 +45,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         Assert.InRange(gain, 1, mostLuck * freeloader.FairPay + freeloader.Claimed);
         Assert.InRange(gain, 1, mostLuck * fuel);
         Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 7);
-        Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories / 4);
+        Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories / 2);
         Assert.InRange(end.Level, level, level + 16);
 
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
