@@ -1,5 +1,4 @@
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Desktop;
@@ -12,7 +11,16 @@ public static class Play
     /// <summary>Scripted play without pictures runs the game's frames in here, in place of a window.</summary>
     internal static Action? RunWithoutWindow;
 
-    /// <returns>0 after a game, 1 without a screen, 2 when it was told something it does not understand.</returns>
+    const string NoFont = """
+        Lampwarden finds no font on
+        this machine that it could
+        write with.
+
+        Please install one, such as
+        Noto Sans, and start again.
+        """;
+
+    /// <returns>0 after a game, 1 without a screen or a font, 2 when it was told something it does not understand.</returns>
     public static int Run(string[] words)
     {
         if (words.Contains("--help"))
@@ -20,8 +28,7 @@ public static class Play
             Console.WriteLine(Options.Help);
             return 0;
         }
-        Registry.Add(typeof(TavoBehaviour).Assembly);
-        Registry.Add(typeof(PartQuality).Assembly);
+        GameKinds.Register();
         Options options;
         Home home;
         try
@@ -44,6 +51,12 @@ public static class Play
         if (RunWithoutWindow == null && !Window.Open("Lampwarden", options.Size))
         {
             Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
+            return 1;
+        }
+        if (RunWithoutWindow == null && !Font.CanWrite)
+        {
+            Console.Error.WriteLine(NoFont);
+            Window.ShowOnly(NoFont);
             return 1;
         }
         Precompiler.Begin();

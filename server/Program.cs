@@ -1,13 +1,13 @@
 using System.Data.Common;
+using System.Globalization;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
-using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
 
 // The server alone, for players who want to meet. What it prints is what they give to their game.
+CultureInfo.CurrentCulture = CultureInfo.DefaultThreadCurrentCulture = CultureInfo.InvariantCulture;    // as the tables write numbers
 if (args.Contains("--help"))
 {
     Console.WriteLine(ServerOptions.Help);
@@ -52,8 +52,7 @@ return 0;
 
 static async Task<GameServer> Start(ServerOptions options)
 {
-    Registry.Add(typeof(TavoBehaviour).Assembly);
-    Registry.Add(typeof(PartQuality).Assembly);
+    GameKinds.Register();
     if (!Common.InitConfigNow()) throw new FormatException("The tables of the game are not sound.");
     var keys = new ServerKeys(options.Folder);
     var certificate = options.Certificate == null ? keys.OwnCertificate(options.Host) : ServerKeys.Load(options.Certificate);

@@ -23,7 +23,7 @@ sealed class Week(GameServer server)
         if (end > shown) (LeftEnd, LeftAt, End) = (end, now, shown);
         if (now < End) return false;
 
-        // Who finds the same week again has only been away from it: its fleets and ranks go on. The next week may have begun too early in
+        // Who finds the same week again has only been away from it: its fleets go on. The next week may have begun too early in
         // just this way; after more than a mistake of some hours it is another one.
         var isBack = LeftEnd == shown && (LeftEnd - end > length || now - LeftAt < longestMistake);
         (LeftEnd, LeftAt, End) = (null, null, shown);

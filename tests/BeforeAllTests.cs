@@ -1,6 +1,5 @@
 using System.Runtime.CompilerServices;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 // The game has one main thread and much static state, as its battles do: tests run one after another.
@@ -12,8 +11,7 @@ static class BeforeAllTests
     [ModuleInitializer]
     internal static void Register()
     {
-        Registry.Add(typeof(TavoBehaviour).Assembly);
-        Registry.Add(typeof(Part).Assembly);
+        GameKinds.Register();
         Registry.Add(typeof(BeforeAllTests).Assembly);
     }
 }

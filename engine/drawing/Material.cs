@@ -39,8 +39,6 @@ public sealed class Material(string shader)
         if (isOn ? keywords.Add(keyword) : keywords.Remove(keyword)) Keywords = string.Join(' ', keywords);
     }
 
-    public bool IsOn(string keyword) => keywords.Contains(keyword);
-
     public Material Copy()
     {
         var copy = new Material(Shader);

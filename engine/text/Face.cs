@@ -38,6 +38,15 @@ internal sealed class Face
     public float Down { get; }
     public float CapitalHeight { get; }
 
+    public bool CanWrite
+    {
+        get
+        {
+            using var letter = outlines.GetGlyphPath(outlines.GetGlyph('A'));
+            return letter is { IsEmpty: false };
+        }
+    }
+
     public bool Has(Rune rune) => rune.Value < hasLatin.Length ? hasLatin[rune.Value] : outlines.ContainsGlyph(rune.Value);
 
     /// <summary>A glyph with its place after the last one, all as shares of the font size.</summary>

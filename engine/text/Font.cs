@@ -24,6 +24,9 @@ public sealed class Font
     public string Name { get; }
     public static Font Default => Named(Latin);
 
+    /// <summary>False on a machine without a font, or with one that is damaged: there would be no word on any screen.</summary>
+    public static bool CanWrite => Default.regular.First.CanWrite;
+
     public static Font Named(string family)
     {
         if (!known.TryGetValue(family, out var font)) known[family] = font = new Font(family);
@@ -56,9 +59,7 @@ public sealed class Font
         {
             var typeface = SKFontManager.Default.MatchFamily(name, style);
             if (typeface == null && style.Weight == SKFontStyle.Normal.Weight)
-                Log.Warning($"The font \"{name}\" is not installed" + (SystemFace('A') == null
-                    ? ", nor is any other. No text can be shown before there is one."
-                    : "; another takes its place."));
+                Log.Warning($"The font \"{name}\" is not installed; another takes its place.");
             return typeface;
         }
 

@@ -4,6 +4,7 @@ namespace Lampwarden.Engine;
 public abstract partial class Tween
 {
     static readonly List<Tween> running = [];
+    static long lastWait = -2;    // long before the first frame
 
     void Enlist()
     {
@@ -36,6 +37,10 @@ public abstract partial class Tween
     /// </summary>
     internal static void BeginAfterWait()
     {
+        // On a slow machine every frame is a long one, and nothing would ever begin.
+        var isSlow = lastWait == Clock.Tick - 1;
+        lastWait = Clock.Tick;
+        if (isSlow) return;
         foreach (var tween in running)
             if (tween.bornIn == Clock.Tick) tween.bornIn++;
     }

@@ -25,7 +25,6 @@ public abstract partial class Tween : Wait
     long bornIn = Clock.Tick;
     bool isReal, hasBegun, isListed;
     Ease ease = Engine.Ease.OutExpo;
-    Curve? curve;
     Action? onBegin, onDone, onKill;
     Action<float>? onStep;
 
@@ -54,7 +53,6 @@ public abstract partial class Tween : Wait
     /// <summary>Seconds before it begins. It touches nothing before.</summary>
     public Tween Delay(float seconds) { delay = seconds; return this; }
     public Tween Ease(Ease how) { ease = how; return this; }
-    public Tween Ease(Curve how) { curve = how; return this; }
 
     /// <summary>Goes on while the game is paused.</summary>
     public Tween OnRealTime() { isReal = true; return this; }
@@ -170,7 +168,7 @@ public abstract partial class Tween : Wait
     void Step(float time)
     {
         if (LoopKind == LoopKind.BackAndForth && legsDone % 2 == 1) time = 1 - time;
-        var share = curve?.At(time) ?? Easing.At(ease, time);
+        var share = Easing.At(ease, time);
         try
         {
             Show(share);

@@ -117,6 +117,22 @@ public static class Window
         Close();
     }
 
+    /// <summary>Shows nothing but these lines until the player closes the window. They need no font of the machine.</summary>
+    public static void ShowOnly(string lines)
+    {
+        while (!Raylib.WindowShouldClose())
+        {
+            var size = Raylib.GetScreenWidth() / 20;
+            Raylib.BeginDrawing();
+            Raylib.ClearBackground(Raylib_cs.Color.Black);
+            Raylib.BeginBlendMode(BlendMode.Additive);    // the library's letters are not made for the game's own way of drawing
+            Raylib.DrawText(lines, size, size * 4, size, Raylib_cs.Color.RayWhite);
+            Raylib.EndBlendMode();
+            Raylib.EndDrawing();
+        }
+        Close();
+    }
+
     internal static void Close()
     {
         GameLoop.Draw = null;

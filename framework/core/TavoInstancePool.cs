@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Framework;
@@ -32,6 +33,16 @@ public class TavoInstancePool : Component
 
     /// <summary>An active copy, new or used; null without a pool.</summary>
     public static SceneObject Get(Template protoType) => _instance != null ? _instance.Take(protoType) : null;
+
+    /// <summary>A copy at the end of a list, at its natural size. A scene without a pool gets one.</summary>
+    public static SceneObject AddTo(SceneObject list, Template row)
+    {
+        Init(null);
+        var copy = Get(row);
+        copy.SetParent(list, keepPlace: false);
+        copy.LocalScale = Vector2.One;
+        return copy;
+    }
 
     public static void Free(SceneObject go)
     {

@@ -50,6 +50,8 @@ public class DataTalentTechList : IPulledData
         dirty = false;
     }
 
+    public void DP_Dirty() => dirty = true;
+
     public void LazyPush()
     {
         if (dirty && init) DataAPI.TalentTech_Push();

@@ -61,6 +61,17 @@ public static partial class KzWorldData
         p5v5Fleets.DTRL_LazyPush();
     }
 
+    /// <summary>
+    /// What was arranged while the line broke has not reached the server. A new login sends it before it asks how things stand: the
+    /// answer to that remains the truth.
+    /// </summary>
+    public static void SendWhatWaits()
+    {
+        isDataOK = true;
+        LazyPush();
+        isDataOK = false;
+    }
+
     /// <summary>The week is being settled: what fleets have gathered and prepared ends, as it does on the server.</summary>
     public static void OnSettleStart()
     {

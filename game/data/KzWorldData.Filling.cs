@@ -81,7 +81,7 @@ public static partial class KzWorldData
             if (BattleMain.current == null) endless.CheckReduce();    // a stage that is being fought must not fall away under it
             return Loaded(dailyQuests.OnDataLoaded(), nameof(dailyQuests)) && Loaded(normalQuests.OnDataLoaded(), nameof(normalQuests));
         }
-        catch (Exception error)
+        catch (Exception error) when (error is not UnauthorizedAccessException)    // of that the player is told
         {
             TavoLog.Error($"KzWorldData.OnDataLoaded: exception:{error.Message}\n{error.StackTrace}");
             return false;

@@ -42,6 +42,7 @@ public class TavoNetworkTime : Component
     // This machine's clock in the last frame, and a stopwatch, which nobody can set.
     DateTime lastFrameTime;
     long lastFrameStamp, askedAt;
+    bool wasSet;
     TavoRequest request;
     TavoSocketIOClient ioClient;
 
@@ -148,12 +149,14 @@ public class TavoNetworkTime : Component
         if (isDue && !inUpdateSync) StartUpdateTask();
     }
 
-    // The server may have the same clock, or one that was right all the time. Until it has said so, nothing goes by the clock.
+    // The server may have the same clock, or one that was right all the time. Until it has said so, nothing goes by the clock. A login is
+    // not held up by that: its end is soon enough.
     void NoticeSetClock()
     {
         var (now, stamp) = (machineClock(), Stopwatch.GetTimestamp());
         var leap = now - lastFrameTime - Stopwatch.GetElapsedTime(lastFrameStamp, stamp);
-        if (lastFrameStamp != 0 && leap.Duration() > WrongClock.SmallError && GameClient.isLoginOK) doubtSince = stamp;
+        wasSet |= lastFrameStamp != 0 && leap.Duration() > WrongClock.SmallError;
+        if (wasSet && GameClient.isLoginOK) (doubtSince, wasSet) = (stamp, false);
         (lastFrameTime, lastFrameStamp) = (now, stamp);
     }
 

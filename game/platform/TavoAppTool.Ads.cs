@@ -1,5 +1,4 @@
 using System.Globalization;
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 using static Lampwarden.Game.TavoAnalyticsServerInterface;
 

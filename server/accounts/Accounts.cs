@@ -31,62 +31,20 @@ sealed class Accounts(GameServer server)
             if (!signIns.GetOrAdd(from, _ => new RateLimit(10, TimeSpan.FromMinutes(1))).Allows()) return new Reply(RspCode.SystemError);
         }
         var device = Secret.Digest(Required(body, "deviceId"));
-        switch (word)
+        return word switch
         {
-            case "newGuest": return await server.Worker.Ask(() => NewGuest(device));
-            case "newRegister":
-            {
-                var (salt, hash) = NewPassword(body);
-                return await server.Worker.Ask(() => SignedIn(Register(Create(device), device, body, salt, hash), device));
-            }
-            case "register":
-            {
-                var (salt, hash) = NewPassword(body);
-                return await server.Worker.Ask(() =>
-                {
-                    var guest = LoggedIn(body);
-                    if (!guest.IsGuest) throw new Refusal("The account is registered already.", RspCode.ClientError);
-                    Register(guest.Id, device, body, salt, hash);
-                    return new Reply(RspCode.Succ);
-                });
-            }
-            case "signIn":
-            {
-                var (phone, email) = (body.Text("phoneNumber").Trim(), body.Text("email").Trim());
-                var account = await server.Worker.Ask(() =>
-                    Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
-                if (!Fits(account, body.Text("password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
-                return await server.Worker.Ask(() => SignedInWith(account!, device));
-            }
-            case "saveSignIn":
-            {
-                var account = await server.Worker.Ask(() => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
-                if (account.IsGuest && !Secret.Same(account.Device, device))
-                    throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
-                if (!account.IsGuest && !Fits(account, body.Text("password")))
-                    throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
-                return await server.Worker.Ask(() => SignedInWith(account, device));
-            }
-            case "passwordModify":
-            {
-                var account = await server.Worker.Ask(() => ById(body));
-                if (!Fits(account, body.Text("passwordOld"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
-                var (salt, hash) = NewPassword(body);
-                return await server.Worker.Ask(() =>
-                {
-                    CheckPasswordIsStill(account!);
-                    server.Store.Run($"UPDATE accounts SET salt = {salt}, password = {hash} WHERE id = {account!.Id}");
-                    server.Store.Run($"DELETE FROM logins WHERE account = {account.Id} AND device <> {device}");
-                    server.Online.EndIfSignedOut(account.Id);
-                    return new Reply(RspCode.Succ);
-                });
-            }
-            case "removeGuest": return await server.Worker.Ask(() => RemoveGuest(body, device));
-            case "socialPlatformSignIn": return new Reply(RspCode.UserError_SocialPlatformNoBind);
-            case "socialPlatformBind": return new Reply(RspCode.UserError_SocialPlatformError);
-            case "userAgentSignIn": return new Reply(RspCode.UserError_UserAgentLoginCheckFail);
-            default: return new Reply(RspCode.ClientError);
-        }
+            "newGuest" => await server.Worker.Ask(() => NewGuest(device)),
+            "newRegister" => await NewRegistered(body, device),
+            "register" => await RegisterGuest(body, device),
+            "signIn" => await SignIn(body, device),
+            "saveSignIn" => await SignInAgain(body, device),
+            "passwordModify" => await ChangePassword(body, device),
+            "removeGuest" => await server.Worker.Ask(() => RemoveGuest(body, device)),
+            "socialPlatformSignIn" => new Reply(RspCode.UserError_SocialPlatformNoBind),
+            "socialPlatformBind" => new Reply(RspCode.UserError_SocialPlatformError),
+            "userAgentSignIn" => new Reply(RspCode.UserError_UserAgentLoginCheckFail),
+            _ => new Reply(RspCode.ClientError),
+        };
     }
 
     /// <summary>A few words on the player for the list of servers; nothing without the player's own token.</summary>
@@ -131,6 +89,62 @@ sealed class Accounts(GameServer server)
     }
 
     // ---- registered accounts ----
+
+    // Passwords take long to hash, so that is done before the question goes to the players' thread.
+
+    async Task<Reply> NewRegistered(JsonElement body, byte[] device)
+    {
+        var (salt, hash) = NewPassword(body);
+        return await server.Worker.Ask(() => SignedIn(Register(Create(device), device, body, salt, hash), device));
+    }
+
+    async Task<Reply> RegisterGuest(JsonElement body, byte[] device)
+    {
+        var (salt, hash) = NewPassword(body);
+        return await server.Worker.Ask(() =>
+        {
+            var guest = LoggedIn(body);
+            if (!guest.IsGuest) throw new Refusal("The account is registered already.", RspCode.ClientError);
+            Register(guest.Id, device, body, salt, hash);
+            return new Reply(RspCode.Succ);
+        });
+    }
+
+    async Task<Reply> SignIn(JsonElement body, byte[] device)
+    {
+        var (phone, email) = (body.Text("phoneNumber").Trim(), body.Text("email").Trim());
+        var account = await server.Worker.Ask(() =>
+            Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
+        if (!Fits(account, body.Text("password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
+        return await server.Worker.Ask(() => SignedInWith(account!, device));
+    }
+
+    /// <summary>A game that knows its account signs in by itself; guests are known by their device.</summary>
+    async Task<Reply> SignInAgain(JsonElement body, byte[] device)
+    {
+        var account = await server.Worker.Ask(() => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
+        if (account.IsGuest && !Secret.Same(account.Device, device))
+            throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
+        if (!account.IsGuest && !Fits(account, body.Text("password")))
+            throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+        return await server.Worker.Ask(() => SignedInWith(account, device));
+    }
+
+    /// <summary>The other devices have to sign in anew.</summary>
+    async Task<Reply> ChangePassword(JsonElement body, byte[] device)
+    {
+        var account = await server.Worker.Ask(() => ById(body));
+        if (!Fits(account, body.Text("passwordOld"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+        var (salt, hash) = NewPassword(body);
+        return await server.Worker.Ask(() =>
+        {
+            CheckPasswordIsStill(account!);
+            server.Store.Run($"UPDATE accounts SET salt = {salt}, password = {hash} WHERE id = {account!.Id}");
+            server.Store.Run($"DELETE FROM logins WHERE account = {account.Id} AND device <> {device}");
+            server.Online.EndIfSignedOut(account.Id);
+            return new Reply(RspCode.Succ);
+        });
+    }
 
     /// <summary>Gives out no new login token: a guest who registers plays on with the one that he has.</summary>
     Account Register(string id, byte[] device, JsonElement body, byte[] salt, byte[] hash)

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>The fleets for lane battles and for simple missions. A slot that names what the player does not have keeps its old content.</summary>
+/// <summary>The fleets for lane battles and for breakthroughs. A slot that names what the player does not have keeps its old content.</summary>
 static class Fleets
 {
     const int typeSlots = 4, shipSlots = 3;

@@ -25,7 +25,7 @@ static class P5v5Events
         player.P5v5Fleets.Find(f => f.Id == id && f.Level > 0) ?? throw new Refusal($"There is no fleet of flagships {id}.");
 
     static int Tonnage(Player player, IEnumerable<int> ships) => ships.Where(id => id > 0)
-        .Select(id => player.CustomUnits.Find(ship => ship.Id == id)!)
+        .Select(id => Shipyard.Ship(player, id)!)
         .Sum(ship => PartDefine.GetTonnage(Shipyard.Part(player, ship.RootId).Name));
 
     static bool IsTooLight(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire;
@@ -138,7 +138,7 @@ static class P5v5Events
             fleet.CustomUnits.Where(id => id > 0).All(HasHull) &&
             Opponents.Parts(owner, fleet.CustomUnits).All(part => PartDefine.Exists(part.Name));
 
-        bool HasHull(int id) => owner.CustomUnits.Find(ship => ship.Id == id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
+        bool HasHull(int id) => Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
     }
 
     [Event("p5v5Fleet.battlePlayReset", IsAutomatic = true)]

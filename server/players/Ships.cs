@@ -61,7 +61,7 @@ public sealed class Fleet
 {
     public List<string> Units = [];
     public List<int> CustomUnits = [];
-    public string? Turret, Skill;    // the simple fleet has none
+    public string? Turret, Skill;    // the fleet of the breakthroughs has none
 }
 
 public sealed class CruiseFleet

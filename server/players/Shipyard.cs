@@ -17,6 +17,9 @@ static class Shipyard
 
     public static OwnedPart Part(Player player, int id) => player.Parts.Find(p => p.Id == id) ?? throw new Refusal($"There is no part {id}.");
 
+    /// <summary>Null when the player has no such ship.</summary>
+    public static CustomShip? Ship(Player player, int id) => player.CustomUnits.Find(ship => ship.Id == id);
+
     /// <summary>The ship that the part sits in, or null.</summary>
     public static CustomShip? ShipWith(Player player, int part) =>
         player.CustomUnits.Find(u => u.RootId == part || u.Slots.Exists(s => s.Part == part));
@@ -133,7 +136,7 @@ static class Shipyard
     [Record("customUnit")]
     static void ResetPoints(Request request, ShipEntry entry)
     {
-        var ship = request.Player.CustomUnits.Find(u => u.Id == entry.Id) ?? throw new Refusal($"There is no ship {entry.Id}.");
+        var ship = Ship(request.Player, entry.Id) ?? throw new Refusal($"There is no ship {entry.Id}.");
         ship.SpAdds = [0, 0, 0, 0, 0];
     }
 

@@ -1,4 +1,3 @@
-using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Server;
@@ -23,7 +22,7 @@ static class Docks
         var player = request.Player;
         foreach (var entry in request.Read<Shipyard.ShipEntry[]>("customUnits"))
         {
-            if (player.CustomUnits.Find(u => u.Id == entry.Id) is not { } ship || player.Parts.Exists(p => p.Id == ship.RootId)) continue;
+            if (Shipyard.Ship(player, entry.Id) is not { } ship || player.Parts.Exists(p => p.Id == ship.RootId)) continue;
             player.CustomUnits.Remove(ship);
             foreach (var slots in Fleets.ShipSlots(player))
                 for (var i = 0; i < slots.Count; i++)
@@ -41,7 +40,7 @@ static class Docks
             return;
         }
         var (player, id) = (request.Player, request.Read<Shipyard.ShipEntry>("customUnit").Id);
-        if (player.CustomUnits.Find(ship => ship.Id == id) is { } ship && ship.SpAdds.Sum() <= FreePoints(Shipyard.Part(player, ship.RootId)))
+        if (Shipyard.Ship(player, id) is { } ship && ship.SpAdds.Sum() <= FreePoints(Shipyard.Part(player, ship.RootId)))
             request.Doubt(new Refusal($"Ship {id} has not too many stat points."));
     }
 
@@ -70,7 +69,7 @@ static class Docks
     {
         foreach (var entry in (request.Find<Shipyard.ShipEntry[]>("customUnits") ?? []).DistinctBy(entry => entry.Id))
         {
-            if (request.Player.CustomUnits.Find(u => u.Id == entry.Id) is not { } ship) continue;
+            if (Shipyard.Ship(request.Player, entry.Id) is not { } ship) continue;
             if (entry.RootId is { } root) yield return new(ship, () => ship.RootId = root);
             if (entry.Slots is { } slots) yield return new(ship, () => ship.Slots = slots);
             if (entry.SpAdds is { } points) yield return new(ship, () => ship.SpAdds = points);
@@ -105,7 +104,7 @@ static class Docks
     public static void CheckNew(Request request)
     {
         foreach (var entry in request.Read<Shipyard.ShipEntry[]>("customUnits"))
-            Check(request, request.Player.CustomUnits.Find(u => u.Id == entry.Id)!);
+            Check(request, Shipyard.Ship(request.Player, entry.Id)!);
     }
 
     static void Check(Request request, CustomShip ship)

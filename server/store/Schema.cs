@@ -119,6 +119,22 @@ static class Schema
         """,
         "CREATE INDEX battles_result ON battles (result, time);",    // open ones are looked for all the time
         "CREATE INDEX accounts_email_any_case ON accounts (email COLLATE NOCASE);",
+        """
+        -- Each week has lists of its own, named by its end: a clock that was ahead comes back to them.
+        CREATE TABLE weekRanks (
+            week INTEGER NOT NULL, list TEXT NOT NULL, player TEXT NOT NULL REFERENCES players ON DELETE CASCADE, fleet INTEGER NOT NULL,
+            score INTEGER NOT NULL, win INTEGER NOT NULL DEFAULT 0, lose INTEGER NOT NULL DEFAULT 0, reached INTEGER NOT NULL,
+            paid INTEGER NOT NULL DEFAULT 0,    -- the place for which a reward was sent
+            PRIMARY KEY (week, list, player, fleet)
+        ) WITHOUT ROWID;
+        INSERT INTO weekRanks (week, list, player, fleet, score, win, lose, reached)
+            SELECT coalesce((SELECT CAST(value AS INTEGER) FROM facts WHERE name = 'weekEnd'), 0), list, player, fleet, score, win, lose, reached
+            FROM ranks;
+        DROP TABLE ranks;
+        ALTER TABLE weekRanks RENAME TO ranks;
+        CREATE INDEX ranks_score ON ranks (week, list, score DESC, reached);
+        CREATE INDEX ranks_player ON ranks (player);
+        """,
     ];
 
     public static void BringUpToDate(Store store)

@@ -3,7 +3,6 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
-using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Server;

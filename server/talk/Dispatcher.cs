@@ -1,5 +1,5 @@
+using System.Diagnostics;
 using System.Text.Json;
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 
@@ -12,8 +12,12 @@ static class Dispatcher
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(10);
 
     /// <param name="Packet">The number under which the game waits for an answer; null for a mere notice.</param>
-    internal sealed record Message(Connection Connection, string Name, JsonElement Body, int Size, int? Packet, DateTime Received)
+    internal sealed record Message(Connection Connection, string Name, JsonElement Body, int Size, int? Packet)
     {
+        readonly long received = Stopwatch.GetTimestamp();    // a clock can be set meanwhile
+
+        public bool MayWaitLonger => Stopwatch.GetElapsedTime(received) < longestWait;
+
         public void Reply(string reply)
         {
             if (Packet != null) Connection.Send($"43{Packet}[{reply}]");
@@ -32,7 +36,7 @@ static class Dispatcher
             var parts = JsonElement.ParseValue(ref reader);
             var body = parts.GetArrayLength() > 1 ? parts[1] : default;
             if (body.ValueKind != JsonValueKind.Object) throw new JsonException("The body is no object.");
-            Serve(server, new Message(connection, parts[0].GetString()!, body, packet.Length, number, server.Now));
+            Serve(server, new Message(connection, parts[0].GetString()!, body, packet.Length, number));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or IndexOutOfRangeException)
         {
@@ -111,8 +115,7 @@ static class Dispatcher
         }
         var mark = request?.Event.Mark;
         var refusal = error as Refusal;
-        if (refusal != null && mark is { MayWait: true } && message.Connection.Waiting.Count < mostWaiting &&
-            server.Now < message.Received + longestWait)
+        if (refusal != null && mark is { MayWait: true } && message.Connection.Waiting.Count < mostWaiting && message.MayWaitLonger)
         {
             message.Connection.Waiting.Add(message);
             _ = Task.Delay(longestWait).ContinueWith(_ => server.Worker.Post(() => { }, _ => ServeWaiting(server, message.Connection)));

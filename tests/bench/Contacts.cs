@@ -52,11 +52,11 @@ static class Contacts
 
         for (var i = 0; i < Ships; i++) Place(8 + i % 2, 60, 40, 70);
         for (var i = 0; i < 100; i++) Frame();
-        var ships = Bench.Time(Frame, 200);
+        var ships = Meter.Time(Frame, 200);
         for (var i = 0; i < projectiles; i++) Place(18 + i % 2, 900, 6);
         for (var i = 0; i < 1000; i++) Frame();
-        var all = Bench.Time(Frame, 200);
-        garbage = Bench.Garbage(Frame, 300);
+        var all = Meter.Time(Frame, 200);
+        garbage = Meter.UsualGarbage(Frame, 300);
         root.Destroy();
         return all - ships;
     }

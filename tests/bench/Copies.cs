@@ -38,7 +38,7 @@ static class Copies
         void Build() => ByHand(root);
         double Measure(Action make)
         {
-            var time = Bench.Time(() => { for (var i = 0; i < 100; i++) make(); }, 100) / 100;
+            var time = Meter.Time(() => { for (var i = 0; i < 100; i++) make(); }, 100) / 100;
             foreach (var ship in root.Children) ship.Destroy();
             return time;
         }

@@ -34,12 +34,12 @@ static class Hooks
         }
         void Step() => GameLoop.Step(0.016f);
 
-        Bench.Time(Loop, 2000);    // warm
-        Bench.Time(Step, 2000);
-        var (loop, step) = (Bench.Time(Loop, 2000), Bench.Time(Step, 2000));
+        Meter.Time(Loop, 2000);    // warm
+        Meter.Time(Step, 2000);
+        var (loop, step) = (Meter.Time(Loop, 2000), Meter.Time(Step, 2000));
         Goals.Tell("a frame of 10,000 components with a hook", step);
         Goals.Report("that frame, against a loop of as many virtual calls", step / loop, 4, "x");
-        Goals.Report("its garbage", Bench.Garbage(Step), 0, " B");
+        Goals.Report("its garbage", Meter.UsualGarbage(Step), 0, " B");
         root.Destroy();
     }
 }

@@ -56,12 +56,12 @@ static class Pictures
         var batch = new Batch();
         for (var round = 0; round < 12; round++)
         {
-            objects = Math.Min(objects, Bench.Time(Frame, 20));
-            quads = Math.Min(quads, Bench.Time(() => DrawBare(batch, bare, camera), 20));
+            objects = Math.Min(objects, Meter.Time(Frame, 20));
+            quads = Math.Min(quads, Meter.Time(() => DrawBare(batch, bare, camera), 20));
         }
         Goals.Tell($"a frame of {Count} moving sprites from {kinds.Length} pictures", objects);
         Goals.Report("that frame, against the same quads straight into the batch", objects / quads, 1.3, "x");
-        Goals.Report("its garbage", Bench.Garbage(Frame), 0, " B");
+        Goals.Report("its garbage", Meter.UsualGarbage(Frame), 0, " B");
         root.Destroy();
     }
 
@@ -114,17 +114,17 @@ static class Pictures
             Frame();
         }
 
-        Bench.Time(Change, 200);
+        Meter.Time(Change, 200);
         var (change, stay, longest) = (double.MaxValue, double.MaxValue, double.MaxValue);
         for (var round = 0; round < 40; round++)
         {
-            change = Math.Min(change, Bench.Time(Change, 20));
-            stay = Math.Min(stay, Bench.Time(Frame, 20));
-            longest = Math.Min(longest, Enumerable.Range(0, 20).Max(_ => Bench.Time(Change, 1)));
+            change = Math.Min(change, Meter.Time(Change, 20));
+            stay = Math.Min(stay, Meter.Time(Frame, 20));
+            longest = Math.Min(longest, Enumerable.Range(0, 20).Max(_ => Meter.Time(Change, 1)));
         }
         Goals.Tell("new texts for 200 labels in every frame", change - stay);
         Goals.Report("the longest of 20 such frames, against the shortest", longest / change, 2, "x");
-        Goals.Report("their garbage", Bench.Garbage(Change), 0, " B");
+        Goals.Report("their garbage", Meter.UsualGarbage(Change), 0, " B");
         root.Destroy();
     }
 }

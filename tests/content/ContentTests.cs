@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;

@@ -71,7 +71,7 @@ public class PlantedMistakesTests
         var real = Path.Combine(Sources.Project, "content");
         using (var copy = new ContentFolder(onTop: true))
         {
-            foreach (var folder in new[] { "Rules", "Model/Hull", "Model/Slot", "Data/Lang" }) Copy(real, copy.Folder, folder);
+            foreach (var folder in new[] { "Rules", "Model/Hull", "Model/Slot", "Data/Lang" }) Folders.Copy($"{real}/{folder}", $"{copy.Folder}/{folder}");
             planted = [.. slips.Select(slip => Plant(slip, real, copy.Folder))];
             new Lampwarden.Tools.Rules(Path.GetDirectoryName(copy.Folder)).Write();
 
@@ -86,16 +86,6 @@ public class PlantedMistakesTests
         var unnamed = planted.Where(place => !told.Any(line => line.StartsWith(place + "  "))).Select(place => "not named: " + place);
         var astray = told.Where(line => !planted.Any(place => line.StartsWith(place + "  ")));
         Assert.True(!unnamed.Any() && !astray.Any(), string.Join('\n', unnamed.Concat(astray)));
-    }
-
-    static void Copy(string from, string to, string folder)
-    {
-        foreach (var file in Directory.EnumerateFiles(Path.Combine(from, folder), "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy));
-            File.Copy(file, copy);
-        }
     }
 
     static string Plant((string File, string Right, string Wrong) slip, string real, string copy)

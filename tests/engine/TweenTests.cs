@@ -99,6 +99,18 @@ public sealed class TweenTests : IDisposable
     }
 
     [Fact]
+    public void Where_every_frame_is_long_a_tween_goes_on_all_the_same()
+    {
+        thing.MoveLocalX(10, 1).Ease(Ease.Linear);
+        for (var i = 0; i < 3; i++)
+        {
+            Tween.BeginAfterWait();
+            Step(1);
+        }
+        Assert.Equal(5, thing.LocalPosition.X);
+    }
+
+    [Fact]
     public void Killing_stops_where_it_is_and_cancels_what_was_to_come()
     {
         Tween.Number(0, 4, 1, v => values.Add(v)).Ease(Ease.Linear).Tag(this).OnDone(() => heard.Add("done")).OnKill(() => heard.Add("killed"));

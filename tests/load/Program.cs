@@ -1,15 +1,11 @@
 using System.Diagnostics;
-using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Load;
-using Lampwarden.Server;
 
 int Option(string name, int otherwise) => Array.IndexOf(args, name) is var at and >= 0 ? int.Parse(args[at + 1]) : otherwise;
 var (count, seconds, kills) = (Option("--players", 200), Option("--seconds", 60), Option("--kills", 0));
 
-Registry.Add(typeof(TavoBehaviour).Assembly);
-Registry.Add(typeof(PartQuality).Assembly);
+GameKinds.Register();
 Common.InitConfigNow();
 var folder = Directory.CreateTempSubdirectory("lampwarden-load").FullName;
 var players = await Crowd.Gather(folder, count);

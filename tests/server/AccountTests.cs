@@ -19,9 +19,9 @@ public class AccountTests
         Assert.Equal(guest.Id, again.Id);
         Assert.NotEqual(guest.Id, other.Id);
 
-        Assert.Equal(7, await Code("removeGuest", Body("mine", guest.Id, other.LoginToken)));
-        Assert.Equal(103, await Code("removeGuest", Body("yours", again.Id, again.LoginToken)));
-        Assert.Equal(0, await Code("removeGuest", Body("mine", again.Id, again.LoginToken)));
+        Assert.Equal(7, await server.Code("removeGuest", Body("mine", guest.Id, other.LoginToken)));
+        Assert.Equal(103, await server.Code("removeGuest", Body("yours", again.Id, again.LoginToken)));
+        Assert.Equal(0, await server.Code("removeGuest", Body("mine", again.Id, again.LoginToken)));
         using var fresh = await server.Guest("mine");
         Assert.NotEqual(guest.Id, fresh.Id);
 
@@ -32,8 +32,6 @@ public class AccountTests
         Assert.Equal([other.Id, fresh.Id],
             (await server.Live.Worker.Ask(() => server.Live.Store.Rows($"SELECT DISTINCT player FROM sections", row => row.GetString(0))))
                 .OrderBy(id => id == fresh.Id));
-
-        async Task<int> Code(string word, Json body) => (await server.Post("/user/" + word, body.ToString()))["rspCode"].Int;
     }
 
     [Fact]
@@ -41,13 +39,13 @@ public class AccountTests
     {
         await using var server = await TestServer.Start();
         using var guest = await server.Guest("mine");
-        Assert.Equal(7, await Code("register", Body("mine", guest.Id, "forged", "AB", "a@b.c")));
-        Assert.Equal(0, await Code("register", Body("mine", guest.Id, guest.LoginToken, "AB", "a@b.c")));
+        Assert.Equal(7, await server.Code("register", Body("mine", guest.Id, "forged", "AB", "a@b.c")));
+        Assert.Equal(0, await server.Code("register", Body("mine", guest.Id, guest.LoginToken, "AB", "a@b.c")));
         Assert.Equal(0, await guest.Code("user.login", new Json { { "loginToken", guest.LoginToken } }));    // as after a broken line
-        Assert.Equal(104, await Code("newRegister", Body("yours", password: "CD", email: "a@b.c")));
-        Assert.Equal(102, await Code("signIn", Body("yours", password: "CD", email: "a@b.c")));
-        Assert.Equal(102, await Code("signIn", Body("yours", password: "CD", email: "nobody@b.c")));
-        Assert.Equal(102, await Code("signIn", Body("yours", password: "AB")));
+        Assert.Equal(104, await server.Code("newRegister", Body("yours", password: "CD", email: "a@b.c")));
+        Assert.Equal(102, await server.Code("signIn", Body("yours", password: "CD", email: "a@b.c")));
+        Assert.Equal(102, await server.Code("signIn", Body("yours", password: "CD", email: "nobody@b.c")));
+        Assert.Equal(102, await server.Code("signIn", Body("yours", password: "AB")));
         using var elsewhere = await server.Enter(await server.Post("/user/signIn", Body("yours", password: "AB", email: "a@b.c").ToString()));
         Assert.Equal(guest.Id, elsewhere.Id);
 
@@ -55,13 +53,11 @@ public class AccountTests
         guest.Dispose();
         elsewhere.Dispose();
         await server.Restart();
-        Assert.Equal(102, await Code("passwordModify", Body("yours", guest.Id, password: "EF", old: "XX")));
-        Assert.Equal(0, await Code("passwordModify", Body("yours", guest.Id, password: "EF", old: "AB")));
-        Assert.Equal(102, await Code("saveSignIn", Body("yours", guest.Id, password: "AB")));
+        Assert.Equal(102, await server.Code("passwordModify", Body("yours", guest.Id, password: "EF", old: "XX")));
+        Assert.Equal(0, await server.Code("passwordModify", Body("yours", guest.Id, password: "EF", old: "AB")));
+        Assert.Equal(102, await server.Code("saveSignIn", Body("yours", guest.Id, password: "AB")));
         using var game = await RawGame.Connect(server.Live.Address);
         Assert.Equal(0, await game.Code("user.login", new Json { { "id", guest.Id }, { "loginToken", elsewhere.LoginToken } }));
-
-        async Task<int> Code(string word, Json body) => (await server.Post("/user/" + word, body.ToString()))["rspCode"].Int;
     }
 
     [Fact]
@@ -109,12 +105,10 @@ public class AccountTests
     {
         await using var server = await TestServer.Start();
         using var thief = await server.Enter(await server.Post("/user/newRegister", Body("his", password: "AB", email: "Mia@b.c").ToString()));
-        Assert.Equal(104, await Code("newRegister", Body("mine", password: "CD", email: "mia@B.c")));
-        Assert.Equal(0, await Code("signIn", Body("mine", password: "AB", email: "MIA@b.c")));
+        Assert.Equal(104, await server.Code("newRegister", Body("mine", password: "CD", email: "mia@B.c")));
+        Assert.Equal(0, await server.Code("signIn", Body("mine", password: "AB", email: "MIA@b.c")));
         Assert.Equal(0, await thief.Code("dataPull.info"));
-        Assert.Equal(0, await Code("passwordModify", Body("mine", thief.Id, password: "EF", old: "AB")));
+        Assert.Equal(0, await server.Code("passwordModify", Body("mine", thief.Id, password: "EF", old: "AB")));
         Assert.Equal(7, await thief.Code("dataPull.info"));
-
-        async Task<int> Code(string word, Json body) => (await server.Post("/user/" + word, body.ToString()))["rspCode"].Int;
     }
 }

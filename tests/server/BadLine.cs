@@ -11,7 +11,7 @@ public sealed class BadLine : IDisposable
     const byte textFrame = 0x81;
 
     readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    readonly Uri server;
+    Uri server;
     readonly List<TcpClient> ends = [];
     int answersLeft = int.MaxValue;
     bool isSilent, hearsOneMore;
@@ -24,6 +24,9 @@ public sealed class BadLine : IDisposable
     }
 
     public string Address => new UriBuilder(server) { Port = ((IPEndPoint)listener.LocalEndpoint).Port }.ToString();
+
+    /// <summary>The server has moved.</summary>
+    public void LeadTo(string serverAddress) => server = new Uri(serverAddress);
 
     /// <summary>So many answers of the server still come through. Then the line breaks, and nobody gets on it until it is mended.</summary>
     /// <param name="silently">It stands, but nothing comes through any more.</param>

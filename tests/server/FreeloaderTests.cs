@@ -1,4 +1,3 @@
-using Lampwarden.Game;
 using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;

@@ -1,6 +1,4 @@
-using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 using Lampwarden.Tests.Game;
 
 namespace Lampwarden.Tests.Server;

@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-
 namespace Lampwarden.Tests.Server;
 
 public class TalkTests

@@ -3,7 +3,6 @@ using System.Net.WebSockets;
 using System.Text;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
-using Lampwarden.Game;
 using Lampwarden.Tests.Game;
 using Lampwarden.Server;
 
@@ -61,6 +60,9 @@ public sealed class TestServer : IAsyncDisposable
         return Json.Parse(await reply.Content.ReadAsStringAsync());
     }
 
+    /// <summary>What the account service says to it: 0 when it agrees.</summary>
+    public async Task<int> Code(string what, Json body) => (await Post("/user/" + what, body.ToString()))["rspCode"].Int;
+
     /// <summary>A new guest, logged in.</summary>
     public async Task<RawGame> Guest(string device = "a device") =>
         await Enter(await Post("/user/newGuest", new Json { { "deviceId", device } }.ToString()));
@@ -73,9 +75,11 @@ public sealed class TestServer : IAsyncDisposable
     }
 
     /// <summary>Changes what the server knows of a player, before his game asks.</summary>
-    public Task Set(RawGame player, Action<Player> change) => Live.Worker.Ask(() =>
+    public Task Set(RawGame player, Action<Player> change) => Set(player.Id, change);
+
+    public Task Set(string id, Action<Player> change) => Live.Worker.Ask(() =>
     {
-        change(Live.Players.Get(player.Id));
+        change(Live.Players.Get(id));
         return true;
     });
 

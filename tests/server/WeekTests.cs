@@ -127,6 +127,26 @@ public class WeekTests
     }
 
     [Fact]
+    public async Task A_clock_that_was_ahead_comes_back_to_the_lists_of_its_week_which_are_paid_once()
+    {
+        await using var server = await TestServer.Start();
+        using (var game = await Sailor(server)) await Win(game, 1);
+        Assert.Equal((5, 0), await Look(days: 0));
+        Assert.Equal((0, 1), await Look(days: 10));
+        Assert.Equal((5, 1), await Look(days: -10));
+        Assert.Equal((0, 1), await Look(days: 7));
+
+        async Task<(int Score, int Mails)> Look(int days)
+        {
+            server.Now += TimeSpan.FromDays(days);
+            await server.Restart();
+            using var game = await server.Guest();
+            return ((await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["score"].Int,
+                (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
+        }
+    }
+
+    [Fact]
     public async Task Ranks_are_paid_also_when_the_week_ends_without_the_server()
     {
         await using var server = await TestServer.Start();

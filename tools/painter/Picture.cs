@@ -3,6 +3,9 @@ using System.Numerics;
 
 namespace Lampwarden.Tools;
 
+/// <summary>Light and cover at a place.</summary>
+delegate (Vector3 Light, float Cover) Shine(float x, float y);
+
 /// <summary>
 /// What a painter hands over: premultiplied pixels from the top left, red first. Colour beyond the cover is pure
 /// light: drawn over another picture it adds to it, so that one way of blending serves ships and their lamps.
@@ -23,6 +26,33 @@ sealed class Picture(int width, int height)
     public (int Left, int Bottom, int Right, int Top) Border { get; set; }
 
     public float PixelsPerUnit { get; set; } = 1;
+
+    /// <summary>Paints what shines. It is asked for several places in each pixel.</summary>
+    /// <param name="middle">Where the shine's own 0, 0 lies, in pixels from the top left corner.</param>
+    /// <param name="unit">How many pixels one of its units has.</param>
+    public static Picture Of(Shine shine, int width, int height, Vector2 middle, float unit)
+    {
+        const int Fine = 2, Samples = Fine * Fine;
+        var picture = new Picture(width, height);
+        Parallel.For(0, height, row =>
+        {
+            for (var column = 0; column < width; column++)
+            {
+                var light = Vector3.Zero;
+                var cover = 0f;
+                for (var sample = 0; sample < Samples; sample++)
+                {
+                    var x = (column + (sample % Fine + 0.5f) / Fine - middle.X) / unit;
+                    var y = (row + (sample / Fine + 0.5f) / Fine - middle.Y) / unit;
+                    var (shown, part) = shine(x, y);
+                    light += shown;
+                    cover += part;
+                }
+                picture.Set(column, row, Tone.ToScreen(Tone.Film(light / Samples)), Curves.Clamp(cover / Samples));
+            }
+        });
+        return picture;
+    }
 
     /// <summary>
     /// Colours as the screen shows them, already multiplied by the cover. Broken by less than a step, so that soft skies have no bands.

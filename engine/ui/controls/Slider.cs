@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Lampwarden.Engine;
 
 /// <summary>A value between two ends, set by pressing or dragging along the line.</summary>

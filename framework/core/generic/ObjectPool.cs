@@ -1,5 +1,3 @@
-using Lampwarden.Engine;
-
 namespace Lampwarden.Framework.TavoFramework;
 
 /// <summary>A stack of released objects, the last one on top. It makes none itself.</summary>

@@ -1,5 +1,3 @@
-using Lampwarden.Engine;
-
 namespace Lampwarden.Framework;
 
 /// <summary>Where a body goes, piece by piece, on the transfer's own thread.</summary>

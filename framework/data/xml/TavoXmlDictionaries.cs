@@ -22,7 +22,6 @@ public abstract class XmlDictionary<TKey, TValue> : Dictionary<TKey, TValue>, IX
 
     protected void AddOnce(TKey key, TValue value, XmlNode child, Mistakes mistakes)
     {
-        XmlReview.Define(child.Place, typeof(TValue), key.ToString());
         if (!TryAdd(key, value)) mistakes.Add(child.Place, $"\"{key}\" stands here a second time.");
     }
 

@@ -30,7 +30,6 @@ public static class XmlReview
     static readonly List<(string Place, Type Table, string Name)> references = [];
     static readonly List<(string Place, object Thing)> things = [];
     static readonly List<XmlNode> parameters = [];
-    static readonly Dictionary<(Type, string), string> places = [];
     static Mistakes mistakes;
 
     public static bool IsOn => mistakes != null;
@@ -47,7 +46,6 @@ public static class XmlReview
         references.Clear();
         things.Clear();
         parameters.Clear();
-        places.Clear();
     }
 
     /// <summary>Checks every name that other tables gave for an entry of this one.</summary>
@@ -60,9 +58,6 @@ public static class XmlReview
 
     /// <summary>All objects of this kind that tables hold, each with its place.</summary>
     public static IEnumerable<(string Place, T Thing)> Things<T>() => things.Where(t => t.Thing is T).Select(t => (t.Place, (T)t.Thing));
-
-    /// <summary>Where an entry of a keyed list stands, or null.</summary>
-    public static string PlaceOf(Type entry, string name) => places.GetValueOrDefault((entry, name));
 
     /// <summary>All that was wrong, and what was read by nobody since <see cref="Begin"/>.</summary>
     public static Mistakes End()
@@ -102,11 +97,6 @@ public static class XmlReview
     internal static void Made(string place, object thing)
     {
         if (IsOn) things.Add((place, thing));
-    }
-
-    internal static void Define(string place, Type entry, string name)
-    {
-        if (IsOn) places[(entry, name)] = place;
     }
 
     /// <summary>Members marked with [Range] keep within it.</summary>

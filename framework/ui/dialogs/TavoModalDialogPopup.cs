@@ -98,8 +98,7 @@ public class TavoModalDialogPopup : TavoModalDialog
         TavoLog.MDebug2("TavoModalDialogPopup", Name + ": ExitPopup");
         ExitPopup();
         // The touch was meant to close the popup, and must not buy whatever lies there. What a lesson points at is meant, though.
-        var isLesson = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
-        if (!isLesson) Pointer.CancelClicks(isSpared: target => target.Get<IOpensPopup>() != null);
+        if (!TavoUIGuide.isGuiding) Pointer.CancelClicks(isSpared: target => target.Get<IOpensPopup>() != null);
     }
 
     /// <summary>Closes it and every popup that lies right below.</summary>

@@ -41,6 +41,9 @@ public class TavoUIGuide : Component, ILanguageChanged
 
     public static TavoUIGuide instance { get; protected set; }
 
+    /// <summary>Whether the player is being guided right now.</summary>
+    public static bool isGuiding => instance != null && instance.isShown;
+
     public TavoUIGuideItemExcutor itemExcutor { get; private set; }
     public bool mainTextShown => shownText != "";
     public bool isShown => Object.IsActive;
@@ -48,7 +51,7 @@ public class TavoUIGuide : Component, ILanguageChanged
     internal static Vector2 Reference => instance != null && instance.referenceResolution.X > 0 ? instance.referenceResolution : Screen.Area.Size;
 
     /// <summary>False while a lesson wants popups and tips to stay.</summary>
-    internal static bool LetsPopupsClose => instance == null || !instance.isShown || instance.enablePopupWindowTouchToClose;
+    internal static bool LetsPopupsClose => !isGuiding || instance.enablePopupWindowTouchToClose;
 
     // A step, or what follows a lesson.
     readonly record struct Task(TavoUIGuideInfoItem Item, Action OnComplete);

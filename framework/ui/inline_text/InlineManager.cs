@@ -1,5 +1,3 @@
-using Lampwarden.Engine;
-
 namespace Lampwarden.Framework;
 
 /// <summary>Knows the icons that texts may carry.</summary>

@@ -1,5 +1,3 @@
-using Lampwarden.Engine;
-
 namespace Lampwarden.Framework;
 
 /// <summary>The files that components can name, by their ids.</summary>

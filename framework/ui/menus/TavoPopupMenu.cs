@@ -171,15 +171,8 @@ static class ListContent
     /// <summary>What a list's scroll view moves, or the list itself.</summary>
     public static SceneObject Of(SceneObject list) => list.Get<ScrollView>() is { Content: { } content } ? content : list;
 
-    public static SceneObject Take(Template template, SceneObject parent, bool fromPool)
-    {
-        if (!fromPool) return template.Copy(parent);
-        TavoInstancePool.Init(null);
-        var row = TavoInstancePool.Get(template);
-        row.SetParent(parent, keepPlace: false);
-        row.LocalScale = Vector2.One;
-        return row;
-    }
+    public static SceneObject Take(Template template, SceneObject parent, bool fromPool) =>
+        fromPool ? TavoInstancePool.AddTo(parent, template) : template.Copy(parent);
 
     public static void Drop(SceneObject row, bool toPool)
     {

@@ -49,12 +49,17 @@ public static partial class KzBattle
         var ownKind = KzUnitConfigDefine.Get(name)?.ai;
         var ai = KzUnitAI.Create(unit, ownKind is null or nameof(KzUnitAI) ? nameof(KzUnitAI_Summoned) : ownKind);
         ai.Init(GetBase(1 - side, lane), side, lane, summoner);
-        ai.PushCmd(KzUnitAI.KzMove, 0);
-        ai.isEntered = true;
-
-        unit.Valid();
-        AddUnit(unit, ai);
+        Join(ai);
         return unit;
+    }
+
+    /// <summary>Puts a unit that stands in its place into the fight at once, without a way in.</summary>
+    public static void Join(KzUnitAI pilot)
+    {
+        pilot.PushCmd(KzUnitAI.KzMove, 0);
+        pilot.isEntered = true;
+        pilot.unit.Valid();
+        AddUnit(pilot.unit, pilot);
     }
 
     // ---- for the report button ----

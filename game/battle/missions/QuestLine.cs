@@ -30,6 +30,6 @@ public class AimText
         if (written == (bossLine, eventLines)) return text;
         written = (bossLine, eventLines);
         var lines = (bossLine + eventLines).Trim();
-        return text = lines == "" ? "" : $"{TavoLocalization.GetScene("Aim")} {lines}";
+        return text = lines == "" ? "" : TavoLocalization.FormatScene("Aim", lines);
     }
 }

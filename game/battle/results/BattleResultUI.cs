@@ -70,7 +70,7 @@ public abstract class BattleResultUI : Component
     {
         var overlay = FullScreenBlockController.instance.rspWaitingDelay;
         if (!Answers.IsOver(result)) overlay.Show(1, false, overlayFade, 0);
-        while (!Answers.IsOver(result)) yield return null;
+        yield return Answers.Await(result);
         overlay.Hide(false, overlayFade, 0);
     }
 
@@ -88,8 +88,18 @@ public abstract class BattleResultUI : Component
 
 public class Kz2BattleLoseUI : BattleResultUI
 {
+    /// <summary>What may turn the battle the next time.</summary>
+    public Text textAdvice;
+
     public void PrepareData(KzGameMode mode, int missionId, int diffcult) => panelReward.MissionCompletePrepareData(mode, missionId, diffcult, 0, 0);
-    public void Show(KzGameMode mode, int missionId, int diffcult) => Appear();
+
+    public void Show(KzGameMode mode, int missionId, int diffcult)
+    {
+        var isAboutTowers = KzMissionDefine.Get(mode, missionId, diffcult).quest.quest1 == MissionQuestType.EnemyTowerKill;
+        var advice = KzBattle.gameTimer <= KzBattle.gameTime ? "DefeatAdvice" : isAboutTowers ? "TowersStandAdvice" : "TimeIsUpAdvice";
+        textAdvice.Content = TavoLocalization.GetUI("KzBattle", advice);
+        Appear();
+    }
 }
 
 /// <summary>A victory in the lanes, with its three stars.</summary>

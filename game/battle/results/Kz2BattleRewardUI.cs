@@ -207,7 +207,7 @@ public class Kz2BattleRewardUI : Component
     IEnumerator FollowClaim(TavoRequest request, TavoModalDialog chest)
     {
         yield return Closing(chest);
-        while (!Answers.IsOver(request)) yield return null;
+        yield return Answers.Await(request);
 
         if (request.isRspOK) _UpdateDoubleRewardUI();
         else if (request.rspState == RspState.RspFail)

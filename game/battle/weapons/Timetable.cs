@@ -1,6 +1,5 @@
 using System.Runtime.InteropServices;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 

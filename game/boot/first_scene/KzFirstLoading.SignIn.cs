@@ -152,6 +152,7 @@ public partial class KzFirstLoading
             TavoLog.Debug2("Login fail :" + code);
             // A line that breaks after the login leaves no message behind.
             if (string.IsNullOrEmpty(message)) Fail("Connecting");
+            else if (code == RspCode.FilesRefused) Fail("Access");
             else FailWith(message);
         }
     }

@@ -16,6 +16,9 @@ public class ServerSelectResult : Wait
 public class KzFirstLoadingMainPanel : Component
 {
     public ToDoTipsPoint todoTipAnnouncement;
+
+    /// <summary>Opens the announcement; hidden while there is none.</summary>
+    public SceneObject buttonAnnouncement;
     public KzFirstLoadingServerSelectGridPanel curServerGridPanel;
 
     ServerSelectResult result;
@@ -38,6 +41,8 @@ public class KzFirstLoadingMainPanel : Component
     }
 
     public void Hide() => Object.IsOn = false;
+
+    protected override void Frame() => buttonAnnouncement.IsOn = Announcement.isOK;
 
     void ShowServer(ServerInfo server)
     {

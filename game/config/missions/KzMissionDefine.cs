@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>The missions of the world map, of the movie battles and of the tutorials.</summary>
+/// <summary>The missions of the world map, of the drills and of the first lesson.</summary>
 public static class KzMissionDefine
 {
     const int missionWithBossInHardMode = 3;

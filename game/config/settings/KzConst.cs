@@ -94,7 +94,7 @@ public static class KzConst
     public const int battleP5v5ArrayDistanceX = 1200;
     public const int battleP5v5ArrayDistanceY = 1200;
 
-    // ---- simple missions ----
+    // ---- breakthroughs ----
 
     public const int battleSimpleGameTime = 60;
     public const int battleSimpleMoveChannelCount = 1;
@@ -113,7 +113,7 @@ public static class KzConst
     public static readonly float[] battleSimplePlayerUnitCreateOffsetX_2 = [-500, 500];
     public static readonly float[] battleSimplePlayerUnitCreateOffsetX_3 = [-700, 0, 700];
 
-    // ---- cruise; the movie battle uses its base distance, too ----
+    // ---- cruise; drills use its base distance, too ----
 
     public const float battleCruiseGameTime = 180;
     public const int battleCruiseUnitArraySlotCount = 5;

@@ -1,5 +1,4 @@
 using System.Collections;
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;

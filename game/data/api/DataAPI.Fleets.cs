@@ -7,7 +7,8 @@ public static partial class DataAPI
 {
     static DataCruiseFleetList cruises => KzWorldData.cruiseFleets;
 
-    public static TavoRequest CruiseFleets_PushOneUnits(DataCruiseFleet fleet) => Tell("cruiseFleets.pushOneUnits", fleet.DP_SaveUnits);
+    public static TavoRequest CruiseFleets_PushOneUnits(DataCruiseFleet fleet) =>
+        Arrange("cruiseFleets.pushOneUnits", fleet.DP_SaveUnits, () => fleet.dirtyUnit = true);
     public static TavoRequest CruiseFleets_PushOneScore(DataCruiseFleet fleet) => Tell("cruiseFleets.pushOneScore", fleet.DP_SaveScore);
     public static TavoRequest CruiseFleets_Refresh(DataCruiseFleet fleet, int battleAdd, DateTime newRefreshTime) =>
         Tell("cruiseFleets.refresh", body => cruises.AS_Refresh(fleet, battleAdd, newRefreshTime, body));
@@ -75,7 +76,8 @@ public static partial class DataAPI
 
     // ---- five against five ----
 
-    public static TavoRequest P5v5Fleet_PushOneUnit(DataP5v5Fleet fleet) => Tell("p5v5Fleet.pushOneUnit", fleet.DP_SaveUnit);
+    public static TavoRequest P5v5Fleet_PushOneUnit(DataP5v5Fleet fleet) =>
+        Arrange("p5v5Fleet.pushOneUnit", fleet.DP_SaveUnit, () => fleet.dirtyUnit = true);
     public static TavoRequest P5v5Fleet_PushOneScore(DataP5v5Fleet fleet) => Tell("p5v5Fleet.pushOneScore", fleet.DP_SaveScore);
     public static TavoRequest P5v5Fleet_Refresh(DataP5v5Fleet fleet, DateTime refreshTime) =>
         Tell("p5v5Fleet.refresh", body => fleet.AS_Refresh(refreshTime, body));

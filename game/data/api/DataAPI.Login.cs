@@ -18,6 +18,13 @@ public static partial class DataAPI
 
     public static void CreateLoginTask(LoadTaskQueue queue)
     {
+        queue.AddTask(new LoadTaskSimpleSync("KzWorldData.SendWhatWaits", () =>
+        {
+            KzWorldData.SendWhatWaits();
+            return true;
+        }));
+        queue.AddTask(new LoadTaskSimpleUpdateSync("What has waited arrives", () =>
+            GameClient.ANRequestManager.inRspWaiting ? LoadTaskSimpleUpdateSync.State.Doing : LoadTaskSimpleUpdateSync.State.Complete));
         queue.AddTask(new LoadTaskSimpleSync("KzWorldData.OnDataFillStart", () =>
         {
             KzWorldData.OnDataFillStart();

@@ -60,7 +60,8 @@ public static partial class DataAPI
 
     // ---- what grows ----
 
-    public static TavoRequest TalentTech_Push() => Tell("talentTech.push", KzWorldData.talentTech.DP_Save);
+    public static TavoRequest TalentTech_Push() =>
+        Arrange("talentTech.push", KzWorldData.talentTech.DP_Save, KzWorldData.talentTech.DP_Dirty);
 
     public static TavoRequest TalentTech_Reset(IAmountChange amount) => Change("talentTech.reset", body =>
     {

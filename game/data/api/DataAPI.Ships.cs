@@ -72,7 +72,9 @@ public static partial class DataAPI
 
     /// <summary>Sends only what has changed about the ships.</summary>
     public static TavoRequest CustomUnits_PushSub(List<DataCustomUnit> units) =>
-        Tell("customUnits.pushSub", body => units.ForEach(unit => unit.DP_SaveSub(body)));
+        Arrange("customUnits.pushSub", body => units.ForEach(unit => unit.DP_SaveSub(body)), MarkAgain(units));
+
+    static Action MarkAgain(List<DataCustomUnit> units) => units.Select(unit => unit.RememberDirty()).Aggregate((all, one) => all + one);
 
     public static TavoRequest CustomUnits_Remove(List<DataCustomUnit> units) =>
         Tell("customUnits.remove", body => KzWorldData.customUnits.AS_Remove(units, body));
@@ -87,8 +89,9 @@ public static partial class DataAPI
 
     // ---- fleets ----
 
-    public static TavoRequest FleetInUse_Push() => Tell("fleetInUse.push", KzWorldData.fleetInUse.DP_Save);
-    public static TavoRequest FleetSimpleInUse_Push() => Tell("fleetSimpleInUse.push", KzWorldData.fleetSimpleInUse.DP_Save);
+    public static TavoRequest FleetInUse_Push() => Arrange("fleetInUse.push", KzWorldData.fleetInUse.DP_Save, KzWorldData.fleetInUse.DP_Dirty);
+    public static TavoRequest FleetSimpleInUse_Push() =>
+        Arrange("fleetSimpleInUse.push", KzWorldData.fleetSimpleInUse.DP_Save, KzWorldData.fleetSimpleInUse.DP_Dirty);
 
     /// <summary>Levels everything in a fleet that can be levelled, for one price.</summary>
     public static TavoRequest FleetSuggest_LevelUpAll(List<DataGenericUnitList.UnitLevelUp> unitLevelUps,

@@ -60,6 +60,20 @@ public static partial class DataAPI
         return true;
     }, how);
 
+    /// <summary>
+    /// Like Tell, for what the player has arranged with his own hands. When the line breaks before the answer, the record is marked as
+    /// changed again, and the next login sends it.
+    /// </summary>
+    static TavoRequest Arrange(string ev, Action<Json> save, Action markAsChanged)
+    {
+        var request = Tell(ev, save);
+        request.AddRspFail(_ =>
+        {
+            if (request.isError) markAsChanged();
+        });
+        return request;
+    }
+
     /// <summary>Rewards are handed out only when it is written down that they were claimed.</summary>
     static TavoRequest Claim(string ev, Func<Json, bool> claim, IEnumerable<IReward> rewards, How how = How.Queued) =>
         RewardTopUpPoint.FetchAfter(Change(ev, body =>

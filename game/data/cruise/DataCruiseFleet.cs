@@ -42,7 +42,7 @@ public partial class DataCruiseFleet
     public bool dirtyUnit { get; set; }
     public int score, scoreRemote;
 
-    /// <summary>The kind of enemy that a fast fight has met and left for the player.</summary>
+    /// <summary>The kind of enemy that a sweep has met and left for the player.</summary>
     public KzCruiseMode nextModeSuggest;
 
     /// <summary>Requests on their way that clear the enemy. Until they are answered no new one is prepared.</summary>

@@ -1,5 +1,4 @@
 using System.Runtime.CompilerServices;
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;

@@ -39,6 +39,8 @@ public abstract class DataFleet(string dataTarget) : IPulledData
         dirty = false;
     }
 
+    public void DP_Dirty() => dirty = true;
+
     // ---- putting in order after a login ----
 
     public virtual void Check(DataGenericUnitList dataUnits, bool saveData)
@@ -155,7 +157,7 @@ public class DataFleetInUse() : DataFleet(dataTarget)
     }
 }
 
-/// <summary>The fleet of the simple missions.</summary>
+/// <summary>The fleet for breakthroughs.</summary>
 public class DataFleetSimpleInUse() : DataFleet(dataTarget)
 {
     public const string dataTarget = "fleetSimpleInUse";

@@ -2,7 +2,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>How far the player has come in the simple missions.</summary>
+/// <summary>How far the player has come in the breakthroughs.</summary>
 public class DataMissionSimplePass : IPulledData
 {
     public const string dataTarget = "missionSimplePass";

@@ -1,4 +1,3 @@
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -25,7 +24,7 @@ public partial class DataPart : IComparedData
     public string userFlag = "";
     public List<string> affixIds = [];
 
-    /// <summary>The custom unit that carries it, 0 for none.</summary>
+    /// <summary>The flagship that carries it, 0 for none.</summary>
     public int installOn;
 
     public DataPart() { }

@@ -34,6 +34,20 @@ public class DataCustomUnit : DataAssembleUnit, IComparedData
     public void DP_DirtyName() => dirtyNickName = true;
     public void DP_DirtySpAdd() => dirtySpAdds = true;
     public void ClearDirty() => dirtyNickName = dirtyRoot = dirtySlots = dirtySpAdds = false;
+
+    /// <returns>What marks again all that is marked now.</returns>
+    public Action RememberDirty()
+    {
+        var (name, root, hasSlots, points) = (dirtyNickName, dirtyRoot, dirtySlots, dirtySpAdds);
+        return () =>
+        {
+            dirtyNickName |= name;
+            dirtyRoot |= root;
+            dirtySlots |= hasSlots;
+            dirtySpAdds |= points;
+        };
+    }
+
     public void ScoreRefresh() => scoreOld = scoreNew;
 
     // ---- for the server ----

@@ -87,9 +87,7 @@ public partial class DataGenericUnitList
 
         void Give(string name, CharType type, float value)
         {
-            if (type > CharType.None)
-                chars.GetOrCreateUnitNameChars(name)
-                    .Add(new Characteristic(DriverCharProvider.inst, type, value, CharScope.Global, DriverCharProvider.Remark(), -1, ""));
+            if (type > CharType.None) chars.GetOrCreateUnitNameChars(name).Add(DriverCharProvider.Bonus(type, value));
         }
     }
 }

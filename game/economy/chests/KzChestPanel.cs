@@ -222,7 +222,7 @@ public class KzChestPanel : Component
 
         IEnumerator Watch()
         {
-            yield return Wait.Until(() => Answers.IsOver(request));
+            yield return Answers.Await(request);
             if (!request.isRspOK) GiveUp(request);
         }
     }

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
-/// <summary>Loot and pay of simple missions.</summary>
+/// <summary>Loot and pay of breakthroughs.</summary>
 [XmlRoot("SimpleDrop")]
 public class ConfigSimpleDrop : ConfigLoot
 {

@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 // Products of which a player gets so many in all: for ever, between two moments, or in each cycle.

@@ -52,8 +52,7 @@ public class PurchaseVideoChest : PurchaseChest
         var prize = chest.InitFreeSpecial(shown) ?? chest.InitFreeSpin(shown, out luck);
         var request = Counted(DataAPI.Shop_Chest(infoShop, record, [prize], PlayerItemChange.None, gameCost, luck));
         chest.ShowSpin(shown, request);
-        var isGuided = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
-        if (!ConfigPrivilege.disableAds && !isGuided) TavoUIGuide.Show("SkipAdsTips", null);
+        if (!ConfigPrivilege.disableAds && !TavoUIGuide.isGuiding) TavoUIGuide.Show("SkipAdsTips", null);
         return request;
     }
 }

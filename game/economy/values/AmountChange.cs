@@ -1,5 +1,4 @@
 using System.Xml.Serialization;
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;

@@ -11,8 +11,7 @@ public class KzMsgBoxMore : ModalDialogMoveShow
     public ToDoTipsPoint todoTipMail, todoTipAnnouncement, todoTipsRegister;
     public Text textVersion;
 
-    // Opens this dialog over the page. The page remembers its own tab instead: nobody wants this dialog back when he returns.
-    public static void ShowSubWindow() => LobbyPageManager.CurPage.OpenSubWindow(windowName, LobbyPageManager.CurPage.subWindow);
+    public static void ShowSubWindow() => LobbyPageManager.CurPage.OpenInPassing(windowName);
 
     protected override void Created() => textVersion.Content = "v" + KzConst.version;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 

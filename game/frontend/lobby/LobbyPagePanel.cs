@@ -162,6 +162,9 @@ public partial class LobbyPagePanel : Component
         return KzLobbyMain.pageMDManager.Show(dialogName).SetExitCallback(ModalDialogExitCode.Close, OnSubWindowClose);
     }
 
+    /// <summary>Opens a dialog to which nobody wants to come back: the page remembers the tab or window that it shows already.</summary>
+    public TavoModalDialog OpenInPassing(string dialogName) => OpenSubWindow(dialogName, subWindow);
+
     /// <summary>Opens a dialog behind the mask that covers a change of pages, so that the page can make way and come back unseen.</summary>
     public void OpenSubWindowBehindMask(string dialogName, string subWindow, object data, KzAccountStatePanel.State state,
         Action<TavoModalDialog> onShow, Action onClose) =>

@@ -87,7 +87,7 @@ public class KzMainMenuBackground : Component
     {
         for (var x = -1800; x <= 1600; x += cell)
             for (var y = -2500; y <= 2300; y += cell)
-                if (Dice.Looks.Range(0, 100) >= 90) Scatter(new Vector2(x, y), Dice.Looks.Range(0, 100) switch { < 25 => 3, < 60 => 2, _ => 1 });
+                if (Dice.Looks.Range(0, 100) >= 90) Scatter(new Vector2(x, y), KzStar.ClusterSize());
     }
 
     void Scatter(Vector2 corner, int count)

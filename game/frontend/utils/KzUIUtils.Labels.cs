@@ -47,7 +47,7 @@ public static partial class KzUIUtils
         var count = usableFuelBoxes;
         if (count < 1) return null;
         var request = DataAPI.PlayerInfo_FuelAdd(count, new PlayerItemChange(fuelBox, count));
-        FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
+        FullScreenBlockController.ShowCommonRspWaitingScreen(request);
         return request;
     }
 

@@ -57,10 +57,13 @@ public class KzWorldMapCamera : Component
         Object.Position = new Vector3(place, zOrign + (place.Y - worldYStart) * MathF.Max(0, zGradient));
     }
 
+    // Each mode has its own way through a chapter, and begins it at the first mission.
+    static string MapOf(int chapter) => chapter + (KzSetting.isHard ? "Hard" : "");
+
     public void SaveCameraPos(int chapter)
     {
-        Preferences.Set(perf_cameraPositionX + chapter, cameraPosition.X);
-        Preferences.Set(perf_cameraPositionY + chapter, cameraPosition.Y);
+        Preferences.Set(perf_cameraPositionX + MapOf(chapter), cameraPosition.X);
+        Preferences.Set(perf_cameraPositionY + MapOf(chapter), cameraPosition.Y);
     }
 
     public void ResetPosition(int chapterId)
@@ -131,8 +134,8 @@ public class KzWorldMapCamera : Component
     {
         if (chapter <= 0) Place(new Vector2(0, worldYStart));
         else if (useSuggestPosition) Place(Limited(posSuggestPosition));
-        else Place(Limited(NearestCenter(new Vector2(Preferences.Float(perf_cameraPositionX + chapter, posSuggestPosition.X),
-            Preferences.Float(perf_cameraPositionY + chapter, posSuggestPosition.Y)))));
+        else Place(Limited(NearestCenter(new Vector2(Preferences.Float(perf_cameraPositionX + MapOf(chapter), posSuggestPosition.X),
+            Preferences.Float(perf_cameraPositionY + MapOf(chapter), posSuggestPosition.Y)))));
     }
 
     Vector2 NearestCenter(Vector2 place) => Scene.Tagged("ChapterCenter").Where(center => center.Scene == Object.Scene)

@@ -21,6 +21,9 @@ public class KzStar : Component
 
     float coreAlphaMin, coreAlphaMax, haloAlphaMin, haloAlphaMax, circle, modeRate, speed;
 
+    /// <summary>How many stars stand together, now here and now there.</summary>
+    public static int ClusterSize() => Dice.Looks.Range(0, 100) switch { < 25 => 3, < 60 => 2, _ => 1 };
+
     protected override void Created()
     {
         _moveDir ??= Vector2.Normalize(new Vector2(Dice.Looks.Range(0, 2) * 2 - 1, Dice.Looks.Range(-0.3f, 0.3f)));

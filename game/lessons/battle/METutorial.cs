@@ -26,7 +26,7 @@ public abstract class METutorial : MissionEvent
     protected SceneObject dialogMain => tutorialPanel.dialogMain;
 
     Routine coProgress;
-    bool blocksInput;
+    readonly InputHold input = new();
     (string Key, int Count, int Goal) questWritten;
     string questLine = "";
 
@@ -170,13 +170,7 @@ public abstract class METutorial : MissionEvent
 
     static CanvasGroup GroupOf(Component control) => control.Object.GetOrAdd<CanvasGroup>();
 
-    protected void BlockInput(bool yes)
-    {
-        if (blocksInput == yes || FullScreenBlockController.instance == null) return;
-        blocksInput = yes;
-        if (yes) FullScreenBlockController.instance.inputBlock.Show();
-        else FullScreenBlockController.instance.inputBlock.Hide();
-    }
+    protected void BlockInput(bool yes) => input.Set(yes);
 
     // ---- lights ----
 

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 

@@ -5,13 +5,14 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// Part of every step that covers the lobby. The step begins when the page stands and what it names is there; and when there
-/// is nothing to touch after all, it is left out.
+/// is nothing to touch after all, it is left out. A tip that points at nothing ends with the page that it speaks of.
 /// </summary>
 public class Function_OnPage : TavoUIGuideFunction
 {
     const float longestSearch = 3, longestLoss = 1.5f;
 
     TavoUIGuideFocus[] areas;
+    LobbyPagePanel page;
     float standsSince, lostFor;
 
     public override void Init(TavoUIGuideInfoFunction infoFunction, TavoUIGuideInfoItem infoItem)
@@ -34,14 +35,15 @@ public class Function_OnPage : TavoUIGuideFunction
     public override void Show(TavoUIGuideFocus[] focus)
     {
         base.Show(focus);
-        (areas, lostFor) = (focus[..(infoItem.focus?.Length ?? 0)], 0);
+        (areas, page, lostFor) = (focus[..(infoItem.focus?.Length ?? 0)], LobbyPageManager.CurPage, 0);
     }
 
     protected override void Frame()
     {
         if (areas == null) return;
         lostFor = Array.TrueForAll(areas, area => area.CanBeTouched) ? 0 : lostFor + Clock.RealDelta;
-        if (lostFor > longestLoss) TavoUIGuide.instance.itemExcutor.End();
+        var isTipOfAnotherPage = areas.Length == 0 && LobbyPageManager.CurPage != page;
+        if (lostFor > longestLoss || isTipOfAnotherPage) TavoUIGuide.instance.itemExcutor.End();
     }
 }
 

@@ -12,6 +12,7 @@ public enum UnitType { _None = 0, Ship = 2, SuperShip = 4, Building = 8, Base = 
 /// <summary>What a hit has to get through; the five hulls come first.</summary>
 public enum DefenceType { Mini, Light, Middle, Heavy, Super, Building, Shield, Armor }
 
+/// <summary>Nothing uses it at present.</summary>
 public static class UnitTypeNumber
 {
     /// <summary>The four classes of ships, counted from the light ones; everything else counts as light.</summary>

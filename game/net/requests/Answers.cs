@@ -1,3 +1,4 @@
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -13,6 +14,9 @@ public static class Answers
         !WasSent(request) || request.isRspFailOrError || !request.isRsp && !GameClient.isLoginOK;
 
     public static bool IsOver(TavoRequest request) => HasFailed(request) || request.isRspOK;
+
+    /// <summary>For a task: waits until the request is over.</summary>
+    public static Wait Await(TavoRequest request) => Wait.Until(() => IsOver(request));
 
     /// <summary>Announces good news that may wait until the server has agreed. If it does not, the player is told that instead.</summary>
     public static void WhenAgreed(TavoRequest request, Action announce)

@@ -160,10 +160,16 @@ public class LoadTaskSimpleUpdateSync(string name, Func<LoadTaskSimpleUpdateSync
     public void Update()
     {
         State state;
+        var fault = RspCode.UserDataLoadError;
         try
         {
             state = taskFunc();
             if (state == State.Error) TavoLog.Error($"LoadTaskSimpleUpdateSync:{taskName}: return Error");
+        }
+        catch (UnauthorizedAccessException error)
+        {
+            (state, fault) = (State.Error, RspCode.FilesRefused);
+            TavoLog.Warning(error.Message);
         }
         catch (Exception error)
         {
@@ -173,7 +179,7 @@ public class LoadTaskSimpleUpdateSync(string name, Func<LoadTaskSimpleUpdateSync
         if (state == State.Doing) return;
         isComplete = true;
         isOK = state == State.Complete;
-        rspCode = isOK ? RspCode.Succ : RspCode.UserDataLoadError;
+        rspCode = isOK ? RspCode.Succ : fault;
     }
 
     public void GiveUp() { }

@@ -1,3 +1,4 @@
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -11,6 +12,7 @@ public static class RspCode
     public const int
         WebHttpError = -10000,      // minus the status: 404 gives -10404
         WebNetworkError = -100,
+        FilesRefused = -16,         // the machine does not let the game read the player's files
         ClienVersionNoSupport = -15,
         ClienRspPending = -14,
         SocialPlatformAuthFail = -13,
@@ -64,6 +66,7 @@ public static class RspCode
         if (rspCode <= WebNetworkError) return $"{Text(WebNetworkError)}({WebHttpError - rspCode})";
         // What looks like a fault of the server is the player's own disk, and he can do something about it.
         if (rspCode is SystemError or NoConnection && HomeServer.IsOutOfRoom) return TavoLocalization.Get("InitError", "Disk");
+        if (rspCode == FilesRefused) return string.Format(TavoLocalization.Get("InitError", "Access"), DataFolder.Path);
         if (Text(rspCode) is { Length: > 0 } text) return text;
         return $"{(IsUserError(rspCode) ? Text(UserError) : TavoLocalization.Get(section, "Unknown"))}({rspCode})";
     }

@@ -83,7 +83,7 @@ public class FullScreenBlockController : Component
 
     // ---- around one request ----
 
-    public static void ShowCommonRspWaitingScreen(ITavoRequest r, bool hard, float fadeTime, float delayTime)
+    public static void ShowCommonRspWaitingScreen(ITavoRequest r, bool hard = false, float fadeTime = -1, float delayTime = -1)
     {
         if (instance != null) instance.ShowCommonRspWaiting(r, hard, fadeTime, delayTime);
     }

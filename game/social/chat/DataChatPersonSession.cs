@@ -39,7 +39,7 @@ public class DataChatPersonSession
         var text = File.ReadAllText(fullPath);
         if (text.Split(':') is [var flag, var time, ..])
         {
-            (_timeUpdate, _hasNew) = (TavoDateTime.TimestampToDateTime(time), flag == "T");
+            (_timeUpdate, _hasNew) = (WrongClock.Since(TavoDateTime.TimestampToDateTime(time), TavoNetworkTime.time), flag == "T");
             return;
         }
         Save();

@@ -15,7 +15,7 @@ public class UIChatMsgBox : ModalDialogMoveShow
     public static TavoModalDialog ShowWindow(ChatType chatType) => TavoModalDialogManager.ShowWindow(windowName).Get<UIChatMsgBox>().Init(chatType);
 
     public static void ShowSubWindow(ChatType chatType) =>
-        LobbyPageManager.CurPage.OpenSubWindow(windowName, LobbyPageManager.CurPage.subWindow).Get<UIChatMsgBox>().Init(chatType);
+        LobbyPageManager.CurPage.OpenInPassing(windowName).Get<UIChatMsgBox>().Init(chatType);
 
     public UIChatMsgBox Init(ChatType chatType)
     {

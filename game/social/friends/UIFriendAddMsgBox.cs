@@ -45,7 +45,7 @@ public class UIFriendAddPanel : TavoView
             return;
         }
         buttonFriendRequire.ClickRspMode_Request(request);
-        FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
+        FullScreenBlockController.ShowCommonRspWaitingScreen(request);
     }
 
     static void OnAnswer(TavoNetButton button, ITavoRequest request) =>

@@ -1,4 +1,3 @@
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -13,7 +12,7 @@ public class UIFriendListMsgBox : ModalDialogMoveShow
     public TavoNetButton buttonFuelSendAll;
 
     public static void ShowSubWindow() =>
-        LobbyPageManager.CurPage.OpenSubWindow(windowName, LobbyPageManager.CurPage.subWindow).Get<UIFriendListMsgBox>().Init();
+        LobbyPageManager.CurPage.OpenInPassing(windowName).Get<UIFriendListMsgBox>().Init();
 
     public static TavoModalDialog ShowWindow() => TavoModalDialogManager.ShowWindow(windowName).Get<UIFriendListMsgBox>().Init();
 

@@ -39,7 +39,7 @@ public class UIFriendListPanel : TavoView
         textTitle.Content = title;
         yield return Wait.Until(() => friends.isOK && GameClient.isLoginOK);
         var request = friends.Refresh();
-        yield return Wait.Until(() => Answers.IsOver(request));
+        yield return Answers.Await(request);
         yield return Wait.Until(() => friends.isOK);    // a new login may have emptied the list meanwhile
         goWaiting.IsOn = false;
         ShowFriends();

@@ -51,7 +51,7 @@ public class MailListPanel : Component
         goEmpty.IsOn = false;
         ShowWaiting(true);
         var request = mails.DTRL_MailGet();
-        yield return Wait.Until(() => Answers.IsOver(request));
+        yield return Answers.Await(request);
         foreach (var mail in mails.list.ToArray())
         {
             var row = mailGridTemplate.Copy<MailGridPanel>(nodeList);

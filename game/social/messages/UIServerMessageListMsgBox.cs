@@ -12,7 +12,7 @@ public class UIServerMessageListMsgBox : ModalDialogMoveShow
     public UIServerMessageListPanel serverMessageListPanel;
 
     public static void ShowSubWindow() =>
-        LobbyPageManager.CurPage.OpenSubWindow(windowName, LobbyPageManager.CurPage.subWindow).Get<UIServerMessageListMsgBox>().Init();
+        LobbyPageManager.CurPage.OpenInPassing(windowName).Get<UIServerMessageListMsgBox>().Init();
 
     public static TavoModalDialog ShowWindow() => TavoModalDialogManager.ShowWindow(windowName).Get<UIServerMessageListMsgBox>().Init();
 

@@ -18,7 +18,7 @@ public class RankListPanel : ModalDialogMoveShow
     /// <summary>The player's own rows. Without them the list takes their room.</summary>
     public SceneObject[] myItems = [];
 
-    bool isBlocking;
+    readonly InputHold input = new();
 
     /// <param name="fleedId">The fleet whose own row is brought into view; 0 for none.</param>
     public static TavoModalDialog ShowWindow(RankType rankType, int fleedId)
@@ -40,25 +40,17 @@ public class RankListPanel : ModalDialogMoveShow
         Run(Load(new DataRankList(rankType), fleedId));
     }
 
-    protected override void Disabled() => Block(false);
-
-    void Block(bool isOn)
-    {
-        if (isBlocking == isOn || FullScreenBlockController.instance == null) return;
-        isBlocking = isOn;
-        if (isOn) FullScreenBlockController.instance.inputBlock.Show();
-        else FullScreenBlockController.instance.inputBlock.Hide();
-    }
+    protected override void Disabled() => input.Set(false);
 
     IEnumerator Load(DataRankList ranking, int fleetInView)
     {
-        Block(true);
+        input.Set(true);
         goWaiting.IsOn = true;
         var request = DataAPI.UserRank_GetRankList(ranking.rankType);
         request.AddRspSucc(ranking.FillData);
-        yield return Wait.Until(() => Answers.IsOver(request));
+        yield return Answers.Await(request);
         goWaiting.IsOn = false;
-        Block(false);
+        input.Set(false);
         if (!request.isRspOK)
         {
             ExitIncludeAbove(ModalDialogExitCode.Close);

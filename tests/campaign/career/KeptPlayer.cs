@@ -17,30 +17,20 @@ public sealed class KeptPlayer(string folder)
     internal void Keep(WholeGame game, Diary diary)
     {
         if (File.Exists(PagePath)) Directory.Delete(folder, recursive: true);
-        Copy(DataFolder.Path, Path.Combine(folder, "game"));
+        Folders.Copy(DataFolder.Path, Path.Combine(folder, "game"));
         File.WriteAllText(PagePath, JsonSerializer.Serialize(new Page(game.Server.Live.Now, diary)));
-        game.Server.Restart(meanwhile: () => Copy(game.Server.Folder, Path.Combine(folder, "server"))).GetAwaiter().GetResult();
+        game.Server.Restart(meanwhile: () => Folders.Copy(game.Server.Folder, Path.Combine(folder, "server"))).GetAwaiter().GetResult();
     }
 
     /// <summary>Brings the player's files, time and diary back, before the game connects.</summary>
     public void BringBack(WholeGame game)
     {
-        Copy(Path.Combine(folder, "game"), DataFolder.Path);
+        Folders.Copy(Path.Combine(folder, "game"), DataFolder.Path);
         game.Server.Restart(meanwhile: () =>
         {
             Directory.Delete(game.Server.Folder, recursive: true);
-            Copy(Path.Combine(folder, "server"), game.Server.Folder);
+            Folders.Copy(Path.Combine(folder, "server"), game.Server.Folder);
             game.Server.Now = Read().Now;
         }).GetAwaiter().GetResult();
-    }
-
-    static void Copy(string from, string to)
-    {
-        foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
-        {
-            var copy = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(copy));
-            File.Copy(file, copy, overwrite: true);
-        }
     }
 }

@@ -44,10 +44,9 @@ public sealed partial class WholeGame
             publisher = Task.Run(() => Rival.Arrive(Server.Live, past)).Result;
             Task.Run(() => publisher.Publish(score: 1000)).Wait();
         }
-        Server.Live.Worker.Ask(() =>
+        Server.Set(publisher.Id, player =>
         {
-            foreach (var part in Server.Live.Players.Get(publisher.Id).Parts) part.Level = partLevel;
-            return true;
+            foreach (var part in player.Parts) part.Level = partLevel;
         }).Wait();
         return publisher;
     }
@@ -72,8 +71,7 @@ public sealed partial class WholeGame
     public static Outcome WatchFleets()
     {
         Run(float.MaxValue);
-        var (isWon, counts) = (KzBattle.winner == 0, KzBattle.statistics);
-        return new(isWon, isWon ? 1 : 0, KzBattle.gameTimer, counts.player0Dead, counts.enemy1Dead);
+        return Ended(stars: KzBattle.winner == 0 ? 1 : 0);
     }
 
     public static void Click(Component button) => button.Get<Button>().OnPointerClick(new PointerEvent());

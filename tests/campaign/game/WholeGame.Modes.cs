@@ -60,8 +60,7 @@ public sealed partial class WholeGame
         Breakthrough.Object.Add<SquadronLeader>();
         Run(patience);
         Breakthrough.GameLose();
-        var (isWon, counts) = (KzBattle.winner == 0, KzBattle.statistics);
-        return new(isWon, isWon ? 1 : 0, KzBattle.gameTimer, counts.player0Dead, counts.enemy1Dead);
+        return Ended(stars: KzBattle.winner == 0 ? 1 : 0);
     }
 }
 

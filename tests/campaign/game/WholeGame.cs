@@ -60,11 +60,17 @@ public sealed partial class WholeGame : IDisposable
         Scene.Load(KzFirstLoading.sceneName);
         Until(() =>
         {
-            // Whoever has been here before is asked for his server first.
-            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
-                panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+            ChooseServer();
             return isInLobby || Battle != null && Battle.initBattleOK;
         }, "the game has opened");
+    }
+
+    /// <summary>Whoever has been here before is asked for his server first. Tells whether he was asked now, and has answered.</summary>
+    public static bool ChooseServer()
+    {
+        if (KzFirstLoading.state != KzFirstLoading.State.ServerSelect || Scene.Find("Panels/Server") is not { } panel) return false;
+        panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+        return true;
     }
 
     /// <summary>The program is ended without a word to the server, and started again.</summary>
@@ -105,8 +111,7 @@ public sealed partial class WholeGame : IDisposable
     // him instead.
     public static void WaveOffLobbyGuide()
     {
-        var isShown = BattleMain.current == null && TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
-        if (isShown && KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();
+        if (BattleMain.current == null && TavoUIGuide.isGuiding && KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();
     }
 
     /// <summary>Lets the battle run for some seconds of its own time, or until it is decided. Whoever talks is sent away.</summary>
@@ -136,14 +141,13 @@ public sealed partial class WholeGame : IDisposable
     public void Change(Action<Player> change)
     {
         Until(() => isQuiet, "nothing is on its way");
-        OnServer(player =>
-        {
-            change(player);
-            return true;
-        });
+        Server.Set(DataUser.instance.id, change).Wait();
         GameClient.Relogin();
         Until(() => isInLobby, "he has logged in again");
     }
+
+    /// <summary>Gives him every privilege that there is.</summary>
+    public void MakeVip() => Change(player => Vip.AddPoints(player, 100_000, Server.Now));
 
     public T OnServer<T>(Func<Player, T> look) => Server.Live.Worker.Ask(() => look(Server.Live.Players.Get(DataUser.instance.id))).Result;
 
@@ -212,9 +216,11 @@ public sealed partial class WholeGame : IDisposable
     {
         Captain.Board<T>();
         Run(float.MaxValue);
-        var counts = KzBattle.statistics;
-        return new(KzBattle.winner == 0, Battle.starCount, KzBattle.gameTimer, counts.player0Dead, counts.enemy1Dead);
+        return Ended(Battle.starCount);
     }
+
+    static Outcome Ended(int stars) =>
+        new(KzBattle.winner == 0, stars, KzBattle.gameTimer, KzBattle.statistics.player0Dead, KzBattle.statistics.enemy1Dead);
 
     public static BattleResultUI ResultScreen => (BattleMain.current, KzBattle.winner) switch
     {

@@ -1,6 +1,5 @@
 using Lampwarden.Engine;
 using Lampwarden.Framework;
-using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 

@@ -78,7 +78,7 @@ sealed class Whereabouts
         var overPage = isInLobby ? KzLobbyMain.pageMDManager.callStack : [];
         var overAll = TavoModalDialogManager.inModel ? TavoModalDialogManager.instance.callStack : [];
         foreach (var dialog in overPage.Concat(overAll)) yield return new($"dialog {dialog.Name}", DeedsInDialog);
-        if (TavoUIGuide.instance != null && TavoUIGuide.instance.isShown) yield return new(Guide, DeedsInRoom);
+        if (TavoUIGuide.isGuiding) yield return new(Guide, DeedsInRoom);
     }
 
     /// <summary>A line for each kind of place. The seconds are those in which it lay on top.</summary>

@@ -2,7 +2,6 @@ using System.Collections;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 using Lampwarden.Tests.Campaign;
 
 namespace Lampwarden.Tests.Drive;

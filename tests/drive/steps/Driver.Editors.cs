@@ -31,11 +31,9 @@ sealed partial class Driver
             part is { isInstalled: false, isLock: false } && (kindOrQuality == $"{part.sub}" || kindOrQuality == $"{part.quality}");
     }
 
-    /// <summary>The server hangs up, when it has heard of all changes. The game comes back by itself.</summary>
+    /// <summary>The server hangs up. The game comes back by itself, with all that was arranged.</summary>
     static IEnumerable DropLine()
     {
-        KzWorldData.LazyPush();
-        foreach (var wait in UntilQuiet()) yield return wait;
         var record = KzWorldData.customUnits.all.Values.First();
         CutLine(TimeSpan.Zero);
         foreach (var wait in Until(() => KzWorldData.customUnits.all.ContainsValue(record) ? "the game has not signed in again." : null))

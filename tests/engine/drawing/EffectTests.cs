@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Tests.Engine;
@@ -88,9 +89,10 @@ public sealed class EffectTests : IDisposable
         Assert.False(animator.IsPlaying("Spin"));
         Assert.True(MathF.Abs(Maths.AngleBetween(0, barrel.LocalAngle)) < 0.01f);
 
-        var garbage = GC.GetAllocatedBytesForCurrentThread();
-        animator.SetTrigger("Fire");
-        animator.CallFrame();
-        Assert.Equal(garbage, GC.GetAllocatedBytesForCurrentThread());
+        Assert.Equal(0, Meter.Garbage(() =>
+        {
+            animator.SetTrigger("Fire");
+            animator.CallFrame();
+        }));
     }
 }

@@ -35,7 +35,7 @@ public class ControlTests : InterfaceTest
         for (var i = 0; i < 3; i++)
         {
             var name = "abc"[i];
-            toggles[i] = Template<Toggle>(name.ToString(), i * 100, t => t.Group = group);
+            toggles[i] = Box(name.ToString(), Screen, i * 100, 0, 100, 100).Add<Toggle>(t => t.Group = group);
             toggles[i].ValueChanged += on => told += on ? char.ToUpper(name) : name;
         }
         GameLoop.Step(0.02f);
@@ -47,17 +47,6 @@ public class ControlTests : InterfaceTest
         group.AllowsNone = true;
         Tap(150, 50);
         Assert.True(group.Current == null);
-    }
-
-    // Fields are set before the component wakes, as in a content file.
-    T Template<T>(string name, float x, Action<T> set) where T : Component, new()
-    {
-        var thing = Box(name, Screen, x, 0, 100, 100);
-        thing.IsOn = false;
-        var component = thing.Add<T>();
-        set(component);
-        thing.IsOn = true;
-        return component;
     }
 
     [Fact]

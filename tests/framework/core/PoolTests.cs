@@ -1,6 +1,5 @@
 using Lampwarden.Engine;
 using Lampwarden.Framework;
-using Lampwarden.Framework.TavoFramework;
 
 namespace Lampwarden.Tests.Framework;
 

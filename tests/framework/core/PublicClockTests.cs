@@ -1,5 +1,4 @@
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using PublicClock = Lampwarden.Framework.TavoNetworkTime_ExtenServer;
 
 namespace Lampwarden.Tests.Framework;

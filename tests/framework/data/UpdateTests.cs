@@ -157,8 +157,8 @@ public class UpdateTests : IDisposable
             .Except(["index.list"]).ToArray();
         for (var cut = 0; cut <= moves.Length; cut++)
         {
-            Copy(old, Working);
-            Copy(fresh, Working + ".next");
+            Replace(Working, by: old);
+            Replace(Working + ".next", by: fresh);
             foreach (var file in moves.Take(cut))
                 File.Move($"{Working}.next/{file}",
                     $"{Directory.CreateDirectory(Path.GetDirectoryName($"{Working}/{file}")).FullName}/{Path.GetFileName(file)}", true);
@@ -168,15 +168,10 @@ public class UpdateTests : IDisposable
         }
     }
 
-    static void Copy(string from, string to)
+    static void Replace(string folder, string by)
     {
-        if (Directory.Exists(to)) Directory.Delete(to, true);
-        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
-        {
-            var target = Path.Combine(to, Path.GetRelativePath(from, file));
-            Directory.CreateDirectory(Path.GetDirectoryName(target));
-            File.Copy(file, target);
-        }
+        if (Directory.Exists(folder)) Directory.Delete(folder, true);
+        Folders.Copy(by, folder);
     }
 
     [Theory]
@@ -229,8 +224,7 @@ public class UpdateTests : IDisposable
     public void The_real_content_works_from_bundles_alone()
     {
         Resources.SetRoots(roots);
-        var plain = Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}")
-            .ToList();
+        var plain = Controls().ToList();
         Assert.NotEmpty(plain);
         Packer.Pack([roots[0]], TavoURConfig.urStreamingAssetRuntimePath, privateKey, 9);
 
@@ -239,8 +233,10 @@ public class UpdateTests : IDisposable
         try { Assert.False(Update().isError); }
         finally { TavoURConfig.updateMode = true; }
         Assert.False(Steps.Until(TavoAssetBundleManager.Create(scene).InitAsync()).isError);
-        Assert.Equal(plain,
-            Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}"));
+        Assert.Equal(plain, Controls());
+
+        static IEnumerable<string> Controls() =>
+            Resources.LoadAll<Template>("GUI/Controls").Select(t => $"{t.Name} {t.Content.Original.AllBelow<Component>(true).Count}");
     }
 
     [Fact]

@@ -11,15 +11,9 @@ public class PageTests : InterfaceTest
         for (var time = 0f; time < seconds; time += 0.02f) GameLoop.Step(0.02f);
     }
 
-    // Fields are set before a component wakes, as in a content file.
-    T Add<T>(SceneObject thing, Action<T> set) where T : Component, new()
-    {
-        thing.IsOn = false;
-        var component = thing.Add<T>();
-        set(component);
-        thing.IsOn = true;
-        return component;
-    }
+    // The buttons that turn a view's pages lie at the left of the top edge, and beside them the text that counts the pages.
+    (Button Back, Button On, Text State) Pager() => (Box("prev", Screen, 0, 0, 100, 100).Add<Button>(),
+        Box("next", Screen, 100, 0, 100, 100).Add<Button>(), Box("state", Screen, 300, 0, 100, 100).Add<Text>());
 
     // ---- tabs ----
 
@@ -31,7 +25,7 @@ public class PageTests : InterfaceTest
         var tabs = Box("tabs", Screen, 0, 0, 200, 100);
         var pages = Enumerable.Range(0, 2).Select(i => Box(i.ToString(), Screen, 0, 100, 1080, 1000).Add<TavoMultiPageSub>()).ToArray();
         foreach (var page in pages) page.Object.Add<CanvasGroup>();
-        var frame = Add<TavoMultiPageFrame2>(Screen.Object, f =>
+        var frame = Screen.Object.Add<TavoMultiPageFrame2>(f =>
         {
             f.toggleGroup = tabs.Add<TavoToggleGroup>();
             f.toggle = [.. pages.Select((_, i) => Box("tab", tabs.Rect, i * 100, 0, 100, 100).Add<TavoToggle>())];
@@ -79,13 +73,11 @@ public class PageTests : InterfaceTest
     public void A_grid_turns_its_pages()
     {
         var cell = Box("cell", Screen, 0, 0, 10, 10);
-        var view = Add<Warehouse>(Screen.Object, v =>
+        var view = Screen.Object.Add<Warehouse>(v =>
         {
             v.itemButtonType = cell;
             v.viewContent = [Box("A", Screen, 0, 200, 1080, 500), Box("B", Screen, 0, 200, 1080, 500)];
-            v.buttonPrevPage = Box("prev", Screen, 0, 0, 100, 100).Add<Button>();
-            v.buttonNextPage = Box("next", Screen, 100, 0, 100, 100).Add<Button>();
-            v.textPageState = Box("state", Screen, 300, 0, 100, 100).Add<Text>();
+            (v.buttonPrevPage, v.buttonNextPage, v.textPageState) = Pager();
             v.itemCountPerPage = 3;
         });
         view.Show(8);
@@ -115,13 +107,11 @@ public class PageTests : InterfaceTest
             return panel;
         }
 
-        var view = Add<Stalls>(Screen.Object, v =>
+        var view = Screen.Object.Add<Stalls>(v =>
         {
             v.itemButtonType = Box("cell", Screen, 0, 0, 10, 10);
             v.viewContent = [Panel("A"), Panel("B")];
-            v.buttonPrevPage = Box("prev", Screen, 0, 0, 100, 100).Add<Button>();
-            v.buttonNextPage = Box("next", Screen, 100, 0, 100, 100).Add<Button>();
-            v.textPageState = Box("state", Screen, 300, 0, 100, 100).Add<Text>();
+            (v.buttonPrevPage, v.buttonNextPage, v.textPageState) = Pager();
             (v.itemCountPerPage, v.leastRows) = (8, 2);
         });
         var shown = new[] { 0, 5, 9 }.Select(count =>
@@ -153,13 +143,11 @@ public class PageTests : InterfaceTest
 
     Ranks Row(int count)
     {
-        var row = Add<Ranks>(Screen.Object, v =>
+        var row = Screen.Object.Add<Ranks>(v =>
         {
             v.viewContent = [.. Enumerable.Range(0, 3).Select(_ => Box("page", Screen, 0, 200, 1080, 500))];
             v.panelSlider = Box("slider", Screen, 0, 200, 1080, 500);
-            v.buttonPrevPage = Box("prev", Screen, 0, 0, 100, 100).Add<Button>();
-            v.buttonNextPage = Box("next", Screen, 100, 0, 100, 100).Add<Button>();
-            v.textPageState = Box("state", Screen, 300, 0, 100, 100).Add<Text>();
+            (v.buttonPrevPage, v.buttonNextPage, v.textPageState) = Pager();
         });
         row.Init(count);
         return row;

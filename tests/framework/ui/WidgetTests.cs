@@ -12,16 +12,6 @@ public class WidgetTests : InterfaceTest
         for (var time = 0f; time < seconds; time += 0.05f) GameLoop.Step(0.05f);
     }
 
-    // Fields are set before a component wakes, as in a content file.
-    static T Add<T>(SceneObject thing, Action<T> set) where T : Component, new()
-    {
-        thing.IsOn = false;
-        var component = thing.Add<T>();
-        set(component);
-        thing.IsOn = true;
-        return component;
-    }
-
     // ---- buttons and their sounds ----
 
     enum Sound { None, Click, Error, Boom }
@@ -51,7 +41,7 @@ public class WidgetTests : InterfaceTest
         var box = Box("buy", Screen, 0, 0, 100, 100);
         var title = Box("Words", box.Rect, 0, 0, 50, 50).Add<Text>();
         title.Color = Color.White;
-        var button = Add<TavoButton>(box, b => (b.textTitle, b.interactable) = (title, false));
+        var button = box.Add<TavoButton>(b => (b.textTitle, b.interactable) = (title, false));
         Assert.Equal(Palette.Red, title.Color);
         button.interactable = true;
         Assert.Equal(Color.White, title.Color);
@@ -106,7 +96,7 @@ public class WidgetTests : InterfaceTest
         var thing = Box("cover", Screen, 0, 0, 1080, 2160);
         var view = Box("view", thing.Rect, 0, 0, 1080, 2160);
         view.Add<CanvasGroup>();
-        var cover = Add<TavoFullScreenBlockDelay>(thing, c => c.viewDelayShow = view);
+        var cover = thing.Add<TavoFullScreenBlockDelay>(c => c.viewDelayShow = view);
         cover.Show(0.6f, false, -1, -1);
         Pass(0.5f);
         Assert.Equal((true, false), (thing.IsOn, view.IsOn));
@@ -252,7 +242,7 @@ public class WidgetTests : InterfaceTest
         TavoLocalization.Load("en");
         var done = false;
         var thing = Box("buy", Screen, 0, 0, 200, 100);
-        var button = Add<ProgressButton>(thing, b =>
+        var button = thing.Add<ProgressButton>(b =>
         {
             (b.goProgress, b.title) = (Box("bar", thing.Rect, 0, 0, 200, 10), Box("text", thing.Rect, 0, 0, 200, 100).Add<Text>());
             b.progress = b.goProgress.Get<Image>();
@@ -271,7 +261,7 @@ public class WidgetTests : InterfaceTest
     public void Plain_tabs_change_the_page_and_take_no_tap_while_they_do()
     {
         var tabs = Box("tabs", Screen, 0, 0, 300, 100);
-        var frame = Add<TavoMultiPageFrame>(Box("frame", Screen, 0, 200, 300, 300), f =>
+        var frame = Box("frame", Screen, 0, 200, 300, 300).Add<TavoMultiPageFrame>(f =>
         {
             (f.toggleGroup, f.autoInitPageOnEnable) = (tabs.Add<ToggleGroup>(), true);
             f.toggle = [.. Enumerable.Range(0, 3).Select(i => Box("tab", tabs.Rect, i * 100, 0, 100, 100).Add<Toggle>())];
@@ -330,10 +320,10 @@ public class WidgetTests : InterfaceTest
     {
         TavoLocalization.Load("en");
         var sign = new SceneObject("sign").Add<WorldText>();
-        Add<TavoTextMeshLocalize>(sign.Object, label => label.text = "UI/Button/Cancel");
+        sign.Object.Add<TavoTextMeshLocalize>(label => label.text = "UI/Button/Cancel");
         var kept = Box("kept", Screen, 0, 0, 200, 100).Add<Text>();
         kept.Content = "Nameless";
-        var keeper = Add<TavoTextLocalizeKN>(kept.Object, label => label.type = "Button");
+        var keeper = kept.Object.Add<TavoTextLocalizeKN>(label => label.type = "Button");
         Pass(0.1f);
         Assert.Equal(("Cancel", "Nameless"), (sign.Content, kept.Content));
         keeper.Set((int)TextLocalizationType.UI, "Button", "OK", "");

@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Server;
 
@@ -67,9 +66,7 @@ public sealed class StartTests : IDisposable
         {
             Assert.True(patience.Elapsed.TotalSeconds < 60, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
             Frame();
-            // Whoever has been here before is asked for his server first.
-            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
-                panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
+            Campaign.WholeGame.ChooseServer();
         }
         Frame();
         if (KzFirstLoading.state == KzFirstLoading.State.UserSignInput) return "sign in";
@@ -100,17 +97,22 @@ public sealed class StartTests : IDisposable
     public void Who_may_not_read_his_files_is_told_so_and_loses_nothing()
     {
         Assert.Equal("KzLobby", Begin());
-        foreach (var name in new[] { "files.key", "files.key.twin" })
-        {
-            File.Move($"{folder.Path}/{name}", $"{folder.Path}/{name}.mine");
-            folder.Forbid(name);
-        }
-        Assert.Contains($"not allowed to use its files in {folder.Path}", Begin());
-        foreach (var name in new[] { "files.key", "files.key.twin" })
-            File.Move($"{folder.Path}/{name}.mine", $"{folder.Path}/{name}", overwrite: true);
         var id = DataUser.instance.id;
-        Assert.Equal("KzLobby", Begin());
-        Assert.Equal(id, DataUser.instance.id);
+        string[][] cases = [["files.key", "files.key.twin"], [$"{id}/KzSettlement.xd"]];
+        foreach (var forbidden in cases)
+        {
+            foreach (var name in forbidden)
+            {
+                File.Move($"{folder.Path}/{name}", $"{folder.Path}/{name}.mine");
+                folder.Forbid(name);
+            }
+            var told = Begin();
+            Assert.Contains($"not allowed to use its files in {folder.Path}", told);
+            Assert.DoesNotContain("-99", told);
+            foreach (var name in forbidden) File.Move($"{folder.Path}/{name}.mine", $"{folder.Path}/{name}", overwrite: true);
+            Assert.Equal("KzLobby", Begin());
+            Assert.Equal(id, DataUser.instance.id);
+        }
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;

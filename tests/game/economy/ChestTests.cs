@@ -1,7 +1,6 @@
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 
@@ -114,9 +113,7 @@ public sealed class ChestTests : Market
             var sum = shop.gameCost.balance + KzWorldData.parts.count;
             TavoModalDialogManager.ExitAllWindow();
             shop.Purchase(null);
-            for (var i = 0; i < frames; i++) LiveGame.Frame();
-            game.Connect();    // drops the old line, whatever is on it
-            LiveGame.Until(() => !GameClient.isLoginOK);
+            game.BreakLineAfter(frames);
             Watch();
             Assert.True(openChest != null || notice.StartsWith("The line went quiet"), notice);
             LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");

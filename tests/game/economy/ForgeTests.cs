@@ -107,6 +107,11 @@ public sealed class ForgeTests : Market
     {
         var forge = OfferToForge("ForgeControllerCountLimit maxCount=1");
         forge.consumes.Add(new ConsumePlayerItem("StarCore", int.MaxValue, 0));
+        ExpectNothingPaid(forge);
+    }
+
+    static void ExpectNothingPaid(Forge forge)
+    {
         var before = WorldCopy.Take();
         using var log = new LogWatch();
         Assert.False(Answers.WasSent(forge.Create()));
@@ -141,10 +146,6 @@ public sealed class ForgeTests : Market
     {
         var forge = OfferToForge("ForgeController");
         forge.consumes.AddRange([new ConsumeBlueprint("Human_Frigate", 5, 0), new ConsumeBlueprint("Human_Fighter", 5, 0)]);
-        var before = WorldCopy.Take();
-        using var log = new LogWatch();
-        Assert.False(Answers.WasSent(forge.Create()));
-        log.Lines.Clear();
-        Assert.Empty(WorldCopy.Take().Except(before));
+        ExpectNothingPaid(forge);
     }
 }

@@ -95,8 +95,7 @@ public sealed class ProgressionTests : Market
                 {
                     chain.progress = chain.info.count;
                     game.Do(() => DataAPI.PlayerStates_SetStrOne(chain.stateName, chain.stateText));
-                    game.Server.Live.Worker.Ask(() =>
-                        game.Server.Live.Players.Get(DataUser.instance.id).Get<GrowthSteps>("growthSteps").Progress = 0).Wait();
+                    game.Server.Set(DataUser.instance.id, player => player.Get<GrowthSteps>("growthSteps").Progress = 0).Wait();
                 }
                 Claim(chain, chain == quests.majorGrowth ? "Growth" : "Normal");
             }

@@ -1,7 +1,4 @@
-using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 

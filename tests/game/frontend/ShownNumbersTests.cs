@@ -1,8 +1,6 @@
 using System.Text.RegularExpressions;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 

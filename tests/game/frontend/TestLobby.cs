@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
 using Lampwarden.Tests.Players;
@@ -64,11 +63,7 @@ public sealed class TestLobby : IDisposable
     public void Change(Action<Player> change)
     {
         Rest();
-        Server.Live.Worker.Ask(() =>
-        {
-            change(Server.Live.Players.Get(DataUser.instance.id));
-            return true;
-        }).Wait();
+        Server.Set(DataUser.instance.id, change).Wait();
         CatchUp();
         GameClient.Relogin();
         Until(() => !GameClient.isLoginOK);

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 using static Lampwarden.Game.BattleTextPopManager;
@@ -21,6 +22,15 @@ public class BattleTextTests : EffectStage
     static void Hit(params int[] numbers)
     {
         foreach (var number in numbers) DrawDamageUnit(number, 1, Vector3.Zero, false);
+    }
+
+    // Once they have risen, so many texts stand one above another, and each can be read.
+    static void ExpectApart(int fewest, int most)
+    {
+        Pass(0.6f);
+        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
+        Assert.InRange(heights.Length, fewest, most);
+        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second - pair.First > 40, string.Join(" ", heights)));
     }
 
     [Theory]
@@ -86,9 +96,7 @@ public class BattleTextTests : EffectStage
     public void Words_over_neighbours_stop_at_different_heights()
     {
         foreach (var x in new[] { -200, 0, 200 }) DrawBadState("Shield down", 0, new Vector3(x, 0, 0), false);
-        Pass(0.6f);
-        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
-        Assert.True(heights[1] - heights[0] > 40 && heights[2] - heights[1] > 40, string.Join(" ", heights));
+        ExpectApart(fewest: 3, most: 3);
     }
 
     [Fact]
@@ -100,10 +108,7 @@ public class BattleTextTests : EffectStage
             DrawDamageUnit(100 + i, i % 2, new Vector3(95 + i * 2, i * 7, 0), false);    // on the border of two cells
             DrawBadState("Shield down", 0, new Vector3(100, 0, 0), false);
         }
-        Pass(0.6f);
-        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
-        Assert.InRange(heights.Length, 3, 6);
-        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second - pair.First > 40, string.Join(" ", heights)));
+        ExpectApart(fewest: 3, most: 6);
     }
 
     [Fact]
@@ -131,10 +136,7 @@ public class BattleTextTests : EffectStage
     public void All_the_loot_of_a_boss_can_be_read()
     {
         for (var i = 0; i < 9; i++) DrawPunch($"+{150 + i} money", red, new Vector3(i * 10, 0, 0));
-        Pass(0.6f);
-        var heights = Shown.Select(pop => pop.Object.Position.Y).Order().ToArray();
-        Assert.Equal(9, heights.Length);
-        Assert.All(heights.Zip(heights[1..]), pair => Assert.True(pair.Second - pair.First > 40, string.Join(" ", heights)));
+        ExpectApart(fewest: 9, most: 9);
     }
 
     [Fact]
@@ -178,9 +180,7 @@ public class BattleTextTests : EffectStage
             }
         }
         Round();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Round();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        Assert.InRange(Meter.Garbage(Round), 0, 1000);
     }
 
     static Tables LimitsOf(int p1, int p4)

@@ -101,10 +101,7 @@ public class DecorationTests : EffectStage
     {
         var arrow = Resources.Load<Template>("GUI/Controls/Icon");
         var row = UiRect.New("Row").Object;
-        row.IsOn = false;
-        var lights = row.Add<ArrowLightAnim>();
-        lights.typeArrowLight1 = lights.typeArrowLight2 = lights.typeArrowLight3 = arrow;
-        row.IsOn = true;
+        row.Add<ArrowLightAnim>(lights => lights.typeArrowLight1 = lights.typeArrowLight2 = lights.typeArrowLight3 = arrow);
         string LitAfter(float seconds)
         {
             GameLoop.Step(seconds);

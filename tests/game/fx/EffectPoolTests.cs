@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 
@@ -61,9 +62,7 @@ public class EffectPoolTests : EffectStage
         }
         Round();
         Round();
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        Round();
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+        Assert.InRange(Meter.Garbage(Round), 0, 1000);
     }
 
     [Fact]

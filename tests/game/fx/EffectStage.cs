@@ -48,10 +48,7 @@ public abstract class EffectStage : IDisposable
     {
         var thing = new SceneObject(typeof(T).Name, parent) { IsOn = false };
         thing.GetOrAdd<SpriteRenderer>();
-        var component = thing.Add<T>();
-        write(component);
-        thing.IsOn = true;
-        return component;
+        return thing.Add(write);
     }
 
     protected static SpriteRenderer Picture(Component owner) => new SceneObject("Picture", owner.Object).Add<SpriteRenderer>();

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 using static Lampwarden.Game.FlameCtrl;

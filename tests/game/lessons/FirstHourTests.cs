@@ -193,8 +193,7 @@ public sealed class FirstHourTests : IDisposable
         game.Until(() => GameClient.errorHandlingType == ErrorHandlingType.ReturnToFirstMenu, "the loss is seen");
         game.Line.Mend();
         NetProblemGameStop.instance.OnClickQuit();
-        game.Until(() => KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Battle == null, "the title is back");
-        Scene.Find("Panels/Server").Get<KzFirstLoadingMainPanel>().OnClickLogin();
+        game.Until(() => Battle == null && ChooseServer(), "the title is back");
         game.Until(() => Battle != null && Battle.initBattleOK, "the battle begins again");
         Assert.DoesNotContain(game.Log.All, line => line.Contains("GameClient error"));
     }

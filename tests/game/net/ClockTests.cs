@@ -75,6 +75,13 @@ public sealed class ClockTests : IDisposable
             SetMachine(hours);
             SpendDay($"{hours} hours more");
         }
+
+        // The machine has asked the network for the time just while the game was starting.
+        GameClient.Relogin();
+        game.Until(() => !KzWorldData.isDataOK && GameClient.loginProgress > 0.5f, "half of the login is done");
+        SetMachine(-30);
+        game.Until(() => WholeGame.isInLobby && TavoNetworkTime.isStateOK, "he has logged in");
+        Assert.InRange(TavoNetworkTime.time.Since(game.Server.Live.Now).TotalMinutes, -1, 1);
     }
 
     [Fact]
@@ -144,6 +151,28 @@ public sealed class ClockTests : IDisposable
             if (station.EndsWith('?')) Settle();
             else SpendDay(station);
         }
+    }
+
+    [Fact]
+    public void A_server_that_comes_back_with_an_older_store_is_believed()
+    {
+        var (store, copy) = (Path.Combine(game.Server.Folder, "players.db"), Path.Combine(game.Server.Folder, "copy"));
+        Begin();
+        SpendDay("the first day");
+        RestartServer(() => File.Copy(store, copy));
+        SetClock(24);
+        SpendDay("the second day");
+        RestartServer(() => File.Copy(copy, store, overwrite: true));
+        had.Clear();
+        SpendDay("the second day once more");
+    }
+
+    void RestartServer(Action meanwhile)
+    {
+        game.Server.Restart(meanwhile).GetAwaiter().GetResult();
+        game.Line.LeadTo(game.Server.Live.Address);
+        game.Until(() => !GameClient.isLoginOK, "he has lost it");
+        game.Until(() => WholeGame.isInLobby, "he has logged in again");
     }
 
     void SetClock(double hours)

@@ -9,8 +9,12 @@ namespace Lampwarden.Tests.Game;
 /// <summary>What is chosen today holds tomorrow. Until then nobody notices that it was not kept.</summary>
 public class LastingChoiceTests
 {
-    [Fact]
-    public void Whatever_the_player_arranges_the_server_knows_at_his_next_login()
+    /// <param name="line">Breaks before the game has told the server, or under what it tells.</param>
+    [Theory]
+    [InlineData("holds")]
+    [InlineData("breaks before")]
+    [InlineData("breaks under it")]
+    public void Whatever_the_player_arranges_the_server_knows_at_his_next_login(string line)
     {
         using var game = LiveGame.BeginAsVeteran();
         game.Change(player =>
@@ -34,8 +38,18 @@ public class LastingChoiceTests
         {
             var before = WorldCopy.Take();
             choose();
-            Assert.NotEqual(before, WorldCopy.Take());
-            KzWorldData.LazyPush();
+            var chosen = WorldCopy.Take();
+            Assert.NotEqual(before, chosen);
+            if (line == "breaks under it") game.Line.BreakAfter(0);
+            if (line != "breaks before") KzWorldData.LazyPush();
+            if (line != "holds")
+            {
+                game.Line.Cut();
+                LiveGame.Until(() => !GameClient.isLoginOK, "the loss is noticed");
+                game.Line.Mend();
+                LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
+                WorldCopy.ExpectSame(chosen, WorldCopy.Take());
+            }
             game.ExpectServerToAgree();
         }
     }

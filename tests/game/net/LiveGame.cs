@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
 using Lampwarden.Tests.Players;
@@ -53,6 +52,14 @@ public sealed class LiveGame : IDisposable
     {
         Thread.Yield();
         GameLoop.Step(0.01f);
+    }
+
+    /// <summary>Connects anew after so many frames, which drops the old line and whatever is on it.</summary>
+    public void BreakLineAfter(int frames)
+    {
+        for (var i = 0; i < frames; i++) Frame();
+        Connect();
+        Until(() => !GameClient.isLoginOK);
     }
 
     public T Answered<T>(T request) where T : ITavoRequest
@@ -132,11 +139,7 @@ public sealed class LiveGame : IDisposable
     /// <summary>Changes what the server knows of somebody, the player himself unless another is named.</summary>
     public void Change(Action<Player> change, string who = null)
     {
-        Server.Live.Worker.Ask(() =>
-        {
-            change(Server.Live.Players.Get(who ?? DataUser.instance.id));
-            return true;
-        }).Wait();
+        Server.Set(who ?? DataUser.instance.id, change).Wait();
         LogInAgain();
     }
 

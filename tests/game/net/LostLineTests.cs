@@ -19,9 +19,7 @@ public sealed class LostLineTests : IDisposable
             KzWorldData.fleetInUse.SetSkillInUse("");
             DataAPI.FleetInUse_Push();
             DataAPI.UserState_DialogAdd($"Behind{frames}");
-            for (var i = 0; i < frames; i++) LiveGame.Frame();
-            game.Connect();    // drops the old line, whatever is on it
-            LiveGame.Until(() => !GameClient.isLoginOK);
+            game.BreakLineAfter(frames);
             LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
             game.ExpectServerToAgree();
         }

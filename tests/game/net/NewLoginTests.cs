@@ -10,7 +10,7 @@ public sealed class NewLoginTests : Records
     {
         using var game = LiveGame.BeginAsVeteran();
         var before = WorldCopy.Take();
-        game.Server.Live.Worker.Ask(() => game.Server.Live.Players.Get(DataUser.instance.id).Account.Money = 7).Wait();
+        game.Server.Set(DataUser.instance.id, player => player.Account.Money = 7).Wait();
         GameClient.Relogin();
         LiveGame.Until(() => !KzWorldData.isDataOK);
         while (!KzWorldData.isDataOK)

@@ -64,6 +64,13 @@ public sealed partial class OperationTests : IDisposable
 
     // ---- the same on a line that breaks ----
 
+    // What he has arranged with his own hands is sent once more after the next login.
+    static readonly string[] arranged =
+    [
+        "a design is renamed", "stat points are spent", "a part leaves its slot", "the fleet is arranged",
+        "the fleet of simple missions is arranged", "a talent is learned", "it gets its ships", "flagships gather",
+    ];
+
     [Fact]
     public void On_a_line_that_breaks_a_step_is_done_whole_or_not_at_all()
     {
@@ -74,9 +81,10 @@ public sealed partial class OperationTests : IDisposable
             Prepare(what);
             try
             {
+                var isArranged = arranged.Contains(what);
                 // Parts could be taken apart without a line, but for the overlay that then covers every screen.
-                if (!what.Contains("taken apart")) TryWithoutLine(act);
-                var requests = BreakUnder(act, () => game.Line.BreakAfter(0));
+                if (!isArranged && !what.Contains("taken apart")) TryWithoutLine(act);
+                var requests = BreakUnder(act, () => game.Line.BreakAfter(0), isDone: isArranged);
                 BreakUnder(act, () => game.Line.LoseAnswer(requests), isDone: true);
             }
             catch (Exception error)

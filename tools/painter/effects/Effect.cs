@@ -9,13 +9,7 @@ namespace Lampwarden.Tools;
 /// </summary>
 static class Effect
 {
-    // Samples taken for each pixel, each way.
-    const int Fine = 2;
-
-    /// <summary>Light and cover at a place, in units from the middle.</summary>
-    public delegate (Vector3 Light, float Cover) Shine(float x, float y);
-
-    /// <summary>What is to be painted: its size, and the height at which it is held.</summary>
+    /// <summary>What is to be painted: its size, what shines around its middle, and the height at which it is held.</summary>
     public sealed record Glow(float Width, float Height, Shine At)
     {
         public float PivotY { get; init; } = Height / 2;
@@ -58,22 +52,8 @@ static class Effect
     static Picture Render(Glow glow, float density)
     {
         int width = (int)MathF.Ceiling(glow.Width * density), height = (int)MathF.Ceiling(glow.Height * density);
-        var picture = new Picture(width, height) { Pivot = new(width / 2f, glow.PivotY * density) };
-        for (var row = 0; row < height; row++)
-            for (var column = 0; column < width; column++)
-            {
-                var light = Vector3.Zero;
-                var cover = 0f;
-                for (var sample = 0; sample < Fine * Fine; sample++)
-                {
-                    var x = (column + (sample % Fine + 0.5f) / Fine - width / 2f) / density;
-                    var y = (row + (sample / Fine + 0.5f) / Fine - height / 2f) / density;
-                    var (shine, part) = glow.At(x, y);
-                    light += shine;
-                    cover += part;
-                }
-                picture.Set(column, row, Tone.ToScreen(Tone.Film(light / (Fine * Fine))), Clamp(cover / (Fine * Fine)));
-            }
+        var picture = Picture.Of(glow.At, width, height, new Vector2(width, height) / 2, density);
+        picture.Pivot = new(width / 2f, glow.PivotY * density);
         return picture;
     }
 }

@@ -93,9 +93,13 @@ sealed partial class Ship
         Knot[] knots = [.. order.Recipe.Steps.Select(step => Own(step, livery)).OfType<Step>().SelectMany(step => step.Knots)];
         var across = MathF.Max(0, knots.Max(knot => MathF.Abs(knot.X) + knot.R) - width / 2);
         var along = MathF.Max(0, knots.Max(knot => MathF.Max(-knot.Y, knot.Y - length) + knot.R));
-        // "size" fits the whole ship, but not its halo, into a square of so many units.
+        // "size" fits the whole ship, but not its halo, into a square of so many units. "widest" leaves room beside the broad ones.
         if (wishes.Has("size"))
-            scale = MathF.Min(wishes.Number("most", 3), wishes.Number("size", 0) / MathF.Max(width + 2 * across, length + 2 * along));
+        {
+            float size = wishes.Number("size", 0), breadth = width + 2 * across;
+            scale = MathF.Min(wishes.Number("most", 3), size / MathF.Max(breadth, length + 2 * along));
+            scale = MathF.Min(scale, wishes.Number("widest", size) / breadth);
+        }
         var ship = new Ship(order, livery, density * scale, MathF.Max(across, along));
         ship.Build([.. order.Recipe.Steps]);
         var picture = ship.Finish();

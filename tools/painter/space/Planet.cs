@@ -11,9 +11,6 @@ namespace Lampwarden.Tools;
 /// </summary>
 sealed class Planet
 {
-    // Samples taken for each pixel, each way.
-    const int Fine = 2;
-
     static readonly Vector3 snow = Tone.Light("EEF4FA"), dusk = Tone.Light("FF8A50"), night = Tone.Light("28345A"), lamps = Tone.Light("FFC070");
 
     // How the axis leans, and how far a ring opens to us.
@@ -66,31 +63,10 @@ sealed class Planet
             (int)(heading.Has("len") ? heading.Number("len", 0) * density : span));
         var middle = heading.Numbers("at") is [var x, var y] ? new Vector2(x, y) * density : new Vector2(width, height) / 2;
         heading.ExpectAllRead();
-        var picture = planet.Paint(width, height, middle, density * order.Wishes.Number("ppu", 0.4f));
+        var picture = Picture.Of(planet.At, width, height, middle, planet.radius);
+        picture.Pivot = middle;
+        picture.PixelsPerUnit = density * order.Wishes.Number("ppu", 0.4f);
         return isWindow ? picture : picture.Trimmed();
-    }
-
-    Picture Paint(int width, int height, Vector2 middle, float pixelsPerUnit)
-    {
-        var picture = new Picture(width, height) { Pivot = middle, PixelsPerUnit = pixelsPerUnit };
-        Parallel.For(0, height, row =>
-        {
-            for (var column = 0; column < width; column++)
-            {
-                var color = Vector3.Zero;
-                var cover = 0f;
-                for (var sample = 0; sample < Fine * Fine; sample++)
-                {
-                    var x = (column + (sample % Fine + 0.5f) / Fine - middle.X) / radius;
-                    var y = (row + (sample / Fine + 0.5f) / Fine - middle.Y) / radius;
-                    var (light, part) = At(x, y);
-                    color += light;
-                    cover += part;
-                }
-                picture.Set(column, row, Tone.ToScreen(Tone.Film(color / (Fine * Fine))), Clamp(cover / (Fine * Fine)));
-            }
-        });
-        return picture;
     }
 
     /// <summary>Light and cover at a point, the planet's radius being 1.</summary>

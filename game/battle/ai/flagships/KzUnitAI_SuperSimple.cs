@@ -1,6 +1,6 @@
 namespace Lampwarden.Game;
 
-/// <summary>A flagship in a simple mission. The player's holds its skills back until it has flown into sight.</summary>
+/// <summary>A flagship in a breakthrough. The player's holds its skills back until it has flown into sight.</summary>
 public class KzUnitAI_SuperSimple : KzUnitAI_Flagship
 {
     bool _inInitMoving;

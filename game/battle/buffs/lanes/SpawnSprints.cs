@@ -62,7 +62,7 @@ public class BuffKzBattleSimpleSpeedUp : BuffKzBattleSpeedUp
     protected override float Factor => 1.25f;
 }
 
-/// <summary>The sprint of a simple mission: it falls from one fixed amount to another, which stays.</summary>
+/// <summary>The sprint of a breakthrough: it falls from one fixed amount to another, which stays.</summary>
 public abstract class SimpleMissionSprint(int first, int last) : SpawnSprint
 {
     const float seconds = 3;

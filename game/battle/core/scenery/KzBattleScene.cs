@@ -58,7 +58,7 @@ public class KzBattleBackground : Component
                 for (var left = StarsOfCell(); left > 0; left--) AddStar(x, y);
     }
 
-    static int StarsOfCell() => Dice.Looks.Range(0, 100) < emptyPercent ? 0 : Dice.Looks.Range(0, 100) switch { < 25 => 3, < 60 => 2, _ => 1 };
+    static int StarsOfCell() => Dice.Looks.Range(0, 100) < emptyPercent ? 0 : KzStar.ClusterSize();
 
     void AddStar(float x, float y)
     {

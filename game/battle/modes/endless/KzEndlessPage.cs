@@ -119,7 +119,7 @@ public class KzEndlessPage : LobbyPagePanel
         _battleStart = true;
         LobbyPageGuideLabelBar.instance.HideAll(0.1f);
         yield return LobbyPageManager.instance.HideMask(usualTime);
-        while (!Answers.IsOver(request)) yield return null;
+        yield return Answers.Await(request);
         if (KzWorldData.isDataOK) Show(subWindow, data, false);
         yield return LobbyPageManager.instance.ShowMask(usualTime);
     }

@@ -39,7 +39,7 @@ public abstract class FleetResultUI : BattleResultUI
 
     IEnumerator SeeItThrough()
     {
-        yield return Wait.Until(() => Answers.IsOver(result));
+        yield return Answers.Await(result);
         if (result.isRspOK || result.rspCode == RspCode.Doubted) yield break;    // it would be doubted again
         yield return Wait.Until(() => !GameClient.isLoginOK);
         yield return Wait.Until(() => GameClient.isLoginOK);

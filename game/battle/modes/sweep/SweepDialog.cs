@@ -15,7 +15,7 @@ public abstract class SweepDialog : ModalDialogMoveShow
     public ScrollView scrollRect;
 
     List<KzFastFightRecordPanel> recordList;
-    bool isBlocking;
+    readonly InputHold input = new();
 
     /// <summary>The rewards of each battle.</summary>
     protected abstract List<List<IReward>> records { get; }
@@ -54,7 +54,7 @@ public abstract class SweepDialog : ModalDialogMoveShow
 
     IEnumerator Follow(TavoRequest request)
     {
-        while (!Answers.IsOver(request)) yield return null;
+        yield return Answers.Await(request);
         if (request.isRspOK) yield return Reveal();
         BlockInput(false);
         if (request.isRspOK) yield break;
@@ -89,10 +89,7 @@ public abstract class SweepDialog : ModalDialogMoveShow
 
     void BlockInput(bool yes)
     {
-        if (isBlocking == yes || FullScreenBlockController.instance == null) return;
-        isBlocking = BalancePanel.isHeld = yes;
-        if (yes) FullScreenBlockController.instance.inputBlock.Show();
-        else FullScreenBlockController.instance.inputBlock.Hide();
+        if (input.Set(yes)) BalancePanel.isHeld = yes;
     }
 }
 

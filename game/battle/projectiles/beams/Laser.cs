@@ -5,7 +5,7 @@ namespace Lampwarden.Game;
 
 public enum LaserState { Start, End, Normal }
 
-/// <summary>A sprite that grows into a beam, stays, and flies off when it is ended. It hurts nobody by itself.</summary>
+/// <summary>A sprite that grows into a beam, stays, and flies off when it is ended. It hurts nobody by itself. Nothing uses it at present.</summary>
 public class Laser : Component
 {
     public AttackInfo m_Info;

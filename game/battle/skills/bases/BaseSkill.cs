@@ -58,11 +58,7 @@ public abstract class BaseSkill(BaseSkill.CastType usualCastType) : Skill
     {
         var chars = KzBattle.players[playerId].globalChars.GetOrCreateUnitNameChars(unitName);
         chars.Clear();
-        foreach (var type in types)
-        {
-            var percent = skillInfo.attrAddPercentChar;
-            chars.Add(new Characteristic(DriverCharProvider.inst, type, percent, CharScope.Global, DriverCharProvider.Remark(), -1, ""));
-        }
+        foreach (var type in types) chars.Add(DriverCharProvider.Bonus(type, skillInfo.attrAddPercentChar));
     }
 
     /// <summary>A unit of the skill's level, in the middle of a lane and a little ahead of the start line.</summary>

@@ -109,11 +109,7 @@ public class SkillSummonUnit : Skill
         var ownAI = KzUnitConfigDefine.Get(craftName)?.ai ?? plainAI;
         var pilot = KzUnitAI.Create(craft, ownAI == plainAI ? summonedAI : ownAI);
         pilot.Init(KzBattle.GetBase(1 - side, lane), side, lane, unit);
-        pilot.PushCmd(KzUnitAI.KzMove, 0);
-        pilot.isEntered = true;
-
-        craft.Valid();
-        KzBattle.AddUnit(craft, pilot);
+        KzBattle.Join(pilot);
         launched.Add((craft, craft.life));
         return craft;
     }

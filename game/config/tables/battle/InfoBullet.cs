@@ -1,6 +1,5 @@
 using System.Collections.ObjectModel;
 using System.Xml.Serialization;
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;

@@ -6,13 +6,15 @@ namespace Lampwarden.Game;
 /// <summary>The moment in which something is being made: the screen takes no input until the show is over and the server has answered.</summary>
 sealed class ForgeWork
 {
+    readonly InputHold input = new();
+
     public bool isRunning { get; private set; }
 
     /// <param name="onEnd">Hears whether it has really been made. If not, the player has been told.</param>
     public void Begin(Component screen, TavoRequest request, float showTime, Action<bool> onEnd)
     {
         isRunning = true;
-        if (FullScreenBlockController.instance != null) FullScreenBlockController.instance.inputBlock.Show();
+        input.Set(true);
         screen.Run(Follow(request, showTime, onEnd));
     }
 
@@ -29,7 +31,7 @@ sealed class ForgeWork
     /// <summary>Ends the show, also for a screen that goes away in the middle of it.</summary>
     public void Stop()
     {
-        if (isRunning && FullScreenBlockController.instance != null) FullScreenBlockController.instance.inputBlock.Hide();
+        input.Set(false);
         isRunning = false;
     }
 }

@@ -152,8 +152,7 @@ public class KzShopItemPanel : Component
     public void OnBuyClick(TavoButton button)
     {
         if (!shop.PurchaseCheck(out _)) return;
-        var isGuided = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
-        if (!product.showConfirmBox || isGuided)
+        if (!product.showConfirmBox || TavoUIGuide.isGuiding)
         {
             buttonBuy.ClickRspMode_Request(shop.Purchase(button.Object.Rect));
             return;

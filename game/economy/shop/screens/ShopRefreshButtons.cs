@@ -48,7 +48,7 @@ public abstract class KzShopRefreshButton : Component
         if (!OnCheck(button)) return;
         var request = dtrl.DTRL_RefreshShop(cost);
         button.ClickRspMode_Request(request);
-        FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
+        FullScreenBlockController.ShowCommonRspWaitingScreen(request);
         refreshListPanel.Hide();
         refreshListPanel.RefreshShow(after: request);
     }
@@ -92,7 +92,7 @@ public class KzShopItemRandomListRefreshPanel : Component
 
     IEnumerator DealOut(TavoRequest after)
     {
-        yield return Wait.Until(() => Answers.IsOver(after));
+        yield return Answers.Await(after);
         if (!after.isRspOK) Answers.TellFailure(after);
         foreach (var child in Object.Children)
         {

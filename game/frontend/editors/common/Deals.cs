@@ -1,4 +1,3 @@
-using Lampwarden.Framework;
 using Lampwarden.Engine;
 
 namespace Lampwarden.Game;

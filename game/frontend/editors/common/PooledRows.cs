@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -7,14 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>The children of a list, taken from the scene's pool and given back there.</summary>
 public static class PooledRows
 {
-    public static T Add<T>(SceneObject list, Template template) where T : class
-    {
-        TavoInstancePool.Init(null);
-        var row = TavoInstancePool.Get(template);
-        row.SetParent(list, keepPlace: false);
-        row.LocalScale = Vector2.One;
-        return row.Get<T>();
-    }
+    public static T Add<T>(SceneObject list, Template template) where T : class => TavoInstancePool.AddTo(list, template).Get<T>();
 
     public static void Clear(SceneObject list)
     {

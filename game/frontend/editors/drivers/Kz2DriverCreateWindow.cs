@@ -19,11 +19,11 @@ public class Kz2DriverCreateWindow : DriverFace
     public Text textCreateAgainCost;
     public TavoNetButton buttonCreateAgain;
 
+    readonly InputHold input = new();
     Kz2GenericSource source;
     DataDriver driver;
 
     AmountChangeList price => new DriverPrices(source).create;
-    static TavoFullScreenBlock inputBlock => FullScreenBlockController.instance.inputBlock;
 
     public void Show(Kz2GenericSource source, int slotId)
     {
@@ -33,10 +33,7 @@ public class Kz2DriverCreateWindow : DriverFace
         Run(AwaitDriver(Roll() ? DataAPI.GenericUnits_DriverAddAndInstall(source.name, slotId, driver, price) : null));
     }
 
-    protected override void Disabled()
-    {
-        if (panelInProgress.IsOn && FullScreenBlockController.instance != null) inputBlock.Hide();
-    }
+    protected override void Disabled() => input.Set(false);
 
     bool OnCheckRecreate(TavoButton button) => Feedback.Allows(button, DriverPrices.Shortage(price));
 
@@ -102,8 +99,7 @@ public class Kz2DriverCreateWindow : DriverFace
     {
         panelInProgress.IsOn = isSearching;
         panelDriverInfo.Object.IsOn = !isSearching;
-        if (isSearching) inputBlock.Show();
-        else inputBlock.Hide();
+        input.Set(isSearching);
     }
 
     void Present()

@@ -55,7 +55,6 @@ public class Kz2FleetItemListView : TavoPageGridView
         sources = editor.Listed();
         var type = editor.curItemType;
         tipsEmpty.IsOn = sources.Count == 0 && type != GenericType.Base;
-        textPageState.Object.IsOn = sources.Count > 0;    // an empty list has no pages to count
         textCustomUnitCapacity.Content = type != GenericType.CustomUnit ? ""
             : TavoLocalization.FormatUI("CustomUnitCapacity", $"{KzWorldData.customUnits.count}/{KzWorldData.totalCustomUnitCapacity}");
         return sources.Count;

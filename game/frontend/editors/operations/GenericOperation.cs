@@ -80,7 +80,7 @@ public class Kz2GenericOperButtonInfoUnlock(Action<TavoButton> afterClick = null
     }
 }
 
-/// <summary>Levels every part of a custom unit, after naming the price.</summary>
+/// <summary>Levels every part of a flagship, after naming the price.</summary>
 /// <param name="afterClick">Is also told when the player has agreed.</param>
 public class Kz2GenericOperButtonInfoCustomUnitAllLevelUp(Action<TavoButton> afterClick = null)
     : GenericOperation("CustomUnitAllLevelUp", KzAudio.None, afterClick)

@@ -28,7 +28,7 @@ public class Kz2GenericInfoMainPanel : Component
         Refresh();
     }
 
-    /// <summary>A custom unit is shown by its model, which has widgets of its own.</summary>
+    /// <summary>A flagship is shown by its model, which has widgets of its own.</summary>
     public void Refresh()
     {
         if (source.type != GenericType.CustomUnit) Broadcast(Object, source);

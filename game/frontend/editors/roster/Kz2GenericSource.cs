@@ -15,7 +15,7 @@ public partial class Kz2GenericSource
     public readonly bool isEmpty;
     public readonly GenericType type;
 
-    /// <summary>Custom units have an id, everything else has a name.</summary>
+    /// <summary>Flagships have an id, everything else has a name.</summary>
     public readonly int id;
     public readonly string name = "";
     public readonly PlayerData player;

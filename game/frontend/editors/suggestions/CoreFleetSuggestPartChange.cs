@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 /// <summary>Suggested parts that have been installed, with their levels and price, gathered for one request.</summary>

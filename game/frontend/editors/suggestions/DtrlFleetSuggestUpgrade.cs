@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 /// <summary>The levels of an upgrade-all and their price, gathered for one request.</summary>

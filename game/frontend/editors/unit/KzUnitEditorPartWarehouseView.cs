@@ -40,7 +40,6 @@ public class KzUnitEditorPartWarehouseView : TavoPageGridView, ITavoSceneInit
         parts = new PartFilter().SetSlotLayer(slotLayer).SetOnlyNoInstall(true).Get();
         textCapacity.Content = Feedback.Capacity(KzWorldData.parts.count, KzWorldData.parts.capacity);
         tipsEmpty.IsOn = parts.Count == 0;
-        textPageState.Object.IsOn = parts.Count > 0;    // an empty shelf has no pages to count
         return parts.Count;
     }
 

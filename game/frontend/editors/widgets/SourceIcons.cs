@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 
@@ -6,9 +7,18 @@ namespace Lampwarden.Game;
 /// <summary>The picture of a roster item, whoever owns it.</summary>
 public class Kz2GenericInfoComputer_Icon : Component, IShowSource
 {
+    // A skill's sign has no margin as a ship's picture has, and would run into the numbers around it.
+    const float signScale = 0.75f;
+
     protected Image image => Get<Image>();
 
-    public virtual void MC_Show(Kz2GenericSource source) => image.Sprite = source.isEmpty ? IconCacheManager.none : IconOf(source, withLooks: true);
+    public virtual void MC_Show(Kz2GenericSource source) => Draw(source, withLooks: true);
+
+    protected void Draw(Kz2GenericSource source, bool withLooks)
+    {
+        image.Sprite = source.isEmpty ? IconCacheManager.none : IconOf(source, withLooks);
+        Object.LocalScale = new Vector2(source.type == GenericType.BaseSkill ? signScale : 1);
+    }
 
     /// <param name="withLooks">In the colours of its faction, where it has been painted so.</param>
     public static Sprite IconOf(Kz2GenericSource source, bool withLooks)
@@ -39,7 +49,7 @@ public class Kz2GenericInfo_IconLocked : Kz2GenericInfoComputer_Icon
     public override void MC_Show(Kz2GenericSource source)
     {
         image.On = !source.isEmpty && !source.isInFleet;
-        if (image.On) image.Sprite = IconOf(source, withLooks: false);
+        if (image.On) Draw(source, withLooks: false);
     }
 }
 

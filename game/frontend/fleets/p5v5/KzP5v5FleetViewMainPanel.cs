@@ -119,7 +119,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
         if (fleet.battlePlayState != KzBattleResult.Init) return;
         var request = fleet.DTRL_BattlePlayStart();
         if (!Answers.WasSent(request)) return;
-        FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
+        FullScreenBlockController.ShowCommonRspWaitingScreen(request);
         buttonBattle.RTRequestMode(request);
         request.AddRspSucc(EnterBattle).AddRspFail(OnStartFailed);
     }

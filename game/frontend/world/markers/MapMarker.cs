@@ -31,8 +31,7 @@ public abstract class MapMarker : Component, IPointerDown, IPointerUp
 
     public void OnPointerUp(PointerEvent data)
     {
-        var isGuided = TavoUIGuide.instance != null && TavoUIGuide.instance.isShown;
-        if (press.IsTap(data) || isGuided) OnTap(data.Position);
+        if (press.IsTap(data) || TavoUIGuide.isGuiding) OnTap(data.Position);
     }
 
     protected static string After(int missionId) => TavoLocalization.FormatUIType("Map", "OpensAfter", KzUtils.GetMissionIdStr(missionId));

@@ -50,6 +50,7 @@ public class DriverCharProvider : ICharProvider
 {
     public static readonly DriverCharProvider inst = new();
     public static string Remark() => "Driver";
+    public static Characteristic Bonus(CharType type, float value) => new(inst, type, value, CharScope.Global, Remark(), -1, "");
 
     public int GetLevel() => 1;
     public int GetStar() => 0;

@@ -1,3 +1,4 @@
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 
@@ -110,13 +111,14 @@ public class BuffListTests : SkillRange
         for (var frame = 0; frame < 120; frame++)
         {
             lane.Frame();
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            foreach (var ship in ships)
+            garbage += Meter.Garbage(() =>
             {
-                ship.skillList.Update();
-                ship.buffList.Update();
-            }
-            garbage += GC.GetAllocatedBytesForCurrentThread() - before;
+                foreach (var ship in ships)
+                {
+                    ship.skillList.Update();
+                    ship.buffList.Update();
+                }
+            });
         }
         Assert.InRange(garbage, 0, 2000);
     }

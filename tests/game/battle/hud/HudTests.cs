@@ -130,7 +130,7 @@ public sealed class HudTests : IDisposable
         Assert.Equal((1, 0), (Clock.Scale, KzOption.battlePlaySpeedBattleKz.value));
         game.Quit();
 
-        game.Change(player => Lampwarden.Server.Vip.AddPoints(player, 100_000, game.Server.Now));
+        game.MakeVip();
         game.Drill();
         Run(0.5f);
         Assert.Equal([1.5f, 1, 1.5f], Enumerable.Range(0, 3).Select(_ => SpeedAfterTap()).ToArray());

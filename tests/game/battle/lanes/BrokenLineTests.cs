@@ -122,9 +122,8 @@ public sealed class BrokenLineTests : IDisposable
                 line.Mend();
                 isMended = true;
             }
-            if (KzFirstLoading.state == KzFirstLoading.State.ServerSelect && Scene.Find("Panels/Server") is { } panel)
-                panel.Get<KzFirstLoadingMainPanel>().OnClickLogin();
-            else if (Scene.Find("Main/Box/Body") is { } inBattle && NetProblemGameStop.isInError) Read(inBattle);
+            if (ChooseServer()) return false;
+            if (Scene.Find("Main/Box/Body") is { } inBattle && NetProblemGameStop.isInError) Read(inBattle);
             else if (FullScreenBlockController.instance is var blocks && blocks != null && blocks.error.shown) Read(blocks.errorMsg.Object);
             else if (isQuiet && Battle != null) GoOnInBattle();
             else if (isInLobby && reached == null) Start();

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Campaign;
 using static Lampwarden.Tests.Campaign.WholeGame;
@@ -213,7 +212,7 @@ public sealed class LaneRuleTests : IDisposable
     [Fact]
     public void A_stored_speed_beyond_the_table_is_brought_back_into_it()
     {
-        game.Change(player => Lampwarden.Server.Vip.AddPoints(player, 100_000, game.Server.Now));
+        game.MakeVip();
         KzOption.battlePlaySpeedBattleKz.value = 7;
         game.Drill();
         Assert.Equal(Kz2BattlePlaySpeedButton.timeSpeed[^1], Clock.Scale);

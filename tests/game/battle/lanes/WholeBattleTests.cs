@@ -1,5 +1,4 @@
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Campaign;
 using static Lampwarden.Tests.Campaign.WholeGame;
@@ -77,7 +76,7 @@ public sealed class WholeBattleTests : IDisposable
     [Fact]
     public void Pirates_are_fought_against_the_clock()
     {
-        game.Change(player => ExpectedPlayer.Become(player, 20));
+        game.Change(player => ExpectedPlayer.Become(player, 100));
         game.Enter(new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1 });
         Run(15);
         Assert.Equal((120, false), (KzBattle.gameTime, Battle.eventTurretFirstShieldLock));

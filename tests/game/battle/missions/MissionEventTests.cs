@@ -1,5 +1,4 @@
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Campaign;
 using static Lampwarden.Tests.Campaign.WholeGame;

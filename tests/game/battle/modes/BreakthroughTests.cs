@@ -55,7 +55,7 @@ public sealed class BreakthroughTests : IDisposable
     [Fact]
     public void It_runs_at_the_speed_that_the_player_has_chosen_for_lanes()
     {
-        game.Change(player => Lampwarden.Server.Vip.AddPoints(player, 100_000, game.Server.Now));
+        game.MakeVip();
         (KzOption.battlePlaySpeedBattleKz.value, KzOption.battlePlaySpeedCruise.value) = (1, 0);
         game.EnterBreakthrough(3, Level);
         Run(0.2f);

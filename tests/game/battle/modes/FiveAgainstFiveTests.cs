@@ -259,11 +259,8 @@ public sealed class FiveAgainstFiveTests : IDisposable
     public void An_opponent_with_a_part_that_nobody_knows_is_replaced()
     {
         var rival = game.MeetPublisher(partLevel: 10);
-        game.Server.Live.Worker.Ask(() =>
-        {
-            var her = game.Server.Live.Players.Get(rival.Id);
-            return her.Parts.Find(part => part.Id == her.CustomUnits[0].Slots.Find(slot => slot.Part > 0).Part).Name = "WL_Of_Tomorrow";
-        }).Wait();
+        game.Server.Set(rival.Id, player =>
+            player.Parts.Find(part => part.Id == player.CustomUnits[0].Slots.Find(slot => slot.Part > 0).Part).Name = "WL_Of_Tomorrow").Wait();
         game.PublishAllFlagships();
         game.StartFive();
         Assert.Equal("Echo", Five.uiPlay.panelFleet2.fleetName);
@@ -276,7 +273,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
     {
         var rival = game.MeetPublisher(partLevel: 10);
         game.PublishAllFlagships();
-        game.Server.Live.Worker.Ask(() => game.Server.Live.Players.Get(rival.Id).TalentTech = "x").Wait();
+        game.Server.Set(rival.Id, player => player.TalentTech = "x").Wait();
         game.StartFive();
         Assert.Contains("cannot be shown", Assert.Single(game.Log.Lines));
         game.Log.Lines.Clear();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -212,15 +213,13 @@ public sealed class ProjectileTests : IDisposable
     {
         var packet = Shot(reach: 100);
         range.Friend(50, 0);
-        Assert.Equal(0, Enumerable.Range(0, 4).Min(_ => GarbageOfOne()));    // the first ones fill the pools
+        Assert.Equal(0, Enumerable.Range(0, 4).Min(_ => Meter.Garbage(Burst)));    // the first ones fill the pools
 
-        long GarbageOfOne()
+        void Burst()
         {
-            var before = GC.GetAllocatedBytesForCurrentThread();
             if (BulletManager.CreateBullet(name, Vector2.UnitY, gunner.position, gunner, packet) is MissileSecondary shell)
                 (shell.flyerTypeName, shell.attackCount, shell.attackDistance2) = ("Shell_S", 6, 300);
             range.Step(6);
-            return GC.GetAllocatedBytesForCurrentThread() - before;
         }
     }
 

@@ -93,6 +93,19 @@ public sealed class ResultTests : IDisposable
         Assert.EndsWith("·  +50% pay missed", lines[2]);
     }
 
+    [Theory]
+    [InlineData(MissionQuestType.DestroyBase, false, "higher level")]
+    [InlineData(MissionQuestType.DestroyBase, true, "time ran out. Attack sooner")]
+    [InlineData(MissionQuestType.EnemyTowerKill, true, "one lane after the other")]
+    public void A_defeat_says_what_would_help(MissionQuestType goal, bool byTheClock, string advice)
+    {
+        game.Drill(quest: new() { quest1 = goal });
+        if (byTheClock) KzBattle.gameTimer = KzBattle.gameTime;
+        else Battle.GameLose();
+        game.AwaitResult();
+        Assert.Contains(advice, ((Kz2BattleLoseUI)ResultScreen).textAdvice.Content);
+    }
+
     [Fact]
     public void A_defeat_keeps_half_of_the_loot_and_does_not_wait_for_slowed_time()
     {
@@ -213,8 +226,7 @@ public sealed class ResultTests : IDisposable
 
         game.Line.Mend();
         stop.OnClickQuit();
-        game.Until(() => KzFirstLoading.state == KzFirstLoading.State.ServerSelect, "the first screen is back");
-        Scene.Find("Panels/Server").Get<KzFirstLoadingMainPanel>().OnClickLogin();
+        game.Until(ChooseServer, "the first screen is back");
         game.AwaitLobby();
         Assert.Equal((1, false), (Clock.Scale, Common.pause));
         Assert.Equal((before, before, false), (MoneyOnServer, Money, KzWorldData.missionPass.IsPass(DrillMission, 0)));

@@ -1,6 +1,6 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using static Lampwarden.Tests.Game.FiringRange;
 
@@ -41,14 +41,7 @@ public sealed class WeaponTests : IDisposable
         Assert.InRange(DamageIn(4.5f, gunner), first * 0.7, first * 1.3);
 
         range.OpenFire(gunner, range.Target(0, 250));
-        Assert.Equal(0, Enumerable.Range(0, 5).Min(_ => GarbageIn(3.5f)));    // the first rounds fill the pools
-    }
-
-    long GarbageIn(float seconds)
-    {
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        range.Step(seconds);
-        return GC.GetAllocatedBytesForCurrentThread() - before;
+        Assert.Equal(0, Enumerable.Range(0, 5).Min(_ => Meter.Garbage(() => range.Step(3.5f))));    // the first rounds fill the pools
     }
 
     int DamageIn(float seconds, Unit gunner)

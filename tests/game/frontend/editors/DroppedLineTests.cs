@@ -1,5 +1,3 @@
-using Lampwarden.Engine;
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;

@@ -51,6 +51,16 @@ public sealed class CruiseRivalTests : IDisposable
         return RowsOf(Dialog<T>());
     }
 
+    /// <summary>Opens the records, taps her ship in the only one, and orders its view.</summary>
+    void LookAtHerShip()
+    {
+        KzCruisePVPRecordMainPanel.ShowSubWindow();
+        var cell = AwaitRows<KzCruisePVPRecordMainPanel>(1)[0].panelOppFleetInfo.Object.GetBelow<GenericUnitGridButton>();
+        cell.OnPointerClick(new PointerEvent());
+        game.Until(() => Scene.Find("CustomUnitView") != null, "her ship's popup is open");
+        Click(Scene.Find("CustomUnitView").Get<Button>());
+    }
+
     [Fact]
     public void Her_five_flagships_are_fought_and_a_broken_off_battle_is_a_defeat_on_record()
     {
@@ -98,11 +108,7 @@ public sealed class CruiseRivalTests : IDisposable
         AwaitRows<KzCruisePVPDefenceNoticeMainPanel>(1);
         TavoModalDialogManager.ExitAllWindow();
 
-        KzCruisePVPRecordMainPanel.ShowSubWindow();
-        var herShip = AwaitRows<KzCruisePVPRecordMainPanel>(1)[0].panelOppFleetInfo.Object.GetBelow<GenericUnitGridButton>();
-        herShip.OnPointerClick(new PointerEvent());
-        game.Until(() => Dialog<TavoModalDialogPopup>().Object.FindBelow("CustomUnitView") != null, "her ship's popup is open");
-        Click(Dialog<TavoModalDialogPopup>().Object.FindBelow("CustomUnitView").Get<Button>());
+        LookAtHerShip();
         game.Until(() => LobbyPageManager.CurPage is KzUnitViewPage && !LobbyPageManager.InSwitching, "her ship is shown");
         Assert.Equal(Rival.Name, KzUnitViewUIEvent.events.player.playerBase.nickName);
         Assert.NotNull(KzUnitViewPage.instance.goWorldObject.GetBelow<CustomUnit>());
@@ -156,11 +162,7 @@ public sealed class CruiseRivalTests : IDisposable
     {
         BeAttacked(1);
         OnStore($"UPDATE battles SET defenderRead = {KzPVPRecordReadState.Normal}");
-        KzCruisePVPRecordMainPanel.ShowSubWindow();
-        var cell = AwaitRows<KzCruisePVPRecordMainPanel>(1)[0].panelOppFleetInfo.Object.GetBelow<GenericUnitGridButton>();
-        cell.OnPointerClick(new PointerEvent());
-        game.Until(() => Scene.Find("CustomUnitView") != null, "the ship's popup is open");
-        Click(Scene.Find("CustomUnitView").Get<Button>());
+        LookAtHerShip();
         game.Until(() => LobbyPageManager.CurPage == KzUnitViewPage.instance, "the page has changed");
         var later = Clock.RealNow + 2;
         game.Until(() => Clock.RealNow > later);

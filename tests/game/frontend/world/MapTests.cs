@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -95,6 +96,20 @@ public sealed class MapTests
         // A quest of the normal mode takes the maps back there.
         lobby.Show("Chapter2", "BattleInfo", new BattleEnterInfo { mode = KzGameMode.Mission, id = 70 });
         Assert.Equal((false, 0), (KzSetting.isHard, KzSetting.diffcultShown.value));
+    }
+
+    [Fact]
+    public void Hard_mode_opens_a_chapter_at_its_first_mission_wherever_the_normal_one_was_left()
+    {
+        using var lobby = new TestLobby();
+        lobby.Show("Chapter1", "", new BattleEnterInfo { mode = KzGameMode.Mission, id = 50 });
+        Assert.False(IsInSight("Missions/1"));
+        lobby.Show("World");
+        lobby.Tap("World/HardModeFlag");
+        lobby.Tap("World/Chapter1");
+        Assert.True(IsInSight("Missions/1"));
+
+        static bool IsInSight(string mission) => Screen.Area.Contains(Camera.Main.ToScreen(Scene.Find(mission).Position));
     }
 
     [Fact]
@@ -223,12 +238,7 @@ public sealed class MapTests
         lobby.Show(page);
         lobby.Pass(3);
         var bytes = new long[120];
-        for (var i = 0; i < bytes.Length; i++)
-        {
-            var before = GC.GetAllocatedBytesForCurrentThread();
-            GameLoop.Step(1 / 60f);
-            bytes[i] = GC.GetAllocatedBytesForCurrentThread() - before;
-        }
+        for (var i = 0; i < bytes.Length; i++) bytes[i] = Meter.Garbage(() => GameLoop.Step(1 / 60f));
         Array.Sort(bytes);
         Costs.AreByClass = true;
         lobby.Pass(1);

@@ -1,4 +1,3 @@
-using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;

@@ -1,4 +1,3 @@
-using Lampwarden.Game;
 using static Lampwarden.Game.AttributeValueFmt;
 
 namespace Lampwarden.Tests.Game;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 
@@ -162,8 +163,6 @@ public class HullTests
         using var lane = new TestLane();
         for (var i = 0; i < 30; i++) lane.Launch(i % 2, x: i / 2 % 5 * 110 - 220, y: (i % 2 * 2 - 1) * (1200 + i / 10 * 200));
         lane.Step(2);
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        lane.Step(2);
-        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 2000);
+        Assert.InRange(Meter.Garbage(() => lane.Step(2)), 0, 2000);
     }
 }

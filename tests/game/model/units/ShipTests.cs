@@ -1,5 +1,4 @@
-using System.Diagnostics;
-using Lampwarden.Engine;
+using Lampwarden.Bench;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
@@ -31,43 +30,19 @@ public class ShipTests : IClassFixture<Drydock>
 
 public class ShipSpeedTests : IClassFixture<Shipyard>
 {
+    float sum;
+
     // 19 parts with four affixes each, a set, stat points and talents. Some 0.2 ms in a debug build; a busy machine is slow now and then,
     // not each time.
     [Fact]
     public void A_full_ship_is_recomputed_in_no_time()
     {
-        var player = new PlayerData { faction = 1, parts = new(), prefabUnits = new() };
-        var unit = new SceneObject("ship").Add<PrefabUnit>();
-        unit.Init(player, "Human_S0600", 60, 15, false, UnitHideFlag.Normal);
-        foreach (var type in new[] { CharType.HpAddPercent, CharType.WeaponAttackAddPercent, CharType.ShieldHpAddPercent, CharType.SkillLevelAdd })
-            for (var i = 0; i < 10; i++)
-                player.globalChars.commonChars.Add(new Characteristic(TalentTechCharProvider.inst, type, 1, CharScope.Global, "Tech", -1, ""));
+        var unit = FullShip.Make();
         Assert.True(unit.allParts.Length >= 19, $"{unit.allParts.Length} parts");
 
         for (var i = 0; i < 50; i++) unit.Recalc();
-        const int rounds = 200;
-        var fastest = TimeSpan.MaxValue;
-        for (var i = 0; i < rounds; i++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            unit.Recalc();
-            var took = Stopwatch.GetElapsedTime(start);
-            if (took < fastest) fastest = took;
-        }
-        Assert.InRange(fastest.TotalMilliseconds, 0, 1);
-
-        var sum = 0f;
-        var before = GC.GetAllocatedBytesForCurrentThread();
-        for (var i = 0; i < rounds; i++)
-        {
-            foreach (var part in unit.allParts)
-            {
-                sum += part.genericLevel + part.charList.GetCharGainInt(CharType.HpAdd) + part.charList.GetCharGainFloat(CharType.HpAddPercent);
-                if (part.partImp is Weapon weapon) sum += weapon.weaponInfo.attackAttr.total + weapon.weaponInfo.fireRateAttr.total;
-            }
-            sum += unit.mainInfo.hp.total + unit.engineInfo.moveSpeed.total + unit.shieldInfo.shieldHp.total;
-        }
-        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Assert.InRange(Meter.Time(unit.Recalc), 0, 1);
+        Assert.Equal(0, Meter.UsualGarbage(() => sum += FullShip.Read(unit)));
         Assert.True(sum > 0);
         unit.Object.Destroy();
     }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;

@@ -1,9 +1,9 @@
 namespace Lampwarden.Game;
 
-/// <summary>The editor of the simple missions' fleet.</summary>
+/// <summary>The editor of the fleet for breakthroughs.</summary>
 public class KzSimpleFleetUIEvent : FleetEditorHub<SimpleFleetEditor>;
 
-/// <summary>Edits the fleet of the simple missions. What stands in a slot is replaced, never taken out.</summary>
+/// <summary>Edits the fleet for breakthroughs. What stands in a slot is replaced, never taken out.</summary>
 public class SimpleFleetEditor : FleetEditor
 {
     static DataFleetSimpleInUse fleet => KzWorldData.player.fleetInSimpleUse;

@@ -11,6 +11,7 @@ static class PartTexts
     static string Heading(string key) => AttributeValueFmt.Highlight2(TavoLocalization.Get(key));
     static string KindName(DataPart part) => TavoLocalization.Get("PartSub", part.sub.ToString());
 
+    /// <summary>All that stand before the part's name, or all that stand behind it.</summary>
     public static string Affixes(DataPart part, InfoAffix.Category category)
     {
         var format = category == InfoAffix.Category.Pre ? "PreAffixTextFormat" : "PostAffixTextFormat";

@@ -58,7 +58,7 @@ public class KzCruisePVPDefenceNoticeMainPanel : CruiseRecordDialog
         buttonReturn.Interactable = false;
         var reward = RewardFor(pvpDefenceNoticeList.totalWin);
         var request = DataAPI.CruisePVPRecord_DefenceNoticeAck(pvpDefenceNoticeList, reward == null ? [] : [reward]);
-        while (!Answers.IsOver(request)) yield return null;
+        yield return Answers.Await(request);
         buttonReturn.Interactable = true;
     }
 

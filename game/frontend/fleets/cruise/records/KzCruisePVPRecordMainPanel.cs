@@ -32,7 +32,7 @@ public class KzCruisePVPRecordMainPanel : CruiseRecordDialog
     {
         ShowState(isWaiting: true);
         var request = DataAPI.CruisePVPRecord_Get();
-        while (!Answers.IsOver(request)) yield return null;
+        yield return Answers.Await(request);
         if (request.isRspOK) pvpRecordList.FillDataFromRsp(request);
         ShowState(isWaiting: false);
 
@@ -68,7 +68,7 @@ public class KzCruisePVPRecordMainPanel : CruiseRecordDialog
         var request = DataAPI.CruisePVPRecord_Delete(pvpRecordList);
         if (!Answers.WasSent(request)) return;
         buttonDeleteAll.Interactable = false;
-        FullScreenBlockController.ShowCommonRspWaitingScreen(request, false, -1, -1);
+        FullScreenBlockController.ShowCommonRspWaitingScreen(request);
         request.AddRspSucc(_ =>
         {
             pvpRecordList.Clear();

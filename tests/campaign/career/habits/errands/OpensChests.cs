@@ -1,5 +1,3 @@
-using Lampwarden.Game;
-
 namespace Lampwarden.Tests.Campaign;
 
 /// <summary>Opens all chests that are free or found, and turns bills and the points of the endless dark into more.</summary>

@@ -160,7 +160,7 @@ public partial class KzBattleSimpleMain : OneLaneBattleMain
         {
             var pilot = boss.Get<KzUnitAI>();
             pilot.ClearCmd();
-            Join(pilot);
+            KzBattle.Join(pilot);
         }
         enemyBossActive = true;
     }

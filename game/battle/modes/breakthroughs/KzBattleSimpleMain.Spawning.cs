@@ -21,7 +21,7 @@ public partial class KzBattleSimpleMain
         if (KzBattle.isGameStop) return null;
         var unit = MakeShip(1, info);
         Place(unit, new Vector3(EmptiestX(unit), specifyPosY ? posY : frontY + KzConst.battleSimpleEnemyCreateOffsetY, 0));
-        Join(Man(unit));
+        KzBattle.Join(Man(unit));
         Buff.CreateAndAdd<BuffKzBattleSimpleSpeedUpEnemy>(unit, null, nameof(BuffKzBattleSimpleSpeedUpEnemy));
         unit.Object.GetOrAdd<KzItemDropper>();
         return unit;
@@ -35,7 +35,7 @@ public partial class KzBattleSimpleMain
         Place(unit, new Vector3(EmptiestX(unit), frontY - KzConst.battleSimplePlayerUnitCreateOffsetY, 0));
         var pilot = Man(unit);
         pilot.PushCmd(KzUnitAI.KzSimpleEnter, 0);
-        Join(pilot);
+        KzBattle.Join(pilot);
         Buff.CreateAndAdd<BuffKzBattleSimpleSpeedUpOurs>(unit, null, nameof(BuffKzBattleSimpleSpeedUpOurs));
         return unit;
     }
@@ -50,7 +50,7 @@ public partial class KzBattleSimpleMain
             _ => 0,
         };
         Place(unit, new Vector3(x, KzConst.battleSimpleMainUnitCreatePosY, 0));
-        Join(Man(unit));
+        KzBattle.Join(Man(unit));
         Buff.CreateAndAdd<BuffKzBattleSimpleSpeedUpSuper>(unit, null, nameof(BuffKzBattleSimpleSpeedUpSuper));
         return unit;
     }
@@ -78,14 +78,6 @@ public partial class KzBattleSimpleMain
         unit.channel = channel;
         PilotOf(unit);
         return unit;
-    }
-
-    static void Join(KzUnitAI pilot)
-    {
-        pilot.PushCmd(KzUnitAI.KzMove, 0);
-        pilot.isEntered = true;
-        pilot.unit.Valid();
-        KzBattle.AddUnit(pilot.unit, pilot);
     }
 
     float EmptiestX(Unit unit)

@@ -1,0 +1,19 @@
+namespace Lampwarden.Game;
+
+/// <summary>
+/// Takes all input away while its owner is at work. The owner lets go of it also when he is switched off in the middle of that.
+/// </summary>
+public sealed class InputHold
+{
+    bool isOn;
+
+    /// <returns>Whether this has changed anything.</returns>
+    public bool Set(bool on)
+    {
+        if (isOn == on || FullScreenBlockController.instance == null) return false;
+        isOn = on;
+        if (on) FullScreenBlockController.instance.inputBlock.Show();
+        else FullScreenBlockController.instance.inputBlock.Hide();
+        return true;
+    }
+}
