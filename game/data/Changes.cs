@@ -50,8 +50,8 @@ public class PlayerStateValueSet
     public bool needSet => setInt || setStr;
 }
 
-/// <summary>How changes are written into a request, so that the server can follow them.</summary>
-public static class ChangeRecord
+/// <summary>What gains have in common, so that game and server come to the same numbers.</summary>
+public static class Gains
 {
     /// <summary>Adds to what a player holds, which stops at the highest number, here and on the server.</summary>
     public static int Sum(int held, long more) => (int)Math.Min(held + more, int.MaxValue);
@@ -62,7 +62,7 @@ public static class ChangeRecord
     /// </summary>
     /// <param name="key">The member of the entry by which gains of a kind are known.</param>
     /// <returns>The earlier entry that the gain has joined, or null.</returns>
-    public static Json AddGain(Json body, string name, string key, Json entry)
+    public static Json Add(Json body, string name, string key, Json entry)
     {
         var gains = body.ArrayOf(name);
         foreach (var gain in gains)

@@ -58,7 +58,7 @@ static class CruiseRecords
     {
         var fleet = Fleet(request.Player, gain.Id);
         if (request.Stands(fleet.Wins, gain.Old, $"victories of cruise fleet {gain.Id}"))
-            fleet.Wins = ChangeRecord.Sum(fleet.Wins, ChangeRecords.CheckedAmount(gain.Amount));
+            fleet.Wins = Gains.Sum(fleet.Wins, ChangeRecords.CheckedAmount(gain.Amount));
     }
 
     [Record("cruiseWinPointAdd")]
@@ -72,7 +72,7 @@ static class CruiseRecords
     {
         var fleet = Fleet(request.Player, step.Id);
         if (!request.Stands(fleet.WinPoints, step.Old, $"points of cruise fleet {step.Id}")) return;
-        fleet.WinPoints = Math.Max(0, ChangeRecord.Sum(fleet.WinPoints, change));
+        fleet.WinPoints = Math.Max(0, Gains.Sum(fleet.WinPoints, change));
         Ranks.Add(request, RankType.CruiseWinPointWeek, change);
     }
 

@@ -32,7 +32,7 @@ static class FuelTank
     {
         var info = request.Player.Info;
         request.Expect(info.Fuel, gain.OldFuel, "fuel");
-        info.Fuel = ChangeRecord.Sum(info.Fuel, ChangeRecords.CheckedAmount(gain.FuelAdd));
+        info.Fuel = Gains.Sum(info.Fuel, ChangeRecords.CheckedAmount(gain.FuelAdd));
         info.FuelRefreshTS = request.JustNow(gain.FuelRefreshTS);
     }
 

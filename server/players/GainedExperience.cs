@@ -18,6 +18,6 @@ static class GainedExperience
     {
         var standing = request.Player.Base;
         if (gain.OldExp < standing.Exp) request.Expect(standing.Exp, gain.OldExp, "experience");
-        standing.Exp = ChangeRecord.Sum(gain.OldExp, ChangeRecords.CheckedAmount(gain.ExpAdd));
+        standing.Exp = Gains.Sum(gain.OldExp, ChangeRecords.CheckedAmount(gain.ExpAdd));
     }
 }

@@ -20,7 +20,7 @@ static class Purse
     public static void Give(Player player, RewardClazz clazz, string name, long amount)
     {
         ref var held = ref Held(player, clazz, name);
-        if (!Unsafe.IsNullRef(ref held)) held = ChangeRecord.Sum(held, amount);
+        if (!Unsafe.IsNullRef(ref held)) held = Gains.Sum(held, amount);
     }
 
     // What the tables no longer know cannot be given.
@@ -68,7 +68,7 @@ static class Purse
         foreach (var gain in gains)
         {
             ref var balance = ref Balance(request.Player, gain.Type);
-            balance = ChangeRecord.Sum(balance, ChangeRecords.CheckedAmount(gain.Amount));
+            balance = Gains.Sum(balance, ChangeRecords.CheckedAmount(gain.Amount));
         }
     }
 
@@ -95,7 +95,7 @@ static class Purse
         foreach (var gain in gains)
         {
             var holding = Find(request, held, gain, what);
-            holding.Amount = ChangeRecord.Sum(holding.Amount, ChangeRecords.CheckedAmount(gain.Amount));
+            holding.Amount = Gains.Sum(holding.Amount, ChangeRecords.CheckedAmount(gain.Amount));
         }
     }
 

@@ -29,7 +29,7 @@ static class ShipTypeRecords
         {
             var type = Type(request.Player, gain.Id);
             request.Expect(type.Blueprints, gain.Old, $"blueprints of {type.Name}");
-            type.Blueprints = ChangeRecord.Sum(type.Blueprints, ChangeRecords.CheckedAmount(gain.Amount));
+            type.Blueprints = Gains.Sum(type.Blueprints, ChangeRecords.CheckedAmount(gain.Amount));
         }
     }
 

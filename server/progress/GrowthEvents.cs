@@ -61,7 +61,7 @@ static class GrowthEvents
     static void OpenFuelBoxes(Request request)
     {
         var fuel = request.Read<FuelTank.Gain>("fuelAdd").FuelAdd;
-        if (ChangeRecord.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > FuelTank.Size(request.Player))
+        if (Gains.Sum(request.Player.Info.Fuel, ChangeRecords.CheckedAmount(fuel)) > FuelTank.Size(request.Player))
             throw new Refusal($"{fuel} fuel are too many.");
         request.MustPay(new Price().Item(PlayerItemName.FuelBox, fuel));
     }

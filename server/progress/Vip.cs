@@ -31,7 +31,7 @@ static class Vip
     {
         if (points <= 0) return;
         var topUp = player.TopUp;
-        topUp.TopUpPoint = ChangeRecord.Sum(topUp.TopUpPoint, points);
+        topUp.TopUpPoint = Gains.Sum(topUp.TopUpPoint, points);
         if (CanSign(topUp.Contract1EndTS, now))
             (topUp.Contract1Point, topUp.Contract1EndTS) =
                 Sign(topUp.Contract1Point + points, ConfigTopUp._.Contract1PointRequire, topUp.Contract1EndTS, now);

@@ -53,8 +53,8 @@ public class DataAccount : IPulledData
     public void AS_Add(AccountChange add, Json reqData)
     {
         if (add.isNone) return;
-        balances[(int)add.type] = ChangeRecord.Sum(this[add.type], add.amount);
-        ChangeRecord.AddGain(reqData, "accountAdds", "type", Entry(add));
+        balances[(int)add.type] = Gains.Sum(this[add.type], add.amount);
+        Gains.Add(reqData, "accountAdds", "type", Entry(add));
     }
 
     static Json Entry(AccountChange change) => new() { { "type", GetJsonType(change.type) }, { "amount", change.amount } };

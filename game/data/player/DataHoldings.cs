@@ -76,9 +76,9 @@ public abstract class DataHoldingList<T>(string dataTarget, string costs, string
     {
         if (GetToChange(name) is not { } holding) return false;
         var entry = Entry(holding, amount);
-        holding.amount = ChangeRecord.Sum(holding.amount, amount);
+        holding.amount = Gains.Sum(holding.amount, amount);
         OnGet(name, amount);
-        if (ChangeRecord.AddGain(reqData, adds, "id", entry) is { } merged) onMerge?.Invoke(merged);
+        if (Gains.Add(reqData, adds, "id", entry) is { } merged) onMerge?.Invoke(merged);
         return true;
     }
 

@@ -43,7 +43,7 @@ public class DataPlayerBase : IPulledData
     {
         if (expAdd <= 0 || level >= ConfigCommon._.PlayerBaseMaxLevel) return false;
         reqData["playerBaseExpAdd"] = new Json { { "oldExp", exp }, { "expAdd", expAdd } };
-        exp = ChangeRecord.Sum(exp, expAdd);
+        exp = Gains.Sum(exp, expAdd);
         return true;
     }
 

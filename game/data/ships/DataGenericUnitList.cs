@@ -77,11 +77,11 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
     public void AS_BlueprintAdd(string name, int count, Json data)
     {
         if (count < 1 || Get(name) is not { } unit) return;
-        ChangeRecord.AddGain(data, "blueprintAdds", "id", new Json
+        Gains.Add(data, "blueprintAdds", "id", new Json
         {
             { "id", unit.id }, { "name", unit.name }, { "old", unit.blueprint }, { "amount", count },
         });
-        unit.blueprint = ChangeRecord.Sum(unit.blueprint, count);
+        unit.blueprint = Gains.Sum(unit.blueprint, count);
     }
 
     public bool AS_BlueprintCostOne(string name, int count, Json data)
