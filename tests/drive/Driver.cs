@@ -54,7 +54,7 @@ sealed partial class Driver : Component
         options = [.. options.Except([WithFrameTimes])];
         Window.DrawsSeldom = !timesFrames;
         if (Setting("pace") == "hurried" && !timesFrames) Window.BetweenPictures = HurryWhileWaiting;
-        PrepareServer(Setting("player"), isShared: Setting("server") == "shared");
+        PrepareServer(Setting("player"), Setting("server"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
         var host = new SceneObject("Driver");

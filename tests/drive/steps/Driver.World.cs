@@ -28,10 +28,12 @@ sealed partial class Driver
     Rival rival;
 
     /// <param name="past">"schooled", "veteran", a level, or null for a new player.</param>
-    /// <param name="isShared">It believes of battles only what it believes of strangers.</param>
-    static void PrepareServer(string past, bool isShared) => Home.StartServer = async settings =>
+    /// <param name="doubts">"shared" for a server that doubts what strangers claim, "doubting" for one that believes no victory, or null.</param>
+    static void PrepareServer(string past, string doubts) => Home.StartServer = async settings =>
     {
-        server = await GameServer.Start(settings with { Clock = () => DateTime.UtcNow + timeSkipped, TrustsBattles = !isShared });
+        settings = settings with { Clock = () => DateTime.UtcNow + timeSkipped, TrustsBattles = doubts == null };
+        if (doubts == "doubting") settings = settings with { ShortestVictory = float.MaxValue };
+        server = await GameServer.Start(settings);
         server.Players.Begun += Welcome;
         return server;
 
