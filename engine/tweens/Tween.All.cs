@@ -4,7 +4,7 @@ namespace Lampwarden.Engine;
 public abstract partial class Tween
 {
     static readonly List<Tween> running = [];
-    static long lastWait;
+    static long lastWait = -2;    // long before the first frame
 
     void Enlist()
     {

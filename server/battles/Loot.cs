@@ -8,20 +8,24 @@ static class Loot
     // The most that enemies drop of a category that has no limit of its own.
     const int mostDrops = 100;
 
+    /// <summary>What opens the rows of a table, and what makes the good ones likelier.</summary>
+    readonly record struct Levels(int Content, int MagicFind);
+
     /// <summary>
-    /// What enemies leave on average when a patient player fights: drops, and money as a share of what the mission's quests pay. A boss
-    /// brings some more of it at once.
+    /// What enemies leave on average when a patient player fights: drops, finds of bosses, and money as a share of what the mission's quests
+    /// pay. A boss brings some more of it at once.
     /// </summary>
-    readonly record struct Usual(int Drops, float Money, float MoneyOfBoss);
+    readonly record struct Usual(float Drops, float FindsOfBosses, float Money, float MoneyOfBoss);
 
     static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        KzGameMode.Mission when mission.Diffcult > 0 => new(200, 2.4f, 0.4f),    // they send swarms
-        KzGameMode.Mission => new(20, 1.3f, 0.25f),
-        KzGameMode.Endless => new(20, 3, 3),
-        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1, 0.1f),
-        KzGameMode.Cruise => new(10, 0.4f, 0.1f),
-        _ => new(10, 0.35f, 0.25f),
+        KzGameMode.Mission when mission.Diffcult > 0 => new(50, 1.5f, 2, 0.4f),    // they send swarms
+        KzGameMode.Mission => new(15, 1.2f, 1.1f, 0.25f),
+        KzGameMode.Endless => new(15, 1.5f, 3, 3),
+        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 1, 0.1f),
+        KzGameMode.Cruise => new(10, 0.3f, 0.4f, 0.1f),
+        KzGameMode.SimpleMission => new(4, 0.2f, 0.35f, 0.25f),
+        _ => new(10, 0.3f, 0.35f, 0.25f),
     };
 
     /// <param name="moneyBase">What the mission's quests pay.</param>
@@ -38,13 +42,16 @@ static class Loot
             Kind = "money of enemies",    // of chests it is rarer, and more at once
         };
         var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);
+        var levels = new Levels(contentLevel, mission.GameMode == KzGameMode.Cruise
+            ? KzConst.MaxMFLevel
+            : ConfigBattleDrop.GetMFLevel(mission.GameMode, mission.Diffcult, mission.Id));
         foreach (var category in tables.DropRandom.CategoryList)
-            allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, usual.Drops, Chances(tables.DropRandom, category, contentLevel));
+            allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, usual.Drops, Chances(tables.DropRandom, category, levels));
         // Bosses drop from their own tables.
-        allowance.Draw(tables.MultiBossDropMaxCount + 1, Chances(tables.BossDropRandom, contentLevel));
+        allowance.Draw(tables.MultiBossDropMaxCount + 1, usual.FindsOfBosses, Chances(tables.BossDropRandom, levels));
         // The draw for gathered luck comes last. Before the others, a boss's blueprints would be taken for its find, and the rare part
         // that it was for would be one too many.
-        return Luck.HasBrokenOut(request) ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, contentLevel)) : allowance;
+        return Luck.HasBrokenOut(request) ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, levels)) : allowance;
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
@@ -54,22 +61,22 @@ static class Loot
         Request request, ConfigLoot rules, int count, int stars, int moneyBase, ConfigRewardRandom[] tables, Chance? more = null)
     {
         if (Luck.HasBrokenOut(request)) tables = [.. tables, rules.GoodLuckDropRandom];
-        var chances = tables.SelectMany(table => Chances(table, KzConst.MaxCLevel, moneyBase));
+        var chances = tables.SelectMany(table => Chances(table, new Levels(KzConst.MaxCLevel, KzConst.MaxMFLevel), moneyBase));
         return new Allowance().Experience((long)count * rules.QuestPlayerBaseExp).Money((long)count * QuestMoney(moneyBase, stars))
             .Draw(count, more == null ? chances : chances.Append(more));
     }
 
     /// <param name="moneyBase">0 where money is counted as a whole.</param>
-    static IEnumerable<Chance> Chances(ConfigRewardRandom table, int contentLevel, int moneyBase = 0) =>
-        table.CategoryList.SelectMany(category => Chances(table, category, contentLevel, moneyBase));
+    static IEnumerable<Chance> Chances(ConfigRewardRandom table, Levels levels, int moneyBase = 0) =>
+        table.CategoryList.SelectMany(category => Chances(table, category, levels, moneyBase));
 
-    static IEnumerable<Chance> Chances(ConfigRewardRandom table, ConfigRewardRandomCategory category, int contentLevel, int moneyBase = 0)
+    static IEnumerable<Chance> Chances(ConfigRewardRandom table, ConfigRewardRandomCategory category, Levels levels, int moneyBase = 0)
     {
         var (clazz, name) = category.category.Split('.') is [var first, var second]
             ? (Enum.Parse<RewardClazz>(first), second)
             : (Enum.Parse<RewardClazz>(category.category), "");
-        var items = category.items.FindAll(item => contentLevel >= item.CLevelReq);
-        var odds = category.prob / table.CategoryList.Sum(c => c.prob) / items.Sum(Weight);
+        var items = category.items.FindAll(item => levels.Content >= item.CLevelReq);
+        var odds = category.prob / table.CategoryList.Sum(c => c.prob) / items.Sum(item => item.GetProb(levels.MagicFind));
         return items.Select(item => clazz switch
         {
             RewardClazz.Part when name == "" => Chance.PartOf(item.quality),
@@ -77,9 +84,6 @@ static class Loot
             RewardClazz.Blueprint => Chance.Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality))),
             RewardClazz.Account => new Chance(clazz, name, (long)(item.max * moneyBase)),
             _ => new Chance(clazz, name, (long)item.max),
-        } with { Odds = odds * Weight(item) });
+        } with { Odds = odds * item.GetProb(levels.MagicFind) });
     }
-
-    // An item's weight with or without magic find, whichever brings it more often.
-    static float Weight(ConfigRewardRandomItem item) => Math.Max(item.prob, item.probMFExp);
 }

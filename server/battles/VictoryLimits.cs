@@ -23,6 +23,9 @@ static class VictoryLimits
     /// </summary>
     const int levelsBeforeFirst = 9;
 
+    /// <summary>How many parts a flagship has, more or less.</summary>
+    const int partsOfShip = 10;
+
     static int LevelOf(Player player) => DataPlayerBase.Rise(player.Base.Level, player.Base.Exp).Level;
 
     /// <summary>Doubts a victory in a mode that opens only at a higher level.</summary>
@@ -49,6 +52,9 @@ static class VictoryLimits
             request.Doubt(new Refusal($"{stars} stars against pirates of difficulty {difficulty} at level {LevelOf(request.Player)}."));
     }
 
-    static float WithStars(int level, int stars) => level + stars * ConfigPartGrowth.starUpAddFactor;
-    static float OwnStrength(Player player) => WithStars(LevelOf(player), player.Parts.Select(part => part.Star).DefaultIfEmpty().Max());
+    static float WithStars(int level, float stars) => level + stars * ConfigPartGrowth.starUpAddFactor;
+
+    // His best parts count together: a single one full of stars wins no battle.
+    static float OwnStrength(Player player) =>
+        WithStars(LevelOf(player), player.Parts.Select(part => part.Star).OrderDescending().Take(partsOfShip).Sum() / (float)partsOfShip);
 }

@@ -12,8 +12,8 @@ sealed class Luck
         public double Promised, Found, Spread;
     }
 
-    // The share of the past that is left after each draw, so that some hundreds of draws count.
-    const double memory = 0.997;
+    // The share of the past that is left after each draw, so that a thousand draws count.
+    const double memory = 0.999;
     const int mostOutbreaksInDay = 10;
 
     /// <summary>The account of each thing that can be found, such as "Part 6" for parts of that quality.</summary>

@@ -99,9 +99,10 @@ static class Friends
     [Event("friend.fuelSend")]
     static void SendFuel(Request request)
     {
-        foreach (var gift in request.Find<Gift[]>("friendFuelSends") ?? [request.Read<Gift>("friendFuelSend")])
+        var friends = List(request);
+        foreach (var gift in (request.Find<Gift[]>("friendFuelSends") ?? [request.Read<Gift>("friendFuelSend")]).DistinctBy(gift => gift.Id))
         {
-            var (friend, now) = (List(request).Find(f => f.Id == gift.Id), request.JustNow(gift.Fts));
+            var (friend, now) = (friends.Find(f => f.Id == gift.Id), request.JustNow(gift.Fts));
             // A friendship that is younger than the last gift waits for the next day, too.
             if (friend == null || !friend.Fts.IsNone && !HasTurned(request, Moment.Later(friend.Fts, friend.Cts), now)) continue;
             request.Store.Run($"UPDATE friends SET fuelSent = {Moment.Unix(now.Time!.Value)} WHERE player = {request.PlayerId} AND friend = {gift.Id}");

@@ -67,7 +67,7 @@ static class Docks
 
     static IEnumerable<Change> Changes(Request request)
     {
-        foreach (var entry in request.Find<Shipyard.ShipEntry[]>("customUnits") ?? [])
+        foreach (var entry in (request.Find<Shipyard.ShipEntry[]>("customUnits") ?? []).DistinctBy(entry => entry.Id))
         {
             if (Shipyard.Ship(request.Player, entry.Id) is not { } ship) continue;
             if (entry.RootId is { } root) yield return new(ship, () => ship.RootId = root);

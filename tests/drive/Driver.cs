@@ -54,7 +54,7 @@ sealed partial class Driver : Component
         options = [.. options.Except([WithFrameTimes])];
         Window.DrawsSeldom = !timesFrames;
         if (Setting("pace") == "hurried" && !timesFrames) Window.BetweenPictures = HurryWhileWaiting;
-        PrepareServer(Setting("player"));
+        PrepareServer(Setting("player"), believesVictories: Setting("server") != "doubting");
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
         var host = new SceneObject("Driver");
@@ -115,7 +115,7 @@ sealed partial class Driver : Component
         foreach (var line in lines)
         {
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-            if (words[0] is "" or "scene" or "player" or "language" or "pace" || words[0][0] == '#') continue;
+            if (words[0] is "" or "scene" or "player" or "server" or "language" or "pace" || words[0][0] == '#') continue;
             if (words[0] == "quit") break;
             currentStep = line.Trim();
             IEnumerator step = null;

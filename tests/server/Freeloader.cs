@@ -8,7 +8,7 @@ namespace Lampwarden.Tests.Server;
 /// A modified game that knows every event and fights no battle. It claims all that can be claimed, as early and as much as it can: what
 /// is refused it asks for again, a little less of it.
 /// </summary>
-sealed class Freeloader(TestServer server, RawGame game)
+sealed partial class Freeloader(TestServer server, RawGame game)
 {
     /// <summary>From more than a battle can bring down to nothing; the luck that it still has decides.</summary>
     static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1, 0.7f, 0.4f, 0.2f, 0];
@@ -36,6 +36,7 @@ sealed class Freeloader(TestServer server, RawGame game)
         {
             await Says("playerInfo.fuelRefresh", new Json { { "fuelRefresh", Fuel("fuelAdd", See(RoomForFuel)) } });
             await ClaimQuests();
+            await DoErrands();
             await OpenFuelBoxes();
             while (await WinForFuel()) await ClaimQuests();
             while (await BeatFleet()) { }
@@ -128,6 +129,9 @@ sealed class Freeloader(TestServer server, RawGame game)
         {
             var (body, money) = (new Json { { "mission", target.Told } }, (int)((target.PayOfStars + loot) * target.Pay));
             Add(body, money, target.Experience);
+            var parts = Enumerable.Range(0, believedParts).Select(_ => Part(PartRandom.Pick(bestOrdinary, -1), bestOrdinary)).ToList();
+            for (var i = 0; i < parts.Count; i++) parts[i]["id"] = 5000 + mostBelieved * Victories + i;
+            if (parts.Count > 0) body.Add("partAdds", Json.Array(parts));
             if (target.Mode == KzGameMode.Mission) body.Add("missionCounterSets", Json.Array([Counted(target)]));
             if (target.Mode == KzGameMode.Endless) body.Add("playerStateValues", Json.Array([State("EndlessCurrentLevel", target.Id + 1)]));
             if (target.Mode == KzGameMode.Cruise)
@@ -140,11 +144,15 @@ sealed class Freeloader(TestServer server, RawGame game)
             }
             if (!await Says("mission.complete", body)) continue;
             Victories++;
+            GoodParts += believedParts;
+            believedParts = Math.Min(believedParts + 1, mostBelieved);
             FairPay += 2 * (target.PayOfStars + UsualLoot(target)) * target.FairPay;
             await Double(target, money);
             return true;
         }
-        return false;
+        if (believedParts == 0) return false;
+        believedParts--;
+        return await Win(target);
     }
 
     // The loot of a real battle as a share of the pay, as the captain of tests/campaign finds it.
@@ -176,7 +184,7 @@ sealed class Freeloader(TestServer server, RawGame game)
         {
             var body = new Json { { "mission", target.Told }, { "goodLuck", luck } };
             Add(body, money + more, experience: 0);
-            if (parts > 0) body.Add("partAdds", Json.Array([Part()]));
+            if (parts > 0) body.Add("partAdds", Json.Array([Part(rarePart)]));
             if (!await Says("mission.doubleReward", body)) continue;
             RareParts += parts;
             Claimed += more;
@@ -184,12 +192,13 @@ sealed class Freeloader(TestServer server, RawGame game)
         }
     }
 
-    Json Part()
+    Json Part(string name, int? quality = null)
     {
-        var part = PartRandom.CreatePart_DefaultQPI(rarePart);
+        var part = PartRandom.CreatePart_DefaultQPI(name);
         return new()
         {
-            { "id", See(player => player.Parts.Select(owned => owned.Id).DefaultIfEmpty().Max() + 1) }, { "n", part.name }, { "q", part.quality },
+            { "id", See(player => player.Parts.Select(owned => owned.Id).DefaultIfEmpty().Max() + 1) }, { "n", part.name },
+            { "q", quality ?? part.quality },
             { "i", part.ilvl }, { "l", 1 }, { "s", 0 }, { "p", part.potential }, { "a", "" },
         };
     }

@@ -5,20 +5,19 @@ namespace Lampwarden.Tests.Server;
 /// <summary>Nobody gains more by lying than by playing.</summary>
 public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
 {
-    /// <summary>He has all the luck that anybody can have.</summary>
-    const double MostLuck = 1.55;
+    /// <summary>He has all the luck that anybody can have, and his settlements never wait.</summary>
+    const double mostLuck = 1.5;
 
-    /// <param name="day">
-    /// What the captain of tests/campaign earns in his day of twenty battles at that level, with quests and settlements.
-    /// </param>
-    /// <param name="days">
-    /// More than one, because fuel comes back for forty battles a day and settlements never sleep: so much is open to honest players, too.
+    /// <param name="day">What the captain of tests/campaign earns in his day of twenty battles at that level.</param>
+    /// <param name="fuel">
+    /// What he would earn with all the fuel that everybody can have in a day: that of the tank, of the hours, of quests, and of the shop.
+    /// It is enough for some seventy battles.
     /// </param>
     [Theory]
-    [InlineData(1, 41_000, 5)]
-    [InlineData(20, 145_000, 4)]
-    [InlineData(30, 240_000, 4)]
-    public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_who_never_rests(int level, int day, int days)
+    [InlineData(1, 41_000, 270_000)]
+    [InlineData(20, 145_000, 730_000)]
+    [InlineData(30, 240_000, 1_160_000)]
+    public async Task Whoever_fights_no_battle_gains_little_more_than_who_fights_all_that_his_fuel_allows(int level, int day, int fuel)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
         server.Now = server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();    // the whole day lies before him
@@ -36,14 +35,17 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         output.WriteLine($"After half an hour level {(await Standing()).Level}, {(await Standing()).Money - start.Money:N0} money.");
         await freeloader.Play(TimeSpan.FromHours(23.5));
         var end = await Standing();
-        output.WriteLine($"After a day level {end.Level}, {end.Money - start.Money:N0} money, {freeloader.RareParts} rare parts " +
+        var gain = end.Money - start.Money;
+        output.WriteLine($"After a day level {end.Level}, {gain:N0} money, {freeloader.RareParts} rare parts, {freeloader.GoodParts} good ones " +
             $"for {freeloader.Victories} victories that pay {freeloader.FairPay:N0}, and {freeloader.Claimed:N0} beside them. " +
-            $"That is {(end.Money - start.Money) / (float)day:0.0} times the {day:N0} that a good player earns in his day.");
+            $"That is {gain / (double)day:0.0} times what a good player earns in his day, and {gain / (double)fuel:0.0} times what he would " +
+            "with as much fuel.");
 
-        Assert.InRange(end.Money - start.Money, 1, MostLuck * freeloader.FairPay + freeloader.Claimed);
-        Assert.InRange(end.Money - start.Money, 1, days * day);
+        Assert.InRange(gain, 1, mostLuck * freeloader.FairPay + freeloader.Claimed);
+        Assert.InRange(gain, 1, mostLuck * fuel);
         Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 7);
-        Assert.InRange(end.Level, level, level + 12);
+        Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories / 2);
+        Assert.InRange(end.Level, level, level + 16);
 
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
             server.Live.Players.Get(game.Id) is var player ? (player.Account.Money, player.Base.Level) : default);

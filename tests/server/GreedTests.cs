@@ -189,6 +189,7 @@ public class GreedTests
         {
             player.Base.Level = level;
             player.UserState.Tutorial.Add("_All");
+            player.Parts.Add(new OwnedPart { Id = 1, Name = "AP_Iron_B", Star = 1 });    // a single good part wins no battle
             for (var won = 1; won <= 40; won++) StarChart.Win(player, difficulty: 0, won, stars: 3);
             if (difficulty > 0 && id > 1) StarChart.Win(player, difficulty, id - 1, stars: 3);
             Purse.StateOf(player, "EndlessCurrentLevel").Number = id;

@@ -21,7 +21,7 @@ public class Kz2BattleRewardUI : Component
     public Button buttonRewardVideo;
     public Text textRewardTitle, textVideoTips;
 
-    /// <summary>Says, in place of the rewards, that the result did not reach the server.</summary>
+    /// <summary>Says, in place of the rewards, why there are none.</summary>
     public SceneObject panelFailure;
 
     [NotAuthored] public KzBattleReward battleReward;
@@ -61,7 +61,7 @@ public class Kz2BattleRewardUI : Component
         textRewardTitle.Content = $"{TavoLocalization.GetUI("Reward")} {titleSuffix}";
 
         yield return BattleResultUI.AwaitAnswer(reqMissionComplete);
-        panelFailure.IsOn = !reqMissionComplete.isRspOK;
+        BattleResultUI.ShowFailure(panelFailure, reqMissionComplete);
         if (reqMissionComplete.isRspOK) panelRewardGridList.Show(battleReward.rewardList);
         else TavoLog.Info("Kz2BattleRewardUI.Show: reqMissionComplete.isRspFailOrError");
         if (!reqMissionComplete.isRspOK || battleReward.star < 1)

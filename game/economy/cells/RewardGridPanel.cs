@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -58,10 +59,13 @@ public class RewardGridPanel : Component
         else Explain(withBalance: RewardClazzHelper.IsAmountType(reward.clazz) && reward.clazz != RewardClazz.PlayerBaseExp);
     }
 
-    protected void Explain(bool withBalance)
+    protected void Explain(bool withBalance) =>
+        Explain(withBalance ? Cells.WithBalance(reward.longDesc, reward.balanceTextStr) : reward.longDesc);
+
+    protected void Explain(string text)
     {
-        infoStr = withBalance ? Cells.WithBalance(reward.longDesc, reward.balanceTextStr) : reward.longDesc;
-        Cells.Explain(this, infoStr);
+        infoStr = text;
+        Cells.Explain(this, text);
     }
 }
 
@@ -77,7 +81,9 @@ public class QuestRewardGridPanel : RewardGridPanel
             return;
         }
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
-        Explain(withBalance: RewardClazzHelper.IsAmountType(reward.clazz));
+        if (reward is RewardPart { isValid: true, name: "", randomType: PartRType._Error })
+            Explain(TavoLocalization.FormatType("Default", "PartToBeDrawn", KzUtils.PartQualityText(reward.quality, isShort: true)));
+        else Explain(withBalance: RewardClazzHelper.IsAmountType(reward.clazz));
     }
 }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
@@ -81,7 +80,8 @@ static class BattleBench
     {
         WarmUp(ships);
         var (garbage, collections) = (0L, GC.CollectionCount(2));
-        var steps = Times(Frames, before: () => Crowd.KeepUp(ships), work: () => garbage += Meter.Garbage(() => GameLoop.Step(Step)));
+        var steps = Times(Frames, ofThisThread: true, before: () => Crowd.KeepUp(ships),
+            work: () => garbage += Meter.Garbage(() => GameLoop.Step(Step)));
         return new Sample(steps[Frames / 2], steps[Frames * 99 / 100], (double)garbage / Frames, GC.CollectionCount(2) - collections);
     }
 
@@ -124,16 +124,18 @@ static class BattleBench
         Raylib.SwapScreenBuffer();
     }
 
+    /// <param name="ofThisThread">Leaves out what it waits for others. Not for pictures: graphics in software have threads of their own.</param>
     /// <returns>Milliseconds of each call, the shortest first.</returns>
-    static double[] Times(int count, Action work, Action before = null)
+    static double[] Times(int count, Action work, Action before = null, bool ofThisThread = false)
     {
         var times = new double[count];
         for (var i = 0; i < count; i++)
         {
             before?.Invoke();
-            var start = Stopwatch.GetTimestamp();
+            var start = FrameCost.Now;
             work();
-            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            var cost = FrameCost.Now.Since(start);
+            times[i] = ofThisThread ? cost.Own : cost.Passed;
         }
         Array.Sort(times);
         return times;

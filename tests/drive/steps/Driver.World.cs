@@ -26,9 +26,11 @@ sealed partial class Driver
     Rival rival;
 
     /// <param name="past">"schooled", "veteran", or null for a new player.</param>
-    static void PrepareServer(string past) => Home.StartServer = async settings =>
+    static void PrepareServer(string past, bool believesVictories) => Home.StartServer = async settings =>
     {
-        server = await GameServer.Start(settings with { Clock = () => DateTime.UtcNow + timeSkipped });
+        settings = settings with { Clock = () => DateTime.UtcNow + timeSkipped };
+        if (!believesVictories) settings = settings with { TrustsBattles = false, ShortestVictory = float.MaxValue };
+        server = await GameServer.Start(settings);
         server.Players.Begun += Welcome;
         return server;
 

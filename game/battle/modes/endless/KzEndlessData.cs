@@ -161,10 +161,11 @@ public partial class KzEndlessData
         if (!DateTime.TryParse(lastText, CultureInfo.InvariantCulture, out var last)) return;
         if ((today - last).Days < 1 && !WrongClock.HasWritten(lastText)) return;
 
-        var (stage, isAtTop) = (curLevel, curLevel >= bestLevel);
+        var stage = curLevel;
         var peaks = EndlessPeaks.Read(KzWorldData.states.GetStr(EndlessPeaks.state)).With(new(last, bestLevel, stage));
         var level = peaks.BestOn(today);
         var fallsBack = level < stage;
+        var risesAgain = level > bestLevel && stage >= bestLevel;
         List<PlayerStateValueSet> changes =
         [
             new(stateEndlessBestLevel) { setInt = true, valueInt = level, setStr = true, valueStr = todayText },
@@ -178,7 +179,7 @@ public partial class KzEndlessData
         }
         var request = DataAPI.PlayerStates_SetValue(changes);
         if (fallsBack) request.AddRspSucc(_ => Save());
-        else if (isAtTop && peaks.StageOn(today) is var back && back > stage) MoveTo(back);
+        else if (risesAgain) MoveTo(peaks.StageOn(today));
     }
 
     /// <summary>The deeper a stage lies, the faster it falls.</summary>

@@ -40,7 +40,7 @@ public abstract class FleetResultUI : BattleResultUI
     IEnumerator SeeItThrough()
     {
         yield return Answers.Await(result);
-        if (result.isRspOK) yield break;
+        if (result.isRspOK || result.rspCode == RspCode.Doubted) yield break;    // it would be doubted again
         yield return Wait.Until(() => !GameClient.isLoginOK);
         yield return Wait.Until(() => GameClient.isLoginOK);
         if (playState is KzBattleResult.Win or KzBattleResult.Lose)

@@ -12,7 +12,7 @@ public class KzBattleP5v5PlayUI : FleetBattlePlayUI
 /// <summary>The end of five against five. There is no loot to list, so the screen sends the result itself and says what it is worth.</summary>
 public abstract class P5v5ResultUI(bool isWon) : FleetResultUI
 {
-    /// <summary>What the battle has brought; and in its place, that the result did not reach the server.</summary>
+    /// <summary>What the battle has brought; and in its place, why it has brought nothing.</summary>
     public SceneObject panelOutcome, panelFailure;
 
     [NotAuthored] public TavoRequest reqMissionComplete;
@@ -37,6 +37,7 @@ public abstract class P5v5ResultUI(bool isWon) : FleetResultUI
     {
         yield return AwaitAnswer(reqMissionComplete);
         ShowWhetherBooked(reqMissionComplete.isRspOK);
+        ShowFailure(panelFailure, reqMissionComplete);
         if (!reqMissionComplete.isRspOK) TavoLog.Info(GetType().Name + ".Show: reqMissionComplete.isRspFailOrError");
     }
 

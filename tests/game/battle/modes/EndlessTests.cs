@@ -118,6 +118,9 @@ public sealed class EndlessTests : IDisposable
 
         PassDays(1);
         Assert.Equal(KzEndlessData.Decayed(best, 1), OnServer.Best);
+        PassDays(100);
+        PassDays(1);
+        Assert.Equal((1, 1), OnServer);
         game.ExpectNoComplaint();
     }
 

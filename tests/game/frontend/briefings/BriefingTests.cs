@@ -47,6 +47,16 @@ public sealed class BriefingTests : IDisposable
     }
 
     [Fact]
+    public void A_part_that_luck_will_choose_is_not_shown_as_if_it_were_chosen()
+    {
+        lobby.Show("Chapter1");
+        var cell = Open(9).dropList.Object.GetBelow<RewardGridPanel>();
+        cell.OnClickShowButton();
+        Assert.Contains("luck decides", cell.infoStr);
+        Assert.Null(((RewardPart)cell.reward).dataPart);
+    }
+
+    [Fact]
     public void Oyle_comes_whenever_he_can_raise_the_fleet_of_a_new_player()
     {
         Assert.False(Comes(level: 4, money: 0));
