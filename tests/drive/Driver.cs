@@ -54,7 +54,7 @@ sealed partial class Driver : Component
         options = [.. options.Except([WithFrameTimes])];
         Window.DrawsSeldom = !timesFrames;
         if (Setting("pace") == "hurried" && !timesFrames) Window.BetweenPictures = HurryWhileWaiting;
-        PrepareServer(Setting("player"), believesVictories: Setting("server") != "doubting");
+        PrepareServer(Setting("player"), Setting("server"));
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
         var host = new SceneObject("Driver");
@@ -160,6 +160,7 @@ sealed partial class Driver : Component
         "tap" when what.Split(" until ") is [var target, var result] => TapUntil(target, result),
         "tap" => Tap(what),
         "tap-away" => TapAway(),
+        "agree" => AgreeWithServer(),
         "line" when what == "drops" => DropLine(),
         "spare" => NameSpare(what),
         "hold" => Tap(what, 1),

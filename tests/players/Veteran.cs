@@ -106,7 +106,7 @@ public sealed class Veteran
         player.FleetInUse.CustomUnits = [.. player.CustomUnits.Take(3).Select(ship => ship.Id)];
     }
 
-    static void FillPurse(Player player)
+    public static void FillPurse(Player player)
     {
         Purse.Give(player, RewardClazz.Account, nameof(AccountType.Money), 400_000);
         Purse.Give(player, RewardClazz.Account, nameof(AccountType.Bill), 3_000);

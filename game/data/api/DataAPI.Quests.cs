@@ -26,11 +26,11 @@ public static partial class DataAPI
     public static TavoRequest DailyQuest_Progress(DataDailyQuest quest, int progress) =>
         Tell("dailyQuests.progress", body => KzWorldData.dailyQuests.AS_Progress(quest, progress, body));
 
-    public static TavoRequest DailyQuest_Claim(DataDailyQuest quest, IEnumerable<IReward> rewards) => Claim("dailyQuests.claim", body =>
+    public static TavoRequest DailyQuest_Claim(DataDailyQuest quest, IEnumerable<IReward> rewards) => WithVipPoints(Claim("dailyQuests.claim", body =>
     {
         body.Add("dailyQuest", new Json { { "id", quest.id } });
         return KzWorldData.dailyQuests.AS_Claim(quest, body);
-    }, rewards);
+    }, rewards));
 
     /// <summary>Claims the extra reward for so many quests claimed in a day.</summary>
     public static TavoRequest DailyQuest_ProgressRewardClaim(IEnumerable<IReward> rewards, string stateName, string valueStr) =>
@@ -40,9 +40,12 @@ public static partial class DataAPI
 
     /// <param name="valueStr">The chain, one quest further.</param>
     public static TavoRequest Quest_ClaimMajor(string questType, int questId, int questDiffcult,
-        IEnumerable<IReward> rewards, string stateName, string valueStr) => Claim("quest.claimMajor", body =>
+        IEnumerable<IReward> rewards, string stateName, string valueStr) => WithVipPoints(Claim("quest.claimMajor", body =>
     {
         body.Add("quest", new Json { { "type", questType }, { "id", questId } });
         return KzWorldData.states.AS_SetStrOne(stateName, valueStr, body);
-    }, rewards, How.RefusalIsRequest);
+    }, rewards, How.RefusalIsRequest));
+
+    // The server adds them to each quest of the day and of the chains. They may lead to the next VIP level, which acts at once.
+    static TavoRequest WithVipPoints(TavoRequest claim) => RewardTopUpPoint.FetchAfter(claim);
 }

@@ -177,9 +177,12 @@ public class RewardTopUpPoint : RewardBase
     public override void AS_ApplyAdd(Json request) { }
 
     /// <summary>The server adds such points by itself; the game learns of them when the request is through.</summary>
-    public static TavoRequest FetchAfter(TavoRequest request, IEnumerable<IReward> rewards)
+    public static TavoRequest FetchAfter(TavoRequest request, IEnumerable<IReward> rewards) =>
+        rewards?.Any(reward => reward.clazz == RewardClazz.TopUpPoint) == true ? FetchAfter(request) : request;
+
+    public static TavoRequest FetchAfter(TavoRequest request)
     {
-        if (rewards?.Any(reward => reward.clazz == RewardClazz.TopUpPoint) == true) request?.AddRspSucc(_ => KzWorldData.topUp.Pull());
+        request?.AddRspSucc(_ => KzWorldData.topUp.Pull());
         return request;
     }
 }

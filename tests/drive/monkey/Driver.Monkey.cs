@@ -23,7 +23,8 @@ sealed partial class Driver
 
     IEnumerable NoteErrand(string step)
     {
-        errands[step] = () => Do(step.Split(' ', 2)[0], step.Split(' ', 2)[1]);
+        var (verb, rest) = step.Split(' ', 2) is [var first, var others] ? (first, others) : (step, "");
+        errands[step] = () => Do(verb, rest);
         yield break;
     }
 

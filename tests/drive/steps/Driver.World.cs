@@ -3,6 +3,8 @@ using Lampwarden.Desktop;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 using Lampwarden.Server;
+using Lampwarden.Tests.Campaign;
+using Lampwarden.Tests.Game;
 using Lampwarden.Tests.Players;
 
 namespace Lampwarden.Tests.Drive;
@@ -25,11 +27,12 @@ sealed partial class Driver
 
     Rival rival;
 
-    /// <param name="past">"schooled", "veteran", or null for a new player.</param>
-    static void PrepareServer(string past, bool believesVictories) => Home.StartServer = async settings =>
+    /// <param name="past">"schooled", "veteran", a level, or null for a new player.</param>
+    /// <param name="doubts">"shared" for a server that doubts what strangers claim, "doubting" for one that believes no victory, or null.</param>
+    static void PrepareServer(string past, string doubts) => Home.StartServer = async settings =>
     {
-        settings = settings with { Clock = () => DateTime.UtcNow + timeSkipped };
-        if (!believesVictories) settings = settings with { TrustsBattles = false, ShortestVictory = float.MaxValue };
+        settings = settings with { Clock = () => DateTime.UtcNow + timeSkipped, TrustsBattles = doubts == null };
+        if (doubts == "doubting") settings = settings with { ShortestVictory = float.MaxValue };
         server = await GameServer.Start(settings);
         server.Players.Begun += Welcome;
         return server;
@@ -40,6 +43,9 @@ sealed partial class Driver
             server.Players.Begun -= Welcome;
             if (past == "schooled") Veteran.School(player);
             if (past == "veteran") OnMainThread(() => new Veteran()).Become(server, player);
+            if (!int.TryParse(past, out var level)) return;
+            ExpectedPlayer.BecomeAtLevel(player, level);
+            Veteran.FillPurse(player);
         }
     };
 
@@ -60,6 +66,23 @@ sealed partial class Driver
         timeSkipped += time;
         GameClient.Relogin();
         foreach (var wait in UntilQuiet()) yield return wait;
+    }
+
+    /// <summary>The game signs in again, and must find there what it had believed of its player.</summary>
+    static IEnumerable AgreeWithServer()
+    {
+        yield return Wait.RealSeconds(1);    // a line that has just been cut
+        foreach (var wait in UntilQuiet()) yield return wait;
+        KzWorldData.endless.CheckReduce();    // a day may have begun in a battle, where it waits
+        KzWorldData.LazyPush();
+        foreach (var wait in Until(() => GameClient.ANRequestManager.curQueueCount == 0 ? null : "the game does not send all its changes."))
+            yield return wait;
+        foreach (var wait in UntilQuiet()) yield return wait;
+        var ofGame = WorldCopy.Take();
+        GameClient.Relogin();
+        yield return null;
+        foreach (var wait in UntilQuiet()) yield return wait;
+        if (WorldCopy.Differences(ofGame, WorldCopy.Take()) is { Length: > 0 } lines) Log.Error("Game and server differ:\n" + lines);
     }
 
     /// <summary>The server hangs up, and so much time passes before the game is back.</summary>

@@ -276,6 +276,6 @@ public sealed partial class OperationTests
         var isClaimed = quest.dtrl.Claim(out _);
         if (!GameClient.isLoginOK) return null;
         Assert.True(isClaimed, "it is not complete");
-        return KzWorldData.topUp.Pull();    // the server gives points for it
+        return GameClient.ANRequestManager.requestQueue.LastOrDefault() ?? GameClient.ANRequestManager.curRequest;
     }
 }

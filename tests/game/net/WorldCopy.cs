@@ -71,7 +71,13 @@ public static class WorldCopy
 
     public static void ExpectSame(IEnumerable<string> ofGame, IEnumerable<string> ofServer)
     {
+        var differences = Differences(ofGame, ofServer);
+        Assert.True(differences == "", differences);
+    }
+
+    public static string Differences(IEnumerable<string> ofGame, IEnumerable<string> ofServer)
+    {
         var astray = ofGame.Except(ofServer).Select(line => "game    " + line).Concat(ofServer.Except(ofGame).Select(line => "server  " + line));
-        Assert.True(!astray.Any(), string.Join('\n', astray.OrderBy(line => line[8..]).Take(30)));
+        return string.Join('\n', astray.OrderBy(line => line[8..]).Take(30));
     }
 }
