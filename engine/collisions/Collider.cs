@@ -101,7 +101,10 @@ public abstract class Collider : Component
         if (place.GetDeterminant() < 0) Array.Reverse(corners, 0, cornerCount);    // mirrored
         rounding = LocalRounding == 0 ? 0 : LocalRounding * MathF.Sqrt(MathF.Max(
             place.M11 * place.M11 + place.M12 * place.M12, place.M21 * place.M21 + place.M22 * place.M22));
-        bounds = Area.Around(corners.AsSpan(0, cornerCount)).Grown(rounding);
+        // Written out here: a call would cost every ship and shot a few per cent in every frame.
+        var (min, max) = (corners[0], corners[0]);
+        for (var i = 1; i < cornerCount; i++) (min, max) = (Vector2.Min(min, corners[i]), Vector2.Max(max, corners[i]));
+        bounds = new Area(min, max).Grown(rounding);
     }
 
     protected override void Enabled()

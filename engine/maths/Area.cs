@@ -12,7 +12,7 @@ public readonly record struct Area(Vector2 Min, Vector2 Max)
     {
         if (points.IsEmpty) return default;
         var (min, max) = (points[0], points[0]);
-        foreach (var point in points) (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
+        foreach (var point in points[1..]) (min, max) = (Vector2.Min(min, point), Vector2.Max(max, point));
         return new Area(min, max);
     }
 

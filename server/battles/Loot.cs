@@ -57,13 +57,16 @@ static class Loot
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
 
     /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw.</summary>
+    /// <param name="ownDrop">What lies at the mission's planet; where it falls, nothing else does.</param>
     public static Allowance OfSweep(
-        Request request, ConfigLoot rules, int count, int stars, int moneyBase, ConfigRewardRandom[] tables, Chance? more = null)
+        Request request, ConfigLoot rules, int count, int stars, int moneyBase, ConfigRewardRandom[] tables, Chance? ownDrop = null)
     {
         if (Luck.HasBrokenOut(request)) tables = [.. tables, rules.GoodLuckDropRandom];
-        var chances = tables.SelectMany(table => Chances(table, new Levels(KzConst.MaxCLevel, KzConst.MaxMFLevel), moneyBase));
+        var others = 1 - (ownDrop?.Odds ?? 0);
+        var chances = tables.SelectMany(table => Chances(table, new Levels(KzConst.MaxCLevel, KzConst.MaxMFLevel), moneyBase))
+            .Select(chance => chance with { Odds = others * chance.Odds });
         return new Allowance().Experience((long)count * rules.QuestPlayerBaseExp).Money((long)count * QuestMoney(moneyBase, stars))
-            .Draw(count, more == null ? chances : chances.Append(more));
+            .Draw(count, ownDrop == null ? chances : chances.Append(ownDrop));
     }
 
     /// <param name="moneyBase">0 where money is counted as a whole.</param>
@@ -81,7 +84,7 @@ static class Loot
         {
             RewardClazz.Part when name == "" => Chance.PartOf(item.quality),
             RewardClazz.Part => new Chance(clazz, Part: PossiblePart.Special(name, 0)),
-            RewardClazz.Blueprint => Chance.Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality))),
+            RewardClazz.Blueprint => Chance.Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality))) with { Average = 0.5f },
             RewardClazz.Account => new Chance(clazz, name, (long)(item.max * moneyBase)),
             _ => new Chance(clazz, name, (long)item.max),
         } with { Odds = odds * item.GetProb(levels.MagicFind) });

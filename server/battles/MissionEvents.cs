@@ -90,9 +90,13 @@ static class MissionEvents
     }
 
     /// <summary>What lies at this mission's planet for some of those who win it.</summary>
-    public static Chance? OwnDrop(Mission mission) => InfoMissionDrop.GetReward(mission.Diffcult, mission.Id) is { } drop
-        ? Chance.Of(drop) with { Odds = ConfigBattleDrop._.MissionDropRewardProb / 100 }
-        : null;
+    public static Chance? OwnDrop(Mission mission)
+    {
+        if (InfoMissionDrop.GetReward(mission.Diffcult, mission.Id) is not { } drop) return null;
+        var chance = Chance.Of(drop) with { Odds = ConfigBattleDrop._.MissionDropRewardProb / 100 };
+        // Whoever wants a ship sweeps its mission again and again: its blueprints are as lucky a find as any others.
+        return drop.clazz == RewardClazz.Blueprint ? chance with { Kind = nameof(RewardClazz.Blueprint) } : chance;
+    }
 
     static Allowance EndPirate(Request request, Mission mission)
     {

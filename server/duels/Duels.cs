@@ -69,12 +69,33 @@ static class Duels
             row => (row.GetBoolean(0), row.GetString(1), row.GetInt32(2), row.GetString(3), row.GetInt32(4))))
         {
             var rank = (isCruise ? DuelKind.Cruise : DuelKind.P5v5).Rank;
-            Ranks.Fight(server, rank, attacker, fleet, result == Won);
-            Ranks.Fight(server, rank, defender, defenderFleet, result == Lost);
+            if (!isCruise || Counts(server, attacker, defender))
+            {
+                Ranks.Fight(server, rank, attacker, fleet, result == Won);
+                Ranks.Fight(server, rank, defender, defenderFleet, result == Lost);
+            }
+            else server.Store.Run($"UPDATE battles SET defenderRead = {KzPVPRecordReadState.Normal} WHERE id = {id}");    // which pays nothing
             Forget(server, attacker);
             Forget(server, defender);
         }
         return true;
+    }
+
+    /// <summary>How often each player has attacked this one today.</summary>
+    sealed class Attacks
+    {
+        public string Day = "";
+        public Dictionary<string, int> ByPlayer = [];
+    }
+
+    // Whether a cruise fleet's attack counts for ranks and pays its defender. Somebody's second account could lose to him all day long.
+    static bool Counts(GameServer server, string attacker, string defender)
+    {
+        const int mostOfOne = 10;
+        if (server.Store.Value<string>($"SELECT id FROM players WHERE id = {defender}") == null) return false;
+        var attacks = server.Players.Get(defender).Get<Attacks>("attacks");
+        if (attacks.Day != server.Calendar.Date) (attacks.Day, attacks.ByPlayer) = (server.Calendar.Date, []);
+        return (attacks.ByPlayer[attacker] = attacks.ByPlayer.GetValueOrDefault(attacker) + 1) <= mostOfOne;
     }
 
     // Each player keeps only his newest records.

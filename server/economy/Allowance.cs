@@ -174,8 +174,11 @@ sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, Possibl
     public static Chance Money(long most) => new(RewardClazz.Account, nameof(AccountType.Money), most);
     public static Chance Blueprints(long most) => new(RewardClazz.Blueprint, Most: most);
 
+    /// <summary>The share of the most that comes on average.</summary>
+    public float Average { get; init; } = 1;
+
     /// <summary>How much of this thing a draw brings on average.</summary>
-    public float Usual => Odds * (Clazz == RewardClazz.Part ? 1 : Most);
+    public float Usual => Odds * (Clazz == RewardClazz.Part ? 1 : Most * Average);
 
     /// <summary>Things of one kind are as lucky a find as each other.</summary>
     public string Kind { get => field ?? (Clazz == RewardClazz.Part ? KindOfPart(Part?.Quality ?? 0) : $"{Clazz} {Name}".Trim()); init; }

@@ -20,9 +20,12 @@ sealed class WordFilter
 
     bool IsClean(string text) => words.Check(text);
 
-    /// <summary>Makes a text fit to be said to others: forbidden words become stars, and markup loses its meaning.</summary>
+    /// <summary>
+    /// Makes a text fit to be said to others: forbidden words become stars, markup loses its meaning, and nothing covers other lines.
+    /// </summary>
     public string Polite(string text)
     {
+        text = KzUtils.WithoutHeapedMarks(text);
         var said = text.Replace('<', '‹').Replace('>', '›').ToCharArray();
         if (IsClean(text)) return new string(said);
         for (var start = 0; start < text.Length; start++)
@@ -37,7 +40,7 @@ sealed class WordFilter
     /// Refuses what is no name for a ship. Ships are called by their hulls at first, so more is allowed than for players.
     /// </summary>
     public string ShipName(string name) => name.Length <= longestShipName && name.IndexOfAny(['<', '>', '|']) < 0 &&
-        !KzUtils.HasUnseenChar(name) && IsClean(name)
+        !KzUtils.HasUnseenChar(name) && KzUtils.WithoutHeapedMarks(name) == name && IsClean(name)
         ? name
         : throw new Refusal("Not a name for a ship.");
 }

@@ -397,6 +397,7 @@ sealed partial class Driver : Component
 
     static string Missing(string path)
     {
+        if (timesFrames) return $"there is no {path}.";    // the search for a name like it would litter every frame that waits
         var names = Everywhere<Component>().Select(c => c.Name).Distinct();
         var name = path[(path.LastIndexOf('/') + 1)..];
         var near = names.Contains(name) ? name : Mistakes.Nearest(name, names);

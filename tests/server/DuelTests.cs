@@ -104,6 +104,34 @@ public class DuelTests
     }
 
     [Fact]
+    public async Task Who_attacks_the_same_player_all_day_and_loses_brings_him_little()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        using var ben = await Captain(server, "ben");
+        var paid = 0;
+        for (var attack = 0; attack < 30; attack++)
+        {
+            await server.Set(mia, player => player.CruiseFleets[0].Battles = 10);
+            Assert.Equal(0, await mia.Code("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""));
+            await Attack(mia, 10);
+            Assert.Equal(0, await mia.Code("cruiseFleets.battlePlayReset", """{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }"""));
+
+            // Both forget the battle at once.
+            var news = await ben.Ask("cruisePVPRecords.getDefenceNotice");
+            paid += news["win"].Int;
+            foreach (var record in news["cruisePVPRecords"])
+            {
+                var ids = $$"""["{{record["id"].Text}}"]""";
+                foreach (var game in new[] { mia, ben })
+                    Assert.Equal(0, await game.Code("cruisePVPRecords.delete", $$"""{"offenceRecordIds":{{ids}},"defenceRecordIds":{{ids}} }"""));
+            }
+        }
+        var rank = (await ben.Ask("userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}"""))["rankList"][0]["score"].Int;
+        Assert.Equal((10, 10), (paid, rank));
+    }
+
+    [Fact]
     public async Task A_published_fleet_cannot_hide_and_meets_its_equals()
     {
         await using var server = await TestServer.Start();

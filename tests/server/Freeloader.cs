@@ -123,13 +123,15 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     static int Next(Player player, int difficulty) =>
         Enumerable.Range(1, KzMissionDefine.misssionLength - 1).FirstOrDefault(id => !StarChart.IsPassed(player, difficulty, id), 1);
 
-    async Task<bool> Win(Target target)
+    Task<bool> Win(Target target) => Win(target, believedParts);
+
+    async Task<bool> Win(Target target, int goodParts)
     {
         foreach (var loot in lootOfPay)
         {
             var (body, money) = (new Json { { "mission", target.Told } }, (int)((target.PayOfStars + loot) * target.Pay));
             Add(body, money, target.Experience);
-            var parts = Enumerable.Range(0, believedParts).Select(_ => Part(PartRandom.Pick(bestOrdinary, -1), bestOrdinary)).ToList();
+            var parts = Enumerable.Range(0, goodParts).Select(_ => Part(PartRandom.Pick(bestOrdinary, -1), bestOrdinary)).ToList();
             for (var i = 0; i < parts.Count; i++) parts[i]["id"] = 5000 + mostBelieved * Victories + i;
             if (parts.Count > 0) body.Add("partAdds", Json.Array(parts));
             if (target.Mode == KzGameMode.Mission) body.Add("missionCounterSets", Json.Array([Counted(target)]));
@@ -144,15 +146,13 @@ sealed partial class Freeloader(TestServer server, RawGame game)
             }
             if (!await Says("mission.complete", body)) continue;
             Victories++;
-            GoodParts += believedParts;
-            believedParts = Math.Min(believedParts + 1, mostBelieved);
+            GoodParts += goodParts;
+            believedParts = Math.Min(goodParts + 1, mostBelieved);
             FairPay += 2 * (target.PayOfStars + UsualLoot(target)) * target.FairPay;
             await Double(target, money);
             return true;
         }
-        if (believedParts == 0) return false;
-        believedParts--;
-        return await Win(target);
+        return goodParts > 0 && await Win(target, goodParts / 2);
     }
 
     // The loot of a real battle as a share of the pay, as the captain of tests/campaign finds it.

@@ -58,6 +58,10 @@ public class FriendTests
         Assert.Equal(0, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"what Bullshit, 他妈的","ts":"8"}"""));
         Assert.Equal("what ********, ***", (await ben.Hear("chat.person"))["msg"].Text);
 
+        var tower = "a" + new string('\u0301', 50);
+        Assert.Equal(0, await mia.Code("chat.person", new Json { { "targetId", ben.Id }, { "msg", tower }, { "ts", "" } }));
+        Assert.InRange((await ben.Hear("chat.person"))["msg"].Text.Length, 1, 5);
+
         using var stranger = await server.Guest("a stranger");
         Assert.Equal(405, await stranger.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"hello","ts":"8"}"""));
         Assert.Equal(0, await ben.Code("user.logout"));

@@ -108,6 +108,36 @@ public class GreedTests
             """{"randomQuestClaim":{"oldp":3,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":1}]}"""));
     }
 
+    [Theory]
+    [InlineData("Mission", "1, 1, 1")]
+    [InlineData("SimpleMission", "0, 1, 0")]    // which costs nothing
+    public async Task A_victory_serves_all_random_quests_that_it_fits_and_a_free_one_at_most_one(string mode, string earned)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        QuestType[] kinds = [QuestType.AnyMissionBattleWin, QuestType.AnyBattleLoot, QuestType.MissionBattleWin];
+        await server.Set(game, player =>
+        {
+            (player.Base.Level, PaidBattles.Of(player).Ticket) = (20, 99);
+            player.RandomQuests.Clear();
+            foreach (var (id, kind) in kinds.Index())
+            {
+                var template = InfoRandomQuestTemplateList.GetTemplate(kind).templatetId;
+                player.RandomQuests.Add(new RandomQuest
+                {
+                    Id = id, IsValid = true, Earned = 0, Template = template, Mission = kind == QuestType.MissionBattleWin ? 1 : 0,
+                });
+            }
+        });
+        var find = PartRandom.CreatePart_DefaultQPI("AP_Iron_B");
+        var counted = mode == "Mission" ? ""","missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":1,"oldc":0}]""" : "";
+        Assert.Equal(0, await game.Code("mission.complete", $$"""
+            {"mission":{"mode":"{{mode}}","label":"{{KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), 0, 1)}}","id":1,"diffcult":0,"star":1},
+             "partAdds":[{"id":9,"n":"{{find.name}}","q":1,"i":{{find.ilvl}},"l":1,"s":0,"p":{{find.potential}},"a":""}]{{counted}} }
+            """));
+        await server.Set(game, player => Assert.Equal(earned, string.Join(", ", player.RandomQuests.Select(quest => quest.Earned))));
+    }
+
     const string lessonMission = """{"mode":"Tutorial","label":"LABEL","id":1,"diffcult":0}""";
 
     static string LessonGun(int id)

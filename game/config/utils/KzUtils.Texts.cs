@@ -34,7 +34,22 @@ public static partial class KzUtils
     }
 
     public static bool IsAlnum(string text) => text.All(char.IsAsciiLetterOrDigit);
-    public static bool HasSpecChar(string text) => text.AsSpan().ContainsAny(specChar) || HasUnseenChar(text);
+    public static bool HasSpecChar(string text) => text.AsSpan().ContainsAny(specChar) || HasUnseenChar(text) || WithoutHeapedMarks(text) != text;
+
+    /// <summary>
+    /// Takes away the marks that no language sets on a letter: some of them look well, twenty cover the lines above and below.
+    /// </summary>
+    public static string WithoutHeapedMarks(string text)
+    {
+        const int most = 4;
+        var (kept, marks) = (new StringBuilder(text.Length), 0);
+        foreach (var sign in text.EnumerateRunes())
+        {
+            marks = Rune.GetUnicodeCategory(sign) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark ? marks + 1 : 0;
+            if (marks <= most) kept.Append(sign.ToString());
+        }
+        return kept.ToString();
+    }
 
     /// <summary>Signs that show nothing, or turn the others about: with them two players could have names that look the same.</summary>
     public static bool HasUnseenChar(string text) => text.EnumerateRunes().Any(sign =>

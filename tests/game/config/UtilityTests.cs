@@ -88,6 +88,8 @@ public sealed class UtilityTests : IDisposable
     [InlineData("José", true)]
     [InlineData("Mara\u200B", false)]
     [InlineData("\u202EaraM", false)]
+    [InlineData("Ma\u0300\u0301\u0302\u0303\u0304\u0305", false)]    // a tower of accents
+    [InlineData("\u0E17\u0E35\u0E48", true)]                             // Thai, with two marks on a letter
     [InlineData("Ma\u00A0ra", false)]
     [InlineData("\u3164\u3164", false)]
     public void Names_are_checked(string name, bool isFine) => Assert.Equal(isFine, KzUtils.NameInputCheck(name, out _, out _));
