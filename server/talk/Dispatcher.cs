@@ -48,6 +48,7 @@ static class Dispatcher
     static void Serve(GameServer server, Message message)
     {
         Request? request = null;
+        var reply = "";
         message.Connection.Work(message.Size);
         server.Worker.Post(() =>
         {
@@ -58,10 +59,11 @@ static class Dispatcher
             if (what.Mark.Needs != Needs.Nothing) CheckForm(message.Body);
             what.Answer(request);
             request.Apply();
+            reply = request.Reply();    // now, since it is sent after others' jobs, when the player may have left
         }, error =>
         {
             message.Connection.Work(-message.Size);
-            Finish(server, message, request, error);
+            Finish(server, message, request, reply, error);
         });
     }
 
@@ -99,12 +101,12 @@ static class Dispatcher
         if (message.Body.Text("v") != GameServer.Protocol) throw new Refusal("Another version of the game.", RspCode.ClientVersionExpired);
     }
 
-    static void Finish(GameServer server, Message message, Request? request, Exception? error)
+    static void Finish(GameServer server, Message message, Request? request, string reply, Exception? error)
     {
         if (error == null)
         {
-            message.Reply(request!.Reply(RspCode.Succ));
-            request.Committed();
+            message.Reply(reply);
+            request!.Committed();
             ServeWaiting(server, message.Connection);
             return;
         }

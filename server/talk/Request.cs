@@ -87,20 +87,18 @@ public sealed class Request
     public void AfterCommit(Action action) => afterCommit += action;
     internal void Committed() => afterCommit?.Invoke();
 
-    internal string Reply(int code)
+    /// <summary>How it went, and the answers, as they are now.</summary>
+    internal string Reply()
     {
         using var stream = new MemoryStream();
         using (var writer = new Utf8JsonWriter(stream, new JsonWriterOptions { Encoder = WireFormat.Options.Encoder }))
         {
             writer.WriteStartObject();
-            writer.WriteNumber("rspCode", code);
-            if (code == RspCode.Succ)
+            writer.WriteNumber("rspCode", RspCode.Succ);
+            foreach (var (name, value) in answer)
             {
-                foreach (var (name, value) in answer)
-                {
-                    writer.WritePropertyName(name);
-                    JsonSerializer.Serialize(writer, value, WireFormat.Options);
-                }
+                writer.WritePropertyName(name);
+                JsonSerializer.Serialize(writer, value, WireFormat.Options);
             }
             writer.WriteEndObject();
         }

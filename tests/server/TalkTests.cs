@@ -1,3 +1,5 @@
+using Lampwarden.Framework;
+
 namespace Lampwarden.Tests.Server;
 
 public class TalkTests
@@ -57,6 +59,28 @@ public class TalkTests
         });
         using var next = await RawGame.Connect(server.Live.Address);
         Assert.Equal(0, await next.Code("helper.version"));
+    }
+
+    [Fact]
+    public async Task Who_leaves_right_after_a_question_is_no_fault()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        using var turn = new ManualResetEventSlim();
+        var busy = server.Live.Worker.Ask(() =>
+        {
+            turn.Wait();
+            return true;
+        });
+        var envelope = new Json { { "v", "1.9.8a" }, { "id", game.Id }, { "token", game.Token } };
+        await game.Send($"4271[\"userRank.getP5v5Fleet\",{envelope}]");
+        await game.Send($"4272[\"user.logout\",{envelope}]");
+        await game.Send("2");    // answered at once, so both have come
+        Assert.Equal("3", await game.Receive());
+        turn.Set();
+        await busy;
+        Assert.StartsWith("4371[{\"rspCode\":0,", await game.Receive());
+        Assert.Empty(server.Complaints());
     }
 
     [Fact]
