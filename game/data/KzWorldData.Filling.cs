@@ -50,6 +50,7 @@ public static partial class KzWorldData
         foreach (var fill in arrived) fill();
         arrived.Clear();
         foreach (var list in paged) list.FillDataEnd();
+        parts.Recognise(customUnits);
         isDataOK = GameClient.isClientSideNoError;
     }
 

@@ -160,8 +160,11 @@ sealed partial class Driver : Component
         "tap" when what.Split(" until ") is [var target, var result] => TapUntil(target, result),
         "tap" => Tap(what),
         "tap-away" => TapAway(),
+        "coins" => ChangePlayer(player => (player.Account.Money, player.Account.Bill) = (int.Parse(what.Split(' ')[0]), int.Parse(what.Split(' ')[1]))),
+        "rush" => Rush(what.Split(" then ")),
         "agree" => AgreeWithServer(),
         "line" when what == "drops" => DropLine(),
+        "line" when what.Split(' ') is ["slows", var longest] => SlowLine(int.Parse(longest)),
         "spare" => NameSpare(what),
         "hold" => Tap(what, 1),
         "press" => Press(what),
@@ -267,6 +270,21 @@ sealed partial class Driver : Component
         foreach (var wait in Press(target)) yield return wait;
         yield return Wait.RealSeconds(seconds);
         foreach (var wait in Release()) yield return wait;
+    }
+
+    /// <summary>Taps one after the other, a frame each, whatever moves, waits or covers them.</summary>
+    static IEnumerable Rush(string[] targets)
+    {
+        Vector2 place = default;
+        foreach (var target in targets)
+        {
+            if (IsPoint(target, out _) || Find(target) != null) place = PlaceOf(target);    // what has gone is tapped where it was
+            else if (place == default) throw new StepFailed(Missing(target));
+            Input.Press(place);
+            yield return null;
+            Input.Release(place);
+        }
+        yield return null;
     }
 
     IEnumerable Press(string target)

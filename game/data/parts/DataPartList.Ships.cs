@@ -5,6 +5,18 @@ namespace Lampwarden.Game;
 // Parts and the ships that carry them.
 public partial class DataPartList
 {
+    /// <summary>
+    /// Takes from tables and ships what a part's record does not store. A page or battle may look at a ship before the login has checked
+    /// everything, and would otherwise find parts of no kind in its slots, and take them out.
+    /// </summary>
+    public void Recognise(DataCustomUnitList ships)
+    {
+        foreach (var part in _dict.Values) part.CalcMemoryData();
+        foreach (var ship in ships.all.Values)
+            foreach (var id in ship.partIds)
+                if (_dict.TryGetValue(id, out var part)) part.installOn = ship.id;
+    }
+
     public void Check(DataCustomUnitList dataCustomUnits, bool saveData) => CalcMemoryData(dataCustomUnits, true, saveData);
 
     /// <summary>

@@ -11,6 +11,9 @@ sealed partial class Driver
 {
     const int MonkeyStepsPerPicture = 5;
 
+    // A shared server finds his victories too quick. The game says so and goes on.
+    static readonly string doubt = $"rspCode={RspCode.Doubted}|";
+
     // How a request is logged that a cut has failed, or that found no line any more.
     static readonly string[] lostOnTheLine =
     [
@@ -81,7 +84,7 @@ sealed partial class Driver
     void HearOfMonkey(string message, string stack, LogType type)
     {
         if (!errors.Contains(message)) return;
-        if (monkey.HasLostLineOfLate && lostOnTheLine.Any(message.Contains)) errors.Remove(message);
+        if (message.Contains(doubt) || monkey.HasLostLineOfLate && lostOnTheLine.Any(message.Contains)) errors.Remove(message);
         else if (errors.Count(error => error == message) == 1)
         {
             var ourCalls = stack.Split('\n').Where(call => call.Contains("Lampwarden.") && !call.Contains("Log.")).Take(12);
@@ -94,7 +97,7 @@ sealed partial class Driver
     {
         player.FleetSimpleInUse.Units = [.. player.FleetInUse.Units];
         player.FleetSimpleInUse.CustomUnits = [.. player.FleetInUse.CustomUnits];
-        player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Select(ship => ship.Id)];
+        player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Skip(1).Select(ship => ship.Id)];    // the first is at sea
         player.CruiseFleets.Clear();
         player.CruiseFleets.Add(new()
         {

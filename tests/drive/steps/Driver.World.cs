@@ -71,7 +71,10 @@ sealed partial class Driver
     /// <summary>The game signs in again, and must find there what it had believed of its player.</summary>
     static IEnumerable AgreeWithServer()
     {
-        yield return Wait.RealSeconds(1);    // a line that has just been cut
+        const float untilCutIsNoticed = 0.3f;
+        for (var end = Clock.SinceStart + untilCutIsNoticed; Clock.SinceStart < end;) yield return null;
+        foreach (var wait in UntilQuiet()) yield return wait;
+        yield return Wait.RealSeconds(2);    // what comes with time is counted every second
         foreach (var wait in UntilQuiet()) yield return wait;
         KzWorldData.endless.CheckReduce();    // a day may have begun in a battle, where it waits
         KzWorldData.LazyPush();
@@ -94,6 +97,21 @@ sealed partial class Driver
             server.Online.Find(player)?.Close();
             return timeSkipped += time;
         });
+    }
+
+    /// <summary>From now on answers take up to so many real milliseconds, so that much can be touched before they come.</summary>
+    static IEnumerable SlowLine(int longest)
+    {
+        _ = Task.Run(async () =>
+        {
+            while (true)
+                await server.Worker.Ask(() =>
+                {
+                    Thread.Sleep(Random.Shared.Next(longest));
+                    return true;
+                });
+        });
+        yield break;
     }
 
     static IEnumerable Announce(string line)

@@ -10,7 +10,7 @@ public sealed class NewLoginTests : Records
     {
         using var game = LiveGame.BeginAsVeteran();
         var before = WorldCopy.Take();
-        game.Server.Set(DataUser.instance.id, player => player.Account.Money = 7).Wait();
+        game.Server.Set(DataUser.instance.id, player => player.Account.Money++).Wait();
         GameClient.Relogin();
         LiveGame.Until(() => !KzWorldData.isDataOK);
         while (!KzWorldData.isDataOK)
@@ -18,7 +18,8 @@ public sealed class NewLoginTests : Records
             Assert.Equal(before, WorldCopy.Take());
             LiveGame.Frame();
         }
-        Assert.Equal(7, KzWorldData.account.money);
+        var changed = WorldCopy.Take().Except(before).Where(line => !line.StartsWith("missionPass."));    // the next one is opened later
+        Assert.Equal([$"account.balances[0] = {KzWorldData.account.money}"], changed);
         game.AwaitLogin();
     }
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using Lampwarden.Engine;
 
 namespace Lampwarden.Game;
 
@@ -73,12 +74,14 @@ public class Kz2GenericSourceMainPlayerList : Kz2GenericSourceList, LoadTaskAsyn
 
     // ---- during the login: one model a frame ----
 
+    Routine precreating;
+
     public void Start(LoadTaskAsync.LoginTaskAsyncResultWait wait)
     {
         List<Kz2GenericSource> sources = [.. allUnits, .. turrets, .. customUnits];
         (wait.completeCount, wait.totalCount) = (0, sources.Count);
         wait.isOK = wait.isComplete = false;
-        ModelExhibitNode.instance.Run(Precreate(sources, wait));
+        precreating = ModelExhibitNode.instance.Run(Precreate(sources, wait));
     }
 
     static IEnumerator Precreate(List<Kz2GenericSource> sources, LoadTaskAsync.LoginTaskAsyncResultWait wait)
@@ -92,5 +95,6 @@ public class Kz2GenericSourceMainPlayerList : Kz2GenericSourceList, LoadTaskAsyn
         wait.isOK = wait.isComplete = true;
     }
 
-    public void GiveUp() { }
+    /// <summary>The line has broken. The next login loads another roster, and nobody would put these models away.</summary>
+    public void GiveUp() => precreating?.Stop();
 }
