@@ -1,5 +1,6 @@
 using System.Net;
 using Lampwarden.Framework;
+using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
 
