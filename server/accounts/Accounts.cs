@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json;
@@ -21,15 +20,14 @@ sealed class Accounts(GameServer server)
     // The salt for comparing a password when the name is unknown, so that the answer takes as long as for a known one.
     static readonly byte[] nobodysSalt = new byte[16];
 
-    readonly ConcurrentDictionary<IPAddress, RateLimit> signIns = [];
+    readonly AddressLimit questions = new(10, TimeSpan.FromMinutes(1));
+
+    // Each new player takes room in the store, for good.
+    readonly AddressLimit newPlayers = new(100, TimeSpan.FromDays(1));
 
     public async Task<Reply> Answer(string word, JsonElement body, IPAddress? from)
     {
-        if (server.IsAlone && from != null)
-        {
-            if (signIns.Count > 10_000) signIns.Clear();
-            if (!signIns.GetOrAdd(from, _ => new RateLimit(10, TimeSpan.FromMinutes(1))).Allows()) return new Reply(RspCode.SystemError);
-        }
+        if (server.IsAlone && from != null && !MayAsk(word, from)) return new Reply(RspCode.SystemError);
         var device = Secret.Digest(Required(body, "deviceId"));
         return word switch
         {
@@ -46,6 +44,9 @@ sealed class Accounts(GameServer server)
             _ => new Reply(RspCode.ClientError),
         };
     }
+
+    bool MayAsk(string word, IPAddress from) =>
+        questions.Allows(from) && (word is not ("newGuest" or "newRegister") || newPlayers.Allows(from));
 
     /// <summary>A few words on the player for the list of servers; nothing without the player's own token.</summary>
     public Task<Reply> Summary(JsonElement body) => server.Worker.Ask(() =>

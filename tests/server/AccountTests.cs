@@ -1,4 +1,6 @@
+using System.Net;
 using Lampwarden.Framework;
+using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
 
@@ -110,5 +112,13 @@ public class AccountTests
         Assert.Equal(0, await thief.Code("dataPull.info"));
         Assert.Equal(0, await server.Code("passwordModify", Body("mine", thief.Id, password: "EF", old: "AB")));
         Assert.Equal(7, await thief.Code("dataPull.info"));
+    }
+
+    [Fact]
+    public void Nobody_uses_up_what_another_address_may_do()
+    {
+        var limit = new AddressLimit(2, TimeSpan.FromDays(1));
+        var (mine, yours) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("2001:db8::1"));
+        Assert.Equal([true, true, false, true, false], new[] { mine, mine, mine, yours, mine }.Select(limit.Allows));
     }
 }

@@ -1,0 +1,18 @@
+using System.Collections.Concurrent;
+using System.Net;
+
+namespace Lampwarden.Server;
+
+/// <summary>Lets each address do something so many times in a span of time.</summary>
+sealed class AddressLimit(int most, TimeSpan span)
+{
+    const int mostAddresses = 10_000;
+
+    readonly ConcurrentDictionary<IPAddress, RateLimit> limits = [];
+
+    public bool Allows(IPAddress address)
+    {
+        if (limits.Count > mostAddresses) limits.Clear();
+        return limits.GetOrAdd(address, _ => new RateLimit(most, span)).Allows();
+    }
+}
