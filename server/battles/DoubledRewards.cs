@@ -24,9 +24,13 @@ static class DoubledRewards
         var (player, mission, battles) = (request.Player, request.Read<MissionEvents.Mission>("mission"), PaidBattles.Of(request.Player));
         mission.CheckLabel();
         var allowance = new Allowance();
-        if (battles.LastVictory is { } victory && victory.Label == mission.Label)
+        var victory = battles.LastVictory is { } last && last.Label == mission.Label ? last : null;
+        // The answer to the first claim was lost, and the game asks again, with another draw from the chest.
+        if (victory is { IsDoubled: true } && mission.GameMode != KzGameMode.Tutorial)
+            throw new Refusal($"{mission.Label} was doubled before.", RspCode.Doubted);
+        if (victory is { IsDoubled: false })
         {
-            battles.LastVictory = null;
+            victory.IsDoubled = true;
             foreach (var spoil in victory.Spoils) allowance.Add(spoil.Clazz, spoil.Name, spoil.Amount);
             allowance.Draw(1, Chest(request, mission).Concat(FirstChest(player, mission)));
         }

@@ -10,11 +10,12 @@ namespace Lampwarden.Server;
 /// </summary>
 sealed class PaidBattles
 {
-    /// <summary>The battle that was won last, until its reward was doubled.</summary>
+    /// <summary>The battle that was won last.</summary>
     public sealed class Victory
     {
         public string Label = "";
         public List<Spoil> Spoils = [];
+        public bool IsDoubled;
     }
 
     public sealed class Spoil

@@ -177,6 +177,21 @@ public class GreedTests
             """));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_victory_is_doubled_once_also_where_battles_are_trusted(bool trustsBattles)
+    {
+        const string mission = "\"mission\":{\"mode\":\"Mission\",\"label\":\"Mission-Normal-1\",\"id\":1,\"diffcult\":0,\"star\":3}";
+        const string money = "\"accountAdds\":[{\"type\":\"money\",\"amount\":100}]";
+        await using var server = await TestServer.Start(trustsBattles: trustsBattles);
+        using var game = await server.Guest();
+        Assert.Equal(0, await game.Code("mission.complete",
+            $$"""{ {{mission}},{{money}},"missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":1,"oldc":0}]}"""));
+        Assert.Equal(0, await game.Code("mission.doubleReward", $$"""{ {{mission}},{{money}} }"""));
+        Assert.Equal(RspCode.Doubted, await game.Code("mission.doubleReward", $$"""{ {{mission}},{{money}} }"""));
+    }
+
     [Fact]
     public async Task A_lucky_find_is_believed_beside_the_blueprints_of_a_boss()
     {

@@ -25,17 +25,20 @@ public sealed class TestServer : IAsyncDisposable
     // The shortest victory that the server believes, in seconds: tests win faster than anybody could.
     float shortestVictory;
 
-    public static async Task<TestServer> Start(bool clockRuns = false, bool battlesTakeTime = false)
+    // As on the player's own machine.
+    bool trustsBattles;
+
+    public static async Task<TestServer> Start(bool clockRuns = false, bool battlesTakeTime = false, bool trustsBattles = false)
     {
         Tables.Load();
-        var server = new TestServer { shortestVictory = battlesTakeTime ? 5 : 0 };
+        var server = new TestServer { shortestVictory = battlesTakeTime ? 5 : 0, trustsBattles = trustsBattles };
         if (clockRuns) server.running.Start();
         await server.Open();
         return server;
     }
 
     async Task Open() => Live = await GameServer.Start(new ServerSettings(
-        Folder, Key, Clock: () => Now + running.Elapsed, ShortestVictory: shortestVictory));
+        Folder, Key, Clock: () => Now + running.Elapsed, TrustsBattles: trustsBattles, ShortestVictory: shortestVictory));
 
     /// <param name="meanwhile">Happens while it is off.</param>
     public async Task Restart(Action meanwhile = null)
