@@ -10,7 +10,12 @@ public partial class DataPartList() : ComparedRecords<DataPart>(dataTarget)
 {
     public const string dataTarget = "parts";
 
-    public record struct PartLevelUp(DataPart part, int levelAdd, int moneyCost = 0, int powerCostAdd = 0);
+    public record struct PartLevelUp(DataPart part, int levelAdd, int moneyCost = 0, int powerCostAdd = 0)
+    {
+        /// <summary>At which the plan was made.</summary>
+        public readonly int levelBefore = part.level;
+    }
+
     public record struct PartUserFlagSet(DataPart part, string userFlag);
 
     // Place 0 stays empty.

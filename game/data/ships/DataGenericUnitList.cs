@@ -9,7 +9,11 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
 {
     public const string dataTarget = "genericUnits";
 
-    public record struct UnitLevelUp(string name, int levelAdd, int moneyCost = 0);
+    public record struct UnitLevelUp(string name, int levelAdd, int moneyCost = 0)
+    {
+        /// <summary>At which the plan was made.</summary>
+        public readonly int levelBefore = KzWorldData.units.Get(name).level;
+    }
 
     readonly Dictionary<string, DataGenericUnitEx> _dict = [];
     readonly Dictionary<int, DataGenericUnitEx> _idDict = [];

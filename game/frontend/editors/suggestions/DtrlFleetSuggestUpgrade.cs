@@ -51,9 +51,10 @@ public class DtrlFleetSuggestUpgrade
         customUnits.Clear();
     }
 
-    // The question may have stood open across a new login, which brings other records.
+    // The question may have stood open across a new login, which brings other records, or under a popup that levels one thing alone.
     bool isStillPossible => moneyCost > 0 && moneyCost <= Deals.money
-        && partLevelUps.TrueForAll(step => KzWorldData.parts.all.GetValueOrDefault(step.part.id) == step.part);
+        && unitLevelUps.TrueForAll(step => KzWorldData.units.Get(step.name).level == step.levelBefore)
+        && partLevelUps.TrueForAll(step => KzWorldData.parts.all.GetValueOrDefault(step.part.id) == step.part && step.part.level == step.levelBefore);
 
     /// <summary>Sends the plan, and lets the models follow their records. Null when there is nothing that can be sent.</summary>
     public TavoRequest Commit(bool autoClear)

@@ -150,6 +150,18 @@ public sealed class WarehouseTests : Dockyard
     }
 
     [Fact]
+    public void A_question_about_all_levels_is_void_when_one_has_been_raised_meanwhile()
+    {
+        var ship = Roster.GetCustomUnit(1);
+        var (all, one) = (new CoreFleetSuggestUpgrade(), new CoreFleetSuggestUpgradeCustomUnit(ship));
+        Assert.True(all.Do(out _, out _, out _) && one.Do(out _, out _, out _));
+        var hull = ship.rootPart.dataPart;
+        game.Do(() => DataAPI.Parts_LevelUp(hull, 1, Deals.Money(hull.GetLevelUpMoneyCost(hull.level))));
+        Assert.False(Answers.WasSent(all.Commit()) || Answers.WasSent(one.Commit()));
+        ExpectServerToAgree();
+    }
+
+    [Fact]
     public void Upgrade_all_brings_new_ships_up_to_the_players_level_in_one_step()
     {
         game.Change(player => player.Parts.ForEach(part => part.Level = 1));
