@@ -97,12 +97,13 @@ sealed partial class Driver
     {
         player.FleetSimpleInUse.Units = [.. player.FleetInUse.Units];
         player.FleetSimpleInUse.CustomUnits = [.. player.FleetInUse.CustomUnits];
-        player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Skip(1).Select(ship => ship.Id)];    // the first is at sea
+        var atSea = player.CustomUnits[1].Id;    // a light one: without the heaviest, the others could not be published
+        player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Select(ship => ship.Id).Where(id => id != atSea)];
         player.CruiseFleets.Clear();
         player.CruiseFleets.Add(new()
         {
             Id = 1, Level = 1, Battles = 20, SailTime = server.Now, RefreshTime = server.Now,
-            CustomUnits = [player.CustomUnits[0].Id, 0, 0, 0, 0], Units = ["", "Human_Tank", "Human_Fighter", "Human_Flash", "Human_Cruiser"],
+            CustomUnits = [atSea, 0, 0, 0, 0], Units = ["", "Human_Tank", "Human_Fighter", "Human_Flash", "Human_Cruiser"],
         });
     });
 }
