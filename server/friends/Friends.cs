@@ -105,7 +105,8 @@ static class Friends
             var (friend, now) = (friends.Find(f => f.Id == gift.Id), request.JustNow(gift.Fts));
             // A friendship that is younger than the last gift waits for the next day, too.
             if (friend == null || !friend.Fts.IsNone && !HasTurned(request, Moment.Later(friend.Fts, friend.Cts), now)) continue;
-            request.Store.Run($"UPDATE friends SET fuelSent = {Moment.Unix(now.Time!.Value)} WHERE player = {request.PlayerId} AND friend = {gift.Id}");
+            var sent = Moment.Unix(now.Time!.Value);
+            request.Store.Run($"UPDATE friends SET fuelSent = {sent} WHERE player = {request.PlayerId} AND friend = {gift.Id}");
             if (MayReceive(request, gift.Id, now)) Messages.Send(request, gift.Id, Messages.FuelSent);
         }
     }

@@ -71,7 +71,8 @@ public class PlantedMistakesTests
         var real = Path.Combine(Sources.Project, "content");
         using (var copy = new ContentFolder(onTop: true))
         {
-            foreach (var folder in new[] { "Rules", "Model/Hull", "Model/Slot", "Data/Lang" }) Folders.Copy($"{real}/{folder}", $"{copy.Folder}/{folder}");
+            foreach (var folder in new[] { "Rules", "Model/Hull", "Model/Slot", "Data/Lang" })
+                Folders.Copy($"{real}/{folder}", $"{copy.Folder}/{folder}");
             planted = [.. slips.Select(slip => Plant(slip, real, copy.Folder))];
             new Lampwarden.Tools.Rules(Path.GetDirectoryName(copy.Folder)).Write();
 

@@ -44,6 +44,9 @@ sealed partial class Driver
         Console.WriteLine($"The longest frame of each step, from {WorthTelling} ms of the game's own thread on");
         Console.WriteLine("    own  by the clock  compiling  collecting");
         foreach (var ((step, isCovered), cost) in longestFrames.OrderBy(frame => frame.Key.IsCovered).ThenByDescending(frame => frame.Value.Own))
-            Console.WriteLine($"{cost.Own,7:0}{cost.Passed,14:0}{cost.Compiling,11:0}{cost.Collecting,12:0}  {step}{(isCovered ? "  (behind a mask)" : "")}");
+        {
+            var remark = isCovered ? "  (behind a mask)" : "";
+            Console.WriteLine($"{cost.Own,7:0}{cost.Passed,14:0}{cost.Compiling,11:0}{cost.Collecting,12:0}  {step}{remark}");
+        }
     }
 }

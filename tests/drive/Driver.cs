@@ -160,7 +160,8 @@ sealed partial class Driver : Component
         "tap" when what.Split(" until ") is [var target, var result] => TapUntil(target, result),
         "tap" => Tap(what),
         "tap-away" => TapAway(),
-        "coins" => ChangePlayer(player => (player.Account.Money, player.Account.Bill) = (int.Parse(what.Split(' ')[0]), int.Parse(what.Split(' ')[1]))),
+        "coins" when what.Split(' ') is [var money, var bills] =>
+            ChangePlayer(player => (player.Account.Money, player.Account.Bill) = (int.Parse(money), int.Parse(bills))),
         "rush" => Rush(what.Split(" then ")),
         "agree" => AgreeWithServer(),
         "line" when what == "drops" => DropLine(),
