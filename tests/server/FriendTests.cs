@@ -105,7 +105,7 @@ public class FriendTests
         using var home = new InTimeZone("UTC");
         await using var server = await TestServer.Start();
         var (mia, ben) = await Friends(server);
-        foreach (var (now, told) in AroundFour.Times)
+        foreach (var (now, told) in TurnOfDay.Times)
         {
             server.Now = now;
             var gift = $$"""{"id":"{{ben.Id}}","fts":"{{new Moment(told)}}","oldFts":""}""";

@@ -334,7 +334,7 @@ public class GreedTests
             player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
         });
         var (battles, request) = (0, "p5v5Fleet.publish");
-        foreach (var (now, told) in AroundFour.Times)
+        foreach (var (now, told) in TurnOfDay.Times)
         {
             server.Now = now;
             await game.Code(request, $$"""

@@ -29,9 +29,12 @@ public class KzBattleCruiseWinUI() : CruiseResultUI(star: 1)
     public override void Init(KzGameMode mode, int missionId, int diffcult)
     {
         base.Init(mode, missionId, diffcult);
-        var points = ConfigCruise.GetWinPoint(KzGlobalBattleCruise.enemyInfo.mode);
-        textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
+        ShowPoints(ConfigCruise.GetWinPoint(KzGlobalBattleCruise.enemyInfo.mode));
     }
+
+    protected override void OnDoubted() => ShowPoints(0);
+
+    void ShowPoints(int points) => textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
 }
 
 public class KzBattleCruiseLoseUI() : CruiseResultUI(star: 0);

@@ -31,6 +31,9 @@ public abstract class FleetResultUI : BattleResultUI
     /// <summary>The answer was lost, but a new login has told how the server has booked the battle.</summary>
     protected virtual void OnToldByLogin() { }
 
+    /// <summary>The server has not counted the battle.</summary>
+    protected virtual void OnDoubted() { }
+
     public void Show()
     {
         Present();
@@ -40,7 +43,12 @@ public abstract class FleetResultUI : BattleResultUI
     IEnumerator SeeItThrough()
     {
         yield return Answers.Await(result);
-        if (result.isRspOK || result.rspCode == RspCode.Doubted) yield break;    // it would be doubted again
+        if (result.isRspOK) yield break;
+        if (result.rspCode == RspCode.Doubted)
+        {
+            OnDoubted();    // and it would be again
+            yield break;
+        }
         yield return Wait.Until(() => !GameClient.isLoginOK);
         yield return Wait.Until(() => GameClient.isLoginOK);
         if (playState is KzBattleResult.Win or KzBattleResult.Lose)

@@ -1,7 +1,7 @@
 namespace Lampwarden.Tests.Server;
 
 /// <summary>Moments around the hour at which the server's days begin, each with what a greedy game's clock may claim to show.</summary>
-static class AroundFour
+static class TurnOfDay
 {
     static readonly DateTime four = new(2026, 3, 3, 4, 0, 0, DateTimeKind.Utc);
 
