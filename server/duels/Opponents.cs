@@ -43,11 +43,8 @@ static class Opponents
         return Math.Min(Worth(enemy.Parts), partsForGun * Worth(guns)) + Worth(enemy.GenericUnits ?? []);
     }
 
-    public static void Enlist(Request request, DuelKind kind, int fleet, int score) =>
-        request.Store.Run(
-            $"INSERT INTO targets VALUES ({kind.Name}, {request.PlayerId}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
-
-    public static void Withdraw(Request request, DuelKind kind, int fleet) => Withdraw(request.Server, kind, request.PlayerId, fleet);
+    public static void Enlist(GameServer server, DuelKind kind, string player, int fleet, int score) => server.Store.Run(
+        $"INSERT INTO targets VALUES ({kind.Name}, {player}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
 
     public static void Withdraw(GameServer server, DuelKind kind, string player, int fleet) =>
         server.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet}");
