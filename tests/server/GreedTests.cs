@@ -80,16 +80,43 @@ public class GreedTests
         Assert.Equal(0, await game.Code("mission.complete", Won(1, 2)));
 
         // Ten a day of the same.
-        server.Now += TimeSpan.FromMinutes(1);
-        await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = 9);
-        Assert.Equal(0, await game.Code("mission.complete", Won(9, 1)));
-        server.Now += TimeSpan.FromMinutes(1);
-        Assert.Equal(RspCode.Doubted, await game.Code("mission.complete", Won(10, 1)));
+        for (var won = 2; won <= 10; won++)
+        {
+            server.Now += TimeSpan.FromMinutes(1);
+            await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = won);
+            Assert.Equal(won < 10 ? 0 : RspCode.Doubted, await game.Code("mission.complete", Won(won, 1)));
+        }
+    }
 
-        // The next day begins at four. Some seconds earlier a game may still be in the old one.
-        server.Now = new DateTime(2026, 3, 3, 3, 59, 57, DateTimeKind.Utc);
-        await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = 5);
-        Assert.Equal(0, await game.Code("mission.complete", Won(5, 1)));
+    [Fact]
+    public async Task Around_the_hour_at_which_days_begin_a_mission_is_swept_as_often_as_two_days_allow()
+    {
+        using var home = new InTimeZone("UTC");
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
+        await server.Set(game, player => StarChart.Win(player, difficulty: 0, mission: 1, stars: 3));
+        var swept = 0;
+        foreach (var (now, told) in TurnOfDay.Times)
+        {
+            server.Now = now;
+            var count = 0;
+            await server.Set(game, player =>
+            {
+                (player.Info.Fuel, player.Items.Find(item => item.Id == token).Amount) = (60, 10);
+                count = player.MissionCounters.FirstOrDefault()?.Count ?? 0;
+            });
+            // Its game says that the day has begun anew.
+            var counted = $$""" "missionCounterSets":[{"id":0,"m":1,"oldm":{{(count == 0 ? -1 : 1)}},"c":10,"oldc":{{count}},"t":"{{new Moment(told)}}"}]""";
+            await game.Code("missionCounters.set", "{" + counted.Replace("\"c\":10", "\"c\":0") + "}");
+            await server.Set(game, player => count = player.MissionCounters.FirstOrDefault()?.Count ?? 0);
+            if (await game.Code("mission.fastFight", $$"""
+                {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"fightCount":10},
+                 "fuelCost":{"oldFuel":60,"oldFuelRefreshTS":"","fuelCost":60},"playerItemCosts":[{"id":{{token}},"old":10,"amount":10}],
+                 "missionCounterSets":[{"id":0,"m":1,"oldm":1,"c":10,"oldc":{{count}},"t":"{{new Moment(told)}}"}]}
+                """) == 0) swept += 10;
+        }
+        Assert.Equal(20, swept);
     }
 
     [Fact]

@@ -90,6 +90,7 @@ public sealed class ClockTests : IDisposable
         const double minutes = 1 / 60d, days = 24, years = 365 * days;
         Begin();
         SpendDay("the first day");
+        game.Change(player => (player.CruiseFleets[0].Battles, player.CruiseFleets[0].Wins, player.CruiseFleets[0].WinPoints) = (7, 4, 9));
         (double Hours, string What)[] jumps =
         [
             (5 * minutes, "five minutes ahead"), (-5 * minutes, "back from five minutes"),
@@ -100,10 +101,14 @@ public sealed class ClockTests : IDisposable
             (-50 * years, "an empty battery"), (50 * years, "right again"),
             (14 * days, "a fortnight of sleep"),
         ];
+        var (before, lastJump) = (Gathered(), 0d);
         foreach (var (hours, what) in jumps)
         {
+            var now = Gathered();
             if (hours > 0) Fight(() => SetClock(hours));
             else SetClock(hours);
+            if (hours == -lastJump && Math.Abs(hours) > 7 * days) Assert.Equal((what, before), (what, Gathered()));
+            (before, lastJump) = (now, hours);
             SpendDay(what);
         }
         Assert.Equal(KzEndlessData.Decayed(deepestStage, 14), KzWorldData.endless.bestLevel);
@@ -266,6 +271,10 @@ public sealed class ClockTests : IDisposable
             Do("ways home", flagships.DTRL_BattlePlayReset);
         }
     }
+
+    /// <summary>What the week would take from him: his cruise, and whether the flagships are published.</summary>
+    static (bool, int Wins, int Points, bool HasBattles, bool IsPublished) Gathered() => WholeGame.FleetAtSea is var fleet
+        ? (fleet.isInCruising, fleet.winCount, fleet.winPoint, fleet.battleCount > 0, WholeGame.FiveFleet.isPublish) : default;
 
     void AskForNewOffers(DtrlPlayerStateRefreshCount market)
     {
