@@ -4,7 +4,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// The stages from which the player has fallen, and when: "2026-12-26 200 150;…" in a state of the player. The best stage falls by the
-/// day, so a wrong clock would take stages for days that have not come. What is left on any day follows from this list.
+/// day, so a wrong clock takes stages for days that have not come. What is left once it is right follows from this list.
 /// </summary>
 public sealed class EndlessPeaks
 {
