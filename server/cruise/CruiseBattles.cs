@@ -131,7 +131,8 @@ static class CruiseBattles
         Running(player).Remove(battle);
         PaidBattles.CountFree(request);
         if (isWon) request.MustHaveLasted(battle.Begun);
-        if (battle.Duel > 0) Duels.Close(request.Server, battle.Duel, change.Value);
+        if (battle.Duel > 0 && Duels.Close(request.Server, battle.Duel, change.Value) && isWon)
+            request.MustBeWithinReach(Opponents.Worth(player, CruiseRecords.Fleet(player, battle.Fleet)), battle.Duel);
 
         var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
         var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level), KzConst.MaxCLevel);
