@@ -29,6 +29,7 @@ static class P5v5Events
         .Sum(ship => PartDefine.GetTonnage(Shipyard.Part(player, ship.RootId).Name));
 
     static bool IsTooLight(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire;
+    static bool IsTooHeavy(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) > ConfigP5v5._.TonnageLimitBase;
 
     // ---- the fleet ----
 
@@ -38,7 +39,7 @@ static class P5v5Events
         var (player, wanted) = (request.Player, request.Read<Units>("p5v5FleetUnit"));
         var fleet = Fleet(player, wanted.Id);
         Fleets.Fill(fleet.CustomUnits, wanted.C, DataP5v5Fleet.SlotCount, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
-        if (Tonnage(player, fleet.CustomUnits) > ConfigP5v5._.TonnageLimitBase) throw new Refusal("Too heavy.");
+        if (IsTooHeavy(player, fleet)) throw new Refusal("Too heavy.");
         LetBeMet(request.Server, request.Player, fleet);
     }
 
@@ -122,7 +123,7 @@ static class P5v5Events
     }
 
     /// <summary>
-    /// A fleet that has lost ships since it was published, or has parts that the tables no longer know, leaves
+    /// A fleet that has lost ships since it was published, has got heavier hulls, or has parts that the tables no longer know, leaves
     /// the pool here, and another is drawn.
     /// </summary>
     static (string Player, int Fleet)? FindOpponent(Request request, int worth)
@@ -138,7 +139,7 @@ static class P5v5Events
     static bool CanBeMet(Player owner, int fleetId)
     {
         return owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet && HasShips(fleet) &&
-            fleet.CustomUnits.Where(id => id > 0).All(HasHull) &&
+            fleet.CustomUnits.Where(id => id > 0).All(HasHull) && !IsTooHeavy(owner, fleet) &&
             Opponents.Parts(owner, fleet.CustomUnits).All(part => PartDefine.Exists(part.Name));
 
         bool HasHull(int id) => Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
@@ -167,6 +168,7 @@ static class P5v5Events
         if (Duels.Close(request.Server, battle, result) && result == Duels.Won)
         {
             request.MustHaveLasted(begun);
+            request.MustBeWithinReach(Worth(request.Player, fleet), battle);
             Count(request);
         }
         if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
