@@ -6,25 +6,26 @@ sealed class Week(GameServer server)
     /// <summary>A clock that is wrong for longer than so many weeks costs what was gathered before.</summary>
     const int kept = 4;
 
-    /// <summary>The end of the week that the clock has shown last.</summary>
-    DateTime? Shown { get => Read("shownWeekEnd"); set => Write("shownWeekEnd", value); }
-
     /// <summary>The end of the week in which the fleets have gathered what they have.</summary>
     DateTime? OfFleets { get => Read("weekEnd"); set => Write("weekEnd", value); }
+
+    /// <summary>The end of the week that the clock has shown last.</summary>
+    DateTime? Shown { get => Read("shownWeekEnd") ?? OfFleets; set => Write("shownWeekEnd", value); }
 
     /// <returns>Whether the fleets have something else now, or nothing.</returns>
     public bool Turn()
     {
-        var (ofFleets, now) = (OfFleets, server.Calendar.WeekEnd);
-        var before = Shown ?? ofFleets;
+        var (before, now) = (Shown, server.Calendar.WeekEnd);
         if (now == before) return false;
         Shown = now;
-        OfFleets = ofFleets ?? now;
+        var ofFleets = OfFleets ??= now;
 
         // In an earlier week that the server has never seen, as after an empty battery, the fleets go on with what they have.
-        if (ofFleets is not { } end || end == now || now < before && !WeekOfFleets.IsKept(server, now)) return false;
+        var isUnknownPast = now < before && !WeekOfFleets.IsKept(server, now);
+        if (now == ofFleets || isUnknownPast) return false;
+
         if (now > before) Duels.CloseOverdue(server, all: true);
-        WeekOfFleets.Turn(server, end, now);
+        WeekOfFleets.Turn(server, ofFleets, now);
         OfFleets = now;
         Ranks.Settle(server);
         return true;

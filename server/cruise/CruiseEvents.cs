@@ -104,12 +104,12 @@ static class CruiseEvents
         // The most battles that the fleet can have gathered by the game's own rule, if the game's clock is a little ahead.
         var most = DataCruiseFleet.Gathered(new DataCruiseFleet(fleet.Id) { refreshTime = since, battleCount = fleet.Battles },
             request.Now + Request.ClockDifference)?.Battles ?? 0;
-        var until = request.NotAhead(gathered.RefreshTimeTS);
-        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most ||
-            until.Time < since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes) - Request.ClockDifference)
+        var (until, earliest) = (request.NotAhead(gathered.RefreshTimeTS),
+            since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes));
+        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most || until.Time < earliest - Request.ClockDifference)
             throw new Refusal($"{gathered.BattleAdd} battles for cruise fleet {fleet.Id} since {since}.");
         fleet.Battles += gathered.BattleAdd;
-        fleet.RefreshTime = until;
+        fleet.RefreshTime = Moment.Later(earliest, until);
     }
 
     [Event("cruiseFleets.return", Records = "cruiseEnemyClear")]

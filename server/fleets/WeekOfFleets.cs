@@ -11,12 +11,13 @@ sealed record WeekOfFleets(List<CruiseFleet> Cruises, List<P5v5Fleet> Flagships)
     public static bool IsKept(GameServer server, DateTime end) =>
         server.Store.Value<bool>($"SELECT EXISTS (SELECT * FROM fleetWeeks WHERE week = {Moment.Unix(end)})");
 
+    /// <summary>Lets all fleets change over from one week to another, each named by its end.</summary>
     public static void Turn(GameServer server, DateTime from, DateTime to)
     {
         server.Store.Run($"DELETE FROM targets");
         foreach (var id in PlayersWithFleets(server)) PutAway(server, server.Players.Get(id), Moment.Unix(from));
         foreach (var (id, kept) in server.Store.Rows($"SELECT player, data FROM fleetWeeks WHERE week = {Moment.Unix(to)}",
-            row => (row.GetString(0), row.GetString(1)))) WireFormat.Read<WeekOfFleets>(kept).GiveBack(server, server.Players.Get(id));
+            row => (row.GetString(0), WireFormat.Read<WeekOfFleets>(row.GetString(1))))) kept.GiveBack(server, server.Players.Get(id));
         server.Store.Run($"DELETE FROM fleetWeeks WHERE week = {Moment.Unix(to)}");
         Week.ForgetOld(server, $"fleetWeeks");
     }

@@ -166,15 +166,17 @@ public class WeekTests
         await using var server = await TestServer.Start();
         using (var game = await Sailor(server)) await Win(game, 1);
         Assert.Equal((5, 0), await Look(days: 0));
-        Assert.Equal((0, 1), await Look(days: 10));
-        Assert.Equal((5, 1), await Look(days: -10));
-        Assert.Equal((0, 1), await Look(days: 7));
+        Assert.Equal((1, 1), await Look(days: 10, winsPoint: true));
+        Assert.Equal((0, 2), await Look(days: 7));
+        Assert.Equal((5, 2), await Look(days: -17));
+        Assert.Equal((1, 2), await Look(days: 7));
 
-        async Task<(int Score, int Mails)> Look(int days)
+        async Task<(int Score, int Mails)> Look(int days, bool winsPoint = false)
         {
             server.Now += TimeSpan.FromDays(days);
             await server.Restart();
             using var game = await server.Guest();
+            if (winsPoint) await server.Set(game, player => Ranks.Fight(server.Live, RankType.CruiseWinPointWeek, player.Id, 0, isWon: true));
             return ((await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["score"].Int,
                 (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
         }
