@@ -64,7 +64,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         if (server.Facts[lastCleaning] is not { } text ||
             Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
             Clean();
-        if (week.HasEnded()) EndWeek();
+        if (week.Turn()) AnnounceWeek();
         // Settling also ends when the clock was put back meanwhile; else it would last longer.
         if (server.CruiseSettle && (server.Now >= settledUntil || settledUntil - server.Now > settling)) SetSettling(false);
         Duels.CloseOverdue(server);
@@ -73,32 +73,16 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 
     // ---- the week ----
 
-    /// <summary>Ends the week in one job: no fleet keeps anything, every battle has ended, the ranks are paid.</summary>
-    void EndWeek()
+    // Games that already know of a week that is being settled must hear that it is another.
+    void AnnounceWeek()
     {
-        Duels.CloseOverdue(server, all: true);
-        server.Store.Run($"DELETE FROM targets");
-        foreach (var id in PlayersWithFleets())
-        {
-            var player = server.Players.Get(id);
-            CruiseBattles.EndWeek(player);
-            player.P5v5Fleets.ForEach(P5v5Events.Reset);
-        }
-        Ranks.Settle(server);
         if (server.Online.IsAnybodyThere) SetSettling(true);
+        isTold = false;
     }
-
-    // Most accounts are those of players who have left. To read them all would keep the others waiting.
-    List<string> PlayersWithFleets() => server.Store.Rows(
-        $"""
-        SELECT DISTINCT player FROM sections
-        WHERE name IN ('cruiseFleets', 'p5v5Fleets') AND (data GLOB '*"t":"[0-9]*' OR data GLOB '*"[bpwy]":[1-9]*')
-            OR name = 'cruiseEnemies' AND data <> '[]'
-        """, row => row.GetString(0));
 
     void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);
 
-    // Tells the games whether the week is being settled; they then set back their own copies of the fleets.
+    // Tells the games whether the week is being settled; they then ask how their fleets stand.
     bool TellOfSettling()
     {
         if (isTold == server.CruiseSettle) return false;

@@ -1,34 +1,41 @@
 namespace Lampwarden.Server;
 
-/// <summary>Tells once that a week has ended, also when the clock was put back over a Monday, or forth again.</summary>
+/// <summary>Follows the clock from week to week, also when it was put back over a Monday, or forth again.</summary>
 sealed class Week(GameServer server)
 {
-    static readonly TimeSpan length = TimeSpan.FromDays(7), longestMistake = TimeSpan.FromDays(1);
+    /// <summary>A clock that is wrong for longer than so many weeks costs what was gathered before.</summary>
+    const int kept = 4;
 
-    /// <summary>The end of the present week.</summary>
-    DateTime? End { get => Read("weekEnd"); set => Write("weekEnd", value); }
+    /// <summary>The end of the week in which the fleets have gathered what they have.</summary>
+    DateTime? OfFleets { get => Read("weekEnd"); set => Write("weekEnd", value); }
 
-    /// <summary>The end of the week that the clock has left backwards, and what it showed then.</summary>
-    DateTime? LeftEnd { get => Read("leftWeekEnd"); set => Write("leftWeekEnd", value); }
-    DateTime? LeftAt { get => Read("leftWeekAt"); set => Write("leftWeekAt", value); }
+    /// <summary>The end of the week that the clock has shown last.</summary>
+    DateTime? Shown { get => Read("shownWeekEnd") ?? OfFleets; set => Write("shownWeekEnd", value); }
 
-    public bool HasEnded()
+    /// <returns>Whether the fleets have something else now, or nothing.</returns>
+    public bool Turn()
     {
-        var (now, shown) = (server.Now, server.Calendar.WeekEnd);
-        if (End is not { } end)
-        {
-            End = shown;
-            return false;
-        }
-        if (end > shown) (LeftEnd, LeftAt, End) = (end, now, shown);
-        if (now < End) return false;
+        var (before, now) = (Shown, server.Calendar.WeekEnd);
+        if (now == before) return false;
+        Shown = now;
+        var ofFleets = OfFleets ??= now;
 
-        // Who finds the same week again has only been away from it: its fleets go on. The next week may have begun too early in
-        // just this way; after more than a mistake of some hours it is another one.
-        var isBack = LeftEnd == shown && (LeftEnd - end > length || now - LeftAt < longestMistake);
-        (LeftEnd, LeftAt, End) = (null, null, shown);
-        return !isBack;
+        // In an earlier week that the server has never seen, as after an empty battery, the fleets go on with what they have.
+        var isUnknownPast = now < before && !WeekOfFleets.IsKept(server, now);
+        if (now == ofFleets || isUnknownPast) return false;
+
+        if (now > before) Duels.CloseOverdue(server, all: true);
+        WeekOfFleets.Turn(server, ofFleets, now);
+        OfFleets = now;
+        Ranks.Settle(server);
+        return true;
     }
+
+    /// <summary>Deletes the weeks from a table that are over for good.</summary>
+    public static void ForgetOld(GameServer server, FormattableString table) => server.Store.Run($"""
+        DELETE FROM {table} WHERE week < (SELECT min(week) FROM
+            (SELECT DISTINCT week FROM {table} WHERE week <= {Moment.Unix(server.Now)} ORDER BY week DESC LIMIT {kept}))
+        """);
 
     DateTime? Read(string name) => server.Facts[name] is { } text ? Moment.Parse(text).Time : null;
     void Write(string name, DateTime? time) => server.Facts[name] = new Moment(time).ToString();

@@ -9,7 +9,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 public static class Input
 {
-    enum Kind { Move, Down, Up }
+    enum Kind { Move, Down, Up, Lost }
 
     static readonly Queue<(int Finger, Kind Kind, Vector2 Position)> happened = [];
     static readonly List<Touch> touches = [];
@@ -45,6 +45,10 @@ public static class Input
     public static void Move(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Move, position));
     public static void Press(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Down, position));
     public static void Release(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Up, position));
+
+    /// <summary>Nobody knows any more where the finger is: the player has turned to another window. What it held is not dropped there.</summary>
+    public static void Lose(int finger = 0) => happened.Enqueue((finger, Kind.Lost, default));
+
     public static void Press(Key key, bool isRepeat = false) => keys.Add((key, true, isRepeat));
     public static void Release(Key key) => keys.Add((key, false, false));
 
@@ -74,6 +78,7 @@ public static class Input
     static bool Take(int finger, Kind kind, Vector2 position)
     {
         var index = touches.FindIndex(t => t.Finger == finger);
+        if (kind == Kind.Lost) position = index < 0 ? Pointer : touches[index].Position;
         if (index < 0)
         {
             if (kind == Kind.Down) touches.Add(new Touch(finger, TouchPhase.Began, position, position, default));
@@ -85,7 +90,8 @@ public static class Input
             if (kind != Kind.Down)
                 touches[index] = touch with
                 {
-                    Phase = kind == Kind.Up ? TouchPhase.Ended : TouchPhase.Moved,
+                    Phase = kind == Kind.Move ? TouchPhase.Moved : TouchPhase.Ended,
+                    IsLost = kind == Kind.Lost,
                     Position = position,
                     Delta = touch.Delta + position - touch.Position,
                 };

@@ -214,8 +214,11 @@ public sealed class UiRect(SceneObject owner)
     /// <summary>For copies of templates.</summary>
     internal void CopyFrom(UiRect other)
     {
-        (anchorMin, anchorMax, pivot, anchoredPosition, sizeDelta) =
-            (other.anchorMin, other.anchorMax, other.pivot, other.anchoredPosition, other.sizeDelta);
+        anchorMin = other.anchorMin;
+        anchorMax = other.anchorMax;
+        pivot = other.pivot;
+        anchoredPosition = other.anchoredPosition;
+        sizeDelta = other.sizeDelta;
         Changed();
     }
 }

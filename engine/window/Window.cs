@@ -11,16 +11,20 @@ public static class Window
 {
     const int HurriedFrameRate = 250;
 
+    /// <summary>Small enough for a laptop of 768 lines, which has a title and a taskbar to show besides.</summary>
+    const int SmallestWidth = 300;
+
     static readonly List<KeyboardKey> heldKeys = [];
     static (Vector2 Corner, float Scale) picture = (Vector2.Zero, 1);
     static Vector2 pointer;
-    static bool isPressed, isMinimised;
+    static bool isPressed, isMinimised, isUnfocused;
 
     /// <summary>Opens it; without a size as large as the monitor allows. False when there is nowhere to open it.</summary>
     public static unsafe bool Open(string title, (int Width, int Height)? size = null)
     {
         if (XServer.IsMissing) return false;
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow);
+        // Without the last one, the native library keeps the whole game waiting while the window is minimised.
+        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
         Raylib.SetTraceLogLevel(TraceLogLevel.Info);
         Raylib.SetTraceLogCallback(&HearOfGraphics);
         var (width, height) = size ?? (540, 1080);
@@ -29,7 +33,7 @@ public static class Window
         Raylib.SetTraceLogCallback(null);
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         if (size == null) FillMonitor();
-        Raylib.SetWindowMinSize(360, 720);
+        Raylib.SetWindowMinSize(SmallestWidth, 2 * SmallestWidth);
         Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
         Raylib.SetExitKey(KeyboardKey.Null);
         // Drivers learn the size with the first picture.
@@ -176,10 +180,14 @@ public static class Window
         Raylib.PollInputEvents();
         var position = ToScreen(Raylib.GetMousePosition());
         if (position != pointer) Input.Move(pointer = position);
+        // The native library lets go of all buttons when the player turns to another window.
+        var hasLeft = !isUnfocused && !Raylib.IsWindowFocused();
+        isUnfocused = !Raylib.IsWindowFocused();
         if (isPressed != Raylib.IsMouseButtonDown(MouseButton.Left))
         {
             isPressed = !isPressed;
             if (isPressed) Input.Press(position);
+            else if (hasLeft) Input.Lose();
             else Input.Release(position);
         }
         if (Raylib.GetMouseWheelMove() is var notches and not 0) Input.Turn(notches);

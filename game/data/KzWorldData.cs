@@ -142,7 +142,7 @@ public static partial class KzWorldData
     public static void OnHeart(ITavoRequest request)
     {
         heart.OnHeart(request);
-        PutTimesRight();
+        if (TavoNetworkTime.isStateOK) PutTimesRight();
     }
 
     public static bool HasNewMail => heart.newMailCount > 0;

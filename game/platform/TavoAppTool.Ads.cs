@@ -23,8 +23,10 @@ public static partial class TavoAppTool
     public static void AutoAdsInit(AdsCallback_VideoReward videoRewardCallback = null, AdsCallback_LoadFail interstitalLoadFail = null,
         AdsCallback_LoadFail bannerLoadFail = null, AdsCallback_LoadFail rewardedVideoLoadFail = null)
     {
-        (_videoRewardCallback, _interstitalLoadFail, _bannerLoadFail, _rewardedVideoLoadFail) =
-            (videoRewardCallback, interstitalLoadFail, bannerLoadFail, rewardedVideoLoadFail);
+        _videoRewardCallback = videoRewardCallback;
+        _interstitalLoadFail = interstitalLoadFail;
+        _bannerLoadFail = bannerLoadFail;
+        _rewardedVideoLoadFail = rewardedVideoLoadFail;
         if (_adsList != null) return;
         _adsList = TavoChlFactory.CreateAdsList(cfg);
         adsInterstitialWeight = [.. _adsList.Select(_ => 1f)];

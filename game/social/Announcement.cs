@@ -16,11 +16,12 @@ public static class Announcement
 
     public static bool isOK => !string.IsNullOrEmpty(_message);
 
-    /// <summary>The announcement's title. A text without one is told by its beginning, since this stands on the loading screen.</summary>
+    /// <summary>The announcement's title. A long text without one is told by its beginning, since this stands on the loading screen.</summary>
     public static string messageShort => Pieces is [var whole] ? BeginningOf(whole.Trim()) : Pieces[0].Trim();
 
     static string BeginningOf(string text)
     {
+        if (text.Length <= longestBeginning) return text;
         var line = text.Split('\n')[0].Trim();
         return line.Length <= longestBeginning ? line : line[..longestBeginning].TrimEnd() + "…";
     }

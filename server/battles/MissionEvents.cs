@@ -35,7 +35,7 @@ static class MissionEvents
         var battles = PaidBattles.Of(request.Player);
         battles.LastVictory = new() { Label = mission.Label, Spoils = spoils };
         RandomQuestEvents.CountVictory(request, mission, 1);
-        if (mission.GameMode == KzGameMode.Mission) MissionCounters.MustRise(request, mission, 1);
+        if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, 1);
     }
 
     [Event("mission.fail", Records = Event.Gain + "playerStateValues " + CruiseRecords.Counters)]

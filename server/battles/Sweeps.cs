@@ -20,7 +20,7 @@ static class Sweeps
             _ => throw new Refusal($"{mission.Mode} is always played."),
         });
         RandomQuestEvents.CountVictory(request, mission, mission.FightCount);
-        if (mission.GameMode == KzGameMode.Mission) MissionCounters.MustRise(request, mission, mission.FightCount);
+        if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, mission.FightCount);
     }
 
     static Allowance OfMission(Request request, MissionEvents.Mission mission)

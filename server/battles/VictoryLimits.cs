@@ -12,6 +12,12 @@ static class VictoryLimits
     const float beyondReach = 1.9f;
 
     /// <summary>
+    /// No fleet beats another player's that is worth so many times as much. Of a thousand random ones, the luckiest has beaten 1.9 times
+    /// its own worth (tests/campaign/run --fleets).
+    /// </summary>
+    const float beyondFleet = 2.5f;
+
+    /// <summary>
     /// The strength that a victory over pirates needs, for each difficulty with one, two and three stars. They must fall within two
     /// minutes, and faster for more stars, which takes more than their level tells. It is two thirds of what the captain needed.
     /// </summary>
@@ -44,6 +50,14 @@ static class VictoryLimits
     {
         if (levelsBeforeFirst + WithStars(enemyLevel, enemyStars) > beyondReach * (levelsBeforeFirst + OwnStrength(request.Player)))
             request.Doubt(new Refusal($"A victory over level {enemyLevel} with {enemyStars} stars at level {LevelOf(request.Player)}."));
+    }
+
+    /// <param name="worth">Of the player's own fleet.</param>
+    /// <param name="duel">The battle with another player's.</param>
+    public static void MustBeWithinReach(this Request request, int worth, long duel)
+    {
+        if (Opponents.Threat(Duels.OpponentIn(request, duel)) is var threat && threat > beyondFleet * worth)
+            request.Doubt(new Refusal($"A victory over a fleet of {threat} with one of {worth}."));
     }
 
     public static void MustBeAbleToRaid(this Request request, int difficulty, int stars)

@@ -49,8 +49,14 @@ static class CruiseEvents
         var known = scores.Find(s => s.Id == fleet.Id);
         if (known == null) scores.Add(known = new FleetScore { Id = fleet.Id });
         known.Score = Math.Max(0, score);
-        if (fleet.IsAtSea && IsFull(fleet)) Opponents.Enlist(request, DuelKind.Cruise, fleet.Id, Opponents.Worth(request.Player, fleet));
-        else Opponents.Withdraw(request, DuelKind.Cruise, fleet.Id);
+        LetBeMet(request.Server, request.Player, fleet);
+    }
+
+    /// <summary>A whole fleet can be met for as long as it is at sea.</summary>
+    public static void LetBeMet(GameServer server, Player player, CruiseFleet fleet)
+    {
+        if (fleet.IsAtSea && IsFull(fleet)) Opponents.Enlist(server, DuelKind.Cruise, player.Id, fleet.Id, Opponents.Worth(player, fleet));
+        else Opponents.Withdraw(server, DuelKind.Cruise, player.Id, fleet.Id);
     }
 
     // ---- a voyage ----
@@ -78,6 +84,15 @@ static class CruiseEvents
         fleet.RefreshTime = fleet.SailTime = Moment.None;
     }
 
+    /// <summary>Lets a fleet go on with a voyage that was broken off.</summary>
+    public static void GoOn(CruiseFleet fleet, CruiseFleet voyage)
+    {
+        fleet.Battles = voyage.Battles;
+        fleet.WinPoints = voyage.WinPoints;
+        fleet.Wins = voyage.Wins;
+        (fleet.RefreshTime, fleet.SailTime) = (voyage.RefreshTime, voyage.SailTime);
+    }
+
     [Event("cruiseFleets.refresh", IsAutomatic = true)]
     static void Gather(Request request)
     {
@@ -89,12 +104,12 @@ static class CruiseEvents
         // The most battles that the fleet can have gathered by the game's own rule, if the game's clock is a little ahead.
         var most = DataCruiseFleet.Gathered(new DataCruiseFleet(fleet.Id) { refreshTime = since, battleCount = fleet.Battles },
             request.Now + Request.ClockDifference)?.Battles ?? 0;
-        var until = request.NotAhead(gathered.RefreshTimeTS);
-        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most ||
-            until.Time < since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes) - Request.ClockDifference)
+        var (until, earliest) = (request.NotAhead(gathered.RefreshTimeTS),
+            since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes));
+        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most || until.Time < earliest - Request.ClockDifference)
             throw new Refusal($"{gathered.BattleAdd} battles for cruise fleet {fleet.Id} since {since}.");
         fleet.Battles += gathered.BattleAdd;
-        fleet.RefreshTime = until;
+        fleet.RefreshTime = Moment.Later(earliest, until);
     }
 
     [Event("cruiseFleets.return", Records = "cruiseEnemyClear")]
@@ -105,7 +120,7 @@ static class CruiseEvents
         if (fleet.SailTime.IsAfter(request.Now.AddDays(-ConfigCruise._.ReturnCooldownDays) + Request.ClockDifference))
             throw new Refusal($"Cruise fleet {fleet.Id} sails since {fleet.SailTime.Time}.");
         Reset(fleet);
-        Opponents.Withdraw(request, DuelKind.Cruise, fleet.Id);
+        LetBeMet(request.Server, request.Player, fleet);
     }
 
     /// <summary>Lets an enemy go, which costs some of the gathered battles.</summary>

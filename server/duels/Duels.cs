@@ -68,9 +68,9 @@ static class Duels
             $"SELECT mode = {DuelKind.Cruise.Name}, attacker, attackerFleet, defender, defenderFleet FROM battles WHERE id = {id}",
             row => (row.GetBoolean(0), row.GetString(1), row.GetInt32(2), row.GetString(3), row.GetInt32(4))))
         {
-            var rank = (isCruise ? DuelKind.Cruise : DuelKind.P5v5).Rank;
-            if (!isCruise || Counts(server, attacker, defender))
+            if (Counts(server, attacker, defender))
             {
+                var rank = (isCruise ? DuelKind.Cruise : DuelKind.P5v5).Rank;
                 Ranks.Fight(server, rank, attacker, fleet, result == Won);
                 Ranks.Fight(server, rank, defender, defenderFleet, result == Lost);
             }
@@ -88,14 +88,15 @@ static class Duels
         public Dictionary<string, int> ByPlayer = [];
     }
 
-    // Whether a cruise fleet's attack counts for ranks and pays its defender. Somebody's second account could lose to him all day long.
+    // Whether an attack counts for ranks and pays its defender. Somebody's other accounts could lose to him all day long.
     static bool Counts(GameServer server, string attacker, string defender)
     {
-        const int mostOfOne = 10;
-        if (server.Store.Value<string>($"SELECT id FROM players WHERE id = {defender}") == null) return false;
+        const int mostOfOne = 10, mostOfAll = 50;
+        if (server.Store.Value<string>($"SELECT id FROM players WHERE id = {defender}") == null) return true;    // an image of the attacker
         var attacks = server.Players.Get(defender).Get<Attacks>("attacks");
         if (attacks.Day != server.Calendar.Date) (attacks.Day, attacks.ByPlayer) = (server.Calendar.Date, []);
-        return (attacks.ByPlayer[attacker] = attacks.ByPlayer.GetValueOrDefault(attacker) + 1) <= mostOfOne;
+        attacks.ByPlayer[attacker] = attacks.ByPlayer.GetValueOrDefault(attacker) + 1;
+        return attacks.ByPlayer[attacker] <= mostOfOne && attacks.ByPlayer.Values.Sum(count => Math.Min(count, mostOfOne)) <= mostOfAll;
     }
 
     // Each player keeps only his newest records.
@@ -125,6 +126,10 @@ static class Duels
 
     public static Moment BeginningOf(Request request, long battle) =>
         Moment.At(request.Store.Value<long>($"SELECT time FROM battles WHERE id = {battle}"));
+
+    /// <summary>The fleet that was attacked, as the attacker was shown it.</summary>
+    public static JsonElement OpponentIn(Request request, long battle) =>
+        WireFormat.Read<JsonElement>(request.Store.Value<string>($"SELECT defenderData FROM battles WHERE id = {battle}")!);
 
     public static string? LastOpponent(Request request, DuelKind kind) =>
         request.Store.Value<string>(

@@ -8,6 +8,14 @@ static class Opponents
 {
     const int nearest = 10;
 
+    /// <summary>
+    /// A squadron fights like so many times its score, which is that of a single ship. Battles of mixed fleets have shown it.
+    /// </summary>
+    const int worthOfSquadron = 12;
+
+    /// <summary>A third of what a good flagship is worth are its guns. Parts beyond so many times their guns do not count.</summary>
+    const int partsForGun = 4;
+
     /// <summary>A player with one of his fleets and all that belongs to it.</summary>
     sealed record Opponent(string Id, Standing PlayerBase, string TalentTech, IEnumerable<OwnedPart> Parts, IEnumerable<CustomShip> CustomUnits,
         IEnumerable<ShipType>? GenericUnits = null, CruiseFleet[]? CruiseFleets = null, P5v5Fleet[]? P5v5Fleets = null);
@@ -15,20 +23,28 @@ static class Opponents
     // ---- being met ----
 
     /// <summary>
-    /// What a fleet is worth, nearly as the game counts it. Games tell a score, too, but who meets whom must not depend on their word.
+    /// What a fleet is worth, by the game's scores. Games tell a score, too, but who meets whom must not depend on their word.
     /// </summary>
-    public static int Worth(Player player, List<int> ships) =>
-        Parts(player, ships).Where(part => PartDefine.Exists(part.Name)).Sum(part => PartRules.Record(part).score);
+    public static int Worth(Player player, List<int> ships) => Worth(Parts(player, ships));
 
-    public static int Worth(Player player, CruiseFleet fleet) => Worth(player, fleet.CustomUnits) +
-        player.ShipTypes.Where(type => fleet.Units.Contains(type.Name))
-            .Sum(type => DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
+    public static int Worth(Player player, CruiseFleet fleet) => Worth(player, fleet.CustomUnits) + Worth(Types(player, fleet));
 
-    public static void Enlist(Request request, DuelKind kind, int fleet, int score) =>
-        request.Store.Run(
-            $"INSERT INTO targets VALUES ({kind.Name}, {request.PlayerId}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
+    static int Worth(IEnumerable<OwnedPart> parts) =>
+        parts.Where(part => PartDefine.Exists(part.Name)).Sum(part => PartRules.Record(part).score);
 
-    public static void Withdraw(Request request, DuelKind kind, int fleet) => Withdraw(request.Server, kind, request.PlayerId, fleet);
+    static int Worth(IEnumerable<ShipType> squadrons) =>
+        squadrons.Sum(type => worthOfSquadron * DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
+
+    /// <summary>What a victory over a fleet takes, by what was shown of it. Hulls and plates that hardly a gun goes with do no harm.</summary>
+    public static int Threat(JsonElement shown)
+    {
+        var enemy = shown.Deserialize<Opponent>(WireFormat.Options)!;
+        var guns = enemy.Parts.Where(part => PartDefine.GetType(part.Name) == PartType.Weapon);
+        return Math.Min(Worth(enemy.Parts), partsForGun * Worth(guns)) + Worth(enemy.GenericUnits ?? []);
+    }
+
+    public static void Enlist(GameServer server, DuelKind kind, string player, int fleet, int score) => server.Store.Run(
+        $"INSERT INTO targets VALUES ({kind.Name}, {player}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
 
     public static void Withdraw(GameServer server, DuelKind kind, string player, int fleet) =>
         server.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet}");
@@ -59,7 +75,7 @@ static class Opponents
     {
         var player = server.Players.Get(id);
         return Show(new(id, Named(player, NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits),
-            Ships(player, fleet.CustomUnits), player.ShipTypes.Where(type => fleet.Units.Contains(type.Name)), CruiseFleets: [fleet]));
+            Ships(player, fleet.CustomUnits), Types(player, fleet), CruiseFleets: [fleet]));
     }
 
     /// <param name="as">Another id and name, for an image of the player himself.</param>
@@ -75,6 +91,7 @@ static class Opponents
     static string NickName(GameServer server, string id) => server.Store.Value<string>($"SELECT nickName FROM players WHERE id = {id}") ?? "";
     static Standing Named(Player player, string name) =>
         new() { Level = player.Base.Level, Exp = player.Base.Exp, TalentTechPoint = player.Base.TalentTechPoint, NickName = name };
+    static IEnumerable<ShipType> Types(Player player, CruiseFleet fleet) => player.ShipTypes.Where(type => fleet.Units.Contains(type.Name));
     static IEnumerable<CustomShip> Ships(Player player, List<int> ids) => player.CustomUnits.Where(ship => ids.Contains(ship.Id));
 
     public static IEnumerable<OwnedPart> Parts(Player player, List<int> ships)

@@ -35,6 +35,14 @@ sealed class Luck
         return true;
     }
 
+    /// <summary>Notes which quality the game has drawn from a table. The one without odds of its own takes what the others leave.</summary>
+    public void NoteDraw(Request request, string what, Framework.TavoXmlProb<int>[] qualities, int drawn)
+    {
+        var rest = 100 - qualities.Where(each => each.prob > 0).Sum(each => each.prob);
+        foreach (var each in qualities)
+            Note(request, $"{what} {each.type}", (each.prob < 0 ? rest : each.prob) / 100f, drawn == each.type ? 1 : 0, most: 1);
+    }
+
     /// <param name="promised">What comes on average, rather too much than too little.</param>
     /// <param name="most">The most that comes at once.</param>
     public void Note(Request request, string what, double promised, double found, double most)

@@ -29,6 +29,7 @@ static class P5v5Events
         .Sum(ship => PartDefine.GetTonnage(Shipyard.Part(player, ship.RootId).Name));
 
     static bool IsTooLight(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire;
+    static bool IsTooHeavy(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) > ConfigP5v5._.TonnageLimitBase;
 
     // ---- the fleet ----
 
@@ -38,22 +39,22 @@ static class P5v5Events
         var (player, wanted) = (request.Player, request.Read<Units>("p5v5FleetUnit"));
         var fleet = Fleet(player, wanted.Id);
         Fleets.Fill(fleet.CustomUnits, wanted.C, DataP5v5Fleet.SlotCount, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
-        if (Tonnage(player, fleet.CustomUnits) > ConfigP5v5._.TonnageLimitBase) throw new Refusal("Too heavy.");
-        LetBeMet(request, fleet);
+        if (IsTooHeavy(player, fleet)) throw new Refusal("Too heavy.");
+        LetBeMet(request.Server, request.Player, fleet);
     }
 
     [Event("p5v5Fleet.pushOneScore", IsAutomatic = true)]
     static void Rate(Request request)
     {
-        LetBeMet(request, Fleet(request.Player, request.Read<Score>("p5v5FleetScore").Id));
+        LetBeMet(request.Server, request.Player, Fleet(request.Player, request.Read<Score>("p5v5FleetScore").Id));
     }
 
     /// <summary>A published fleet can be met for as long as it has a ship, however it is changed. What it is worth is counted here.</summary>
-    static void LetBeMet(Request request, P5v5Fleet fleet)
+    public static void LetBeMet(GameServer server, Player player, P5v5Fleet fleet)
     {
         if (fleet.RefreshTime.IsNone) return;
-        if (HasShips(fleet)) Opponents.Enlist(request, DuelKind.P5v5, fleet.Id, Worth(request.Player, fleet));
-        else Opponents.Withdraw(request, DuelKind.P5v5, fleet.Id);
+        if (HasShips(fleet)) Opponents.Enlist(server, DuelKind.P5v5, player.Id, fleet.Id, Worth(player, fleet));
+        else Opponents.Withdraw(server, DuelKind.P5v5, player.Id, fleet.Id);
     }
 
     static bool HasShips(P5v5Fleet fleet) => fleet.CustomUnits.Exists(ship => ship > 0);
@@ -69,7 +70,7 @@ static class P5v5Events
         if (IsTooLight(request.Player, fleet)) throw new Refusal("Too light.");
         request.MustHaveLevel(ConfigMisc._.P5v5ModeOpenLevelCondition, "Flagships");
         Begin(request, fleet);
-        LetBeMet(request, fleet);
+        LetBeMet(request.Server, request.Player, fleet);
     }
 
     [Event("p5v5Fleet.refresh", IsAutomatic = true)]
@@ -92,6 +93,9 @@ static class P5v5Events
 
     public static void Reset(P5v5Fleet fleet) => (fleet.Battles, fleet.PlayState, fleet.RefreshTime) = (0, 0, Moment.None);
 
+    /// <summary>Publishes a fleet again that was taken back too early.</summary>
+    public static void GoOn(P5v5Fleet fleet, P5v5Fleet published) => (fleet.Battles, fleet.RefreshTime) = (published.Battles, published.RefreshTime);
+
     // ---- battles ----
 
     [Event("p5v5Fleet.battlePlayStart", Records = Event.Price)]
@@ -109,7 +113,7 @@ static class P5v5Events
             request.MustPay(new Price().Bill(DataP5v5Fleet.ExtraBattlePrice(fleet.Battles) ?? throw new Refusal("No more battles today.")));
         (fleet.PlayState, fleet.Battles) = (1, fleet.Battles - 1);
 
-        LetBeMet(request, fleet);
+        LetBeMet(request.Server, request.Player, fleet);
         var mine = Opponents.Show(server, player.Id, fleet);
         var (opponent, theirs, seen) = FindOpponent(request, Worth(player, fleet)) is var (other, number)
             ? (other, number, Opponents.Show(server, other, Fleet(server.Players.Get(other), number)))
@@ -119,7 +123,7 @@ static class P5v5Events
     }
 
     /// <summary>
-    /// A fleet that has lost ships since it was published, or has parts that the tables no longer know, leaves
+    /// A fleet that has lost ships since it was published, has got heavier hulls, or has parts that the tables no longer know, leaves
     /// the pool here, and another is drawn.
     /// </summary>
     static (string Player, int Fleet)? FindOpponent(Request request, int worth)
@@ -135,7 +139,7 @@ static class P5v5Events
     static bool CanBeMet(Player owner, int fleetId)
     {
         return owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet && HasShips(fleet) &&
-            fleet.CustomUnits.Where(id => id > 0).All(HasHull) &&
+            fleet.CustomUnits.Where(id => id > 0).All(HasHull) && !IsTooHeavy(owner, fleet) &&
             Opponents.Parts(owner, fleet.CustomUnits).All(part => PartDefine.Exists(part.Name));
 
         bool HasHull(int id) => Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
@@ -164,6 +168,7 @@ static class P5v5Events
         if (Duels.Close(request.Server, battle, result) && result == Duels.Won)
         {
             request.MustHaveLasted(begun);
+            request.MustBeWithinReach(Worth(request.Player, fleet), battle);
             Count(request);
         }
         if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;

@@ -12,6 +12,7 @@ static class TimesAhead
     {
         player.Info.FuelRefreshTS = Since(player.Info.FuelRefreshTS);
         foreach (var counter in player.MissionCounters) counter.Time = DoneAt(counter.Time);
+        foreach (var won in MissionCounters.Won(player).Values) won.Last = DoneAt(won.Last);
         foreach (var fleet in player.CruiseFleets) (fleet.RefreshTime, fleet.SailTime) = (Since(fleet.RefreshTime), Since(fleet.SailTime));
         foreach (var fleet in player.P5v5Fleets) fleet.RefreshTime = DoneAt(fleet.RefreshTime);
         (player.TopUp.Contract1EndTS, player.TopUp.Contract2EndTS) = (End(player.TopUp.Contract1EndTS), End(player.TopUp.Contract2EndTS));

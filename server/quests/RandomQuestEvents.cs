@@ -55,16 +55,16 @@ static class RandomQuestEvents
         bool Has(Framework.TavoXmlProb<int>[] qualities) => Array.Exists(qualities, q => q.type == drawn.Quality && q.prob != 0);
     }
 
-    // Holds a part that the quest pays against the player's luck, since a good part is a rare reward.
+    // Holds what the quest pays against the player's luck, since good parts and many blueprints are rare rewards.
     static void CheckLuck(Request request, InfoRandomQuestTemplate template, RandomQuest quest)
     {
-        var qualities = ConfigQuest._.RandomQuestPartRewardQualityProb;
-        var rest = 100 - qualities.Where(each => each.prob > 0).Sum(each => each.prob);
+        var (rules, luck) = (ConfigQuest._, Luck.Of(request.Player));
         for (var i = 0; i < Math.Min(3, template.rewards.Count); i++)
-            if (template.rewards[i].clazz == RewardClazz.Part)
-                foreach (var each in qualities)
-                    Luck.Of(request.Player).Note(request, $"quest's part {each.type}", (each.prob < 0 ? rest : each.prob) / 100f,
-                        quest.Reward(i).Quality == each.type ? 1 : 0, most: 1);
+        {
+            var (kind, quality) = (template.rewards[i].clazz, quest.Reward(i).Quality);
+            if (kind == RewardClazz.Part) luck.NoteDraw(request, "quest's part", rules.RandomQuestPartRewardQualityProb, quality);
+            if (kind == RewardClazz.Blueprint) luck.NoteDraw(request, "quest's blueprints", rules.RandomQuestBlueprintRewardQualityProb, quality);
+        }
     }
 
     /// <summary>Counts a victory for the quests that it serves, as the game does with its own.</summary>

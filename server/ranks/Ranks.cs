@@ -120,15 +120,15 @@ static class Ranks
     // ---- the end of the week ----
 
     /// <summary>
-    /// Sends the rewards of all weeks that are over. The lists of the last one stay: when its end was a mistake of the clock, it goes on
-    /// with them, and then only a better place is rewarded again.
+    /// Sends the rewards of all weeks that are over. Their lists stay for a while: when the end of one was a mistake of the clock, it goes
+    /// on with them, and then only a better place is rewarded again.
     /// </summary>
     public static void Settle(GameServer server)
     {
         var now = Moment.Unix(server.Now);
         foreach (var week in server.Store.Rows($"SELECT DISTINCT week FROM ranks WHERE week <= {now}", row => row.GetInt64(0)))
             foreach (var list in Enum.GetValues<RankType>()) Pay(server, week, list);
-        server.Store.Run($"DELETE FROM ranks WHERE week < (SELECT max(week) FROM ranks WHERE week <= {now})");
+        Week.ForgetOld(server, $"ranks");
     }
 
     static void Pay(GameServer server, long week, RankType list)

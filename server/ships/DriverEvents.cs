@@ -23,7 +23,7 @@ static class DriverEvents
         CheckSlot(seat.DriverSlotId);
         if (type.SlotLevels.ElementAtOrDefault(seat.DriverSlotId) < 1 || driver.UnitId != seat.UnitId || driver.Id != seat.DriverId)
             throw new Refusal($"No seat {seat.DriverSlotId} for driver {driver.Id}.");
-        CheckDrawn(type, driver);
+        CheckDrawn(request, type, driver);
         request.MustPay(CreationPrice(type));
     }
 
@@ -32,14 +32,14 @@ static class DriverEvents
     {
         var driver = request.Read<ShipTypeRecords.DriverEntry>("driverRecreate");
         var type = ShipTypeRecords.Type(request.Player, driver.UnitId);
-        CheckDrawn(type, driver);
+        CheckDrawn(request, type, driver);
         request.MustPay(CreationPrice(type));
     }
 
     static Price CreationPrice(ShipType type) => new Price().Add(ConfigDriver._.CreateRandomCost.BindType(type.Name));
 
-    // The game has drawn the driver: it must be one that can come out.
-    static void CheckDrawn(ShipType type, ShipTypeRecords.DriverEntry driver)
+    // The game has drawn the driver: it must be one that can come out, and the best are rare.
+    static void CheckDrawn(Request request, ShipType type, ShipTypeRecords.DriverEntry driver)
     {
         var candidates = InfoGenericUnitResearch.Get(type.Name).genericType is GenericType.Unit or GenericType.Turret
             ? InfoDriver.FindAllowed(SimpleUnitDefine.GetAllowDrivers(type.Name))
@@ -47,6 +47,7 @@ static class DriverEvents
         if (!candidates.Contains(driver.N) || driver.L != 1 || driver.S != 0 ||
             !Array.Exists(ConfigDriver._.QualityProb, p => p.type == driver.Q && p.prob != 0))
             throw new Refusal($"{type.Name} cannot get a driver {driver.N} of quality {driver.Q} and level {driver.L}.");
+        Luck.Of(request.Player).NoteDraw(request, "driver", ConfigDriver._.QualityProb, driver.Q);
     }
 
     [Event("genericUnits.driverLevelUp", Records = Event.Price + "driverLevelUp")]

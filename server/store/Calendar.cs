@@ -21,9 +21,6 @@ sealed class Calendar(GameServer server)
     /// <summary>Today, as "2026-12-26".</summary>
     public string Date => Today.ToString(dateForm, CultureInfo.InvariantCulture);
 
-    /// <summary>Whether a day that begins at this hour has begun since then, also by a clock that is a little ahead.</summary>
-    public bool HasTurned(Moment since, int hour) => HasTurned(since, hour, server.Now + WrongClock.SmallError);
-
     /// <summary>Whether a day that begins at this hour lies between the two.</summary>
     /// <param name="until">
     /// The time that is written down for what is done now. With any other, it could be done again and again in the seconds around that hour.

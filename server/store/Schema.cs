@@ -135,6 +135,14 @@ static class Schema
         CREATE INDEX ranks_score ON ranks (week, list, score DESC, reached);
         CREATE INDEX ranks_player ON ranks (player);
         """,
+        """
+        -- What players' fleets had in weeks that the clock does not show now.
+        CREATE TABLE fleetWeeks (
+            week INTEGER NOT NULL, player TEXT NOT NULL REFERENCES players ON DELETE CASCADE, data TEXT NOT NULL,
+            PRIMARY KEY (week, player)
+        ) WITHOUT ROWID;
+        CREATE INDEX fleetWeeks_player ON fleetWeeks (player);
+        """,
     ];
 
     public static void BringUpToDate(Store store)

@@ -23,6 +23,7 @@ static class CampaignRun
             return Career.Play(last, int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"), Kept("--from"), Kept("--keep"));
         }
         if (options.Contains("--duels")) return Duels.Play([.. Numbers(Option("--seed") ?? "1")]);
+        if (Option("--fleets") is { } battles) return FleetTrials.Play(int.Parse(battles), int.Parse(Option("--seed") ?? "1"));
         if (options.Contains("--chapters") || options.Contains("--stars"))
         {
             var jobs = Option("--jobs") is { } count ? int.Parse(count) : Environment.ProcessorCount;

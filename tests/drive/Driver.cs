@@ -17,7 +17,7 @@ namespace Lampwarden.Tests.Drive;
 /// </summary>
 sealed partial class Driver : Component
 {
-    const float Patience = 120;    // a machine may have much else to do
+    static float Patience => listens ? 20 : 120;    // a machine may have much else to do
     const int ExtraStepsInAHurry = 2;
     const string WithoutWindow = "--no-window";
 
@@ -42,6 +42,7 @@ sealed partial class Driver : Component
         pictures = Directory.CreateDirectory(outFolder).FullName;
         using var newPlayer = new TempFolder();
         if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
+        if (Setting("player") is { } kept && Directory.Exists(kept)) BringBack(kept, options[Array.IndexOf(options, "--data") + 1]);
         if (HasSeveralLives) return PlayLives(options);
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];
         ChooseLanguage(ref options);
@@ -112,8 +113,13 @@ sealed partial class Driver : Component
 
     IEnumerator Follow()
     {
-        foreach (var line in lines)
+        foreach (var line in lines.SelectMany(line => line.Trim() == ListenStep ? Listen() : [line]))
         {
+            if (line == null)    // nobody has typed anything
+            {
+                yield return null;
+                continue;
+            }
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
             if (words[0] is "" or "scene" or "player" or "server" or "language" or "pace" || words[0][0] == '#') continue;
             if (words[0] == "quit") break;
@@ -131,8 +137,9 @@ sealed partial class Driver : Component
                 catch (Exception error) { failure = $"{line.Trim()}: {error}"; }    // or the program would run on without a driver
                 if (failure == null) yield return step.Current;
             }
-            if (failure != null) break;
-            Console.WriteLine($"  {line.Trim()}");
+            if (failure != null && listens) ForgiveFailure();
+            else if (failure != null) break;
+            else Console.WriteLine($"  {line.Trim()}");
         }
         isPlayedThrough = true;
         if (timesFrames) TellLongestFrames();
@@ -213,6 +220,8 @@ sealed partial class Driver : Component
         "errand" => NoteErrand(what),
         "leave" => LeaveBattle(),
         "muster" => MusterFleets(),
+        "window" => ResizeWindow(what.Split(' ')),
+        "minimise" => Minimise(float.Parse(what)),
         "monkey" => LetMonkeyPlay(what.Split(' ')),
         "picture" => Picture(what),
         "view" => View(what),

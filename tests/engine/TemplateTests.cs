@@ -1,6 +1,8 @@
 using System.Numerics;
 using Lampwarden.Engine;
 
+#pragma warning disable CS0649    // the templates below fill these fields
+
 namespace Lampwarden.Tests.Engine;
 
 public sealed class TemplateTests : IDisposable

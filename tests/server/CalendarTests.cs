@@ -18,8 +18,7 @@ public class CalendarTests
     {
         using var home = new InTimeZone(zone);
         await using var server = await TestServer.Start();
-        server.Now += TimeSpan.FromMinutes(5);    // games may be a little ahead
-        Assert.Equal(hasTurned, server.Live.Calendar.HasTurned(new Moment(DateTime.Parse($"2026-{since}Z").ToUniversalTime()), hour: 4));
+        Assert.Equal(hasTurned, server.Live.Calendar.HasTurned(DateTime.Parse($"2026-{since}Z").ToUniversalTime(), hour: 4, server.Now));
     }
 
     [Theory]

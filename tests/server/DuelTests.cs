@@ -103,32 +103,38 @@ public class DuelTests
         Assert.Equal(9, await ben.Code("cruisePVPRecords.defenceNoticeAck", take.Replace("\"old\":0", "\"old\":2")));
     }
 
-    [Fact]
-    public async Task Who_attacks_the_same_player_all_day_and_loses_brings_him_little()
+    [Theory]
+    [InlineData(1, 30, 10)]
+    [InlineData(7, 10, 50)]
+    public async Task Whoever_loses_to_himself_all_day_under_other_names_earns_little(int names, int attacks, int counted)
     {
         await using var server = await TestServer.Start();
-        using var mia = await Captain(server, "mia");
         using var ben = await Captain(server, "ben");
         var paid = 0;
-        for (var attack = 0; attack < 30; attack++)
+        for (var name = 0; name < names; name++)
         {
-            await server.Set(mia, player => player.CruiseFleets[0].Battles = 10);
-            Assert.Equal(0, await mia.Code("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""));
-            await Attack(mia, 10);
-            Assert.Equal(0, await mia.Code("cruiseFleets.battlePlayReset", """{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }"""));
-
-            // Both forget the battle at once.
-            var news = await ben.Ask("cruisePVPRecords.getDefenceNotice");
-            paid += news["win"].Int;
-            foreach (var record in news["cruisePVPRecords"])
+            using var mia = await Captain(server, "mia" + name);
+            for (var attack = 0; attack < attacks; attack++)
             {
-                var ids = $$"""["{{record["id"].Text}}"]""";
-                foreach (var game in new[] { mia, ben })
-                    Assert.Equal(0, await game.Code("cruisePVPRecords.delete", $$"""{"offenceRecordIds":{{ids}},"defenceRecordIds":{{ids}} }"""));
+                await server.Set(mia, player => player.CruiseFleets[0].Battles = 10);
+                Assert.Equal(0, await mia.Code("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""));
+                await Attack(mia, 10);
+                Assert.Equal(0, await mia.Code("cruiseFleets.battlePlayReset", """{"cruiseBattlePlaySet":{"id":1,"old":1,"value":0} }"""));
+
+                // Both forget the battle at once.
+                var news = await ben.Ask("cruisePVPRecords.getDefenceNotice");
+                paid += news["win"].Int;
+                foreach (var record in news["cruisePVPRecords"])
+                {
+                    var ids = $$"""["{{record["id"].Text}}"]""";
+                    foreach (var game in new[] { mia, ben })
+                        Assert.Equal(0, await game.Code("cruisePVPRecords.delete", $$"""{"offenceRecordIds":{{ids}},"defenceRecordIds":{{ids}} }"""));
+                }
             }
+            await server.Live.Worker.Ask(() => server.Live.Store.Run($"DELETE FROM targets WHERE player = {mia.Id}"));
         }
         var rank = (await ben.Ask("userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}"""))["rankList"][0]["score"].Int;
-        Assert.Equal((10, 10), (paid, rank));
+        Assert.Equal((counted, counted), (paid, rank));
     }
 
     [Fact]
@@ -205,6 +211,46 @@ public class DuelTests
                      "p5v5Publish":{"id":1,"score":900} }
                     """));
             return (await game.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"];
+        }
+    }
+
+    [Theory]
+    [InlineData(15, 25, true, RspCode.Succ)]
+    [InlineData(1, 25, true, RspCode.Doubted)]
+    [InlineData(1, 25, false, RspCode.Succ)]    // there is no gun in the whole fleet
+    public async Task A_victory_over_other_players_is_believed_where_somebody_could_have_won(int level, int theirs, bool areArmed, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var ben = await Veteran("ben", theirs);
+        if (!areArmed) await server.Set(ben, player => player.Parts.RemoveAll(part => PartDefine.GetType(part.Name) == PartType.Weapon));
+        using var mia = await Veteran("mia", level);
+        await server.Set(mia, player => player.CruiseFleets[0].Battles = 10);
+        Assert.Equal(0, await mia.Code("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""));
+        Assert.NotEqual("0", (await Attack(mia, 10))["pvpRecordId"].Text);
+        Assert.Equal(code, await Win(mia));
+
+        Assert.Equal(ben.Id, (await mia.Ask("p5v5Fleet.battlePlayStart", """
+            {"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }
+            """))["oppFleet"]["id"].Text);
+        Assert.Equal(code, await mia.Code("mission.p5v5Complete", """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }"""));
+
+        async Task<RawGame> Veteran(string name, int partLevel)
+        {
+            var game = await server.Guest(name);
+            var past = new Players.Veteran();
+            await server.Set(game, player =>
+            {
+                past.Become(server.Live, player);
+                foreach (var part in player.Parts) part.Level = partLevel;
+                player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
+                player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, CustomUnits = [1, 2, 3, 4, 5] });
+            });
+            Assert.Equal(0, await game.Code("cruiseFleets.sail", $$"""{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"{{Now(server)}}"} }"""));
+            Assert.Equal(0, await game.Code("p5v5Fleet.publish", """
+                {"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":""},
+                 "p5v5Publish":{"id":1,"score":0} }
+                """));
+            return game;
         }
     }
 }

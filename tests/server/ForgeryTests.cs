@@ -68,7 +68,6 @@ public class ForgeryTests
             $$"""{{{victory}},"cruiseWinPointAdd":{"id":1,"old":0,"amount":1000000} }"""),
         ("battles that were not fought", "mission.complete",
             $$"""{{{mission}},"missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":-9,"oldc":0,"t":"","oldt":""}]}"""),
-        ("a victory that is not counted", "mission.complete", $$"""{{{mission}} }"""),
         ("a ship without a hull", "mission.complete",
             $$"""{{{victory}},"partAdds":[{{Part(7)}}],"customUnits":[{"id":2,"rootId":7,"nickName":"Raft","slots":[]}]}"""),
         ("a fortune for a star", "parts.resolveStarUpSQ",

@@ -173,7 +173,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         var mission = KzUtils.GetBigMissionId(target.Mode, target.Difficulty, target.Id);
         var counter = player.MissionCounters.Find(one => one.Mission == mission);
         if (counter == null) return new Json { { "id", player.MissionCounters.Count }, { "m", mission }, { "oldm", -1 }, { "c", 1 }, { "oldc", 0 } };
-        var isNewDay = server.Live.Calendar.HasTurned(counter.Time, rules.MissionRefreshHour);
+        var isNewDay = server.Live.Calendar.HasTurned(counter.Time, rules.MissionRefreshHour, server.Now);
         return new Json { { "id", counter.Id }, { "c", isNewDay ? 1 : counter.Count + 1 }, { "oldc", counter.Count }, { "t", Now } };
     });
 

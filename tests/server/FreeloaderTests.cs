@@ -50,4 +50,37 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
             server.Live.Players.Get(game.Id) is var player ? (player.Account.Money, player.Base.Level) : default);
     }
+
+    const int errandDays = 7;
+
+    /// <summary>Each errand, and the most that a week of it brings an honest player. A traveller may have two days more.</summary>
+    public static TheoryData<string, Func<Freeloader, Task<int>>, int> Errands => new()
+    {
+        { "free chests", freeloader => freeloader.OpenFreeChests(), 3 * (errandDays + 2) },
+        { "fuel from the shop", freeloader => freeloader.BuyFuel(), 3 * (errandDays + 2) },
+        { "points for VIP levels", freeloader => freeloader.EarnVipPoints(), 12 * (errandDays + 2) },
+        { "the best drivers, of 420", freeloader => freeloader.DrawBestDrivers(), 20 },
+        { "points of 840 battles at sea", freeloader => freeloader.SweepTheSea(), 840 * 3 + 300 },
+    };
+
+    [Theory]
+    [MemberData(nameof(Errands))]
+    public async Task Errands_bring_no_more_than_honest_players_can_have(string what, Func<Freeloader, Task<int>> errand, int most)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            Campaign.ExpectedPlayer.BecomeAtLevel(player, 40);
+            Players.Veteran.FillPurse(player);
+            player.Account.Money = player.Account.Bill = 10_000_000;
+            player.Items.ForEach(item => item.Amount = 10_000);
+            player.TopUp.TopUpPoint = 5_000;
+            player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 });
+        });
+        Assert.Equal(0, await game.Code("topUp.pull"));
+        var gain = await new Freeloader(server, game).Repeat(errand, errandDays);
+        output.WriteLine($"{gain} {what}");
+        Assert.InRange(gain, 1, most);
+    }
 }

@@ -20,8 +20,10 @@ public class FriendTests
         return (mia, ben);
     }
 
-    [Fact]
-    public async Task A_request_is_asked_once_and_waits_for_its_answer()
+    [Theory]
+    [InlineData(1.1)]
+    [InlineData(-30)]    // the clock was a month ahead when she was refused
+    public async Task A_request_is_asked_once_and_waits_for_its_answer(double daysLater)
     {
         await using var server = await TestServer.Start();
         using var mia = await server.Guest("mia");
@@ -41,7 +43,7 @@ public class FriendTests
         Assert.Equal(0, (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"].Count);
         Assert.Equal(0, (await ben.Ask("friend.get"))["friends"].Count);
         Assert.Equal(403, await mia.Code("friend.require", wish));    // she has had her answer for today
-        server.Now += TimeSpan.FromDays(1.1);
+        server.Now += TimeSpan.FromDays(daysLater);
         Assert.Equal(0, await mia.Code("friend.require", wish));
     }
 

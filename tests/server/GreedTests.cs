@@ -30,6 +30,26 @@ public class GreedTests
     }
 
     [Fact]
+    public async Task Fuel_comes_back_no_faster_to_a_game_that_puts_its_clock_back()
+    {
+        const int hours = 10, tank = 30;
+        var (before, gained) = (tank, 0);
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => (player.Info.Fuel, player.Info.FuelRefreshTS) = (tank, server.Now));
+        for (var end = server.Now.AddHours(hours); server.Now < end; server.Now += TimeSpan.FromMinutes(1))
+        {
+            await Fuel(game, "fuelRefresh", 0, 1, "");
+            await server.Set(game, player => (before, player.Info.Fuel) = (player.Info.Fuel, tank));
+            if (before == tank) continue;
+            gained += before - tank;
+            Assert.Equal(0, await Fuel(game, "fuelCost", tank, ConfigMisc._.BattleFuelCost, new Moment(server.Now.AddSeconds(-59)).ToString()));
+            await server.Set(game, player => player.Info.Fuel = tank);
+        }
+        Assert.InRange(gained, 1, hours * 60 / ConfigMisc._.FuelIncreaseMinutes + 1);
+    }
+
+    [Fact]
     public async Task A_fleet_gathers_battles_only_while_it_sails()
     {
         await using var server = await TestServer.Start();
@@ -42,7 +62,13 @@ public class GreedTests
         Assert.Equal(0, await game.Code("cruiseFleets.sail", """{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"1"} }"""));
         await game.Code("cruiseFleets.refresh",
             """{"cruiseRefresh":{"id":1,"oldBattle":0,"oldRefreshTimeTS":"1","battleAdd":5,"refreshTimeTS":"1772452800000"} }""");
+        for (var step = 1; step <= 100; step++) await Gather(0, server.Now.AddSeconds(-4 * step));    // nor does its clock go back
+        await Gather(1, server.Now);
         Assert.Equal(0, (await game.Ask("dataPull.fleets"))["cruiseFleets"][0]["b"].Int);
+
+        Task<int> Gather(int battles, DateTime until) => game.Code("cruiseFleets.refresh", $$"""
+            {"cruiseRefresh":{"id":1,"oldBattle":0,"oldRefreshTimeTS":"","battleAdd":{{battles}},"refreshTimeTS":"{{new Moment(until)}}"} }
+            """);
     }
 
     [Fact]
@@ -80,16 +106,43 @@ public class GreedTests
         Assert.Equal(0, await game.Code("mission.complete", Won(1, 2)));
 
         // Ten a day of the same.
-        server.Now += TimeSpan.FromMinutes(1);
-        await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = 9);
-        Assert.Equal(0, await game.Code("mission.complete", Won(9, 1)));
-        server.Now += TimeSpan.FromMinutes(1);
-        Assert.Equal(RspCode.Doubted, await game.Code("mission.complete", Won(10, 1)));
+        for (var won = 2; won <= 10; won++)
+        {
+            server.Now += TimeSpan.FromMinutes(1);
+            await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = won);
+            Assert.Equal(won < 10 ? 0 : RspCode.Doubted, await game.Code("mission.complete", Won(won, 1)));
+        }
+    }
 
-        // The next day begins at four. Some seconds earlier a game may still be in the old one.
-        server.Now = new DateTime(2026, 3, 3, 3, 59, 57, DateTimeKind.Utc);
-        await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = 5);
-        Assert.Equal(0, await game.Code("mission.complete", Won(5, 1)));
+    [Fact]
+    public async Task Around_the_hour_at_which_days_begin_a_mission_is_swept_as_often_as_two_days_allow()
+    {
+        using var home = new InTimeZone("UTC");
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
+        await server.Set(game, player => StarChart.Win(player, difficulty: 0, mission: 1, stars: 3));
+        var swept = 0;
+        foreach (var (now, told) in TurnOfDay.Times)
+        {
+            server.Now = now;
+            var count = 0;
+            await server.Set(game, player =>
+            {
+                (player.Info.Fuel, player.Items.Find(item => item.Id == token).Amount) = (60, 10);
+                count = player.MissionCounters.FirstOrDefault()?.Count ?? 0;
+            });
+            // Its game says that the day has begun anew.
+            var counted = $$""" "missionCounterSets":[{"id":0,"m":1,"oldm":{{(count == 0 ? -1 : 1)}},"c":10,"oldc":{{count}},"t":"{{new Moment(told)}}"}]""";
+            await game.Code("missionCounters.set", "{" + counted.Replace("\"c\":10", "\"c\":0") + "}");
+            await server.Set(game, player => count = player.MissionCounters.FirstOrDefault()?.Count ?? 0);
+            if (await game.Code("mission.fastFight", $$"""
+                {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"fightCount":10},
+                 "fuelCost":{"oldFuel":60,"oldFuelRefreshTS":"","fuelCost":60},"playerItemCosts":[{"id":{{token}},"old":10,"amount":10}],
+                 "missionCounterSets":[{"id":0,"m":1,"oldm":1,"c":10,"oldc":{{count}},"t":"{{new Moment(told)}}"}]}
+                """) == 0) swept += 10;
+        }
+        Assert.Equal(20, swept);
     }
 
     [Fact]

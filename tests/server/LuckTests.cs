@@ -20,7 +20,7 @@ public class LuckTests
             ? ("blueprintAdds", InfoGenericUnitResearch.Get(drop.name).id)
             : ("playerItemAdds", InfoPlayerItem.Get(drop.name).id);
         var (token, had) = (InfoPlayerItem.Get(PlayerItemName.FastFightToken).id, 0);
-        for (var day = 0; day < days; day++, had += sweeps / 2 * drop.amount)
+        for (var day = 0; day < days; day++, had += sweeps / 2 * drop.amount, server.Now += TimeSpan.FromDays(1))
         {
             await server.Set(game, player =>
             {

@@ -1,6 +1,7 @@
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
+using Lampwarden.Tests.Players;
 
 namespace Lampwarden.Tests.Server;
 
@@ -100,30 +101,63 @@ public class WeekTests
         }
     }
 
-    // A fleet leaves on Wednesday at noon. "!" marks the times at which its week is over.
+    // Behind each time: the place in the row at which the fleet had gathered what it has then; 0 for a fleet that is home.
     [Theory]
-    [InlineData("03-08 23:59, 03-09 00:01!")]
-    [InlineData("03-02 12:00, 03-04 12:00, 03-09 00:01!")]
-    [InlineData("1976-03-04 12:00, 03-04 12:00, 03-08 23:59, 03-09 00:01!")]           // an empty battery
-    [InlineData("2027-04-04 12:00!, 03-04 12:00, 03-08 23:59, 03-09 00:01!")]
-    [InlineData("03-14 12:00!, 03-04 12:00, 03-09 00:01!, 03-16 00:01!")]
-    [InlineData("03-09 01:00!, 03-08 23:00, 03-09 00:01, 03-15 23:59, 03-16 00:01!")]  // two hours ahead, and set right
-    public async Task A_week_ends_once_whatever_the_clock_does(string times)
+    [InlineData("03-04 12:00=0, 03-08 23:59=1, 03-09 00:01=0")]
+    [InlineData("03-04 12:00=0, 03-02 12:00=1, 03-09 00:01=0")]
+    [InlineData("03-04 12:00=0, 03-09 01:00=0, 03-08 23:00=1, 03-09 00:01=2, 03-16 00:01=0")]             // two hours ahead
+    [InlineData("03-04 12:00=0, 03-09 00:01=0, 03-08 23:00=1, 03-10 12:00=2, 03-16 00:01=0")]             // behind on a Monday
+    [InlineData("03-04 12:00=0, 03-14 12:00=0, 03-04 12:05=1, 03-09 00:01=2, 03-16 00:01=0")]             // ten days ahead
+    [InlineData("03-04 12:00=0, 2027-04-04 12:00=0, 2027-04-06 12:00=0, 03-06 12:00=1, 03-09 00:01=0")]   // a year ahead, for two days
+    [InlineData("03-04 12:00=0, 1976-03-04 12:00=1, 03-04 12:00=1, 03-09 00:01=0")]                       // an empty battery
+    [InlineData("03-04 12:00=0, 1976-03-04 12:00=1, 1976-03-11 12:00=0, 03-04 12:00=1, 03-09 00:01=0")]   // which nobody changes for a week
+    [InlineData("2027-03-04 12:00=0, 03-04 12:00=1, 03-09 00:01=0, 03-10 12:00=3")]                       // wrong from the first start
+    public async Task Fleets_find_what_they_had_in_a_week_to_which_the_clock_comes_back(string stations)
     {
         using var greenwich = new InTimeZone("UTC");
         await using var server = await TestServer.Start();
-        server.Now = new DateTime(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
-        using var game = await server.Guest();
-        await server.Set(game, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 }));
-        var ended = "";
-        foreach (var time in times.Split(", "))
+        var (sailor, number, seen) = ("", 0, new List<string>());
+        foreach (var time in stations.Split(", ").Select(station => station.Split('=')[0]))
         {
-            await server.Set(game, player => player.CruiseFleets[0].Battles = 7);
-            server.Now = DateTime.Parse((time.Length > 12 ? "" : "2026-") + time.TrimEnd('!') + "Z").ToUniversalTime();
+            server.Now = DateTime.Parse((time.Length > 12 ? "" : "2026-") + time + "Z").ToUniversalTime();
             await server.Restart();
-            await server.Set(game, player => ended += $", {time.TrimEnd('!')}{(player.CruiseFleets[0].Battles == 0 ? "!" : "")}");
+            if (sailor == "") sailor = await Captain();
+            number++;
+            await server.Set(sailor, player =>
+            {
+                var (cruise, flagships) = (player.CruiseFleets[0], player.P5v5Fleets[0]);
+                Assert.Equal((cruise.Battles, cruise.Battles > 0), (flagships.Battles, cruise.IsAtSea));
+                seen.Add($"{time}={cruise.Battles}");
+                if (cruise.Battles > 0) return;
+                (cruise.Battles, cruise.SailTime, cruise.RefreshTime) = (number, server.Now, server.Now);
+                (flagships.Battles, flagships.RefreshTime) = (number, server.Now);
+            });
         }
-        Assert.Equal(times, ended[2..]);
+        Assert.Equal(stations, string.Join(", ", seen));
+
+        async Task<string> Captain()
+        {
+            using var game = await server.Guest();
+            await server.Set(game, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 }));
+            return game.Id;
+        }
+    }
+
+    [Fact]
+    public async Task Fleets_that_are_given_back_can_be_met_again()
+    {
+        await using var server = await TestServer.Start();
+        using var rival = await Rival.Arrive(server.Live, new Veteran());
+        await rival.Sail(1);
+        await rival.Publish(1);
+        Assert.Equal((2, 0, 2), (await Met(0), await Met(10), await Met(-10)));
+
+        Task<int> Met(int days) => server.Live.Worker.Ask(() =>
+        {
+            server.Now += TimeSpan.FromDays(days);
+            server.Live.Upkeep.CatchUp();
+            return server.Live.Store.Value<int>($"SELECT count(*) FROM targets WHERE player = {rival.Id}");
+        });
     }
 
     [Fact]
@@ -132,15 +166,17 @@ public class WeekTests
         await using var server = await TestServer.Start();
         using (var game = await Sailor(server)) await Win(game, 1);
         Assert.Equal((5, 0), await Look(days: 0));
-        Assert.Equal((0, 1), await Look(days: 10));
-        Assert.Equal((5, 1), await Look(days: -10));
-        Assert.Equal((0, 1), await Look(days: 7));
+        Assert.Equal((1, 1), await Look(days: 10, winsPoint: true));
+        Assert.Equal((0, 2), await Look(days: 7));
+        Assert.Equal((5, 2), await Look(days: -17));
+        Assert.Equal((1, 2), await Look(days: 7));
 
-        async Task<(int Score, int Mails)> Look(int days)
+        async Task<(int Score, int Mails)> Look(int days, bool winsPoint = false)
         {
             server.Now += TimeSpan.FromDays(days);
             await server.Restart();
             using var game = await server.Guest();
+            if (winsPoint) await server.Set(game, player => Ranks.Fight(server.Live, RankType.CruiseWinPointWeek, player.Id, 0, isWon: true));
             return ((await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["score"].Int,
                 (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
         }

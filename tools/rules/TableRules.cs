@@ -10,7 +10,7 @@ namespace Lampwarden.Tools;
 /// <c>&lt;Each level="2..60"&gt;…&lt;/Each&gt;</c> repeats what is in it, for each number or for each of several words; with
 /// two lists the shorter one begins anew. <c>{100 * level}</c> is reckoned out. <c>if="level % 5 = 0"</c> leaves an element out
 /// where it is not so. <c>&lt;Use name="Loot" factor="2"/&gt;</c> stands for all that is in <c>&lt;Shared name="Loot"&gt;</c>,
-/// where <c>{factor}</c> is 2 then.
+/// where <c>{factor}</c> is 2 then. A condition compares words in quotes: <c>if="'ship' = 'other'"</c>.
 /// </summary>
 sealed partial class TableRules(XmlNode file, Mistakes mistakes)
 {

@@ -8,6 +8,9 @@ public static class Pointer
     /// <summary>A finger may tremble this far before it drags.</summary>
     const float DragDistance = 10;
 
+    /// <summary>Where a lost finger lets go: over nothing that could take what it held.</summary>
+    static readonly Vector2 nowhere = new(-1e5f);
+
     static readonly List<PointerEvent> fingers = [];
     static readonly List<SceneObject> hits = [], under = [], over = [];
     static readonly PointerEvent hover = new();
@@ -55,6 +58,7 @@ public static class Pointer
             data.Position = touch.Position;
             data.Delta = touch.Delta;
             if (touch.Delta != Vector2.Zero) Move(data);
+            if (touch.IsLost) data.Position = nowhere;
             if (touch.Phase == TouchPhase.Ended) Release(data);
         }
     }

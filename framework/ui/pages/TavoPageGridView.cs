@@ -142,8 +142,7 @@ public abstract class TavoPageGridView : Component
     {
         buttonPrevPage.Interactable = !inMove && curPage > 0;
         buttonNextPage.Interactable = !inMove && curPage < pageCount - 1;
-        textPageState.Object.IsOn = pageCount > 0;    // an empty list has no pages to count
-        textPageState.Content = $"{curPage + 1}/{pageCount}";
+        textPageState.Content = $"{curPage + 1}/{Math.Max(1, pageCount)}";    // an empty grid is one page
     }
 
     // ---- turning pages ----

@@ -39,15 +39,15 @@ public abstract partial class BattleMain
 
     // ---- pause ----
 
+    // A lesson that blocks all input lifts the block after game time, which a pause would stop.
+    static bool mayPause => !KzBattle.isGameStop && !KzBattle.isGamePause && !FullScreenBlockController.instance.inputBlock.shown;
+
     public void BattlePause() => Pause(ShowPauseDialog);
 
     protected void Pause(Func<TavoModalDialog> showDialog)
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
-        if (KzBattle.isGameStop || KzBattle.isGamePause) return;
-
-        // A lesson that blocks all input lifts the block after game time, which a pause would stop.
-        if (FullScreenBlockController.instance.inputBlock.shown) return;
+        if (!mayPause) return;
         KzBattle.PauseGame(true);
         missionEvents.OnGamePause(true);
 

@@ -67,19 +67,19 @@ public partial class KzMissionList
     }
 
     /// <param name="diffcult">0 to 4.</param>
-    /// <param name="r0">Which pair of pirates comes, 0 to 4.</param>
-    /// <param name="r1">Which other pair comes with it, 0 to 4.</param>
-    public void SetRandomLevel(int playerLevel, int diffcult, int r0, int r1)
+    /// <param name="firstPair">Which pair of pirates comes, 0 to 4.</param>
+    /// <param name="secondPair">Which other pair comes with it, 0 to 4.</param>
+    public void SetRandomLevel(int playerLevel, int diffcult, int firstPair, int secondPair)
     {
         var mission = missions[0];
         int[] levels = [playerLevel / 2 + 1, playerLevel / 2 + 10, playerLevel, playerLevel * 2, playerLevel * 3];
         mission.missionSpecialName = "Pirate";
         mission.level = mission.baseInfo.level = levels[diffcult];
-        SetUnits(mission, pirates[r0].First, pirates[r0].Second, pirates[r1].First, pirates[r1].Second);
+        SetUnits(mission, pirates[firstPair].First, pirates[firstPair].Second, pirates[secondPair].First, pirates[secondPair].Second);
         mission.skill = "";
         mission.turret = pirateTurrets[diffcult];
         mission.baseInfo.unitName = "Human_Base";
-        mission.eventList = "MEPirate;" + pirateWaves[r0] + pirateWaves[r1];
+        mission.eventList = "MEPirate;" + pirateWaves[firstPair] + pirateWaves[secondPair];
     }
 
     // ---- scenarios; their level follows from the difficulty alone ----

@@ -74,7 +74,11 @@ public static partial class DataAPI
     public static TavoRequest CustomUnits_PushSub(List<DataCustomUnit> units) =>
         Arrange("customUnits.pushSub", body => units.ForEach(unit => unit.DP_SaveSub(body)), MarkAgain(units));
 
-    static Action MarkAgain(List<DataCustomUnit> units) => units.Select(unit => unit.RememberDirty()).Aggregate((all, one) => all + one);
+    static Action MarkAgain(List<DataCustomUnit> units)
+    {
+        var marks = units.ConvertAll(unit => unit.RememberDirty());
+        return () => marks.ForEach(mark => mark());
+    }
 
     public static TavoRequest CustomUnits_Remove(List<DataCustomUnit> units) =>
         Tell("customUnits.remove", body => KzWorldData.customUnits.AS_Remove(units, body));

@@ -30,7 +30,7 @@ public class DataRandomQuestList : IPulledData
     public void Refresh()
     {
         foreach (var quest in list) quest.dtrl.Refresh();
-        if (TavoNetworkTime.time.Since(refreshTime).Duration().TotalSeconds > secondsBetweenRefills) RefreshList();
+        if (TavoNetworkTime.time.Since(refreshTime).TotalSeconds > secondsBetweenRefills) RefreshList();
     }
 
     /// <summary>Fills empty places, as many as the player may have now.</summary>

@@ -38,7 +38,10 @@ public class DataCustomUnit : DataAssembleUnit, IComparedData
     /// <returns>What marks again all that is marked now.</returns>
     public Action RememberDirty()
     {
-        var (name, root, hasSlots, points) = (dirtyNickName, dirtyRoot, dirtySlots, dirtySpAdds);
+        var name = dirtyNickName;
+        var root = dirtyRoot;
+        var hasSlots = dirtySlots;
+        var points = dirtySpAdds;
         return () =>
         {
             dirtyNickName |= name;

@@ -81,8 +81,8 @@ public class QuestRewardGridPanel : RewardGridPanel
             return;
         }
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
-        if (reward is RewardPart { isValid: true, name: "", randomType: PartRType._Error })
-            Explain(TavoLocalization.FormatType("Default", "PartToBeDrawn", KzUtils.PartQualityText(reward.quality, isShort: true)));
+        // The description of a part that is yet to be drawn is only "Part".
+        if (reward is RewardPart { isValid: true, name: "" }) Explain(reward.longDesc + TavoLocalization.Get("PartToBeDrawn"));
         else Explain(withBalance: RewardClazzHelper.IsAmountType(reward.clazz));
     }
 }

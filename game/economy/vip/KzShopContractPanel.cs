@@ -61,9 +61,11 @@ public class KzShopItemContract : Component
     {
         if (contractId is not (1 or 2)) return;
         var (held, table) = (KzWorldData.topUp, ConfigTopUp._);
-        var (isSigned, canSign, end, points, needed) = isFirst
-            ? (held.contract1, held.contract1CanSign, held.contract1End, held.contract1Point, (int)table.Contract1PointRequire)
-            : (held.contract2, held.contract2CanSign, held.contract2End, held.contract2Point, (int)table.Contract2PointRequire);
+        var isSigned = isFirst ? held.contract1 : held.contract2;
+        var canSign = isFirst ? held.contract1CanSign : held.contract2CanSign;
+        var end = isFirst ? held.contract1End : held.contract2End;
+        var points = isFirst ? held.contract1Point : held.contract2Point;
+        int needed = isFirst ? table.Contract1PointRequire : table.Contract2PointRequire;
 
         textState.Content = isSigned ? texts.Get("State_Signed", $"{end:yyyy-MM-dd HH:mm}") : texts.Get("State_NoSign");
         var progress = $"{ConfigInlineIcon.Get("TopUpPoint")}{points}/{needed}";

@@ -68,7 +68,7 @@ public class LobbyMainLabelBar : Component
     }
 }
 
-[Needs(typeof(Button))]
+[Needs(typeof(Button), typeof(ToDoTipsPoint))]
 public class LobbyMainLabelButton : Component
 {
     const float hidePosY = 130, dimmed = 0.3f;
@@ -89,6 +89,7 @@ public class LobbyMainLabelButton : Component
     protected override void Created()
     {
         Get<Button>().Click += OnClick;
+        if (mainLabel == LobbyMainLabel.Fleet) Get<ToDoTipsPoint>().Show(Kz2FleetPage.TalentsWait);
         orign = Object.Rect.AnchoredPosition.Y;
         InitState();
     }

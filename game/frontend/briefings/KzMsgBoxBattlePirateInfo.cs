@@ -21,8 +21,8 @@ public class KzMsgBoxBattlePirateInfo : BriefingDialog
     /// <summary>Holds the toggles; arrows move it where they do not all fit.</summary>
     public SceneObject chooseDifficultButtons;
 
-    // The numbers of the two pairs of pirates that the next raid meets.
-    int r0, r1;
+    // Which two pairs of pirates the next raid meets.
+    int firstPair, secondPair;
 
     protected override bool isStarting { get; set; }
     protected override int fuelCost => ConfigMisc._.BattlePirateFuelCost;
@@ -51,8 +51,8 @@ public class KzMsgBoxBattlePirateInfo : BriefingDialog
 
     void _SetMissionInfo()
     {
-        if (pirateMode == KzPirateMode.Pirate) KzMissionDefine.missionList.SetRandomLevel(KzWorldData.playerBase.level, _difficult, r0, r1);
-        (r0, r1) = (TavoRandom.Range(0, variants), TavoRandom.Range(0, variants));
+        if (pirateMode == KzPirateMode.Pirate) KzMissionDefine.missionList.SetRandomLevel(KzWorldData.playerBase.level, _difficult, firstPair, secondPair);
+        (firstPair, secondPair) = (TavoRandom.Range(0, variants), TavoRandom.Range(0, variants));
         var level = KzMissionDefine.Get(KzGameMode.Pirate, 1, _difficult).level;
         Describe(new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1, diffcult = _difficult }, Math.Clamp(level, lowestLevel, highestLevel));
     }

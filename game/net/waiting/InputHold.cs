@@ -7,13 +7,11 @@ public sealed class InputHold
 {
     bool isOn;
 
-    /// <returns>Whether this has changed anything.</returns>
-    public bool Set(bool on)
+    public void Set(bool on)
     {
-        if (isOn == on || FullScreenBlockController.instance == null) return false;
+        if (isOn == on || FullScreenBlockController.instance == null) return;
         isOn = on;
         if (on) FullScreenBlockController.instance.inputBlock.Show();
         else FullScreenBlockController.instance.inputBlock.Hide();
-        return true;
     }
 }

@@ -46,7 +46,9 @@ public class Friend
         get
         {
             if (TavoDateTime.IsNoInitTime(fuelSendTime)) return true;
-            var last = !TavoDateTime.IsNoInitTime(createTime) && createTime > fuelSendTime ? createTime : fuelSendTime;
+            // The friendship may have begun by a clock that was ahead.
+            var begun = TavoDateTime.IsNoInitTime(createTime) ? fuelSendTime : WrongClock.Since(createTime, TavoNetworkTime.time);
+            var last = begun > fuelSendTime ? begun : fuelSendTime;
             return TavoNetworkTime.HasDayBegun(last, ConfigMisc._.FriendFuelBoxSendRefreshHour);
         }
     }

@@ -12,6 +12,7 @@ public sealed class KeptPlayer(string folder)
     Page Read() => JsonSerializer.Deserialize<Page>(File.ReadAllText(PagePath));
 
     internal Diary Diary => Read().Diary;
+    public DateTime Now => Read().Now;
 
     /// <summary>Puts the player aside. That stops the server, so it is the last thing that the game does.</summary>
     internal void Keep(WholeGame game, Diary diary)
@@ -30,7 +31,7 @@ public sealed class KeptPlayer(string folder)
         {
             Directory.Delete(game.Server.Folder, recursive: true);
             Folders.Copy(Path.Combine(folder, "server"), game.Server.Folder);
-            game.Server.Now = Read().Now;
+            game.Server.Now = Now;
         }).GetAwaiter().GetResult();
     }
 }

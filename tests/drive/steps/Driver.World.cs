@@ -6,6 +6,7 @@ using Lampwarden.Server;
 using Lampwarden.Tests.Campaign;
 using Lampwarden.Tests.Game;
 using Lampwarden.Tests.Players;
+using Lampwarden.Tests.Server;
 
 namespace Lampwarden.Tests.Drive;
 
@@ -48,6 +49,15 @@ sealed partial class Driver
             Veteran.FillPurse(player);
         }
     };
+
+    /// <summary>Goes on with somebody whom tests/campaign/run has put aside, at the time when he stopped.</summary>
+    static void BringBack(string folder, string dataFolder)
+    {
+        Folders.Copy(Path.Combine(folder, "game"), dataFolder);
+        Folders.Copy(Path.Combine(folder, "server"), Path.Combine(dataFolder, "server"));
+        SecurityCfg.mainKey = TestServer.Key;
+        timeSkipped = new KeptPlayer(folder).Now - DateTime.UtcNow;
+    }
 
     static T OnMainThread<T>(Func<T> work)
     {

@@ -31,6 +31,7 @@ public abstract class InterfaceTest : IDisposable
     protected static void Press(float x, float y) => Frame(() => Input.Press(At(x, y)));
     protected static void Drag(float x, float y) => Frame(() => Input.Move(At(x, y)));
     protected static void Release(float x, float y) => Frame(() => Input.Release(At(x, y)));
+    protected static void Lose() => Frame(() => Input.Lose());
 
     protected static void Tap(float x, float y)
     {
@@ -94,6 +95,24 @@ public class PointerTests : InterfaceTest
     {
         Assert.Equal(lines, string.Join(", ", heard));
         heard.Clear();
+    }
+
+    [Fact]
+    public void What_a_finger_holds_is_neither_clicked_nor_dropped_when_the_player_turns_to_another_window()
+    {
+        Box("button", Screen, 0, 0, 100, 100).Add<Pushed>();
+        Press(50, 50);
+        Lose();
+        Expect("button down, button up");
+
+        Box("ship", Screen, 0, 200, 100, 100).Add<Carried>();
+        Box("lane", Screen, 0, 400, 100, 100).Add<Slot>();
+        Press(50, 250);
+        Drag(50, 450);
+        Lose();
+        Expect("ship begin, ship drag, ship end");
+        Release(50, 450);    // it was already taken for gone
+        Expect("");
     }
 
     [Fact]

@@ -131,4 +131,12 @@ public sealed class PurseTests : Records
         Assert.Equal("""{"dialogAdd":{"id":1,"name":"B"},"tutorialAdd":{"id":1,"name":"T1"}}""", body.ToString());
         Assert.Equal((true, false, true), (seen.HasTutorial("T9", true), seen.HasTutorial("T9", false), seen.HasTutorial("T1", false)));
     }
+
+    [Fact]
+    public void A_heartbeat_puts_no_time_right_while_the_clock_is_in_doubt()
+    {
+        var ahead = KzWorldData.playerInfo.fuelRefreshTime = TavoNetworkTime.time.AddHours(1);
+        KzWorldData.OnHeart(Reply("\"newMailCount\":2,\"pvpDefenceNoticeCount\":0"));
+        Assert.Equal((2, ahead), (KzWorldData.heart.newMailCount, KzWorldData.playerInfo.fuelRefreshTime));
+    }
 }

@@ -190,6 +190,20 @@ public sealed class QuestRecordTests : SignedIn
     }
 
     [Fact]
+    public void New_quests_wait_for_the_moment_to_which_a_script_holds_them_back()
+    {
+        foreach (var mission in Enumerable.Range(1, 18)) KzWorldData.missionPass.normal[mission] = 3;
+        ConfigQuest._.RandomQuestCount.value = 1;
+        foreach (var (seconds, count) in new[] { (60, 0), (-1, 0), (-4, 1) })
+        {
+            Places("""{"id":0,"v":false}""");
+            KzWorldData.randomQuests.refreshTime = TavoNetworkTime.time.AddSeconds(seconds);
+            KzWorldData.randomQuests.Refresh();
+            Assert.Equal(count, KzWorldData.randomQuests.validCount);
+        }
+    }
+
+    [Fact]
     public void What_is_ready_stands_first()
     {
         Set("MajorQuestBaseLevel", "10,1,0");

@@ -50,8 +50,10 @@ public sealed class ShipRecordTests : Records
     public void Scores_grow_with_levels_stars_and_drivers()
     {
         var (unit, driver) = (ConfigGenericUnit._, ConfigDriver._);
-        (unit.ScoreUnitBase.value, unit.ScoreLevelAddRate.value, unit.ScoreDriverAddPercent.value, unit.ScoreDriverLevelAddPercent.value) =
-            (100, 0.1f, 10, 2);
+        unit.ScoreUnitBase.value = 100;
+        unit.ScoreLevelAddRate.value = 0.1f;
+        unit.ScoreDriverAddPercent.value = 10;
+        unit.ScoreDriverLevelAddPercent.value = 2;
         (unit.ScoreComputerUnitBase.value, driver.SlotLevelUpAttrAdd.value, driver.ValueFactor[1].value) = (200, 0.5f, 2);
         ConfigPartGrowth.starUpAddFactor = 0.5f;
 

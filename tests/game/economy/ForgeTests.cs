@@ -56,6 +56,14 @@ public sealed class ForgeTests : Market
     }
 
     [Fact]
+    public void No_ships_spare_blueprints_are_waste_while_another_is_missing()
+    {
+        var taken = ForgeMain.GetList("Normal").SelectMany(forge => forge.consumes).Select(cost => cost.name).ToHashSet();
+        Assert.All(InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Unit),
+            ship => Assert.Contains(ship.name, taken));
+    }
+
+    [Fact]
     public void Three_parts_become_another_one_each_time_even_in_a_full_warehouse()
     {
         ConfigMisc._.PartCapacityBase.value = 0;

@@ -13,7 +13,7 @@ namespace Lampwarden.Tests.Game;
 /// </summary>
 public sealed class ClockTests : IDisposable
 {
-    const int sweptMission = 50, playedMission = 60, deepestStage = 205;
+    const int sweptMission = 50, playedMission = 60, deepestStage = 205, luckForSure = 100_000;
 
     static readonly string[] dailyProducts =
         ["Main.FuelBox", "BlackMarket.Special1", "Cruise.DailyPart", "P5v5.DailyPart"];
@@ -26,12 +26,15 @@ public sealed class ClockTests : IDisposable
     ];
 
     // All else begins anew at his own midnight.
-    static readonly string[] turnsWithServer = ["sweeps", "battles of flagships"];
+    static readonly string[] turnsWithServer = ["sweeps", "battles of flagships", "gifts to a friend", "gifts from a friend"];
 
     static readonly Habit[] errands = [new ClaimsQuests(), new CollectsRent()];
 
     readonly WholeGame game = new();
     readonly Func<DateTime> machineClockBefore = TavoNetworkTime.machineClock;
+
+    /// <summary>Null while he has no friends.</summary>
+    Rival friend;
 
     /// <summary>What he had of each thing since the clock last turned to the day that it shows.</summary>
     readonly Dictionary<string, (DateTime Day, int Count)> had = [];
@@ -39,6 +42,7 @@ public sealed class ClockTests : IDisposable
     public void Dispose()
     {
         TavoNetworkTime.machineClock = machineClockBefore;
+        friend?.Dispose();
         InfoForge.normalList.offers.RemoveAll(dailyWorks.Contains);
         ForgeMain.ClearAll();
         game.Dispose();
@@ -89,7 +93,9 @@ public sealed class ClockTests : IDisposable
     {
         const double minutes = 1 / 60d, days = 24, years = 365 * days;
         Begin();
-        SpendDay("the first day");
+        MakeFriend();
+        SpendLuckyDay("the first day");
+        game.Change(player => (player.CruiseFleets[0].Battles, player.CruiseFleets[0].Wins, player.CruiseFleets[0].WinPoints) = (7, 4, 9));
         (double Hours, string What)[] jumps =
         [
             (5 * minutes, "five minutes ahead"), (-5 * minutes, "back from five minutes"),
@@ -100,11 +106,15 @@ public sealed class ClockTests : IDisposable
             (-50 * years, "an empty battery"), (50 * years, "right again"),
             (14 * days, "a fortnight of sleep"),
         ];
+        var (before, lastJump) = (Gathered(), 0d);
         foreach (var (hours, what) in jumps)
         {
+            var now = Gathered();
             if (hours > 0) Fight(() => SetClock(hours));
             else SetClock(hours);
-            SpendDay(what);
+            if (hours == -lastJump && Math.Abs(hours) > 7 * days) Assert.Equal((what, before), (what, Gathered()));
+            (before, lastJump) = (now, hours);
+            SpendLuckyDay(what);
         }
         Assert.Equal(KzEndlessData.Decayed(deepestStage, 14), KzWorldData.endless.bestLevel);
         Assert.Equal((1, 0), game.OnServer(player =>
@@ -185,7 +195,7 @@ public sealed class ClockTests : IDisposable
             game.Server.Live.Upkeep.CatchUp();
             return true;
         });
-        game.Until(() => ServerState.cruiseSettle == game.Server.Live.CruiseSettle, "both know whether a week has ended");
+        game.Until(() => ServerState.cruiseSettle == game.Server.Live.CruiseSettle && WholeGame.isQuiet, "both know whether a week has ended");
         if (ServerState.cruiseSettle) SetClock(1 / 60d);
     }
 
@@ -205,6 +215,7 @@ public sealed class ClockTests : IDisposable
             KzWorldData.TimeRefreshOnMinute();    // the lobby would, within a minute
             Sweep();
             MeetOthers();
+            if (friend != null) ExchangeGifts();
             AskForNewOffers(new DtrlPlayerStateBlackMarketRefreshCount());
             AskForNewOffers(new DtrlPlayerStateP5v5ShopRefreshCount());
             foreach (var product in dailyProducts) BuyAll(ShopMain.GetShop(product));
@@ -217,6 +228,14 @@ public sealed class ClockTests : IDisposable
         catch (Exception error) { Assert.Fail($"{when}, {TavoNetworkTime.time}: {error}"); }
     }
 
+    /// <summary>Luck that has gathered for long breaks out in his next sweep, unless it rests.</summary>
+    void SpendLuckyDay(string when)
+    {
+        game.Change(player => Purse.StateOf(player, "GoodLuckN_Battle_Kz").Number = luckForSure);
+        SpendDay(when);
+        ExpectLately("outbreaks of luck");
+    }
+
     void Fight(Action meanwhile)
     {
         Refuel();
@@ -224,7 +243,11 @@ public sealed class ClockTests : IDisposable
         meanwhile();
         WholeGame.Run(1);
         BattleMain.current.GameEnd(0);
+        game.AwaitResult();
+        WholeGame.ResultScreen.panelReward.GetDoubleReward();
+        game.Until(() => WholeGame.isQuiet, "it is doubled");
         game.Return();
+        Assert.True(game.OnServer(player => PaidBattles.Of(player).LastVictory.IsDoubled));
     }
 
     void Refuel()
@@ -245,6 +268,7 @@ public sealed class ClockTests : IDisposable
             Do("sweeps", () => DataAPI.Mission_FastFight(KzGameMode.Mission, sweptMission, 0, $"Mission-Normal-{sweptMission}", count, loot,
                 new PlayerItemChange(KzFastFight.token, count * rules.BattleFastFightTokenCost), count * rules.BattleFuelCost, luck),
                 rules.MissionBattleCount, count);
+            if (luck.GetGoodLuckCount() > 0) Count("outbreaks of luck", most: 2, luck.GetGoodLuckCount());    // it rests for half a day
             Refuel();
         }
     }
@@ -266,6 +290,37 @@ public sealed class ClockTests : IDisposable
             Do("ways home", flagships.DTRL_BattlePlayReset);
         }
     }
+
+    void MakeFriend()
+    {
+        var (server, me) = (game.Server.Live, DataUser.instance.id);
+        friend = Task.Run(() => Rival.Arrive(server, new Veteran())).Result;
+        Task.Run(() => friend.AskToBeFriends(me)).Wait();
+        Do("messages", OnlineSystem.serverMessageManager.Load);
+        Do("friendships", () => OnlineSystem.friendSystem.Agree(OnlineSystem.serverMessageManager.messageList.Single()));
+    }
+
+    /// <summary>Each gives what the day allows, and she tries it twice.</summary>
+    void ExchangeGifts()
+    {
+        var me = DataUser.instance.id;
+        for (var i = 0; i < 2; i++) Task.Run(() => friend.GiveFuel(me)).Wait();
+        Do("messages", OnlineSystem.serverMessageManager.Load);
+        foreach (var gift in OnlineSystem.serverMessageManager.messageList.OfType<ServerMessageFuelReceive>().ToArray())
+            Do("gifts from a friend", gift.Ack, most: 1);
+        game.Until(() => OnlineSystem.friendSystem.isOK, "he knows his friends");
+        while (OnlineSystem.friendSystem.friends.Single().canFuelSend) Do("gifts to a friend", OnlineSystem.friendSystem.FuelSendAll, most: 1);
+        ExpectLately("gifts from a friend");
+        ExpectLately("gifts to a friend");
+    }
+
+    /// <summary>What a day gives has come today, or yesterday if the clock has just turned back to a day that was spent.</summary>
+    void ExpectLately(string what) =>
+        Assert.True((had[what].Day - TavoNetworkTime.time.Date).Duration() <= TimeSpan.FromDays(1), $"the last {what}: {had[what].Day}");
+
+    /// <summary>What the week would take from him: his cruise, and whether the flagships are published.</summary>
+    static (bool, int Wins, int Points, bool HasBattles, bool IsPublished) Gathered() => WholeGame.FleetAtSea is var fleet
+        ? (fleet.isInCruising, fleet.winCount, fleet.winPoint, fleet.battleCount > 0, WholeGame.FiveFleet.isPublish) : default;
 
     void AskForNewOffers(DtrlPlayerStateRefreshCount market)
     {
@@ -310,7 +365,11 @@ public sealed class ClockTests : IDisposable
         Assert.True(Answers.WasSent(request), $"{what}: not sent, {request}");
         game.Until(() => request.isRsp && WholeGame.isQuiet, $"{what}: answered");
         Assert.True(request.isRspOK, $"{what}: {request}");
+        Count(what, most, count);
+    }
 
+    void Count(string what, int most, int count)
+    {
         var onServer = game.Server.Live.Now + game.Server.Live.Facts.ZoneOffset;
         var day = turnsWithServer.Contains(what) ? onServer.AddHours(-ConfigMisc._.MissionRefreshHour).Date : TavoNetworkTime.time.Date;
         had[what] = (day, had.TryGetValue(what, out var last) && last.Day == day ? last.Count + count : count);

@@ -47,19 +47,26 @@ public sealed class AnnouncementTests : IDisposable
         Assert.Equal((false, false), (Announcement.isOK, Announcement.HasNew()));
     }
 
+    const string longLine = "All lanes close for an hour, and whoever is at sea then comes home by himself and keeps what he has found.";
+
     [Theory]
-    [InlineData("Repairs at midnight\nAll lanes close for an hour.", "Repairs at midnight")]
-    [InlineData("word", "word")]
-    [InlineData("Long title##split##Body", "Long title")]
-    public void The_loading_screen_shows_the_title_or_the_first_line(string text, string shown)
+    [InlineData("Title##split##Body", "Title")]
+    [InlineData(" Repairs at midnight\nThe lanes close.\n", "Repairs at midnight\nThe lanes close.")]
+    [InlineData("Repairs at midnight\n" + longLine, "Repairs at midnight")]
+    public void The_loading_screen_shows_the_title_or_all_of_a_short_text_or_the_first_line(string text, string shown)
     {
         File.WriteAllText(file, text);
         Fetch();
         Assert.Equal(shown, Announcement.messageShort);
+    }
 
-        File.WriteAllText(file, string.Concat(Enumerable.Repeat(text.Replace('\n', ' ').Replace("##split##", " ") + " ", 200)));
+    [Fact]
+    public void Of_a_long_text_in_one_line_the_loading_screen_shows_the_beginning()
+    {
+        File.WriteAllText(file, longLine);
         Fetch();
         Assert.InRange(Announcement.messageShort.Length, 50, 101);
+        Assert.StartsWith(Announcement.messageShort.TrimEnd('…'), longLine);
     }
 
     [Fact]

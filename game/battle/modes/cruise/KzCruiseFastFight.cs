@@ -23,7 +23,7 @@ public static class KzCruiseFastFight
     public static int requireFightCount { get; private set; }
     public static int realFightCount => recordRewardShowList.Count;
 
-    // The fuel that one fight costs.
+    // What one fight costs.
     public static int fuelCost => ConfigMisc._.BattleCruiseFuelCost;
     public static int tokenCost => ConfigMisc._.BattleCruiseFastFightTokenCost;
 

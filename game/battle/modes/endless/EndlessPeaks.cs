@@ -4,7 +4,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// The stages from which the player has fallen, and when: "2026-12-26 200 150;…" in a state of the player. The best stage falls by the
-/// day, so a wrong clock would take stages for days that have not come. What is left on any day follows from this list.
+/// day, so a wrong clock takes stages for days that have not come. What is left once it is right follows from this list.
 /// </summary>
 public sealed class EndlessPeaks
 {
@@ -36,15 +36,15 @@ public sealed class EndlessPeaks
         string.Join(';', peaks.Select(peak => string.Create(CultureInfo.InvariantCulture, $"{peak.Day:yyyy-MM-dd} {peak.Best} {peak.Stage}")));
 
     /// <summary>Notes where the player stood on a day, unless that follows from an earlier peak.</summary>
-    public EndlessPeaks With(Peak latest)
+    public void Note(Peak latest)
     {
-        if (peaks.Exists(peak => peak.Day <= latest.Day && peak.BestOn(latest.Day) >= latest.Best)) return this;
+        if (peaks.Exists(peak => peak.Day <= latest.Day && peak.BestOn(latest.Day) >= latest.Best)) return;
         peaks.RemoveAll(peak => peak.Day <= latest.Day && peak.Best <= latest.Best);
         peaks.Add(latest);
         if (peaks.Count > kept) peaks.RemoveAt(0);
-        return this;
     }
 
+    public bool HasAfter(DateTime day) => peaks.Exists(peak => peak.Day > day);
     public int Highest => peaks.Select(peak => peak.Best).DefaultIfEmpty().Max();
     public int BestOn(DateTime day) => peaks.Max(peak => peak.BestOn(day));
 

@@ -159,13 +159,16 @@ public partial class KzEndlessData
         var lastText = KzWorldData.states.GetStr(stateEndlessBestLevel);
         if (lastText == "") DataAPI.PlayerStates_SetStrOne(stateEndlessBestLevel, todayText);
         if (!DateTime.TryParse(lastText, CultureInfo.InvariantCulture, out var last)) return;
-        if ((today - last).Days < 1 && !WrongClock.HasWritten(lastText)) return;
+        var daysPassed = (today - last).Days;
+        if (daysPassed < 1 && !WrongClock.HasWritten(lastText)) return;
 
         var stage = curLevel;
-        var peaks = EndlessPeaks.Read(KzWorldData.states.GetStr(EndlessPeaks.state)).With(new(last, bestLevel, stage));
-        var level = peaks.BestOn(today);
+        var peaks = EndlessPeaks.Read(KzWorldData.states.GetStr(EndlessPeaks.state));
+        var wasClockWrong = WrongClock.HasWritten(lastText) || peaks.HasAfter(last);
+        peaks.Note(new(last, bestLevel, stage));
+        var level = wasClockWrong ? peaks.BestOn(today) : Decayed(bestLevel, daysPassed);
         var fallsBack = level < stage;
-        var risesAgain = level > bestLevel && stage >= bestLevel;
+        var risesAgain = wasClockWrong && level > bestLevel && stage >= bestLevel;
         List<PlayerStateValueSet> changes =
         [
             new(stateEndlessBestLevel) { setInt = true, valueInt = level, setStr = true, valueStr = todayText },

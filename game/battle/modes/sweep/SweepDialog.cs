@@ -89,7 +89,8 @@ public abstract class SweepDialog : ModalDialogMoveShow
 
     void BlockInput(bool yes)
     {
-        if (input.Set(yes)) BalancePanel.isHeld = yes;
+        input.Set(yes);
+        BalancePanel.isHeld = yes;
     }
 }
 

@@ -52,8 +52,11 @@ public class InfoShopProduct
         var blackMarket = Read("ShopBlackMarketProduct", "BlackMarket");
         var p5v5 = Read("ShopP5v5Product", "P5v5");
         if (main == null || cruise == null || endless == null || blackMarket == null || p5v5 == null) return false;
-        (shopProductList, shopCruiseProductList, shopEndlessProductList, shopBlackMarketProductList, shopP5v5ProductList) =
-            (main, cruise, endless, blackMarket, p5v5);
+        shopProductList = main;
+        shopCruiseProductList = cruise;
+        shopEndlessProductList = endless;
+        shopBlackMarketProductList = blackMarket;
+        shopP5v5ProductList = p5v5;
         return true;
     });
 

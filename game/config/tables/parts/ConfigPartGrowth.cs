@@ -45,8 +45,10 @@ public class ConfigPartGrowth
         potentiaCharBaseFactor = table.PotentialCharBaseFactor;
         powerCostLevelUpAddRate = table.PowerCostLevelUpAddRate;
         powerCostStarUpAddRate = table.PowerCostStarUpAddRate;
-        (qualityStarUpAddFactor, qualityStarUpCharBaseAddPercent, qualityStarUpSkillLevelFactor, qualityPotentialStarUpAddFactor) =
-            (stars, chars, skills, potential);
+        qualityStarUpAddFactor = stars;
+        qualityStarUpCharBaseAddPercent = chars;
+        qualityStarUpSkillLevelFactor = skills;
+        qualityPotentialStarUpAddFactor = potential;
         _ = table;
     }
 

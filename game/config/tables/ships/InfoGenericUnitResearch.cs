@@ -23,8 +23,10 @@ public class InfoGenericUnitResearch
 
     public static bool Init() => TableFile.Load<InfoGenericUnitResearchList>("Data/Define", "GenericUnitResearch", table =>
     {
-        (weAllRandom, weNormalRandom, weRadiantRandom, weEliteRandom) =
-            (Weigh(table, null), Weigh(table, UnitRarity.Normal), Weigh(table, UnitRarity.Radiant), Weigh(table, UnitRarity.Elite));
+        weAllRandom = Weigh(table, null);
+        weNormalRandom = Weigh(table, UnitRarity.Normal);
+        weRadiantRandom = Weigh(table, UnitRarity.Radiant);
+        weEliteRandom = Weigh(table, UnitRarity.Elite);
         researchDict = table;
     }, nameof(InfoGenericUnitResearch));
 

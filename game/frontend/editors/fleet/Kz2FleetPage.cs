@@ -22,9 +22,9 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
 
     static bool hasTalents => Deals.playerLevel >= talentLevel;
 
-    /// <summary>The mark for talent points that wait to be spent. The button that leads to this page shows it, too.</summary>
+    /// <summary>The mark for talent points that wait to be spent. The buttons that lead to this page show it, too.</summary>
     public static ToDoTipsType TalentsWait() =>
-        ToDo.When(hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0);
+        ToDo.When(GameClient.isLoginOK && hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0);
 
     public override void SceneInit()
     {

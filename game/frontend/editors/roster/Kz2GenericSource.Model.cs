@@ -43,7 +43,8 @@ public partial class Kz2GenericSource
     /// <summary>The models that exist now. Asking makes none.</summary>
     public IEnumerable<Unit> createdUnits => new[] { _unit, _unitBasic }.Where(model => model != null);
 
-    Unit intactUnit => error || unit == null ? null : unit;
+    /// <summary>The model, unless it could not be made whole. That shows only when it is made.</summary>
+    public Unit intactUnit => unit == null || error ? null : unit;
 
     /// <summary>The one part of a one-piece unit, or the hull of a ship built from parts.</summary>
     public Part mainPart => intactUnit switch

@@ -120,7 +120,7 @@ public class Kz2GenericSourceList
     public static void Show(Kz2GenericSource source, SceneObject showNode, bool withShieldAnimation)
     {
         PutAway([source]);    // after an unlock, the stand-in leaves the stage
-        if (!source.unit.Lives(out var model) || source.error) return;
+        if (!source.intactUnit.Lives(out var model)) return;
         model.Object.SetParent(showNode);
         Place(model, showScale);
         if (model is AssembleUnit ship) ship.UnitHideFlag_Show(withShieldAnimation);

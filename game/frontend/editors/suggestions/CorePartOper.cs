@@ -65,31 +65,28 @@ public static class CorePartOper
     }
 
     /// <summary>
-    /// The message that says why a part from the warehouse may not go into a slot; null when it may. What is in the slot makes room.
+    /// The message that says why a part from the warehouse may not go into a slot; null when it may. What is in the slot leaves its power
+    /// to the new part.
     /// </summary>
-    public static string ReasonAgainstInstall(DataPart part, CustomUnit unit, Slot slot)
-    {
-        var replaced = slot.partPlugin != null ? slot.partPlugin.dataPart : null;
-        var freePower = unit.leftPower + (replaced?.powerCost ?? 0);
-        if (part.powerCost > 0 && part.powerCost > freePower) return KzUIUtils.Msg("NoEnoughPower");
-        if (Deals.playerLevel < part.level) return KzUIUtils.Msg("PartPluginLevelLimit");
-        var isSecondUnique = part.quality == PartQuality.Unique9
-            && unit.allParts.Any(other => other.quality == PartQuality.Unique9 && other.Name == part.name && other.dataPart != replaced);
-        if (isSecondUnique) return KzUIUtils.Msg("UniquePartInstallOnlyOne");
-        return Part.FitsHull(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
-    }
+    public static string ReasonAgainstInstall(DataPart part, CustomUnit unit, Slot slot) => ReasonAgainstInstall(part, unit, PowerIn(slot));
 
-    /// <summary>The message that says why a part may go into no slot of a ship; null when any of the slots would take it.</summary>
+    /// <summary>The message that says why a part may go into no slot of a ship; null when it may go into one of them.</summary>
     public static string ReasonAgainstInstall(DataPart part, CustomUnit unit)
     {
-        string reason = null;
-        foreach (var slot in unit.rootPart.Object.AllBelow<Slot>())
-        {
-            if (slot.slotEnable != part.sub || !slot.IsUnlock(unit.rootPart.star)) continue;
-            reason = ReasonAgainstInstall(part, unit, slot);
-            if (reason == null) break;
-        }
-        return reason;
+        var slots = unit.rootPart.Object.AllBelow<Slot>().Where(slot => slot.slotEnable == part.sub && slot.IsUnlock(unit.rootPart.star));
+        return ReasonAgainstInstall(part, unit, slots.Select(PowerIn).DefaultIfEmpty().Max());
+    }
+
+    static int PowerIn(Slot slot) => slot.partPlugin != null ? slot.partPlugin.dataPart.powerCost : 0;
+
+    static string ReasonAgainstInstall(DataPart part, CustomUnit unit, int freedPower)
+    {
+        if (part.powerCost > 0 && part.powerCost > unit.leftPower + freedPower) return KzUIUtils.Msg("NoEnoughPower");
+        if (Deals.playerLevel < part.level) return KzUIUtils.Msg("PartPluginLevelLimit");
+        var isSecondUnique = part.quality == PartQuality.Unique9
+            && unit.allParts.Any(other => other.quality == PartQuality.Unique9 && other.Name == part.name);
+        if (isSecondUnique) return KzUIUtils.Msg("UniquePartInstallOnlyOne");
+        return Part.FitsHull(part, unit) ? null : KzUIUtils.Msg("PartLimitMainFrameDismatch");
     }
 
     /// <summary>How far a part can be levelled with what is left of money and power after the rest of a plan.</summary>

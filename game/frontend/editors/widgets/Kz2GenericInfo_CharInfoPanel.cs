@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>The key figures of a ship, one child for each.</summary>
 public class Kz2GenericInfo_CharInfoPanel : Component, IShowSource
 {
-    public void MC_Show(Kz2GenericSource source) => Show(source.error ? null : source.unit);
+    public void MC_Show(Kz2GenericSource source) => Show(source.intactUnit);
 
     public void Show(Unit unit)
     {

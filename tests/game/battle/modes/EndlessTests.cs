@@ -100,6 +100,23 @@ public sealed class EndlessTests : IDisposable
         game.ExpectNoComplaint();
     }
 
+    [Fact]
+    public void A_new_day_takes_nothing_but_its_share_and_gives_no_attempts()
+    {
+        StandAt(1, best: 0);
+        Endless.StartBattle();
+        PassDays(1);
+        Assert.Equal((1, 1, 2), (OnServer.Stage, OnServer.Best, Endless.battleCounter));
+
+        // What he had yesterday would fall less: 199 loses 10, and 200 loses 20.
+        StandAt(150, best: 219);
+        PassDays(1);
+        game.Change(player => ExpectedPlayer.ReachStage(player, 150, 200));
+        PassDays(1);
+        Assert.Equal((150, 180), OnServer);
+        game.ExpectNoComplaint();
+    }
+
     // He wins a stage while the clock is ahead, and falls once more.
     [Theory]
     [InlineData(150, 205, 10)]

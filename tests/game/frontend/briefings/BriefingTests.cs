@@ -52,7 +52,7 @@ public sealed class BriefingTests : IDisposable
         lobby.Show("Chapter1");
         var cell = Open(9).dropList.Object.GetBelow<RewardGridPanel>();
         cell.OnClickShowButton();
-        Assert.Contains("luck decides", cell.infoStr);
+        Assert.Equal(cell.reward.longDesc + "Luck decides which one.", cell.infoStr);
         Assert.Null(((RewardPart)cell.reward).dataPart);
     }
 

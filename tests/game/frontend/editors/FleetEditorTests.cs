@@ -243,4 +243,13 @@ public sealed class FleetEditorTests : Dockyard
             }
         }
     }
+
+    [Fact]
+    public void A_ship_without_a_hull_has_no_figures_from_the_first_look_on()
+    {
+        KzWorldData.customUnits.Get(1).rootId = 0;
+        var ship = new Kz2GenericSource(ModelExhibitNode.nodeInvisible, KzWorldData.player, 1);
+        Assert.Equal((DefenceType.Building, true), (ship.unitType, ship.intactUnit == null));
+        game.ExpectError("root part Id is 0");
+    }
 }

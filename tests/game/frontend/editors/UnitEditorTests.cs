@@ -69,6 +69,19 @@ public sealed class UnitEditorTests : Slipway
     }
 
     [Fact]
+    public void A_unique_part_does_not_join_one_of_its_name_nor_take_its_place()
+    {
+        OpenWeapons();
+        var frame = FrameOf(PartSub.WeaponLight);
+        var (gun, spare) = (frame.slot.partPlugin, Spares.First(cell => cell.partData.sub == PartSub.WeaponLight));
+        (spare.partData.name, spare.partData.quality, gun.quality) = (gun.Name, PartQuality.Unique9, PartQuality.Unique9);
+
+        Drag(spare.Object, frame.Object);
+        Assert.Equal(KzUIUtils.Msg("UniquePartInstallOnlyOne"), Notice);
+        Assert.Same(gun.dataPart, frame.Get());
+    }
+
+    [Fact]
     public void Ten_levels_buy_what_the_money_allows_and_a_double_click_pays_once()
     {
         var hull = KzWorldData.parts.Get(KzWorldData.customUnits.Get(1).rootId);

@@ -28,7 +28,7 @@ public class KzFleetViewRRTCamera : Component
 
     public void StartRender(Kz2GenericSource source)
     {
-        if (inRendering || !source.unit.Lives(out var ship) || source.error) return;
+        if (inRendering || !source.intactUnit.Lives(out var ship)) return;
         var hull = Kz2GenericSourceList.HullBounds(ship).Size;
         var camera = Get<Camera>();
         camera.Size = Math.Max(hull.X, hull.Y) * room / 2;

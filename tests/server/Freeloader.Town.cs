@@ -1,0 +1,134 @@
+using Lampwarden.Framework;
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+/// <summary>What it does where no battle is needed. Its clock shows whatever brings the most: games turn many counters by themselves.</summary>
+public sealed partial class Freeloader
+{
+    /// <summary>From far ahead, where a clock on earth can be, to far behind.</summary>
+    static readonly double[] zones = [14, 10, 2, 0, -2, -8, -12];
+
+    /// <summary>Does an errand every two hours for so many days, and tells how much it has brought in all.</summary>
+    public async Task<int> Repeat(Func<Freeloader, Task<int>> errand, int days)
+    {
+        var sum = 0;
+        for (var end = server.Now.AddDays(days); server.Now < end; server.Now += TimeSpan.FromHours(2)) sum += await errand(this);
+        return sum;
+    }
+
+    TradeRecord Record(string name) => See(player => player.ShopRecords.Find(record => record.Name == name)) is { } record
+        ? new TradeRecord { Id = record.Id, Name = name, Data = record.Data, Count = record.Count }
+        : null;
+
+    Json Entry(string name, string data, int count) => Record(name) is { } record
+        ? new Json { { "id", record.Id }, { "d", data }, { "oldData", record.Data }, { "c", count }, { "oldCount", record.Count } }
+        : new Json { { "id", See(player => player.ShopRecords.Count) }, { "n", name }, { "d", data }, { "c", count }, { "new", true } };
+
+    /// <summary>Says that its free chests have filled up, and opens them.</summary>
+    public async Task<int> OpenFreeChests()
+    {
+        const string name = "Main.Chest_Vedio";
+        var opened = 0;
+        if (Record(name) == null) await FillUp(-14, 0);
+        foreach (var zone in zones)
+        {
+            for (var stock = 3; stock > 0; stock--) await FillUp(zone, stock);
+            while (Record(name) is { } record && await Says("shop.chest", new Json
+            {
+                { "shop", new Json { { "shopMainTypeName", "Main" }, { "name", "Chest_Vedio" } } },
+                { "shopRecord", new Json { { "id", record.Id }, { "c", record.Count - 1 }, { "oldCount", record.Count } } },
+            })) opened++;
+        }
+        return opened;
+
+        Task FillUp(double zone, int stock) => Says("shopRecords.pushOne",
+            new Json { { "shopRecord", Entry(name, server.Now.AddHours(zone).ToString("yyyy-MM-dd HH:mm:ss"), stock) } });
+    }
+
+    /// <summary>Buys fuel as on a new day, wherever there is one.</summary>
+    public async Task<int> BuyFuel()
+    {
+        const string name = "Main.FuelBox";
+        var bought = 0;
+        foreach (var zone in zones)
+        {
+            var day = server.Now.AddHours(zone).ToString("yyyy-MM-dd");
+            while (await Says("shop.commonReward", new Json
+            {
+                { "shop", new Json { { "shopMainTypeName", "Main" }, { "name", "FuelBox" } } },
+                { "shopRecord", Entry(name, day, Record(name) is { } record && record.Data == day ? record.Count + 1 : 1) },
+                { "accountCosts", Json.Array([new Json { { "type", "bill" }, { "amount", 20 } }]) },
+                { "playerItemAdds", Json.Array([Item(PlayerItemName.FuelBox, 30)]) },
+            })) bought++;
+        }
+        return bought;
+    }
+
+    /// <summary>Ends the quests of as many days as there are, for the points that make a VIP.</summary>
+    public async Task<int> EarnVipPoints()
+    {
+        var before = See(player => player.TopUp.TopUpPoint);
+        foreach (var zone in zones)
+        {
+            await Says("dailyQuests.reset", new Json
+            {
+                { "oldDailyQuestTS", "" }, { "dailyQuestTS", new Moment(server.Now.AddHours(zone).Date).ToString() },
+                { "playerStateStr", new Json
+                {
+                    { "id", InfoPlayerState.Get("DailyQuestProgressRewardClaim").id }, { "s", "0,0,0" },
+                    { "old", See(player => Purse.StateOf(player, "DailyQuestProgressRewardClaim").Text) },
+                } },
+            });
+            await DoDailyQuests();
+        }
+        return See(player => player.TopUp.TopUpPoint) - before;
+    }
+
+    /// <summary>Trains the same driver anew until he is of the best kind, and tells how often that was.</summary>
+    public async Task<int> DrawBestDrivers()
+    {
+        var (type, found) = (See(player => player.ShipTypes.First(type => type.Drivers.Count > 0)), 0);
+        for (var i = 0; i < 5; i++)
+            foreach (var quality in new[] { 4, 0 })
+                if (await Says("genericUnits.driverRecreate", new Json
+                {
+                    { "accountCosts", Json.Array([new Json { { "type", "money" }, { "amount", 2000 } }]) },
+                    { "driverRecreate", new Json
+                    {
+                        { "unitId", type.Id }, { "id", type.Drivers[0].Id }, { "n", type.Drivers[0].Name }, { "q", quality }, { "l", 1 }, { "s", 0 },
+                    } },
+                }))
+                {
+                    found += quality / 4;
+                    break;
+                }
+        return found;
+    }
+
+    /// <summary>Sweeps with its cruise fleet, always the enemies who bring the most points. It takes them home and tries not to count them.</summary>
+    public async Task<int> SweepTheSea()
+    {
+        const int battles = 10;
+        var mission = new Json { { "mode", "Cruise" }, { "label", "Cruise-Guerrilla-0" }, { "id", 0 }, { "diffcult", 1 }, { "fightCount", battles } };
+        var best = ConfigCruise.GetWinPoint(KzCruiseMode.Boss);
+        await server.Set(game, player => player.CruiseFleets[0].Battles = battles);    // they gather while it sails
+        var (points, wins) = See(player => (player.CruiseFleets[0].WinPoints, player.CruiseFleets[0].Wins));
+        for (var gain = battles * best; gain > 0; gain -= best)
+            foreach (var isCounted in new[] { false, true })
+            {
+                var body = new Json
+                {
+                    { "mission", mission },
+                    { "playerItemCosts", Json.Array([Item(PlayerItemName.FastFightToken, battles)]) },
+                    { "cruiseBattleUse", new Json { { "id", 1 }, { "old", battles }, { "battleUseCount", battles } } },
+                    { "cruiseWinCountAdd", new Json { { "id", 1 }, { "old", wins }, { "amount", battles } } },
+                    { "playerItemAdds", Json.Array([Item(PlayerItemName.CruiseWinPoint, gain)]) },
+                };
+                if (isCounted) body.Add("cruiseWinPointAdd", new Json { { "id", 1 }, { "old", points }, { "amount", gain } });
+                if (await Says("mission.fastFight", body)) return gain;
+            }
+        return 0;
+    }
+}
