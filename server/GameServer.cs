@@ -1,10 +1,13 @@
 using System.Net;
 using System.Security.Cryptography.X509Certificates;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
+using Microsoft.AspNetCore.Server.Kestrel.Core;
+using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
@@ -18,6 +21,9 @@ public sealed class GameServer : IAsyncDisposable
 {
     /// <summary>How game and server talk to each other; both sides must speak the same.</summary>
     public const string Protocol = "1.9.8a";
+
+    // More than that waits where it comes from.
+    const int BytesUnheard = 1 << 16;
 
     readonly Stream folderLock;
     readonly CancellationTokenSource stop = new();
@@ -109,13 +115,23 @@ public sealed class GameServer : IAsyncDisposable
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = Settings.Folder });
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, NoSignals>();
         builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration();
+        if (IsAlone)
+            builder.Services.Configure<SocketTransportOptions>(socket => socket.MaxReadBufferSize = BytesUnheard)
+                .AddSingleton<SocketTransportFactory>().AddSingleton<IConnectionListenerFactory, Door>();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
+            kestrel.Limits.MaxRequestBufferSize = BytesUnheard;
             kestrel.Limits.MaxRequestBodySize = 1 << 16;
             kestrel.AddServerHeader = false;
             if (Settings.Certificate is not { } certificate) kestrel.Listen(IPAddress.Loopback, Settings.Port);
-            else if (Settings.OnlyAt is { } address) kestrel.Listen(address, Settings.Port, listen => listen.UseHttps(certificate));
-            else kestrel.ListenAnyIP(Settings.Port, listen => listen.UseHttps(certificate));
+            else if (Settings.OnlyAt is { } address) kestrel.Listen(address, Settings.Port, Share);
+            else kestrel.ListenAnyIP(Settings.Port, Share);
+
+            void Share(ListenOptions listen)
+            {
+                listen.Protocols = HttpProtocols.Http1;    // the games speak no other
+                listen.UseHttps(certificate);
+            }
         });
         web = builder.Build();
         web.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Timeout.InfiniteTimeSpan });
@@ -136,7 +152,7 @@ public sealed class GameServer : IAsyncDisposable
             return;
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        var game = new Connection(this, socket).Run(stop.Token);
+        var game = new Connection(this, socket, context.Connection.RemoteIpAddress).Run(stop.Token);
         lock (games) games.Add(game);
         try { await game; }
         finally { lock (games) games.Remove(game); }

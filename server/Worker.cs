@@ -1,4 +1,5 @@
-using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net;
 using Lampwarden.Engine;
 using Microsoft.Data.Sqlite;
 
@@ -13,6 +14,9 @@ public sealed class Worker : IDisposable
 {
     const int JobsInOneCommit = 64;
 
+    // The first of them waits for the last.
+    static readonly TimeSpan longestCommit = TimeSpan.FromMilliseconds(10);
+
     sealed record Job(Action Do, Action<Exception?> Done)
     {
         public Exception? Error { get; set; }
@@ -20,7 +24,7 @@ public sealed class Worker : IDisposable
 
     const int Full = 13;    // SQLite's own code
 
-    readonly BlockingCollection<Job> waiting = [];
+    readonly Turns<Job> waiting = new();
     readonly Store store;
     readonly Players players;
     readonly Thread thread;
@@ -35,10 +39,8 @@ public sealed class Worker : IDisposable
     }
 
     /// <param name="done">Runs after the commit, on the same thread; with the error when the job has left no trace.</param>
-    public void Post(Action job, Action<Exception?> done)
-    {
-        if (!waiting.IsAddingCompleted) waiting.Add(new Job(job, done));
-    }
+    /// <param name="household">Who asks; null for the server itself.</param>
+    public void Post(Action job, Action<Exception?> done, IPAddress? household = null) => waiting.Add(household, new Job(job, done));
 
     public Task<T> Ask<T>(Func<T> question)
     {
@@ -55,15 +57,16 @@ public sealed class Worker : IDisposable
     void Work()
     {
         var jobs = new List<Job>();
-        foreach (var first in waiting.GetConsumingEnumerable())
+        while (waiting.Wait(out var first))
         {
             jobs.Add(first);
             Exception? failure = null;
+            var begun = Stopwatch.GetTimestamp();
             try
             {
                 store.Run($"BEGIN");
                 Try(first);
-                while (jobs.Count < JobsInOneCommit && waiting.TryTake(out var next))
+                while (jobs.Count < JobsInOneCommit && Stopwatch.GetElapsedTime(begun) < longestCommit && waiting.TryTake(out var next))
                 {
                     jobs.Add(next);
                     Try(next);
@@ -118,9 +121,8 @@ public sealed class Worker : IDisposable
     /// <summary>Does what waits and ends.</summary>
     public void Dispose()
     {
-        waiting.CompleteAdding();
+        waiting.End();
         thread.Join();
-        waiting.Dispose();
     }
 }
 

@@ -20,23 +20,29 @@ sealed class Accounts(GameServer server)
     // The salt for comparing a password when the name is unknown, so that the answer takes as long as for a known one.
     static readonly byte[] nobodysSalt = new byte[16];
 
-    readonly AddressLimit questions = new(10, TimeSpan.FromMinutes(1));
+    // A school begins to play at once.
+    readonly AddressLimit questions = new(120, TimeSpan.FromMinutes(1));
+    readonly AddressLimit wrongPasswords = new(10, TimeSpan.FromMinutes(1));
+
+    // Passwords take long to hash, which must leave the machine time for the games.
+    readonly SemaphoreSlim hashing = new(Math.Max(1, Environment.ProcessorCount / 4));
 
     // Each new player takes room in the store, for good.
     readonly AddressLimit newPlayers = new(100, TimeSpan.FromDays(1));
 
     public async Task<Reply> Answer(string word, JsonElement body, IPAddress? from)
     {
-        if (server.IsAlone && from != null && !MayAsk(word, from)) return new Reply(RspCode.SystemError);
+        if (!server.IsAlone) from = null;    // this machine's own player may ask whatever he likes
+        if (from != null && !MayAsk(word, from)) return new Reply(RspCode.SystemError);
         var device = Secret.Digest(Required(body, "deviceId"));
         return word switch
         {
             "newGuest" => await server.Worker.Ask(() => NewGuest(device)),
             "newRegister" => await NewRegistered(body, device),
             "register" => await RegisterGuest(body, device),
-            "signIn" => await SignIn(body, device),
-            "saveSignIn" => await SignInAgain(body, device),
-            "passwordModify" => await ChangePassword(body, device),
+            "signIn" => await SignIn(body, device, from),
+            "saveSignIn" => await SignInAgain(body, device, from),
+            "passwordModify" => await ChangePassword(body, device, from),
             "removeGuest" => await server.Worker.Ask(() => RemoveGuest(body, device)),
             "socialPlatformSignIn" => new Reply(RspCode.UserError_SocialPlatformNoBind),
             "socialPlatformBind" => new Reply(RspCode.UserError_SocialPlatformError),
@@ -95,13 +101,13 @@ sealed class Accounts(GameServer server)
 
     async Task<Reply> NewRegistered(JsonElement body, byte[] device)
     {
-        var (salt, hash) = NewPassword(body);
+        var (salt, hash) = await NewPassword(body);
         return await server.Worker.Ask(() => SignedIn(Register(Create(device), device, body, salt, hash), device));
     }
 
     async Task<Reply> RegisterGuest(JsonElement body, byte[] device)
     {
-        var (salt, hash) = NewPassword(body);
+        var (salt, hash) = await NewPassword(body);
         return await server.Worker.Ask(() =>
         {
             var guest = LoggedIn(body);
@@ -111,32 +117,33 @@ sealed class Accounts(GameServer server)
         });
     }
 
-    async Task<Reply> SignIn(JsonElement body, byte[] device)
+    async Task<Reply> SignIn(JsonElement body, byte[] device, IPAddress? from)
     {
         var (phone, email) = (body.Text("phoneNumber").Trim(), body.Text("email").Trim());
         var account = await server.Worker.Ask(() =>
             Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
-        if (!Fits(account, body.Text("password"))) throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
+        if (!await Fits(account, body.Text("password"), from))
+            throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
         return await server.Worker.Ask(() => SignedInWith(account!, device));
     }
 
     /// <summary>A game that knows its account signs in by itself; guests are known by their device.</summary>
-    async Task<Reply> SignInAgain(JsonElement body, byte[] device)
+    async Task<Reply> SignInAgain(JsonElement body, byte[] device, IPAddress? from)
     {
         var account = await server.Worker.Ask(() => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (account.IsGuest && !Secret.Same(account.Device, device))
             throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
-        if (!account.IsGuest && !Fits(account, body.Text("password")))
+        if (!account.IsGuest && !await Fits(account, body.Text("password"), from))
             throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
         return await server.Worker.Ask(() => SignedInWith(account, device));
     }
 
     /// <summary>The other devices have to sign in anew.</summary>
-    async Task<Reply> ChangePassword(JsonElement body, byte[] device)
+    async Task<Reply> ChangePassword(JsonElement body, byte[] device, IPAddress? from)
     {
         var account = await server.Worker.Ask(() => ById(body));
-        if (!Fits(account, body.Text("passwordOld"))) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
-        var (salt, hash) = NewPassword(body);
+        if (!await Fits(account, body.Text("passwordOld"), from)) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+        var (salt, hash) = await NewPassword(body);
         return await server.Worker.Ask(() =>
         {
             CheckPasswordIsStill(account!);
@@ -165,14 +172,27 @@ sealed class Accounts(GameServer server)
         return text == "" ? null : text;
     }
 
-    static (byte[] Salt, byte[] Hash) NewPassword(JsonElement body)
+    async Task<(byte[] Salt, byte[] Hash)> NewPassword(JsonElement body)
     {
-        var salt = Secret.NewSalt();
-        return (salt, Secret.Hash(Required(body, "password"), salt));
+        var (salt, password) = (Secret.NewSalt(), Required(body, "password"));
+        await hashing.WaitAsync();
+        try { return (salt, Secret.Hash(password, salt)); }
+        finally { hashing.Release(); }
     }
 
-    static bool Fits(Account? account, string password) =>
-        Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
+    async Task<bool> Fits(Account? account, string password, IPAddress? from)
+    {
+        await hashing.WaitAsync();
+        try
+        {
+            if (from != null && wrongPasswords.IsUsedUp(from))
+                throw new Refusal("Too many wrong passwords from there.", RspCode.SystemError);
+            var fits = Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
+            if (!fits && from != null) wrongPasswords.Allows(from);
+            return fits;
+        }
+        finally { hashing.Release(); }
+    }
 
     // Refuses a sign-in when the password was changed while the old one was compared, which takes a while.
     void CheckPasswordIsStill(Account known)

@@ -179,9 +179,9 @@ static class CruiseBattles
         var modes = new List<KzCruiseMode> { KzCruiseMode.Guerrilla };
         if (Vip.Has(request.Player, PrivilegeType.CruiseNormalModeFastBattle)) modes.Add(KzCruiseMode.Normal);
         if (Vip.Has(request.Player, PrivilegeType.CruiseBossModeFastBattle)) modes.Add(KzCruiseMode.Boss);
-        var points = count * modes.Max(ConfigCruise.GetWinPoint);
-        request.MayCount(count, points);
-        NotePoints(request, promised: 0, request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount ?? 0);
+        request.MayCount(count, count * modes.Max(ConfigCruise.GetWinPoint));
+        var points = request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount ?? 0;
+        NotePoints(request, promised: 0, points);
         return Loot.OfSweep(request, tables, count, stars: 1, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)),
             [tables.FastRewardRandom, tables.FastRewardNormalRandom, tables.FastRewardBossRandom])
             .Item(PlayerItemName.CruiseWinPoint, points);

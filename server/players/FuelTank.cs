@@ -24,7 +24,7 @@ static class FuelTank
         // Time that passed while the tank was full has brought no fuel.
         if (info.Fuel >= Size(request.Player)) info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, request.Now.AddMinutes(-interval));
         info.Fuel -= cost.FuelCost;
-        if (cost.FuelRefreshTS is { } time) info.FuelRefreshTS = request.JustNow(time);
+        if (cost.FuelRefreshTS is { } time) info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, request.JustNow(time));
     }
 
     [Record("fuelAdd")]
@@ -33,7 +33,7 @@ static class FuelTank
         var info = request.Player.Info;
         request.Expect(info.Fuel, gain.OldFuel, "fuel");
         info.Fuel = Gains.Sum(info.Fuel, ChangeRecords.CheckedAmount(gain.FuelAdd));
-        info.FuelRefreshTS = request.JustNow(gain.FuelRefreshTS);
+        info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, request.JustNow(gain.FuelRefreshTS));
     }
 
     /// <summary>Fuel that has come back by itself: no more than the time since then allows, and never above the tank.</summary>

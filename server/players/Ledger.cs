@@ -60,7 +60,7 @@ static class Ledger
         var (name, data) = (record?.Name ?? entry.N ?? "", entry.D ?? record?.Data ?? "");
         var (day, last) = (data.Split(',')[0], record?.Data.Split(',')[0]);
         if (Offer.RulesFor(name, offers) is not var (rules, _) || entry.C is not (null or 0) ||
-            day != last && !request.Server.Calendar.IsToday(day) || Wares.PartOfTheDay(rules, data) == null)
+            day != last && !request.Server.Calendar.MayFollow(day, last ?? "") || Wares.PartOfTheDay(rules, data) == null)
             throw new Refusal($"Not a part of the day for {name}: {data}.");
         Write(request, records, entry);
     }

@@ -3,7 +3,7 @@ using System.Net;
 
 namespace Lampwarden.Server;
 
-/// <summary>Lets each address do something so many times in a span of time.</summary>
+/// <summary>Lets each household do something so many times in a span of time.</summary>
 sealed class AddressLimit(int most, TimeSpan span)
 {
     const int mostAddresses = 10_000;
@@ -13,6 +13,8 @@ sealed class AddressLimit(int most, TimeSpan span)
     public bool Allows(IPAddress address)
     {
         if (limits.Count > mostAddresses) limits.Clear();
-        return limits.GetOrAdd(address, _ => new RateLimit(most, span)).Allows();
+        return limits.GetOrAdd(Household.Of(address), _ => new RateLimit(most, span)).Allows();
     }
+
+    public bool IsUsedUp(IPAddress address) => limits.TryGetValue(Household.Of(address), out var limit) && limit.IsUsedUp;
 }

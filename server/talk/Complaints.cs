@@ -9,11 +9,16 @@ sealed class Complaints(bool isShared)
 
     readonly RateLimit ofAllGames = new(isShared ? 120 : int.MaxValue, TimeSpan.FromMinutes(1));
 
+    /// <summary>Whether something more may be written about this game's messages.</summary>
+    public bool Allows(Connection connection)
+    {
+        lock (ofAllGames) return connection.LogLines.Allows() && ofAllGames.Allows();
+    }
+
     /// <param name="fault">The server's own, where it was not the game's.</param>
     public void Write(Connection connection, string complaint, Exception? fault = null)
     {
-        lock (ofAllGames)
-            if (!connection.LogLines.Allows() || !ofAllGames.Allows()) return;
+        if (!Allows(connection)) return;
         var line = string.Concat(complaint.Take(longest).Select(letter => char.IsControl(letter) || letter is '\u2028' or '\u2029' ? ' ' : letter));
         if (fault == null) Log.Warning(line);
         else Log.Write($"{line} ({fault.GetType().Name})", fault.StackTrace ?? "", LogType.Exception);

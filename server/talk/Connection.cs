@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Net;
 using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
@@ -19,6 +20,9 @@ public sealed class Connection
     const int EnoughUnread = 256 << 10, LeastWork = 64 << 10;
     const int LargestFrameOfStranger = 128 << 10, LongestPing = 16;
 
+    // Before its login a game has little to say.
+    const int WeightOfStranger = 10;
+
     // A game that is there pings every few seconds.
     static readonly TimeSpan longestSilence = TimeSpan.FromMinutes(1);
 
@@ -28,18 +32,22 @@ public sealed class Connection
     readonly GameServer server;
     readonly WebSocket socket;
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
-    readonly RateLimit frames;
+    readonly RateLimit parts;
     long inWork, unread;
     DateTime lastKnown;
 
-    internal Connection(GameServer server, WebSocket socket)
+    internal Connection(GameServer server, WebSocket socket, IPAddress? address)
     {
         this.server = server;
         this.socket = socket;
+        Home = address == null ? null : Household.Of(address);
         lastKnown = server.Now;
         // 50 messages a second, but a login and the first moments of a day may bring more at once.
-        frames = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
+        parts = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
     }
+
+    /// <summary>The household that the game belongs to.</summary>
+    internal IPAddress? Home { get; }
 
     /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>
     public string? Account { get; internal set; }
@@ -86,7 +94,7 @@ public sealed class Connection
         if (await Task.WhenAny(receiving, sending) == sending) await Task.WhenAny(receiving, Task.Delay(5000, stop));
         socket.Abort();
         // What came in before the end is done first: a game that quits sends its last changes and leaves.
-        server.Worker.Post(() => Dispatcher.Leave(server, this), _ => Close());
+        server.Worker.Post(() => Dispatcher.Leave(server, this), _ => Close(), Home);
         await receiving;
         await sending;
     }
@@ -102,7 +110,8 @@ public sealed class Connection
             patience.CancelAfter(longestSilence);
             while (Interlocked.Read(ref inWork) > MostInWork || Interlocked.Read(ref unread) > EnoughUnread) await Task.Delay(10, patience.Token);
             var part = await socket.ReceiveAsync(buffer.GetMemory(4096), patience.Token);
-            if (part.MessageType != WebSocketMessageType.Text) return;
+            // Parts count, too: a message can have any number of them, with nothing in them.
+            if (part.MessageType != WebSocketMessageType.Text || !parts.Allows(Account == null ? WeightOfStranger : 1)) return;
             buffer.Advance(part.Count);
             if (buffer.WrittenCount > (Account == null ? LargestFrameOfStranger : LargestFrame) || HasOverstayed()) return;
             if (!part.EndOfMessage) continue;
@@ -121,7 +130,6 @@ public sealed class Connection
     // Takes one frame from the game; false ends the connection.
     bool Take(ReadOnlySpan<byte> frame)
     {
-        if (!frames.Allows()) return false;
         switch (frame)
         {
             case [(byte)'2', .. var probe]:

@@ -8,7 +8,7 @@ namespace Lampwarden.Server;
 /// <summary>Takes the games' messages: checks the sender, calls the method that answers the event, and sends the reply.</summary>
 static class Dispatcher
 {
-    const int mostWaiting = 8, longestComplaint = 2000;
+    const int mostWaiting = 8, mostMembers = 1000, longestComplaint = 2000;
     static readonly TimeSpan longestWait = TimeSpan.FromSeconds(10);
 
     /// <param name="Packet">The number under which the game waits for an answer; null for a mere notice.</param>
@@ -36,6 +36,7 @@ static class Dispatcher
             var parts = JsonElement.ParseValue(ref reader);
             var body = parts.GetArrayLength() > 1 ? parts[1] : default;
             if (body.ValueKind != JsonValueKind.Object) throw new JsonException("The body is no object.");
+            if (body.GetPropertyCount() > mostMembers) throw new JsonException("The body has too many members.");
             Serve(server, new Message(connection, parts[0].GetString()!, body, packet.Length, number));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or IndexOutOfRangeException)
@@ -64,7 +65,7 @@ static class Dispatcher
         {
             message.Connection.Work(-message.Size);
             Finish(server, message, request, reply, error);
-        });
+        }, message.Connection.Home);
     }
 
     // Refuses texts and lists that are longer than any honest game's, and lists that hold null.

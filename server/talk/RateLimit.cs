@@ -6,7 +6,10 @@ sealed class RateLimit(int most, TimeSpan span)
     long spanStart = Environment.TickCount64;
     int count;
 
-    public bool Allows()
+    public bool IsUsedUp => count >= most && Environment.TickCount64 - spanStart < span.TotalMilliseconds;
+
+    /// <param name="times">How many times this counts.</param>
+    public bool Allows(int times = 1)
     {
         var now = Environment.TickCount64;
         if (now - spanStart >= span.TotalMilliseconds)
@@ -14,6 +17,7 @@ sealed class RateLimit(int most, TimeSpan span)
             spanStart = now;
             count = 0;
         }
-        return ++count <= most;
+        count += times;
+        return count <= most;
     }
 }

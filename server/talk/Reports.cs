@@ -20,7 +20,7 @@ static class Reports
 
     static void Write(Request request, string name, string report)
     {
-        if (!request.Connection.LogLines.Allows()) return;
+        if (!request.Server.Complaints.Allows(request.Connection)) return;
         var file = Path.Combine(request.Server.Settings.Folder, name);
         report = Secrets.Mask(report.Length > LongestReport ? report[..LongestReport] : report);
         try

@@ -13,6 +13,15 @@ static partial class HttpRoutes
 {
     public static void Open(WebApplication web, GameServer server)
     {
+        // Who asks too much has to come again, and the door lets him in only so often.
+        var questions = new AddressLimit(1000, TimeSpan.FromSeconds(10));
+        if (server.IsAlone)
+            web.Use((context, next) =>
+            {
+                if (questions.Allows(context.Connection.RemoteIpAddress!)) return next(context);
+                context.Abort();
+                return Task.CompletedTask;
+            });
         var accounts = new Accounts(server);
         Post("/entry/info", (context, body) => Task.FromResult(Entry(server, context, body)));
         Post("/lite/query/user/baseInfo", (_, body) => accounts.Summary(body));
@@ -37,9 +46,10 @@ static partial class HttpRoutes
         catch (JsonException) { reply = new Reply(RspCode.ClientError); }
         catch (BadHttpRequestException) { reply = new Reply(RspCode.ClientError); }
         catch (Refusal refusal) { reply = new Reply(refusal.Code); }
+        catch (StoreFailed) { reply = new Reply(RspCode.SystemError); }    // the worker has said so
         catch (Exception error)
         {
-            Log.Exception(error, context.Request.Path);
+            Log.Exception(error, context.GetEndpoint()?.DisplayName);    // the path itself is the asker's, who could forge lines of the log
             reply = new Reply(RspCode.SystemError);
         }
         context.Response.ContentType = "application/json; charset=utf-8";

@@ -107,7 +107,7 @@ public sealed partial class Freeloader
         return found;
     }
 
-    /// <summary>Sweeps with its cruise fleet, always the enemies who bring the most points.</summary>
+    /// <summary>Sweeps with its cruise fleet, always the enemies who bring the most points. It takes them home and tries not to count them.</summary>
     public async Task<int> SweepTheSea()
     {
         const int battles = 10;
@@ -115,19 +115,20 @@ public sealed partial class Freeloader
         var best = ConfigCruise.GetWinPoint(KzCruiseMode.Boss);
         await server.Set(game, player => player.CruiseFleets[0].Battles = battles);    // they gather while it sails
         var (points, wins) = See(player => (player.CruiseFleets[0].WinPoints, player.CruiseFleets[0].Wins));
-        for (var gain = battles * best; gain >= 0; gain -= best)
-        {
-            var body = new Json
+        for (var gain = battles * best; gain > 0; gain -= best)
+            foreach (var isCounted in new[] { false, true })
             {
-                { "mission", mission },
-                { "playerItemCosts", Json.Array([Item(PlayerItemName.FastFightToken, battles)]) },
-                { "cruiseBattleUse", new Json { { "id", 1 }, { "old", battles }, { "battleUseCount", battles } } },
-                { "cruiseWinCountAdd", new Json { { "id", 1 }, { "old", wins }, { "amount", battles } } },
-                { "cruiseWinPointAdd", new Json { { "id", 1 }, { "old", points }, { "amount", gain } } },
-            };
-            if (gain > 0) body.Add("playerItemAdds", Json.Array([Item(PlayerItemName.CruiseWinPoint, gain)]));
-            if (await Says("mission.fastFight", body)) return gain;
-        }
+                var body = new Json
+                {
+                    { "mission", mission },
+                    { "playerItemCosts", Json.Array([Item(PlayerItemName.FastFightToken, battles)]) },
+                    { "cruiseBattleUse", new Json { { "id", 1 }, { "old", battles }, { "battleUseCount", battles } } },
+                    { "cruiseWinCountAdd", new Json { { "id", 1 }, { "old", wins }, { "amount", battles } } },
+                    { "playerItemAdds", Json.Array([Item(PlayerItemName.CruiseWinPoint, gain)]) },
+                };
+                if (isCounted) body.Add("cruiseWinPointAdd", new Json { { "id", 1 }, { "old", points }, { "amount", gain } });
+                if (await Says("mission.fastFight", body)) return gain;
+            }
         return 0;
     }
 }

@@ -30,6 +30,26 @@ public class GreedTests
     }
 
     [Fact]
+    public async Task Fuel_comes_back_no_faster_to_a_game_that_puts_its_clock_back()
+    {
+        const int hours = 10, tank = 30;
+        var (before, gained) = (tank, 0);
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => (player.Info.Fuel, player.Info.FuelRefreshTS) = (tank, server.Now));
+        for (var end = server.Now.AddHours(hours); server.Now < end; server.Now += TimeSpan.FromMinutes(1))
+        {
+            await Fuel(game, "fuelRefresh", 0, 1, "");
+            await server.Set(game, player => (before, player.Info.Fuel) = (player.Info.Fuel, tank));
+            if (before == tank) continue;
+            gained += before - tank;
+            Assert.Equal(0, await Fuel(game, "fuelCost", tank, ConfigMisc._.BattleFuelCost, new Moment(server.Now.AddSeconds(-59)).ToString()));
+            await server.Set(game, player => player.Info.Fuel = tank);
+        }
+        Assert.InRange(gained, 1, hours * 60 / ConfigMisc._.FuelIncreaseMinutes + 1);
+    }
+
+    [Fact]
     public async Task A_fleet_gathers_battles_only_while_it_sails()
     {
         await using var server = await TestServer.Start();
@@ -42,7 +62,13 @@ public class GreedTests
         Assert.Equal(0, await game.Code("cruiseFleets.sail", """{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"1"} }"""));
         await game.Code("cruiseFleets.refresh",
             """{"cruiseRefresh":{"id":1,"oldBattle":0,"oldRefreshTimeTS":"1","battleAdd":5,"refreshTimeTS":"1772452800000"} }""");
+        for (var step = 1; step <= 100; step++) await Gather(0, server.Now.AddSeconds(-4 * step));    // nor does its clock go back
+        await Gather(1, server.Now);
         Assert.Equal(0, (await game.Ask("dataPull.fleets"))["cruiseFleets"][0]["b"].Int);
+
+        Task<int> Gather(int battles, DateTime until) => game.Code("cruiseFleets.refresh", $$"""
+            {"cruiseRefresh":{"id":1,"oldBattle":0,"oldRefreshTimeTS":"","battleAdd":{{battles}},"refreshTimeTS":"{{new Moment(until)}}"} }
+            """);
     }
 
     [Fact]

@@ -1,4 +1,5 @@
 using Lampwarden.Game;
+using Lampwarden.Server;
 using Lampwarden.Tests.Game;
 
 namespace Lampwarden.Tests.Server;
@@ -105,5 +106,25 @@ public class ShopLimitTests
             if (codes[^1] == 0) held++;
         }
         Assert.True(purchases.Select(p => p.Code).SequenceEqual(codes), $"{string.Join(' ', codes)}\n{string.Join('\n', server.Complaints())}");
+    }
+
+    [Theory]
+    [InlineData("2026-03-02", true)]
+    [InlineData("2026-03-01", false)]    // it would be a new day once more
+    public async Task A_market_that_is_refreshed_puts_no_day_back(string day, bool isRefreshed)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var counter = InfoPlayerState.Get("BlackMarketRefreshCount").id;
+        await server.Set(game, player =>
+            player.ShopRecords.Add(new TradeRecord { Id = 0, Name = "BlackMarket.Special1", Data = "2026-03-02,SH_S_Rp", Count = 1 }));
+        // Nobody waits for the answer: a refresh that does not fit is tried again for some seconds.
+        await game.Send($$"""
+            42["shop.blackMarketRefresh",{"v":"1.9.8a","id":"{{game.Id}}","token":"{{game.Token}}",
+             "accountCosts":[{"type":"bill","amount":20}],"playerStateValues":[{"id":{{counter}},"oldi":0,"i":1,"olds":"","s":"2026-03-02"}],
+             "shopRecords":[{"id":0,"d":"{{day}},SH_S_Rp","oldData":"2026-03-02,SH_S_Rp","c":0,"oldCount":1}]}]
+            """);
+        await game.Ask("dataPull.state");
+        await server.Set(game, player => Assert.Equal(isRefreshed, player.ShopRecords[0].Count == 0));
     }
 }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.WebSockets;
 using System.Text;
 using Lampwarden.Engine;
@@ -12,7 +13,7 @@ namespace Lampwarden.Tests.Server;
 public sealed class TestServer : IAsyncDisposable
 {
     public static readonly byte[] Key = Enumerable.Range(0, 24).Select(i => (byte)i).ToArray();
-    readonly HttpClient http = new();
+    readonly HttpClient http = new(new HttpClientHandler { ServerCertificateCustomValidationCallback = (_, _, _, _) => true });
     readonly LogWatch log = new();
 
     public string Folder { get; } = Directory.CreateTempSubdirectory("lampwarden").FullName;
@@ -28,17 +29,22 @@ public sealed class TestServer : IAsyncDisposable
     // As on the player's own machine.
     bool trustsBattles;
 
-    public static async Task<TestServer> Start(bool clockRuns = false, bool battlesTakeTime = false, bool trustsBattles = false)
+    // Open to other machines, and guarded against them.
+    bool isShared;
+
+    public static async Task<TestServer> Start(bool clockRuns = false, bool battlesTakeTime = false, bool trustsBattles = false,
+        bool isShared = false)
     {
         Tables.Load();
-        var server = new TestServer { shortestVictory = battlesTakeTime ? 5 : 0, trustsBattles = trustsBattles };
+        var server = new TestServer { shortestVictory = battlesTakeTime ? 5 : 0, trustsBattles = trustsBattles, isShared = isShared };
         if (clockRuns) server.running.Start();
         await server.Open();
         return server;
     }
 
     async Task Open() => Live = await GameServer.Start(new ServerSettings(
-        Folder, Key, Clock: () => Now + running.Elapsed, TrustsBattles: trustsBattles, ShortestVictory: shortestVictory));
+        Folder, Key, Certificate: isShared ? new ServerKeys(Folder).OwnCertificate("localhost") : null, Clock: () => Now + running.Elapsed,
+        TrustsBattles: trustsBattles, OnlyAt: isShared ? IPAddress.Loopback : null, ShortestVictory: shortestVictory));
 
     /// <param name="meanwhile">Happens while it is off.</param>
     public async Task Restart(Action meanwhile = null)
@@ -109,12 +115,13 @@ public sealed class RawGame : IDisposable
     public static async Task<RawGame> Connect(string entry)
     {
         var game = new RawGame();
+        game.socket.Options.RemoteCertificateValidationCallback = (_, _, _, _) => true;
         await game.socket.ConnectAsync(new Uri(new Uri(entry.Replace("http", "ws")), "/main/?EIO=4&transport=websocket"), CancellationToken.None);
         return game;
     }
 
-    public async Task Send(string frame) =>
-        await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, CancellationToken.None);
+    public async Task Send(string frame, bool isLastPart = true) =>
+        await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, isLastPart, CancellationToken.None);
 
     /// <summary>The next frame, or null when the server has closed.</summary>
     public async Task<string> Receive()

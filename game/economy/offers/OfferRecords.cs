@@ -12,7 +12,8 @@ static class OfferRecords
     public static string now => TavoDateTime.DateTimeToString(TavoNetworkTime.time);
 
     /// <summary>Whether a day is over. A player who travels west meets yesterday again; for the server a day comes only once.</summary>
-    public static bool IsStale(string day) => string.CompareOrdinal(day, today) < 0 || WrongClock.HasWritten(day);
+    public static bool IsStale(string day) =>
+        TavoDateTime.StringToDateTime(day) < TavoNetworkTime.time.Date || WrongClock.HasWritten(day);
 
     /// <summary>The day for something new in place of what has this one: nothing earlier is noted.</summary>
     public static string TodayOrLater(string day) => IsStale(day) ? today : day;

@@ -65,11 +65,12 @@ public class KzPopupTechInfoWindow : Component
     void ShowLevel()
     {
         var level = KzWorldData.talentTech.GetTech(techType);
-        var isOpen = KzWorldData.talentTech.IsTechEnable(techType);
         textLevel.Content = $"{level}/{tech.maxLevel}";
-        textFront.Color = isOpen ? Palette.Green : Palette.Red;
+        var (isOpen, hasPoints) = (KzWorldData.talentTech.IsTechEnable(techType), KzWorldData.talentTech.techPointLeft > 0);
+        textFront.Color = isOpen && (hasPoints || level == tech.maxLevel) ? Palette.Green : Palette.Red;
         textFront.Content = !isOpen ? Prerequisite()
-            : level < tech.maxLevel ? TavoLocalization.GetUI("TalentTechClickAgainToAdd") : KzUIUtils.Msg("MaxLevelLimit");
+            : level == tech.maxLevel ? KzUIUtils.Msg("MaxLevelLimit")
+            : hasPoints ? TavoLocalization.GetUI("TalentTechClickAgainToAdd") : KzUIUtils.Msg("NoEnoughTalentTechPoint");
     }
 
     string Prerequisite() => tech.front.StartsWith("Classify")

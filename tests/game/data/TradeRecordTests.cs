@@ -97,4 +97,18 @@ public sealed class TradeRecordTests : Records
         slots.AS_Set(slots.Get(2), new Json(), "x", body);
         Assert.Equal("", body["dataSlotSet"]["oldCheck"].Text);
     }
+
+    [Theory]
+    [InlineData("", true)]
+    [InlineData("soon", true)]
+    [InlineData("1888-08-08", true)]
+    [InlineData("-1", true)]
+    [InlineData("0", false)]
+    [InlineData("1", false)]
+    [InlineData("30", true)]
+    public void A_day_is_over_when_it_lies_behind_beyond_tomorrow_or_nowhere(string day, bool isOver)
+    {
+        if (int.TryParse(day, out var daysAhead)) day = TavoDateTime.DateTimeToDateString(TavoNetworkTime.time.AddDays(daysAhead));
+        Assert.Equal(isOver, OfferRecords.IsStale(day));
+    }
 }

@@ -195,7 +195,7 @@ public sealed class ClockTests : IDisposable
             game.Server.Live.Upkeep.CatchUp();
             return true;
         });
-        game.Until(() => ServerState.cruiseSettle == game.Server.Live.CruiseSettle, "both know whether a week has ended");
+        game.Until(() => ServerState.cruiseSettle == game.Server.Live.CruiseSettle && WholeGame.isQuiet, "both know whether a week has ended");
         if (ServerState.cruiseSettle) SetClock(1 / 60d);
     }
 

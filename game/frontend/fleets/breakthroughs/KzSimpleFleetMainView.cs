@@ -124,6 +124,9 @@ public class KzSimpleFleetInfoPanel : Component
 {
     public GenericUnitGridButton[] customUnitButton = [], unitButtons = [];
 
+    /// <summary>Seen while he has chosen none: flagships alone win the first breakthroughs, and there would be nothing to do in them.</summary>
+    public SceneObject adviceToTakeShips;
+
     /// <summary>Called when a cell's driver list opens over the page, and when it has closed.</summary>
     [NotAuthored] public Action<bool> onDriverWindow;
 
@@ -131,6 +134,7 @@ public class KzSimpleFleetInfoPanel : Component
     {
         Fill(customUnitButton, GenericType.CustomUnit);
         Fill(unitButtons, GenericType.Unit);
+        adviceToTakeShips.IsOn = KzWorldData.fleetSimpleInUse.units.All(string.IsNullOrEmpty);
     }
 
     void Fill(GenericUnitGridButton[] cells, GenericType type)

@@ -1,0 +1,102 @@
+using System.Diagnostics;
+using System.IO.Pipelines;
+using System.Net;
+using System.Net.Sockets;
+using Lampwarden.Framework;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+/// <summary>Whoever takes more than his share of a shared server must not keep the others from playing.</summary>
+public class CrowdTests
+{
+    [Fact]
+    public void Households_take_turns_and_each_is_served_in_its_order()
+    {
+        var turns = new Turns<string>();
+        var (busy, quiet) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"));
+        foreach (var job in new[] { "busy 1", "busy 2", "busy 3" }) turns.Add(busy, job);
+        turns.Add(quiet, "quiet 1");
+        turns.Add(null, "own work");
+        turns.End();
+        turns.Add(quiet, "too late");
+        var served = new List<string>();
+        while (turns.Wait(out var job)) served.Add(job);
+        Assert.Equal(["busy 1", "quiet 1", "own work", "busy 2", "busy 3"], served);
+    }
+
+    [Theory]
+    [InlineData("192.0.2.1", "::ffff:192.0.2.1", true)]
+    [InlineData("192.0.2.1", "192.0.2.2", false)]
+    [InlineData("2001:db8:0:1::1", "2001:db8:0:1:ffff::9", true)]
+    [InlineData("2001:db8:0:1::1", "2001:db8:0:2::1", false)]
+    public void A_household_has_one_old_address_or_a_network_of_new_ones(string one, string other, bool isSame) =>
+        Assert.Equal(isSame, Household.Of(IPAddress.Parse(one)).Equals(Household.Of(IPAddress.Parse(other))));
+
+    [Fact]
+    public async Task A_household_that_takes_too_many_places_still_leaves_room_when_it_goes()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        var crowd = new List<Socket>();
+        for (var i = 0; i < 1001; i++)
+        {
+            crowd.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
+            await crowd[^1].ConnectAsync(IPAddress.Loopback, new Uri(server.Live.Address).Port);
+        }
+        // The last one is sent away, the first one is still listened to.
+        var answer = crowd[^1].ReceiveAsync(new byte[1]);
+        await Assert.ThrowsAsync<SocketException>(() => answer.WaitAsync(TimeSpan.FromSeconds(30)));
+        Assert.False(crowd[0].Poll(0, SelectMode.SelectRead));
+        foreach (var socket in crowd) socket.Dispose();
+    }
+
+    [Fact]
+    public async Task Who_talks_without_end_is_heard_slowly_and_nothing_is_lost()
+    {
+        const int atOnce = 512 << 10, more = 64 << 10;
+        var line = new Pipe(new PipeOptions(pauseWriterThreshold: 0));
+        await line.Writer.WriteAsync(new byte[atOnce + more]);
+        await line.Writer.CompleteAsync();
+        var input = new PatientPipe(new Line(line)).Input;
+        var (heard, begun) = (0L, Stopwatch.StartNew());
+        while (await input.ReadAsync() is { Buffer.Length: > 0 and var waiting } result)
+        {
+            var part = result.Buffer.Slice(0, Math.Min(4096, waiting));
+            heard += part.Length;
+            input.AdvanceTo(part.End);
+        }
+        Assert.Equal(atOnce + more, heard);
+        Assert.InRange(begun.Elapsed.TotalSeconds, 1.5, 60);
+    }
+
+    sealed class Line(Pipe pipe) : IDuplexPipe
+    {
+        public PipeReader Input => pipe.Reader;
+        public PipeWriter Output => pipe.Writer;
+    }
+
+    [Fact]
+    public async Task A_school_signs_in_at_once_and_one_address_is_wrong_ten_times_a_minute()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        var mia = new Json { { "deviceId", "hers" }, { "email", "mia@b.c" }, { "password", "AB" } };
+        Assert.Equal(0, await server.Code("newRegister", mia));
+        Assert.All(await Task.WhenAll(Enumerable.Range(0, 40).Select(_ => server.Code("signIn", mia))), code => Assert.Equal(0, code));
+
+        var guess = new Json { { "deviceId", "his" }, { "email", "mia@b.c" }, { "password", "AC" } };
+        for (var i = 0; i < 10; i++) Assert.Equal(102, await server.Code("signIn", guess));
+        Assert.Equal(8, await server.Code("signIn", guess));
+        Assert.Equal(0, await server.Code("newGuest", guess));
+    }
+
+    [Fact]
+    public async Task A_message_in_countless_empty_parts_ends_the_connection()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        using var game = await RawGame.Connect(server.Live.Address);
+        await Assert.ThrowsAnyAsync<Exception>(async () =>
+        {
+            for (var i = 0; i < 100_000; i++) await game.Send("", isLastPart: false);
+        });
+    }
+}
