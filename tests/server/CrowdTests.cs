@@ -4,6 +4,7 @@ using System.Net;
 using System.Net.Sockets;
 using Lampwarden.Framework;
 using Lampwarden.Server;
+using Microsoft.Data.Sqlite;
 
 namespace Lampwarden.Tests.Server;
 
@@ -87,6 +88,21 @@ public class CrowdTests
         for (var i = 0; i < 10; i++) Assert.Equal(102, await server.Code("signIn", guess));
         Assert.Equal(8, await server.Code("signIn", guess));
         Assert.Equal(0, await server.Code("newGuest", guess));
+    }
+
+    [Fact]
+    public async Task What_a_locked_file_has_refused_leaves_nothing_and_is_no_fault_of_the_player()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        // Answered with a fault, it would close his game; told that nothing was saved, the server lets him come again.
+        await Assert.ThrowsAsync<StoreFailed>(() => server.Live.Worker.Ask<int>(() =>
+        {
+            server.Live.Players.Get(game.Id).Account.Bill = 77;
+            throw new SqliteException("database is locked", 5);
+        }));
+        Assert.NotEqual("77", (await game.Ask("dataPull.info"))["account"]["billStr"].Text);
+        server.Complaints();
     }
 
     [Fact]
