@@ -37,14 +37,15 @@ internal static class UiView
 
     public static void Draw(Batch batch)
     {
-        foreach (var (graphic, shade, clip, _) in drawn)
+        foreach (var item in drawn)
         {
-            if (graphic.Color.A * shade.A <= 0 || graphic.IsDestroyed) continue;
+            var graphic = item.Graphic;
+            if (graphic.Color.A * item.Shade.A <= 0 || graphic.IsDestroyed) continue;
             var place = graphic.Object.World;
-            if (clip is { } window && !graphic.Rect.Area.Placed(place).Overlaps(window)) continue;
-            batch.Clip = clip;
+            if (item.Clip is { } window && !graphic.Rect.Area.Placed(place).Overlaps(window)) continue;
+            batch.Clip = item.Clip;
             batch.Material = graphic.Material;
-            try { graphic.Draw(batch, place, shade); }
+            try { graphic.Draw(batch, place, item.Shade); }
             catch (Exception error) { GiveUp(graphic, error); }
         }
         batch.Clip = null;
@@ -57,8 +58,9 @@ internal static class UiView
         Gather(hit);
         for (var i = hit.Count - 1; i >= 0; i--)
         {
-            var (graphic, _, clip, catches) = hit[i];
-            if (catches && graphic.CatchesHits && clip?.Contains(point) != false && graphic.Rect.Contains(point)) hits.Add(graphic.Object);
+            var (item, graphic) = (hit[i], hit[i].Graphic);
+            if (item.CatchesHits && graphic.CatchesHits && item.Clip?.Contains(point) != false && graphic.Rect.Contains(point))
+                hits.Add(graphic.Object);
         }
     }
 

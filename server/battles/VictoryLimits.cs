@@ -54,7 +54,7 @@ static class VictoryLimits
 
     /// <param name="worth">Of the player's own fleet.</param>
     /// <param name="duel">The battle with another player's.</param>
-    public static void MustBeWithinReach(this Request request, int worth, long duel)
+    public static void MustBeAbleToBeat(this Request request, int worth, long duel)
     {
         if (Opponents.Threat(Duels.OpponentIn(request, duel)) is var threat && threat > beyondFleet * worth)
             request.Doubt(new Refusal($"A victory over a fleet of {threat} with one of {worth}."));

@@ -132,7 +132,7 @@ static class CruiseBattles
         PaidBattles.CountFree(request);
         if (isWon) request.MustHaveLasted(battle.Begun);
         if (battle.Duel > 0 && Duels.Close(request.Server, battle.Duel, change.Value) && isWon)
-            request.MustBeWithinReach(Opponents.Worth(player, CruiseRecords.Fleet(player, battle.Fleet)), battle.Duel);
+            request.MustBeAbleToBeat(Opponents.Worth(player, CruiseRecords.Fleet(player, battle.Fleet)), battle.Duel);
 
         var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
         var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level), KzConst.MaxCLevel);

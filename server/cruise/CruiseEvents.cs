@@ -104,10 +104,11 @@ static class CruiseEvents
         // The most battles that the fleet can have gathered by the game's own rule, if the game's clock is a little ahead.
         var most = DataCruiseFleet.Gathered(new DataCruiseFleet(fleet.Id) { refreshTime = since, battleCount = fleet.Battles },
             request.Now + Request.ClockDifference)?.Battles ?? 0;
-        var (until, earliest) = (request.NotAhead(gathered.RefreshTimeTS),
-            since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes));
-        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most || until.Time < earliest - Request.ClockDifference)
+        if (gathered.BattleAdd < 0 || gathered.BattleAdd > most)
             throw new Refusal($"{gathered.BattleAdd} battles for cruise fleet {fleet.Id} since {since}.");
+        var until = request.NotAhead(gathered.RefreshTimeTS);
+        var earliest = since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes);
+        if (until.Time < earliest - Request.ClockDifference) throw new Refusal($"{gathered.BattleAdd} battles until {until.Time} since {since}.");
         fleet.Battles += gathered.BattleAdd;
         fleet.RefreshTime = Moment.Later(earliest, until);
     }

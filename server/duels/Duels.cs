@@ -64,19 +64,20 @@ static class Duels
     public static bool Close(GameServer server, long id, int result)
     {
         if (server.Store.Run($"UPDATE battles SET result = {result} WHERE id = {id} AND result = {open}") == 0) return false;
-        foreach (var (isCruise, attacker, fleet, defender, defenderFleet) in server.Store.Rows(
+        foreach (var battle in server.Store.Rows(
             $"SELECT mode = {DuelKind.Cruise.Name}, attacker, attackerFleet, defender, defenderFleet FROM battles WHERE id = {id}",
-            row => (row.GetBoolean(0), row.GetString(1), row.GetInt32(2), row.GetString(3), row.GetInt32(4))))
+            row => (IsCruise: row.GetBoolean(0), Attacker: row.GetString(1), Fleet: row.GetInt32(2),
+                Defender: row.GetString(3), DefenderFleet: row.GetInt32(4))))
         {
-            if (Counts(server, attacker, defender))
+            if (Counts(server, battle.Attacker, battle.Defender))
             {
-                var rank = (isCruise ? DuelKind.Cruise : DuelKind.P5v5).Rank;
-                Ranks.Fight(server, rank, attacker, fleet, result == Won);
-                Ranks.Fight(server, rank, defender, defenderFleet, result == Lost);
+                var rank = (battle.IsCruise ? DuelKind.Cruise : DuelKind.P5v5).Rank;
+                Ranks.Fight(server, rank, battle.Attacker, battle.Fleet, result == Won);
+                Ranks.Fight(server, rank, battle.Defender, battle.DefenderFleet, result == Lost);
             }
             else server.Store.Run($"UPDATE battles SET defenderRead = {KzPVPRecordReadState.Normal} WHERE id = {id}");    // which pays nothing
-            Forget(server, attacker);
-            Forget(server, defender);
+            Forget(server, battle.Attacker);
+            Forget(server, battle.Defender);
         }
         return true;
     }

@@ -116,6 +116,8 @@ static class Friends
     static bool MayReceive(Request request, string receiver, Moment now)
     {
         var gifts = request.Server.Players.Get(receiver).Get<List<ReceivedGift>>("fuelGifts");
+        // Once the next day has begun for one giver, it has for all.
+        now = gifts.Aggregate(now, (latest, gift) => Moment.Later(latest, gift.Time));
         gifts.RemoveAll(gift => HasTurned(request, gift.Time, now));
         if (gifts.Count >= ConfigMisc._.FreindCountBase || gifts.Exists(gift => gift.Giver == request.PlayerId)) return false;
         gifts.Add(new ReceivedGift(request.PlayerId, now));

@@ -168,7 +168,7 @@ static class P5v5Events
         if (Duels.Close(request.Server, battle, result) && result == Duels.Won)
         {
             request.MustHaveLasted(begun);
-            request.MustBeWithinReach(Worth(request.Player, fleet), battle);
+            request.MustBeAbleToBeat(Worth(request.Player, fleet), battle);
             Count(request);
         }
         if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;

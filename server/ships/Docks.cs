@@ -83,18 +83,18 @@ static class Docks
         try
         {
             foreach (var change in changes) change.Do();
-            foreach (var (ship, _, _, _, _) in before) Check(request, ship);
+            foreach (var was in before) Check(request, was.Ship);
             Shipyard.CheckSlots(request.Player);
             return true;
         }
         catch (Refusal)
         {
-            foreach (var (ship, root, slots, points, name) in before)
+            foreach (var was in before)
             {
-                ship.RootId = root;
-                ship.Slots = slots;
-                ship.SpAdds = points;
-                ship.NickName = name;
+                was.Ship.RootId = was.RootId;
+                was.Ship.Slots = was.Slots;
+                was.Ship.SpAdds = was.SpAdds;
+                was.Ship.NickName = was.NickName;
             }
             return false;
         }

@@ -66,6 +66,25 @@ public sealed partial class Freeloader
         return bought;
     }
 
+    /// <summary>Buys the part of the day for points, always the one that it wants.</summary>
+    public async Task<int> BuyPartOfDay()
+    {
+        const string name = "Cruise.DailyPart", wanted = "WH_S_Oar";
+        var price = (int)InfoShopProduct.shopCruiseProductList.products.Find(product => product.name == "DailyPart").gameCost.amount;
+        var bought = 0;
+        foreach (var zone in zones)
+        {
+            var data = $"{server.Now.AddHours(zone):yyyy-MM-dd},{wanted}";
+            await Says("shopRecords.pushOne", new Json { { "shopRecord", Entry(name, data, 0) } });
+            while (await Says("shop.randomCommonReward", new Json
+            {
+                { "shop", new Json { { "shopMainTypeName", "Cruise" }, { "name", "DailyPart" } } }, { "shopRecord", Entry(name, data, 1) },
+                { "playerItemCosts", Json.Array([Item(PlayerItemName.CruiseWinPoint, price)]) }, { "partAdds", Json.Array([Part(wanted)]) },
+            })) bought++;
+        }
+        return bought;
+    }
+
     /// <summary>Ends the quests of as many days as there are, for the points that make a VIP.</summary>
     public async Task<int> EarnVipPoints()
     {

@@ -58,6 +58,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     {
         { "free chests", freeloader => freeloader.OpenFreeChests(), 3 * (errandDays + 2) },
         { "fuel from the shop", freeloader => freeloader.BuyFuel(), 3 * (errandDays + 2) },
+        { "parts of the day", freeloader => freeloader.BuyPartOfDay(), errandDays + 2 },
         { "points for VIP levels", freeloader => freeloader.EarnVipPoints(), 12 * (errandDays + 2) },
         { "the best drivers, of 420", freeloader => freeloader.DrawBestDrivers(), 20 },
         { "points of 840 battles at sea", freeloader => freeloader.SweepTheSea(), 840 * 3 + 300 },

@@ -154,4 +154,37 @@ public class FriendTests
             ben.Dispose();
         }
     }
+
+    [Fact]
+    public async Task Somebodys_other_accounts_bring_him_no_more_fuel_than_friends_can()
+    {
+        using var home = new InTimeZone("UTC");
+        await using var server = await TestServer.Start();
+        using var ben = await server.Guest("ben");
+        var others = new List<RawGame>();
+        for (var name = 0; name < 40; name++) others.Add(await server.Guest("mia" + name));
+        foreach (var mia in others) await Give(mia, server.Now);
+        var (friends, four) = ((int)ConfigMisc._.FreindCountBase, new DateTime(2026, 3, 3, 4, 0, 0, DateTimeKind.Utc));
+        Assert.Equal(friends, await Gifts());
+
+        // One of them says that the next day has begun, the others that it has not.
+        server.Now = four.AddSeconds(-2);
+        await Give(others[0], four.AddSeconds(1));
+        foreach (var mia in others[1..10]) await Give(mia, server.Now);
+        server.Now = four.AddSeconds(2);
+        foreach (var mia in others[..10]) await Give(mia, server.Now);
+        Assert.Equal(friends + 10, await Gifts());
+        others.ForEach(game => game.Dispose());
+
+        async Task Give(RawGame mia, DateTime told)
+        {
+            Assert.Equal(0, await mia.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
+            var wish = (await ben.Ask("message.get"))["messages"].First(message => message["name"].Text == "friend.requireConfirm.m");
+            Assert.Equal(0, await ben.Code("friend.agree", $$"""{"messageAckId":"{{wish["id"].Text}}"}"""));
+            await mia.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"{{new Moment(told)}}","oldFts":""} }""");
+            Assert.Equal(0, await ben.Code("friend.remove", $$"""{"friendRemove":{"id":"{{mia.Id}}"} }"""));
+        }
+
+        async Task<int> Gifts() => (await ben.Ask("message.get"))["messages"].Count(message => message["name"].Text == "friend.fuelSend.m");
+    }
 }

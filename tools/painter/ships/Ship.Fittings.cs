@@ -15,11 +15,11 @@ sealed partial class Ship
         float floor = step.Number("z", 0), ring = step.Number("ring", 0);
         Each(pipe.Left, pipe.Top, pipe.Right, pipe.Bottom, step.Has("solo"), (ref Sample at, float x, float y, float side) =>
         {
-            var (distance, radius, _, along) = pipe.At(side, y);
-            var cover = Cover(radius - distance);
+            var near = pipe.At(side, y);
+            var cover = Cover(near.Radius - near.Distance);
             if (cover <= 0) return;
-            var height = 0.4f + 1.2f * radius * Ball(distance / radius);
-            var isCollar = ring > 0 && MathF.Abs(Fraction(along / ring) - 0.5f) < 0.14f;
+            var height = 0.4f + 1.2f * near.Radius * Ball(near.Distance / near.Radius);
+            var isCollar = ring > 0 && MathF.Abs(Fraction(near.Along / ring) - 0.5f) < 0.14f;
             at.Lay(cover, (stands ? at.Ground : floor) + height + (isCollar ? 0.5f : 0), coat.Color * (isCollar ? 0.7f : 1), coat);
         });
     }

@@ -31,8 +31,8 @@ sealed partial class Ship
             (ref Sample at, float x, float y, float side) =>
         {
             if (at.Cover < 0.5f) return;
-            var (distance, radius, _, along) = strand.At(side, y);
-            var depth = radius - distance;
+            var near = strand.At(side, y);
+            var depth = near.Radius - near.Distance;
             if (coat == null && dash == 0)
             {
                 var socket = Clamp((depth + 0.9f) * density * 2);
@@ -40,7 +40,7 @@ sealed partial class Ship
                 at.Height -= 0.5f * socket;
             }
             var cover = Clamp(depth * density * 2 + 0.5f);
-            if (cover <= 0 || (dash > 0 && Fraction(along / dash) > 0.6f)) return;
+            if (cover <= 0 || (dash > 0 && Fraction(near.Along / dash) > 0.6f)) return;
             if (coat != null) at.Paint = Mix(at.Paint, coat.Color, cover * 0.92f);
             else
             {

@@ -29,15 +29,15 @@ sealed partial class Ship
             (float Side, float Along, int Limb) on = default;
             for (var i = 0; i < limbs.Length; i++)
             {
-                var (distance, radius, across, along) = limbs[i].At(side, y);
-                var own = (radius * radius - distance * distance) / (2 * radius);
-                if (own > deepest) (deepest, on) = (own, (across, along, i));
-                if (i == 0) (depth, thickness) = (own, radius);
+                var near = limbs[i].At(side, y);
+                var own = (near.Radius * near.Radius - near.Distance * near.Distance) / (2 * near.Radius);
+                if (own > deepest) (deepest, on) = (own, (near.Side, near.Along, i));
+                if (i == 0) (depth, thickness) = (own, near.Radius);
                 else if (own > -melt * 3 || depth < 0)
                 {
                     var share = Clamp(0.5f + 0.5f * (depth - own) / melt);
                     depth = Mix(own, depth, share) + melt * share * (1 - share);
-                    thickness = Mix(radius, thickness, share);
+                    thickness = Mix(near.Radius, thickness, share);
                 }
             }
             var cover = Cover(depth);

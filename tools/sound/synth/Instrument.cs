@@ -15,7 +15,7 @@ sealed class Instrument(IReadOnlyList<Step> layers, SoundBook book)
         foreach (var layer in layers) slips.Try(layer, () => sounds.AddRange(Sounds(layer, note, random)));
         slips.Tell();
         var wave = new Wave(sounds.Max(sound => Wave.Samples(sound.At) + sound.Left.Length));
-        foreach (var (left, right, at, gain, pan) in sounds) wave.Add(left, right, Wave.Samples(at), gain, pan);
+        foreach (var sound in sounds) wave.Add(sound.Left, sound.Right, Wave.Samples(sound.At), sound.Gain, sound.Pan);
         return wave;
     }
 

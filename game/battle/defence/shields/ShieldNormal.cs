@@ -17,8 +17,10 @@ public class ShieldNormal : Shield
         if (InfoModel.LoadModelType("Shield/ShieldOnEffect") is not { } bubble) return;
 
         // A large bubble is fainter, or it would veil all that shelters in it.
-        var strength = shieldRadiusX > bigRadius ? 0.66f : 1;
+        var isLarge = shieldRadiusX > bigRadius;
+        var strength = isLarge ? 0.66f : 1;
         m_EffectOn = bubble.Copy<ShieldOnEffect>(Object);
+        m_EffectOn.fadesInCrowd = !isLarge;    // who shelters in a large one wants to know
         m_EffectOn.Object.LocalPosition = new Vector3(0, 0, -0.1f);
         m_EffectOn.Object.LocalScale = new Vector2(2.4f);
         Dress(m_EffectOn, strength);
@@ -93,16 +95,28 @@ public abstract class ShieldLight : Component
 public class ShieldOnEffect : ShieldLight
 {
     const float endAlpha = 0.5f, endScale = 0.95f, duration = 1;
+
+    /// <summary>Up to so many bubbles shine in full. In a larger crowd they would veil the ships, so all are fainter.</summary>
+    const int fewBubbles = 12;
+    const float faintest = 0.4f;
+
+    static int bubbles;
+
+    [NotAuthored] public bool fadesInCrowd;
     Vector2 m_OgrinScale;
 
+    float crowdAlpha => fadesInCrowd ? Math.Clamp((float)fewBubbles / bubbles, faintest, 1) : 1;
+
     protected override void Start() => m_OgrinScale = Object.LocalScale;
+    protected override void Enabled() => bubbles++;
+    protected override void Disabled() => bubbles--;
 
     protected override void Frame()
     {
         if (Common.pause || SystemOptionHelper.displayEffectLevel == DisplayEffectLevel.PowerSaving) return;
         var breath = Maths.PingPong(Clock.Now, duration);
         Object.LocalScale = m_OgrinScale * Maths.Lerp(1, endScale, breath);
-        Show(Maths.Lerp(1, endAlpha, breath));
+        Show(crowdAlpha * Maths.Lerp(1, endAlpha, breath));
     }
 }
 

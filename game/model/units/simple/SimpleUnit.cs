@@ -276,9 +276,10 @@ public class SimpleUnit : Unit
         hullDamage = null;
     }
 
-    /// <summary>Darkens the unit: its lights go out and its hull turns dark. It must not come back from a pool after that.</summary>
+    /// <summary>Darkens the unit: shield and lights go out and its hull turns dark. It must not come back from a pool after that.</summary>
     public void BurnOut(float duration)
     {
+        if (shield != null) shield.EnableShield(false);
         if (model != null) model.ShowChildEffects(false);
         foreach (var picture in pictures) picture.ColorTo(ash with { A = picture.Color.A }, duration);
     }

@@ -40,12 +40,12 @@ public sealed class FiveAgainstFiveTests : IDisposable
     [Fact]
     public void Only_a_fleet_heavier_than_the_minimum_is_published_and_an_emptied_one_does_not_fight()
     {
-        (int[] Slots, int Tonnage, bool IsPublished)[] cases = [([2, 0, 3, 4, 5, 6], 60, false), ([0, 1, 3, 4, 5, 6], 66, true)];
+        (int[] Slots, int Tonnage, bool IsPublished)[] cases = [([2, 0, 3, 4, 5, 0], 48, false), ([2, 0, 3, 4, 5, 6], 60, true)];
         foreach (var (slots, tonnage, isPublished) in cases)
         {
             game.MusterFlagships(slots);
             Assert.Contains($"{tonnage}/100", FiveView.panelFleet.textTotalTonnage.Content);
-            Assert.Equal([true, true, true, true, true, false], FiveView.panelFleet.cells.Select(cell => cell.Object.IsOn));
+            Assert.Equal(slots.Select(ship => ship > 0).OrderDescending(), FiveView.panelFleet.cells.Select(cell => cell.Object.IsOn));
             Click(FiveView.buttonPublish);
             game.Until(() => !GameClient.isInWaiting);
             Assert.Equal(isPublished, FiveView.panelInPublishButtons.IsOn);
