@@ -8,6 +8,9 @@ public abstract class BriefingDialog : ModalDialogMoveShow
 {
     const float refreshTime = 0.5f;
 
+    /// <summary>Whoever is so many levels behind loses most battles.</summary>
+    const int farBehind = 4;
+
     public Text textTitle, textRecommend;
     public TextKeyboardEffect textHelp;
     public KzMissionComptuerUnitIcon[] commonUnitIcon = [];
@@ -65,7 +68,9 @@ public abstract class BriefingDialog : ModalDialogMoveShow
         isStarting = false;
         var mission = KzMissionDefine.Get(battle.mode, battle.id, battle.diffcult);
         textTitle.Content = MissionTexts.Title(battle.mode, battle.id, battle.diffcult);
-        textRecommend.Content = $"{TavoLocalization.GetUI("Recommend")} <b>{recommendedLevel}</b>";
+        var number = $"<b>{recommendedLevel}</b>";
+        var isTooMuch = recommendedLevel >= KzWorldData.playerBase.level + farBehind;
+        textRecommend.Content = $"{TavoLocalization.GetUI("Recommend")} {(isTooMuch ? Palette.Red.Write(number) : number)}";
         buttonQuests.Object.IsOn = KzWorldData.playerBase.level < recommendedLevel && KzWorldData.HasExperienceToClaim;
         textHelp.Type(MissionTexts.Help(battle.mode, mission), delay: 0.25f);
         missionRewardList.Show([

@@ -34,6 +34,7 @@ sealed partial class Driver
     /// <summary>The server hangs up. The game comes back by itself, with all that was arranged.</summary>
     static IEnumerable DropLine()
     {
+        foreach (var wait in UntilAllIsSent()) yield return wait;    // a change that is cut off is logged as an error
         var record = KzWorldData.customUnits.all.Values.First();
         CutLine(TimeSpan.Zero);
         foreach (var wait in Until(() => KzWorldData.customUnits.all.ContainsValue(record) ? "the game has not signed in again." : null))

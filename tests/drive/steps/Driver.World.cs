@@ -69,6 +69,9 @@ sealed partial class Driver
     static IEnumerable UntilQuiet() =>
         Until(() => GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
 
+    static IEnumerable UntilAllIsSent() =>
+        Until(() => GameClient.ANRequestManager.curQueueCount == 0 ? null : "the game does not send all its changes.");
+
     /// <summary>Lets time pass as if the machine had slept: the game signs in again and finds the new time.</summary>
     static IEnumerable LetPass(TimeSpan time)
     {
@@ -88,8 +91,7 @@ sealed partial class Driver
         foreach (var wait in UntilQuiet()) yield return wait;
         KzWorldData.endless.CheckReduce();    // a day may have begun in a battle, where it waits
         KzWorldData.LazyPush();
-        foreach (var wait in Until(() => GameClient.ANRequestManager.curQueueCount == 0 ? null : "the game does not send all its changes."))
-            yield return wait;
+        foreach (var wait in UntilAllIsSent()) yield return wait;
         foreach (var wait in UntilQuiet()) yield return wait;
         var ofGame = WorldCopy.Take();
         GameClient.Relogin();
