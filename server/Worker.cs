@@ -22,13 +22,13 @@ public sealed class Worker : IDisposable
         public Exception? Error { get; set; }
     }
 
-    const int Full = 13;    // SQLite's own code
+    const int Busy = 5, Locked = 6, Failing = 10, Full = 13;    // SQLite's own codes
 
     readonly Turns<Job> waiting = new();
     readonly Store store;
     readonly Players players;
     readonly Thread thread;
-    readonly RateLimit complaintsOfRoom = new(1, TimeSpan.FromMinutes(1));
+    readonly RateLimit complaints = new(1, TimeSpan.FromMinutes(1));
 
     internal Worker(Store store, Players players)
     {
@@ -91,12 +91,12 @@ public sealed class Worker : IDisposable
         }
     }
 
-    // Logs that players cannot be saved. While the disk is full, every player's every request ends here.
+    // Logs that players cannot be saved. While the disk is full or fails, every player's every request ends here.
     void Complain(Exception error)
     {
+        if (!complaints.Allows()) return;
         if (error is not SqliteException { SqliteErrorCode: Full }) Log.Exception(error, "Saving players");
-        else if (complaintsOfRoom.Allows())
-            Log.Warning($"There is no room for the players, and nobody can play on before there is: {error.Message}");
+        else Log.Warning($"There is no room for the players, and nobody can play on before there is: {error.Message}");
     }
 
     void Try(Job job)
@@ -109,7 +109,8 @@ public sealed class Worker : IDisposable
             players.Save();
             store.Run($"RELEASE job");
         }
-        catch (Exception error)
+        // Of a disk no job is guilty: what it asked may well succeed a moment later.
+        catch (Exception error) when (error is not SqliteException { SqliteErrorCode: Busy or Locked or Failing or Full })
         {
             store.Run($"ROLLBACK TO job");
             store.Run($"RELEASE job");

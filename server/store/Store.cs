@@ -11,13 +11,17 @@ public sealed class Store : IDisposable
 {
     const int ReadOnly = 8, CannotOpen = 14;    // SQLite's own codes
 
+    // In seconds, when another program holds the file: games wait fifteen.
+    const int LongestWait = 10;
+
     readonly SqliteConnection connection;
     readonly Dictionary<string, SqliteCommand> prepared = [];
 
     /// <exception cref="UnauthorizedAccessException">The file, or one beside it, belongs to somebody else.</exception>
     internal Store(string file)
     {
-        connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true }.ToString());
+        connection = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, ForeignKeys = true, DefaultTimeout = LongestWait }.ToString());
         try
         {
             connection.Open();

@@ -13,7 +13,7 @@ sealed partial class Door(SocketTransportFactory street) : IConnectionListenerFa
 {
     const int MostOfOneHousehold = 1000, MostPlaces = 10_000, FilesKept = 40;
 
-    readonly AddressLimit arrivals = new(1000, TimeSpan.FromSeconds(10));
+    readonly AddressLimit arrivals = new(1500, TimeSpan.FromSeconds(10));
     readonly Dictionary<IPAddress, int> inside = [];
     int places, taken;
 

@@ -4,6 +4,7 @@ using System.Net;
 using System.Net.Sockets;
 using Lampwarden.Framework;
 using Lampwarden.Server;
+using Microsoft.Data.Sqlite;
 
 namespace Lampwarden.Tests.Server;
 
@@ -34,20 +35,28 @@ public class CrowdTests
         Assert.Equal(isSame, Household.Of(IPAddress.Parse(one)).Equals(Household.Of(IPAddress.Parse(other))));
 
     [Fact]
-    public async Task A_household_that_takes_too_many_places_still_leaves_room_when_it_goes()
+    public async Task A_household_has_a_thousand_places_and_gets_them_back()
     {
         await using var server = await TestServer.Start(isShared: true);
         var crowd = new List<Socket>();
-        for (var i = 0; i < 1001; i++)
-        {
-            crowd.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
-            await crowd[^1].ConnectAsync(IPAddress.Loopback, new Uri(server.Live.Address).Port);
-        }
-        // The last one is sent away, the first one is still listened to.
-        var answer = crowd[^1].ReceiveAsync(new byte[1]);
-        await Assert.ThrowsAsync<SocketException>(() => answer.WaitAsync(TimeSpan.FromSeconds(30)));
-        Assert.False(crowd[0].Poll(0, SelectMode.SelectRead));
+        for (var i = 0; i < 1000; i++) crowd.Add(await Connect());
+        await Assert.ThrowsAsync<SocketException>(async () => await (await Connect()).ReceiveAsync(new byte[1]).WaitAsync(TimeSpan.FromSeconds(30)));
+        Assert.False(crowd[0].Poll(0, SelectMode.SelectRead));    // he is still listened to
         foreach (var socket in crowd) socket.Dispose();
+        var code = -1;
+        for (var patience = Stopwatch.StartNew(); code != 0 && patience.Elapsed.TotalSeconds < 30; await Task.Delay(50))
+        {
+            try { code = await server.Code("newGuest", new Json { { "deviceId", "mine" } }); }
+            catch (HttpRequestException) { }    // the server has not yet seen all of them go
+        }
+        Assert.Equal(0, code);
+
+        async Task<Socket> Connect()
+        {
+            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
+            await socket.ConnectAsync(IPAddress.Loopback, new Uri(server.Live.Address).Port);
+            return socket;
+        }
     }
 
     [Fact]
@@ -87,6 +96,21 @@ public class CrowdTests
         for (var i = 0; i < 10; i++) Assert.Equal(102, await server.Code("signIn", guess));
         Assert.Equal(8, await server.Code("signIn", guess));
         Assert.Equal(0, await server.Code("newGuest", guess));
+    }
+
+    [Fact]
+    public async Task What_a_locked_file_has_refused_leaves_nothing_and_is_no_fault_of_the_player()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        // Answered with a fault, it would close his game; told that nothing was saved, the server lets him come again.
+        await Assert.ThrowsAsync<StoreFailed>(() => server.Live.Worker.Ask<int>(() =>
+        {
+            server.Live.Players.Get(game.Id).Account.Bill = 77;
+            throw new SqliteException("database is locked", 5);
+        }));
+        Assert.NotEqual("77", (await game.Ask("dataPull.info"))["account"]["billStr"].Text);
+        server.Complaints();
     }
 
     [Fact]
