@@ -74,6 +74,6 @@ static class DoubledRewards
         };
 
         IEnumerable<Chance> Lucky(params ConfigChest.Item[][] lists) => Chests.Chances(request, chests.GoodLuck, lists);
-        IEnumerable<Chance> Plain(ConfigChest.Item[] rows) => Chests.Chances(request, null, rows);
+        IEnumerable<Chance> Plain(ConfigChest.Item[] rows) => Chests.Chances(request, null, [rows]);
     }
 }

@@ -24,7 +24,7 @@ static class Loot
         KzGameMode.Endless => new(15, 1.5f, 3, 3),
         KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 1, 0.1f),
         KzGameMode.Cruise => new(5, 0.2f, 0.3f, 0.1f),
-        KzGameMode.SimpleMission => new(4, 0.2f, 0.4f, 0.3f),
+        KzGameMode.SimpleMission => new(4, 0.2f, 0.8f, 0.3f),    // a strong fleet leaves none of them
         _ => new(7, 0.2f, 0.35f, 0.25f),
     };
 
@@ -54,19 +54,6 @@ static class Loot
         return Luck.HasBrokenOut(request) ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, levels)) : allowance;
     }
 
-    /// <summary>
-    /// Holds the money of a battle in the endless mode against what such battles bring on average, won or lost. Near to the last stage
-    /// that the captain of tests/campaign has won at that level he loses most of them, and seldom earns all stars.
-    /// </summary>
-    public static void NotePayOfStage(Request request, int stage)
-    {
-        var (level, pay) = (request.Player.Base.Level, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage));
-        var last = level * (0.8f + level / 90f);
-        var usual = Math.Clamp(5.2f - 3.8f * stage / last, 0.5f, 4.2f);
-        var found = (request.Find<Purse.Money[]>("accountAdds") ?? []).Sum(gain => (double)gain.Amount);
-        Luck.Of(request.Player).Note(request, "pay of endless stages", usual * pay, found, most: 2 * pay);
-    }
-
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
 
     /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw.</summary>
@@ -74,12 +61,14 @@ static class Loot
     public static Allowance OfSweep(
         Request request, ConfigLoot rules, int count, int stars, int moneyBase, ConfigRewardRandom[] tables, Chance? ownDrop = null)
     {
-        if (Luck.HasBrokenOut(request)) tables = [.. tables, rules.GoodLuckDropRandom];
         var others = 1 - (ownDrop?.Odds ?? 0);
         var chances = tables.SelectMany(table => Chances(table, new Levels(KzConst.MaxCLevel, KzConst.MaxMFLevel), moneyBase))
             .Select(chance => chance with { Odds = others * chance.Odds });
-        return new Allowance().Experience((long)count * rules.QuestPlayerBaseExp).Money((long)count * QuestMoney(moneyBase, stars))
+        var allowance = new Allowance().Experience((long)count * rules.QuestPlayerBaseExp).Money((long)count * QuestMoney(moneyBase, stars))
             .Draw(count, ownDrop == null ? chances : chances.Append(ownDrop));
+        return Luck.HasBrokenOut(request)
+            ? allowance.Draw(1, Chances(rules.GoodLuckDropRandom, new Levels(KzConst.MaxCLevel, KzConst.MaxMFLevel), moneyBase))
+            : allowance;
     }
 
     // On average it is half of the most, and one find more or less counts for no more than that.

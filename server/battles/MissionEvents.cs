@@ -119,14 +119,13 @@ static class MissionEvents
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
         var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id),
             ConfigCLevel.Get_EndlessCLevel(mission.Id));
-        Loot.NotePayOfStage(request, mission.Id);
         if (mission.Star == 0)
         {
             var leadsOn = request.NumberAfter("EndlessCurrentLevel") > current || request.NumberAfter("EndlessBestLevel") > best;
             return leadsOn ? throw new Refusal($"Stage {mission.Id} was lost, and leads nowhere.") : loot;
         }
 
-        request.MustBeWithinReach(mission.Id, KzEndlessData.StarOf(mission.Id));
+        request.MustBeAbleToReach(mission.Id);
         var points = ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(mission.Id, 0);
         loot.Item(PlayerItemName.EndlessWinPoint, points);
         Ranks.Add(request, RankType.EndlessWinPointWeek, points);

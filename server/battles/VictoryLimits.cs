@@ -29,6 +29,14 @@ static class VictoryLimits
     /// </summary>
     const int levelsBeforeFirst = 9;
 
+    /// <summary>
+    /// Nobody comes further into the endless mode than his strength to the power of 1.5, divided by this. Hulls with more guns, drivers and
+    /// affixes come with the levels, so that he who is twice as strong comes nearly three times as far. The captain of tests/campaign, with a
+    /// fleet 40 percent stronger than his own in place of skill, wins every second battle at two thirds to three quarters of that way. There
+    /// he stays: three lost battles send him back.
+    /// </summary>
+    const float strengthForStage = 6;
+
     /// <summary>How many parts a flagship has, more or less.</summary>
     const int partsOfShip = 10;
 
@@ -50,6 +58,13 @@ static class VictoryLimits
     {
         if (levelsBeforeFirst + WithStars(enemyLevel, enemyStars) > beyondReach * (levelsBeforeFirst + OwnStrength(request.Player)))
             request.Doubt(new Refusal($"A victory over level {enemyLevel} with {enemyStars} stars at level {LevelOf(request.Player)}."));
+    }
+
+    public static void MustBeAbleToReach(this Request request, int stage)
+    {
+        var strength = levelsBeforeFirst + OwnStrength(request.Player);
+        if (stage > MathF.Pow(strength, 1.5f) / strengthForStage)
+            request.Doubt(new Refusal($"A victory at stage {stage} with a strength of {strength:0}."));
     }
 
     /// <param name="worth">Of the player's own fleet.</param>

@@ -9,10 +9,12 @@ static class Chests
 
     /// <param name="lucky">The rows from which the game draws when luck has gathered over many chests.</param>
     /// <param name="lists">For all other draws: each comes from one of these lists.</param>
-    public static IEnumerable<Chance> Chances(Request request, ConfigChest.Item[]? lucky, params ConfigChest.Item[][] lists)
+    /// <param name="draws">How many prizes there are. Luck that breaks out gives one of them.</param>
+    public static IEnumerable<Chance> Chances(Request request, ConfigChest.Item[]? lucky, ConfigChest.Item[][] lists, int draws = 1)
     {
-        if (lucky != null && Luck.HasBrokenOut(request)) lists = [.. lists, lucky];
-        return lists.SelectMany(rows => Chances(request.Player, rows, 1f / lists.Length));
+        var luck = lucky != null && Luck.HasBrokenOut(request) ? 1f / draws : 0;
+        var plain = lists.SelectMany(rows => Chances(request.Player, rows, (1 - luck) / lists.Length));
+        return luck > 0 ? plain.Concat(Chances(request.Player, lucky!, luck)) : plain;
     }
 
     // A row with a negative chance takes what the others leave.

@@ -24,7 +24,7 @@ static class Wares
         ["PurchaseRandomCommonReward"] = ("shop.randomCommonReward", Rewards),
         ["PurchaseChest"] = ("shop.chest", Chest),
         ["PurchaseVideoChest"] = ("shop.chest", (allowance, request, _, _) =>
-            allowance.Draw(1, [firstFreeChest, .. Chests.Chances(request, ConfigChest._.GoodLuck, ConfigChest._.Free)])),
+            allowance.Draw(1, [firstFreeChest, .. Chests.Chances(request, ConfigChest._.GoodLuck, [ConfigChest._.Free])])),
     };
 
     static string Param(InfoShopProduct product, string name, string otherwise = "") => product.infoPurchaseController.GetStr(name, otherwise);
@@ -78,7 +78,7 @@ static class Wares
         };
         var lucky = isEpic ? null : isPart ? chest.GoodLuck : chest.GoodLuckBlueprint;
         var draws = rules.GetBool("tenfold", false) ? 10 : 1;
-        allowance.Draw(draws, Chests.Chances(request, lucky, rows));
+        allowance.Draw(draws, Chests.Chances(request, lucky, [rows], draws));
         if (rules.GetStr("itemName", "") is { Length: > 0 } item) allowance.Item(item, draws);
     }
 }

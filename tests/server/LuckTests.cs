@@ -40,4 +40,88 @@ public class LuckTests
                 """));
         }
     }
+
+    /// <summary>
+    /// Someone far better than the captain of tests/campaign wins every battle for which he has fuel, with all stars, and finds what lies
+    /// there. At his best stage he gives up, and jumps back to ten before it.
+    /// </summary>
+    /// <param name="stars">Of each part of his flagship.</param>
+    /// <param name="best">The captain has come to stage 28 at level 30, and to 100 with the most stars that there are.</param>
+    [Theory]
+    [InlineData(15, 1, 18)]
+    [InlineData(30, 2, 40)]
+    [InlineData(60, 5, 110)]
+    [InlineData(60, 15, 200)]
+    public async Task Good_players_are_believed_in_the_endless_mode(int level, int stars, int best)
+    {
+        const int days = 3, battles = 200;
+        const float loot = 2.6f;
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            Campaign.ExpectedPlayer.BecomeAtLevel(player, level);
+            player.Parts.ForEach(part => part.Star = stars);
+        });
+        for (var (battle, stage) = (0, best); battle < days * battles; battle++, stage = stage == best ? Math.Max(1, best - 10) : stage + 1)
+        {
+            await server.Set(game, player =>
+            {
+                Campaign.ExpectedPlayer.ReachStage(player, stage, best);
+                PaidBattles.Of(player).Ticket = ConfigMisc._.BattleEndlessFuelCost;
+            });
+            var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage);
+            var money = 2 * pay + Math.Min((int)(loot * pay), ConfigBattleDrop._.LootMoneyAmountMaxLimit);
+            var code = await game.Code("mission.complete", $$"""
+                {"mission":{"mode":"Endless","label":"{{KzUtils.GetMissionStr(KzGameMode.Endless, 0, stage)}}","id":{{stage}},"diffcult":0,"star":3},
+                 "playerStateValues":[{"id":17,"oldi":{{stage}},"i":{{stage + 1}}}],"accountAdds":[{"type":"money","amount":{{money}}}]}
+                """);
+            Assert.True(code == 0, $"Battle {battle} at stage {stage}: {string.Join('\n', server.Complaints())}");
+        }
+    }
+
+    /// <summary>Luck that has gathered breaks out in one doubled reward a day, and gives what its own table promises.</summary>
+    [Fact]
+    public async Task A_year_of_lucky_chests_is_believed()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var label = KzUtils.GetMissionStr(KzGameMode.Mission, 0, 50);
+        int[] qualities = [6, 8, 6, 5, 6, 6, 8, 6, 6, 9, 6, 8, 6, 6, 5, 6];
+        for (var day = 0; day < 365; day++, server.Now += TimeSpan.FromDays(1))
+        {
+            await server.Set(game, player =>
+            {
+                player.Parts.Clear();
+                PaidBattles.Of(player).LastVictory = new() { Label = label };
+            });
+            var part = PartRandom.CreatePart_DefaultQPI(PartRandom.Pick(qualities[day % qualities.Length], -1));
+            Assert.Equal((day, 0), (day, await game.Code("mission.doubleReward", $$"""
+                {"mission":{"mode":"Mission","label":"{{label}}","id":50,"diffcult":0,"star":3},"goodLuck":1,
+                 "partAdds":[{"id":1,"n":"{{part.name}}","q":{{part.quality}},"i":{{part.ilvl}},"l":1,"s":0,"p":{{part.potential}},"a":""}]}
+                """)));
+        }
+    }
+
+    [Fact]
+    public async Task Strong_fleets_are_believed_in_breakthroughs()
+    {
+        const int mission = 30, battles = 70;
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            Campaign.ExpectedPlayer.BecomeAtLevel(player, 40);
+            player.MissionSimplePass.LevelPass = mission;
+        });
+        // They leave no enemy, and find two thirds of the pay.
+        var money = (int)(1.67f * ConfigSimpleDrop.GetQuestMoneyBase(mission));
+        for (var battle = 0; battle < battles; battle++, server.Now += TimeSpan.FromMinutes(2))
+        {
+            Assert.Equal((battle, 0), (battle, await game.Code("mission.complete", $$"""
+                {"mission":{"mode":"SimpleMission","label":"{{KzUtils.GetMissionStr(KzGameMode.SimpleMission, 0, mission)}}","id":{{mission}},
+                 "diffcult":0,"star":1},"accountAdds":[{"type":"money","amount":{{money}}}]}
+                """)));
+        }
+    }
 }
