@@ -29,6 +29,11 @@ static unsafe class Speakers
         Task.Run(Raylib.CloseAudioDevice).Wait(TimeSpan.FromSeconds(1));    // a lost one never comes to rest
     }
 
+    public static void Mute(bool isMuted)
+    {
+        if (isReady) Raylib.SetMasterVolume(isMuted ? 0 : 1);
+    }
+
     public static Voice Play(AudioClip clip, bool loops)
     {
         Voice voice = !isReady ? new Voice(clip, loops) : loops || clip.Length > LongestWhole ? new StreamVoice(clip, loops) : new WholeVoice(clip);

@@ -17,7 +17,9 @@ public static class Window
     static readonly List<KeyboardKey> heldKeys = [];
     static (Vector2 Corner, float Scale) picture = (Vector2.Zero, 1);
     static Vector2 pointer;
-    static bool isPressed, isMinimised, isUnfocused;
+    static bool isPressed, isUnfocused;
+
+    public static bool IsMinimised { get; private set; }
 
     /// <summary>Opens it; without a size as large as the monitor allows. False when there is nowhere to open it.</summary>
     public static unsafe bool Open(string title, (int Width, int Height)? size = null)
@@ -103,7 +105,7 @@ public static class Window
             TellMinimised();
             FitPicture();
             ScreenSaver.Step();
-            var draws = !isMinimised && (!IsInHurry && !DrawsSeldom || now >= pictureDue);
+            var draws = !IsMinimised && (!IsInHurry && !DrawsSeldom || now >= pictureDue);
             GameLoop.Draw = null;
             BetweenPictures?.Invoke();
             GameLoop.Draw = draws ? Stage.Draw : null;
@@ -153,12 +155,13 @@ public static class Window
         GameLoop.Quit();
     }
 
-    // The game goes on while the window is minimised, or its connections would starve. Only the picture rests.
+    // The game goes on while the window is minimised, or its connections would starve. Only picture and sound rest.
     static void TellMinimised()
     {
-        if (isMinimised == Raylib.IsWindowMinimized()) return;
-        isMinimised = !isMinimised;
-        Life.TellPaused(isMinimised);
+        if (IsMinimised == Raylib.IsWindowMinimized()) return;
+        IsMinimised = !IsMinimised;
+        Speakers.Mute(IsMinimised);
+        Life.TellPaused(IsMinimised);
     }
 
     // ---- listening ----

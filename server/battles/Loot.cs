@@ -19,13 +19,13 @@ static class Loot
 
     static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        KzGameMode.Mission when mission.Diffcult > 0 => new(50, 1.5f, 2, 0.4f),    // they send swarms
-        KzGameMode.Mission => new(15, 1.2f, 1.1f, 0.25f),
+        KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1, 1, 0.4f),    // they send swarms
+        KzGameMode.Mission => new(10, 0.7f, 0.8f, 0.3f),
         KzGameMode.Endless => new(15, 1.5f, 3, 3),
         KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 1, 0.1f),
-        KzGameMode.Cruise => new(10, 0.3f, 0.4f, 0.1f),
-        KzGameMode.SimpleMission => new(4, 0.2f, 0.35f, 0.25f),
-        _ => new(10, 0.3f, 0.35f, 0.25f),
+        KzGameMode.Cruise => new(5, 0.2f, 0.3f, 0.1f),
+        KzGameMode.SimpleMission => new(4, 0.2f, 0.4f, 0.3f),
+        _ => new(7, 0.2f, 0.35f, 0.25f),
     };
 
     /// <param name="moneyBase">What the mission's quests pay.</param>
@@ -39,7 +39,7 @@ static class Loot
         var money = Chance.Money(most) with
         {
             Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most), AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor),
-            Kind = "money of enemies",    // of chests it is rarer, and more at once
+            Kind = $"money of enemies, {mission.Mode}",    // what one mode has left out comes in no other
         };
         var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);
         var levels = new Levels(contentLevel, mission.GameMode == KzGameMode.Cruise
@@ -52,6 +52,19 @@ static class Loot
         // The draw for gathered luck comes last. Before the others, a boss's blueprints would be taken for its find, and the rare part
         // that it was for would be one too many.
         return Luck.HasBrokenOut(request) ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, levels)) : allowance;
+    }
+
+    /// <summary>
+    /// Holds the money of a battle in the endless mode against what such battles bring on average, won or lost. Near to the last stage
+    /// that the captain of tests/campaign has won at that level he loses most of them, and seldom earns all stars.
+    /// </summary>
+    public static void NotePayOfStage(Request request, int stage)
+    {
+        var (level, pay) = (request.Player.Base.Level, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage));
+        var last = level * (0.8f + level / 90f);
+        var usual = Math.Clamp(5.2f - 3.8f * stage / last, 0.5f, 4.2f);
+        var found = (request.Find<Purse.Money[]>("accountAdds") ?? []).Sum(gain => (double)gain.Amount);
+        Luck.Of(request.Player).Note(request, "pay of endless stages", usual * pay, found, most: 2 * pay);
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
@@ -69,6 +82,9 @@ static class Loot
             .Draw(count, ownDrop == null ? chances : chances.Append(ownDrop));
     }
 
+    // On average it is half of the most, and one find more or less counts for no more than that.
+    static Chance Blueprints(int most) => Chance.Blueprints(most) with { Average = 0.5f, AtOnce = most / 2 };
+
     /// <param name="moneyBase">0 where money is counted as a whole.</param>
     static IEnumerable<Chance> Chances(ConfigRewardRandom table, Levels levels, int moneyBase = 0) =>
         table.CategoryList.SelectMany(category => Chances(table, category, levels, moneyBase));
@@ -84,7 +100,7 @@ static class Loot
         {
             RewardClazz.Part when name == "" => Chance.PartOf(item.quality),
             RewardClazz.Part => new Chance(clazz, Part: PossiblePart.Special(name, 0)),
-            RewardClazz.Blueprint => Chance.Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality))) with { Average = 0.5f },
+            RewardClazz.Blueprint => Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality))),
             RewardClazz.Account => new Chance(clazz, name, (long)(item.max * moneyBase)),
             _ => new Chance(clazz, name, (long)item.max),
         } with { Odds = odds * item.GetProb(levels.MagicFind) });

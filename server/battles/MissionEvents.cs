@@ -95,7 +95,7 @@ static class MissionEvents
         if (InfoMissionDrop.GetReward(mission.Diffcult, mission.Id) is not { } drop) return null;
         var chance = Chance.Of(drop) with { Odds = ConfigBattleDrop._.MissionDropRewardProb / 100 };
         // Whoever wants a ship sweeps its mission again and again: its blueprints are as lucky a find as any others.
-        return drop.clazz == RewardClazz.Blueprint ? chance with { Kind = nameof(RewardClazz.Blueprint) } : chance;
+        return drop.clazz == RewardClazz.Blueprint ? chance with { Kind = Chance.AnyBlueprint } : chance;
     }
 
     static Allowance EndPirate(Request request, Mission mission)
@@ -119,6 +119,7 @@ static class MissionEvents
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
         var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id),
             ConfigCLevel.Get_EndlessCLevel(mission.Id));
+        Loot.NotePayOfStage(request, mission.Id);
         if (mission.Star == 0)
         {
             var leadsOn = request.NumberAfter("EndlessCurrentLevel") > current || request.NumberAfter("EndlessBestLevel") > best;

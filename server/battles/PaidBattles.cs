@@ -27,8 +27,8 @@ sealed class PaidBattles
 
     static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
 
-    // The most free battles in a day. They take three hours of nothing else.
-    const int mostFreeBattles = 120;
+    /// <summary>The most battles that cost nothing in a day. They take three hours of nothing else.</summary>
+    public const int MostFreeBattles = 120;
 
     /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
     public int Ticket;
@@ -66,7 +66,7 @@ sealed class PaidBattles
     }
 
     /// <summary>Some battles cost nothing but the time that they take. They pay up to a daily number that nobody reaches by hand.</summary>
-    public static void FightFree(Request request, int most = mostFreeBattles)
+    public static void FightFree(Request request, int most = MostFreeBattles)
     {
         var battles = Of(request.Player);
         if (battles.LastFreeBattle.Time is { } last && (request.Now - last).Duration() < shortestBattle) throw NoSuchBattle(request);
@@ -74,7 +74,7 @@ sealed class PaidBattles
         CountFree(request, most);
     }
 
-    public static void CountFree(Request request, int most = mostFreeBattles)
+    public static void CountFree(Request request, int most = MostFreeBattles)
     {
         var battles = Of(request.Player);
         var today = request.Server.Calendar.Date;

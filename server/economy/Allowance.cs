@@ -21,6 +21,10 @@ sealed class Allowance
     readonly Dictionary<string, Find> finds = [];
     int topUpPoints;
 
+    /// <summary>How many blueprints of one ship have been drawn, and how many lay where the player knew of them.</summary>
+    readonly Dictionary<string, long> blueprints = [];
+    readonly Dictionary<string, double> knownBlueprints = [];
+
     /// <summary>One kind of things that can be drawn: what is usual, what has come, and the most at once.</summary>
     sealed class Find
     {
@@ -81,6 +85,8 @@ sealed class Allowance
             var find = FindOf(chance.Kind);
             find.Promised += often * chance.Usual;
             find.Most = Math.Max(find.Most, chance.AtOnce);
+            if (chance is { Kind: Chance.AnyBlueprint, Name: not "" })
+                knownBlueprints[chance.Name] = knownBlueprints.GetValueOrDefault(chance.Name) + often * chance.Usual;
         }
         return this;
     }
@@ -119,7 +125,9 @@ sealed class Allowance
             if (fitting.MaxBy(c => c.Most) is not { Most: > 0 } chance) continue;
             var needed = (int)Math.Min((left + chance.Most - 1) / chance.Most, draw.Left);
             draw.Left -= needed;
-            FindOf(chance.Kind).Found += Math.Min(left, needed * chance.Most);
+            var drawn = Math.Min(left, needed * chance.Most);
+            FindOf(chance.Kind).Found += drawn;
+            if (chance.Kind == Chance.AnyBlueprint) blueprints[name] = blueprints.GetValueOrDefault(name) + drawn;
             left -= needed * chance.Most;
         }
         if (left > 0) throw new Refusal($"{amount} {clazz} {name} are {left} more than can be gained here.");
@@ -142,6 +150,20 @@ sealed class Allowance
     public void CheckLuck(Request request)
     {
         foreach (var (kind, find) in finds) Luck.Of(request.Player).Note(request, kind, find.Promised, find.Found, find.Most);
+    }
+
+    /// <summary>Doubts that the wrecks of battles hold the blueprints of one ship again and again: there are those of all ships in them.</summary>
+    public void CheckShips(Request request)
+    {
+        var (luck, all, ships) = (Luck.Of(request.Player), FindOf(Chance.AnyBlueprint), InfoGenericUnitResearch.researchDict.Values);
+        if (all.Promised == 0) return;
+        var (unknown, odds) = (all.Promised - knownBlueprints.Values.Sum(), ships.Sum(ship => ship.prob));
+        foreach (var ship in ships)
+        {
+            var (account, found) = ($"blueprints of {ship.name}", blueprints.GetValueOrDefault(ship.name));
+            if (found > 0 || luck.Finds.ContainsKey(account))
+                luck.Note(request, account, knownBlueprints.GetValueOrDefault(ship.name) + unknown * ship.prob / odds, found, all.Most);
+        }
     }
 
     // ---- what the body does not bring ----
@@ -180,6 +202,9 @@ sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, Possibl
     /// <summary>How much of this thing a draw brings on average.</summary>
     public float Usual => Odds * (Clazz == RewardClazz.Part ? 1 : Most * Average);
 
+    /// <summary>The kind of all blueprints that are drawn, and of those that lie at a mission's planet.</summary>
+    public const string AnyBlueprint = nameof(RewardClazz.Blueprint);
+
     /// <summary>Things of one kind are as lucky a find as each other.</summary>
     public string Kind { get => field ?? (Clazz == RewardClazz.Part ? KindOfPart(Part?.Quality ?? 0) : $"{Clazz} {Name}".Trim()); init; }
     public static string KindOfPart(int quality) => $"Part {quality}";
@@ -201,6 +226,7 @@ static class Gaining
         try { allowance.Check(request); }
         catch (Refusal refusal) { request.Doubt(refusal); }
         allowance.CheckLuck(request);
+        allowance.CheckShips(request);
     }
 
     /// <summary>

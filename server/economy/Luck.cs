@@ -51,8 +51,8 @@ sealed class Luck
         account.Promised = account.Promised * memory + promised;
         account.Found = account.Found * memory + found;
         account.Spread = account.Spread * memory + promised * most;
-        // Five standard deviations, and some more for a beginning: nobody is that lucky.
-        var limit = account.Promised + 5 * Math.Sqrt(account.Spread) + 4 * most;
+        // Three and a half standard deviations, and some more for a beginning: hardly anybody is that lucky.
+        var limit = account.Promised + 3.5 * Math.Sqrt(account.Spread) + 4 * most;
         if (found > promised && account.Found > limit)
             request.Doubt(new Refusal($"{account.Found:0} of {what} were found where {account.Promised:0} are usual."));
     }

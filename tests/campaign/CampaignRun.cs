@@ -22,6 +22,8 @@ static class CampaignRun
             var last = Option("--to") is { } mission ? int.Parse(mission) : 240;
             return Career.Play(last, int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"), Kept("--from"), Kept("--keep"));
         }
+        if (Option("--day") is { } day)
+            return EagerDay.Play(int.Parse(day), int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"));
         if (options.Contains("--duels")) return Duels.Play([.. Numbers(Option("--seed") ?? "1")]);
         if (Option("--fleets") is { } battles) return FleetTrials.Play(int.Parse(battles), int.Parse(Option("--seed") ?? "1"));
         if (options.Contains("--chapters") || options.Contains("--stars"))

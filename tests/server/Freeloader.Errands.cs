@@ -68,7 +68,6 @@ sealed partial class Freeloader
                 var body = new Json { { "randomQuestClaim", new Json { { "oldp", template.count }, { "oldc", false }, { "id", slot.Id } } } };
                 Add(body, slot.Amount1, 0);
                 if (!await Says("randomQuests.claim", body)) continue;
-                Claimed += slot.Amount1;
             }
             // Those that its own battles serve, and that pay the most.
             foreach (var kind in servedQuests)
@@ -91,7 +90,6 @@ sealed partial class Freeloader
             if (reward.clazz == RewardClazz.PlayerItem) body.Add("playerItemAdds", Json.Array([Item(reward.name, reward.amount)]));
             else if (reward.clazz == RewardClazz.Account)
                 body.Add("accountAdds", Json.Array([new Json { { "type", Purse.WordOf(reward.name) }, { "amount", reward.amount } }]));
-            if (reward is { clazz: RewardClazz.Account, name: "Money" }) Claimed += reward.amount;
         }
         Add(body, 0, rewards.Where(reward => reward.clazz == RewardClazz.PlayerBaseExp).Sum(reward => reward.amount));
     }

@@ -16,19 +16,26 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     static readonly string rarePart = "SH_S_Rp";
     static readonly ConfigMisc rules = ConfigMisc._;
 
-    /// <summary>What a good player is paid for the same victories: three stars, the usual loot, and all of it doubled.</summary>
-    public double FairPay { get; private set; }
-
     /// <summary>How many battles it has won without fighting them.</summary>
     public int Victories { get; private set; }
     public int RareParts { get; private set; }
 
-    /// <summary>The money that it has claimed from quests, settlements and the chests that come with doubled pay.</summary>
-    public int Claimed { get; private set; }
-
     T See<T>(Func<Player, T> look) => server.Live.Worker.Ask(() => look(server.Live.Players.Get(game.Id))).Result;
 
-    async Task<bool> Says(string name, Json body) => await game.Code(name, body) == 0;
+    /// <summary>The money that each event has brought, battles by their mode.</summary>
+    public Dictionary<string, long> Takings { get; } = [];
+
+    async Task<bool> Says(string name, Json body)
+    {
+        var before = See(player => player.Account.Money);
+        if (await game.Code(name, body) != 0) return false;
+        var gain = See(player => player.Account.Money) - before;
+        if (gain > 0) Takings[Source()] = Takings.GetValueOrDefault(Source()) + gain;
+        return true;
+
+        string Source() => body.Find("mission") is { } mission ? $"{name} {mission["mode"].Text} {mission["diffcult"].Int}" :
+            body.Find("quest") is { } quest ? quest["type"].Text : name;
+    }
 
     public async Task Play(TimeSpan time)
     {
@@ -83,9 +90,6 @@ sealed partial class Freeloader(TestServer server, RawGame game)
             _ => ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id),
         };
 
-        /// <summary>What the mission pays a good player, who meets whatever comes.</summary>
-        public int FairPay => Mode == KzGameMode.Cruise ? ConfigCruiseDrop.GetQuestMoneyBase(KzCruiseMode.Normal, Level) : Pay;
-
         bool hasOneStar => Mode is KzGameMode.SimpleMission or KzGameMode.Cruise;
 
         /// <summary>How many times the pay all stars together bring.</summary>
@@ -101,19 +105,21 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     /// <summary>Claims the victory that pays best for its fuel, and then whatever is believed.</summary>
     async Task<bool> WinForFuel()
     {
-        var (fuel, next, stage) = See(player => (player.Info.Fuel, Next(player, 0), Purse.StateOf(player, "EndlessCurrentLevel").Number));
+        await ChooseStage();
+        var (fuel, next) = See(player => (player.Info.Fuel, Next(player, 0)));
         Target[] targets =
         [
-            new(KzGameMode.Endless, stage, 0, rules.BattleEndlessFuelCost),
+            new(KzGameMode.Endless, StageNow, 0, rules.BattleEndlessFuelCost),
             .. Enumerable.Range(0, 5).Select(difficulty => new Target(KzGameMode.Pirate, 1, difficulty, rules.BattlePirateFuelCost)),
             .. Enumerable.Range(1, next).TakeLast(6).Select(id => new Target(KzGameMode.Mission, id, 0, rules.BattleFuelCost)),
             .. Enumerable.Range(1, See(player => Next(player, 1))).Select(id => new Target(KzGameMode.Mission, id, 1, rules.BattleFuelCost)),
         ];
-        foreach (var target in targets.Where(one => one.Fuel <= fuel).OrderByDescending(one => (float)one.Pay / one.Fuel))
+        foreach (var target in targets.Where(one => one.Fuel <= fuel).OrderByDescending(Worth))
         {
             if (!await Says("playerInfo.fuelCost", new Json { { "fuelCost", Fuel("fuelCost", target.Fuel) } })) return false;
             server.Now += TimeSpan.FromSeconds(10);
             if (await Win(target)) return true;
+            if (target.Mode == KzGameMode.Endless) refusedStage = target.Id;
             // The game has burnt its fuel for nothing, which only a test gives back.
             await server.Set(game, player => player.Info.Fuel += target.Fuel);
         }
@@ -135,7 +141,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
             for (var i = 0; i < parts.Count; i++) parts[i]["id"] = 5000 + mostBelieved * Victories + i;
             if (parts.Count > 0) body.Add("partAdds", Json.Array(parts));
             if (target.Mode == KzGameMode.Mission) body.Add("missionCounterSets", Json.Array([Counted(target)]));
-            if (target.Mode == KzGameMode.Endless) body.Add("playerStateValues", Json.Array([State("EndlessCurrentLevel", target.Id + 1)]));
+            if (target.Mode == KzGameMode.Endless) body.Add("playerStateValues", StagesAfter(target.Id));
             if (target.Mode == KzGameMode.Cruise)
             {
                 var points = ConfigCruise.GetWinPoint((KzCruiseMode)target.Difficulty);
@@ -148,21 +154,11 @@ sealed partial class Freeloader(TestServer server, RawGame game)
             Victories++;
             GoodParts += goodParts;
             believedParts = Math.Min(goodParts + 1, mostBelieved);
-            FairPay += 2 * (target.PayOfStars + UsualLoot(target)) * target.FairPay;
             await Double(target, money);
             return true;
         }
         return goodParts > 0 && await Win(target, goodParts / 2);
     }
-
-    // The loot of a real battle as a share of the pay, as the captain of tests/campaign finds it.
-    static double UsualLoot(Target target) => target switch
-    {
-        { Mode: KzGameMode.Endless } => 2,
-        { Mode: KzGameMode.Mission, Difficulty: 1 } => 1.4,
-        { Mode: KzGameMode.Mission } => 0.8,
-        _ => 0.3,
-    };
 
     Json State(string name, int number) => See(player => Purse.StateOf(player, name)) is var state
         ? new Json { { "id", state.Id }, { "oldi", state.Number }, { "i", number } }
@@ -177,6 +173,25 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         return new Json { { "id", counter.Id }, { "c", isNewDay ? 1 : counter.Count + 1 }, { "oldc", counter.Count }, { "t", Now } };
     });
 
+    /// <summary>Wins a mission where no blueprints lie, and finds those of the rarest ship in the wrecks.</summary>
+    public async Task<int> FindBlueprints()
+    {
+        const string ship = "Human_Boss5";
+        const int mostFound = 50;
+        var target = new Target(KzGameMode.Mission, 1 + server.Now.Hour / 2, 0, rules.BattleFuelCost);
+        await server.Set(game, player => PaidBattles.Of(player).Ticket = target.Fuel);
+        for (var found = mostFound; found > 0; found--)
+        {
+            var (id, had) = (InfoGenericUnitResearch.Get(ship).id, See(player => player.ShipTypes.Find(type => type.Name == ship).Blueprints));
+            if (await Says("mission.complete", new Json
+            {
+                { "mission", target.Told }, { "missionCounterSets", Json.Array([Counted(target)]) },
+                { "blueprintAdds", Json.Array([new Json { { "id", id }, { "name", ship }, { "old", had }, { "amount", found } }]) },
+            })) return found;
+        }
+        return 0;
+    }
+
     /// <summary>The chest holds a rare part, or money.</summary>
     async Task Double(Target target, int money)
     {
@@ -187,7 +202,6 @@ sealed partial class Freeloader(TestServer server, RawGame game)
             if (parts > 0) body.Add("partAdds", Json.Array([Part(rarePart)]));
             if (!await Says("mission.doubleReward", body)) continue;
             RareParts += parts;
-            Claimed += more;
             return;
         }
     }
@@ -276,9 +290,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         Add(body, Sum(RewardClazz.Account, "Money"), Sum(RewardClazz.PlayerBaseExp, ""));
         var boxes = Sum(RewardClazz.PlayerItem, PlayerItemName.FuelBox);
         if (boxes > 0) body.Add("playerItemAdds", Json.Array([Item(PlayerItemName.FuelBox, boxes)]));
-        if (!await Says("quest.claimMajor", body)) return false;
-        Claimed += Sum(RewardClazz.Account, "Money");
-        return true;
+        return await Says("quest.claimMajor", body);
 
         Json Change(string old, string text) => new() { { "id", state.Id }, { "s", text }, { "old", old } };
         int Sum(RewardClazz clazz, string name) =>
@@ -294,7 +306,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         {
             var body = new Json { { "isDouble", true } };
             Add(body, 2 * hours * perHour, 0);
-            while (perHour > 0 && await Says("settlement.collect", body)) Claimed += 2 * hours * perHour;
+            while (perHour > 0 && await Says("settlement.collect", body)) { }
         }
     }
 

@@ -5,46 +5,35 @@ namespace Lampwarden.Tests.Server;
 /// <summary>Nobody gains more by lying than by playing.</summary>
 public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
 {
-    /// <summary>He has all the luck that anybody can have, and his settlements never wait.</summary>
-    const double mostLuck = 1.5;
-
-    /// <param name="day">What the captain of tests/campaign earns in his day of twenty battles at that level.</param>
-    /// <param name="fuel">
-    /// What he would earn with all the fuel that everybody can have in a day: that of the tank, of the hours, of quests, and of the shop.
-    /// It is enough for some seventy battles.
+    /// <param name="eager">
+    /// What the captain earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL</c>, the mean of some.
     /// </param>
+    /// <param name="twenty">What he earns at that level with the twenty battles of a usual day.</param>
+    /// <param name="lastStage">How deep the freeloader goes into the endless mode. What pays him best is not the same at each level.</param>
     [Theory]
-    [InlineData(1, 41_000, 270_000)]
-    [InlineData(20, 145_000, 730_000)]
-    [InlineData(30, 240_000, 1_160_000)]
-    public async Task Whoever_fights_no_battle_gains_little_more_than_who_fights_all_that_his_fuel_allows(int level, int day, int fuel)
+    [InlineData(1, 350_000, 41_000, 0)]
+    [InlineData(20, 1_010_000, 145_000, 99)]
+    [InlineData(30, 1_385_000, 240_000, 0)]
+    [InlineData(30, 1_385_000, 240_000, 30)]
+    public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_who_does_nothing_but_play(int level, int eager, int twenty, int lastStage)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
         server.Now = server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();    // the whole day lies before him
         using var game = await server.Guest();
-        await server.Set(game, player =>
-        {
-            if (level > 1) Campaign.ExpectedPlayer.BecomeAtLevel(player, level);
-            Purse.StateOf(player, "MajorQuestMission").Text = $"0,{Enumerable.Range(1, 240).First(id => !StarChart.IsPassed(player, 0, id))},0,0";
-            Purse.StateOf(player, "MajorQuestBaseLevel").Text = $"{level + 1},0,0";
-            player.Get<Settlements>("settlements").Since = server.Now;
-        });
-        var freeloader = new Freeloader(server, game);
+        await server.Set(game, player => Campaign.EagerDay.Begin(player, level, server.Now));
+        var freeloader = new Freeloader(server, game) { LastStage = lastStage };
         var start = await Standing();
-        await freeloader.Play(TimeSpan.FromHours(0.5));
-        output.WriteLine($"After half an hour level {(await Standing()).Level}, {(await Standing()).Money - start.Money:N0} money.");
-        await freeloader.Play(TimeSpan.FromHours(23.5));
+        await freeloader.Play(TimeSpan.FromDays(1));
         var end = await Standing();
         var gain = end.Money - start.Money;
-        output.WriteLine($"After a day level {end.Level}, {gain:N0} money, {freeloader.RareParts} rare parts, {freeloader.GoodParts} good ones " +
-            $"for {freeloader.Victories} victories that pay {freeloader.FairPay:N0}, and {freeloader.Claimed:N0} beside them. " +
-            $"That is {gain / (double)day:0.0} times what a good player earns in his day, and {gain / (double)fuel:0.0} times what he would " +
-            "with as much fuel.");
+        output.WriteLine($"From level {level} to {end.Level}: {gain:N0} money, {freeloader.RareParts} rare parts and {freeloader.GoodParts} good " +
+            $"ones for {freeloader.Victories} victories. That is {gain / (double)eager:0.00} times what an eager player earns, and " +
+            $"{gain / (double)twenty:0.0} times what twenty battles bring.");
+        output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value).Select(one => $"{one.Value,9:N0} {one.Key}")));
 
-        Assert.InRange(gain, 1, mostLuck * freeloader.FairPay + freeloader.Claimed);
-        Assert.InRange(gain, 1, mostLuck * fuel);
+        Assert.InRange(gain, 1, eager);
         Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 7);
-        Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories / 2);
+        Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories * 2 / 3);
         Assert.InRange(end.Level, level, level + 16);
 
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
@@ -61,6 +50,8 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         { "parts of the day", freeloader => freeloader.BuyPartOfDay(), errandDays + 2 },
         { "points for VIP levels", freeloader => freeloader.EarnVipPoints(), 12 * (errandDays + 2) },
         { "the best drivers, of 420", freeloader => freeloader.DrawBestDrivers(), 20 },
+        // The forge makes as many out of all those that he finds.
+        { "blueprints of the rarest ship, of 84 battles", freeloader => freeloader.FindBlueprints(), 200 },
         { "points of 840 battles at sea", freeloader => freeloader.SweepTheSea(), 840 * 3 + 300 },
     };
 

@@ -30,8 +30,6 @@ public abstract partial class BattleMain : Component
 
     public readonly MissionEventList missionEvents = [];
 
-    bool isMinimised;
-
     /// <summary>Whether the battle is built, and its frames run.</summary>
     public bool initBattleOK { get; private set; }
 
@@ -163,14 +161,12 @@ public abstract partial class BattleMain : Component
         if (!Kz2BattlePlaySpeedButton.LoadState()) TavoTimeScaleManager.gameTimeScale = 1;
     }
 
-    /// <summary>Nobody can fight in a minimised window: the battle waits behind the dialog of its pause.</summary>
-    protected override void Paused(bool isPaused) => isMinimised = isPaused;
-
     protected sealed override void Frame()
     {
         KzBattleDataChecker.OnUpdate();
         if (!initBattleOK || Common.pause) return;
-        if (Input.WasReleased(Key.Escape) || Input.WasReleased(Key.Home) || isMinimised && mayPause) BattlePause();
+        // Nobody can fight in a minimised window.
+        if (Input.WasReleased(Key.Escape) || Input.WasReleased(Key.Home) || Window.IsMinimised && mayPause) BattlePause();
         else if (!KzBattle.isGameStop) Step();
     }
 

@@ -36,7 +36,7 @@ sealed class Days(WholeGame game, Lobby lobby)
         ExpectServerToAgree();
     }
 
-    void PassUntil(int hour)
+    public void PassUntil(int hour)
     {
         var now = TavoNetworkTime.time;
         var then = now.Date.AddHours(hour);

@@ -18,11 +18,13 @@ sealed class Lobby
     // His habits in their order: an earlier one has the first call on his money.
     readonly Habit[] habits;
 
-    public Lobby(WholeGame game, Diary diary)
+    /// <param name="first">Habits that come before all others.</param>
+    public Lobby(WholeGame game, Diary diary, params Habit[] first)
     {
         (this.game, this.diary) = (game, diary);
         habits =
         [
+            .. first,
             new ClearsWarehouse(), new ClaimsQuests(), new CollectsRent(), new OpensChests(), new RedrawsBlueprints(),
             new LearnsTalents(), new UnlocksShips(), new ChoosesFleet(), new BuildsFlagships(), new LevelsFleet(), new StarsParts(),
             new HiresDrivers(), new LevelsReserve(), new TrainsDrivers(), new BuysChests(this), new RestartsEndless(),

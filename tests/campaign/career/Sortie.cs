@@ -38,6 +38,22 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         return Finish();
     }
 
+    /// <summary>The next battle of his cruise fleet, against whoever it meets.</summary>
+    public Outcome Cruise(int seed)
+    {
+        game.Open(KzCruisePage.pageName);
+        game.AwaitEnemy();
+        game.StartCruiseBattle(seed);
+        return Finish(WholeGame.WatchFleets);
+    }
+
+    public Outcome BreakThrough(int seed)
+    {
+        lobby.Rest();
+        game.LoadBreakthrough(Math.Min(KzWorldData.missionSimplePass.levelPass + 1, KzMissionSimpleDefine.misssionCount), seed);
+        return Finish(WholeGame.FightBreakthrough);
+    }
+
     public void Sweep(BattleEnterInfo mission)
     {
         Briefing(mission).Exit(ModalDialogExitCode.Redirect);
@@ -74,12 +90,17 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         Assert.False(WholeGame.isQuiet && !ScreenLoading.instance.Object.IsActive, $"The battle does not begin: {start.errorMsg}");
     }
 
-    Outcome Finish()
+    Outcome Finish() => Finish(() =>
+    {
+        if (WholeGame.Battle.missionEvents.OfType<MissionLesson>().Any(lesson => !lesson.noToturial)) SitThroughLesson();
+        return WholeGame.Fight();
+    });
+
+    Outcome Finish(Func<Outcome> fight)
     {
         var outcome = diary.Book("Battles", () =>
         {
-            if (WholeGame.Battle.missionEvents.OfType<MissionLesson>().Any(lesson => !lesson.noToturial)) SitThroughLesson();
-            var fought = WholeGame.Fight();
+            var fought = fight();
             game.AwaitResult();
             return fought;
         });

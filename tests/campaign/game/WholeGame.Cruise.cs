@@ -21,22 +21,28 @@ public sealed partial class WholeGame
     /// <summary>Opens the page. The expected player of that level has had his best flagship and four squadrons at sea for a while.</summary>
     public void Cruise(int playerLevel, int battles, Action<Player> change = null)
     {
-        const string fourthSquadron = "Human_Flash";
         Change(player =>
         {
             ExpectedPlayer.BecomeAtLevel(player, playerLevel);
-            player.ShipTypes.Find(type => type.Name == fourthSquadron).Level = playerLevel;
-            var (light, middle, heavy) = (player.FleetInUse.Units[0], player.FleetInUse.Units[1], player.FleetInUse.Units[2]);
-            player.CruiseEnemies.Clear();
-            player.CruiseFleets.Clear();
-            player.CruiseFleets.Add(new()
-            {
-                Id = 1, Level = 1, Battles = battles, SailTime = Server.Live.Now, RefreshTime = Server.Live.Now,
-                CustomUnits = [player.FleetInUse.CustomUnits[0], 0, 0, 0, 0], Units = ["", heavy, light, fourthSquadron, middle],
-            });
+            PutToSea(player, battles);
             change?.Invoke(player);
         });
         Open(KzCruisePage.pageName);
+    }
+
+    /// <summary>His best flagship and four squadrons set out, with so many battles before them.</summary>
+    public void PutToSea(Player player, int battles)
+    {
+        const string fourthSquadron = "Human_Flash";
+        player.ShipTypes.Find(type => type.Name == fourthSquadron).Level = player.Base.Level;
+        var (light, middle, heavy) = (player.FleetInUse.Units[0], player.FleetInUse.Units[1], player.FleetInUse.Units[2]);
+        player.CruiseEnemies.Clear();
+        player.CruiseFleets.Clear();
+        player.CruiseFleets.Add(new()
+        {
+            Id = 1, Level = 1, Battles = battles, SailTime = Server.Live.Now, RefreshTime = Server.Live.Now,
+            CustomUnits = [player.FleetInUse.CustomUnits[0], 0, 0, 0, 0], Units = ["", heavy, light, fourthSquadron, middle],
+        });
     }
 
     /// <summary>Sends enemies away until such a one is shown.</summary>

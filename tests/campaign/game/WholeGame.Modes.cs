@@ -28,6 +28,12 @@ public sealed partial class WholeGame
             player.MissionSimplePass.LevelPass = id - 1;
             PaidBattles.Of(player).LastFreeBattle = default;    // the captain is faster than anybody may be
         });
+        LoadBreakthrough(id, seed);
+    }
+
+    /// <summary>Enters a breakthrough as the player that he is.</summary>
+    public void LoadBreakthrough(int id, int seed)
+    {
         Load(new BattleEnterInfo { mode = KzGameMode.SimpleMission, id = id });
         Until(() => Breakthrough.initBattleOK, "the battle is built");
         Rewind(seed);

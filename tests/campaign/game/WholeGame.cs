@@ -35,8 +35,10 @@ public sealed partial class WholeGame : IDisposable
 
     /// <param name="isNew">He has all lessons before him, and begins in his first battle.</param>
     /// <param name="kept">Somebody who has played before.</param>
-    public WholeGame(bool isNew = false, KeptPlayer kept = null)
+    /// <param name="atMidnight">A whole day lies before him.</param>
+    public WholeGame(bool isNew = false, KeptPlayer kept = null, bool atMidnight = false)
     {
+        if (atMidnight) Server.Now = Server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();
         DataFolder.Path = folder.Path;
         kept?.BringBack(this);
         SecurityCfg.mainKey = TestServer.Key;
