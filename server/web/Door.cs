@@ -11,7 +11,7 @@ namespace Lampwarden.Server;
 /// </summary>
 sealed partial class Door(SocketTransportFactory street) : IConnectionListenerFactory
 {
-    const int MostOfOneHousehold = 1000, MostPlaces = 10_000, FilesKept = 40;
+    const int MostOfOneHousehold = 1000, MostPlaces = 5000, FilesKept = 40;
 
     readonly AddressLimit arrivals = new(1500, TimeSpan.FromSeconds(10));
     readonly Dictionary<IPAddress, int> inside = [];

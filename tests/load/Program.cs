@@ -2,8 +2,15 @@ using System.Diagnostics;
 using Lampwarden.Game;
 using Lampwarden.Load;
 
+if (args is ["--trouble", var port, var way])
+{
+    await Siege.Trouble(int.Parse(port), way);
+    return 0;
+}
 int Option(string name, int otherwise) => Array.IndexOf(args, name) is var at and >= 0 ? int.Parse(args[at + 1]) : otherwise;
 var (count, seconds, kills) = (Option("--players", 200), Option("--seconds", 60), Option("--kills", 0));
+
+var isSiege = args.Contains("--siege");
 
 GameKinds.Register();
 Common.InitConfigNow();
@@ -21,11 +28,16 @@ try
         Console.WriteLine($"{count} players are there after {begun.Elapsed.TotalSeconds:0.0} s; the server takes {server.Memory} MB.");
         lost += players.Count(player => !player.FindsHisPurchases());
 
-        using var end = new CancellationTokenSource(kills == 0
-            ? TimeSpan.FromSeconds(seconds)
+        using var end = new CancellationTokenSource(isSiege ? Timeout.InfiniteTimeSpan
+            : kills == 0 ? TimeSpan.FromSeconds(seconds)
             : TimeSpan.FromSeconds(1 + 4 * Random.Shared.NextDouble()));
         var playing = players.Select(player => player.Play(end.Token)).ToArray();
-        if (kills == 0)
+        if (isSiege)
+        {
+            await Siege.Watch(players, server);
+            await end.CancelAsync();
+        }
+        else if (kills == 0)
         {
             for (var i = 0; i < 10 && !end.IsCancellationRequested; i++)
             {

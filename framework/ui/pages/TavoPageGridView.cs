@@ -142,7 +142,7 @@ public abstract class TavoPageGridView : Component
     {
         buttonPrevPage.Interactable = !inMove && curPage > 0;
         buttonNextPage.Interactable = !inMove && curPage < pageCount - 1;
-        textPageState.Content = $"{curPage + 1}/{Math.Max(1, pageCount)}";    // an empty grid is one page
+        textPageState.Content = $"{curPage + 1}/{pageCount}";
     }
 
     // ---- turning pages ----

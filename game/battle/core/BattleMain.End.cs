@@ -42,9 +42,7 @@ public abstract partial class BattleMain
     // A lesson that blocks all input lifts the block after game time, which a pause would stop.
     static bool mayPause => !KzBattle.isGameStop && !KzBattle.isGamePause && !FullScreenBlockController.instance.inputBlock.shown;
 
-    public void BattlePause() => Pause(ShowPauseDialog);
-
-    protected void Pause(Func<TavoModalDialog> showDialog)
+    public void BattlePause()
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
         if (!mayPause) return;
@@ -52,7 +50,7 @@ public abstract partial class BattleMain
         missionEvents.OnGamePause(true);
 
         // The dialog outlives the battle, and must not keep it.
-        showDialog().SetId(holdsBattle).SetExitCallback(ModalDialogExitCode.Close, static _ => current.Resume());
+        ShowPauseDialog().SetId(holdsBattle).SetExitCallback(ModalDialogExitCode.Close, static _ => current.Resume());
     }
 
     protected void Resume()

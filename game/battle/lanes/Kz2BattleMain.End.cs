@@ -104,7 +104,10 @@ public partial class Kz2BattleMain
 
     // ---- the first lesson has a pause of its own ----
 
-    public void BattleTutorialPause() => Pause(() => TavoModalDialogManager.ShowWindow("MessageBoxQuitTutorialBattle"));
+    protected override TavoModalDialog ShowPauseDialog() =>
+        isTutorial ? TavoModalDialogManager.ShowWindow("MessageBoxQuitTutorialBattle") : base.ShowPauseDialog();
+
+    public void BattleTutorialPause() => BattlePause();
     public void BattleTutorialPauseReturn() => Resume();
 
     /// <summary>A player who leaves the first lesson has no lobby to go to yet: he is signed out.</summary>

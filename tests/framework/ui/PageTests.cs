@@ -94,7 +94,7 @@ public class PageTests : InterfaceTest
         view.Resize(2);
         Assert.Equal("2/2: 2 3", view.Seen);
         view.Reload(0);
-        Assert.Equal(("1/1: ", false, false), (view.Seen, view.buttonNextPage.Interactable, view.buttonPrevPage.Interactable));
+        Assert.Equal(("1/0: ", false, false), (view.Seen, view.buttonNextPage.Interactable, view.buttonPrevPage.Interactable));
     }
 
     [Fact]
