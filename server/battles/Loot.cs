@@ -19,7 +19,7 @@ static class Loot
 
     static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1, 1, 0.4f),    // they send swarms
+        KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1, 1.4f, 0.4f),    // they send swarms
         KzGameMode.Mission => new(10, 0.7f, 0.8f, 0.3f),
         KzGameMode.Endless => new(15, 1.5f, 3, 3),
         KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 1, 0.1f),

@@ -103,24 +103,32 @@ public class LuckTests
         }
     }
 
-    [Fact]
-    public async Task Strong_fleets_are_believed_in_breakthroughs()
+    /// <param name="loot">What the captain's fleets find there when they leave no enemy, as a share of the pay.</param>
+    [Theory]
+    [InlineData(KzGameMode.SimpleMission, 30, 0, 0.67f)]
+    [InlineData(KzGameMode.Mission, 200, 1, 1.25f)]
+    public async Task Strong_fleets_are_believed_day_after_day(KzGameMode mode, int id, int difficulty, float loot)
     {
-        const int mission = 30, battles = 70;
+        const int battles = 2000;
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player =>
         {
-            Campaign.ExpectedPlayer.BecomeAtLevel(player, 40);
-            player.MissionSimplePass.LevelPass = mission;
+            Campaign.ExpectedPlayer.BecomeHardened(player, 200, levelsAhead: 10);
+            player.MissionSimplePass.LevelPass = 30;
         });
-        // They leave no enemy, and find two thirds of the pay.
-        var money = (int)(1.67f * ConfigSimpleDrop.GetQuestMoneyBase(mission));
-        for (var battle = 0; battle < battles; battle++, server.Now += TimeSpan.FromMinutes(2))
+        var pay = mode == KzGameMode.Mission ? ConfigBattleDrop.GetQuestMoneyBase(mode, difficulty, id) : ConfigSimpleDrop.GetQuestMoneyBase(id);
+        var count = $$""","missionCounterSets":[{"id":0,"m":{{KzUtils.GetBigMissionId(mode, difficulty, id)}},"oldm":-1,"c":1,"oldc":0}]""";
+        for (var battle = 0; battle < battles; battle++, server.Now += TimeSpan.FromHours(3))
         {
+            await server.Set(game, player =>
+            {
+                player.MissionCounters.Clear();
+                PaidBattles.Of(player).Ticket = ConfigMisc._.BattleFuelCost;
+            });
             Assert.Equal((battle, 0), (battle, await game.Code("mission.complete", $$"""
-                {"mission":{"mode":"SimpleMission","label":"{{KzUtils.GetMissionStr(KzGameMode.SimpleMission, 0, mission)}}","id":{{mission}},
-                 "diffcult":0,"star":1},"accountAdds":[{"type":"money","amount":{{money}}}]}
+                {"mission":{"mode":"{{mode}}","label":"{{KzUtils.GetMissionStr(mode, difficulty, id)}}","id":{{id}},"diffcult":{{difficulty}},
+                 "star":1},"accountAdds":[{"type":"money","amount":{{(int)((1 + loot) * pay)}}}]{{(mode == KzGameMode.Mission ? count : "")}} }
                 """)));
         }
     }
