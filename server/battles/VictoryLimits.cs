@@ -32,10 +32,9 @@ static class VictoryLimits
     /// <summary>
     /// Nobody comes further into the endless mode than his strength to the power of 1.5, divided by this. Hulls with more guns, drivers and
     /// affixes come with the levels, so that he who is twice as strong comes nearly three times as far. The captain of tests/campaign, with a
-    /// fleet 40 percent stronger than his own in place of skill, wins every second battle at two thirds to three quarters of that way. There
-    /// he stays: three lost battles send him back.
+    /// fleet 40 percent stronger than his own in place of skill, wins every second battle half that way, and none beyond five sixths of it.
     /// </summary>
-    const float strengthForStage = 6;
+    const float strengthForStage = 4.5f;
 
     /// <summary>How many parts a flagship has, more or less.</summary>
     const int partsOfShip = 10;

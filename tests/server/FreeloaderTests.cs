@@ -18,9 +18,9 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     [Theory]
     [InlineData(1, 350_000, 41_000, 99, 1)]
     [InlineData(20, 1_010_000, 145_000, 0, 1)]
-    [InlineData(20, 1_010_000, 145_000, 99, 2.2)]
+    [InlineData(20, 1_010_000, 145_000, 99, 2.6)]
     [InlineData(30, 1_385_000, 240_000, 0, 1)]
-    [InlineData(30, 1_385_000, 240_000, 99, 2.1)]
+    [InlineData(30, 1_385_000, 240_000, 99, 2.3)]
     public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_the_best_players(
         int level, int eager, int twenty, int lastStage, double most)
     {

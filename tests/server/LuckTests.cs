@@ -49,9 +49,9 @@ public class LuckTests
     /// <param name="best">The captain has come to stage 28 at level 30, and to 100 with the most stars that there are.</param>
     [Theory]
     [InlineData(15, 1, 18)]
-    [InlineData(30, 2, 40)]
+    [InlineData(30, 2, 55)]
     [InlineData(60, 5, 110)]
-    [InlineData(60, 15, 200)]
+    [InlineData(60, 15, 205)]
     public async Task Good_players_are_believed_in_the_endless_mode(int level, int stars, int best)
     {
         const int days = 3, battles = 200;
