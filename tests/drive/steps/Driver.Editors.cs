@@ -34,7 +34,8 @@ sealed partial class Driver
     /// <summary>The server hangs up. The game comes back by itself, with all that was arranged.</summary>
     static IEnumerable DropLine()
     {
-        foreach (var wait in UntilAllIsSent()) yield return wait;    // a change that is cut off is logged as an error
+        KzWorldData.LazyPush();    // else the next one might be cut off, which is logged as an error
+        foreach (var wait in UntilAllIsSent()) yield return wait;
         var record = KzWorldData.customUnits.all.Values.First();
         CutLine(TimeSpan.Zero);
         foreach (var wait in Until(() => KzWorldData.customUnits.all.ContainsValue(record) ? "the game has not signed in again." : null))

@@ -70,7 +70,7 @@ sealed partial class Driver
         Until(() => GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
 
     static IEnumerable UntilAllIsSent() =>
-        Until(() => GameClient.ANRequestManager.curQueueCount == 0 ? null : "the game does not send all its changes.");
+        Until(() => GameClient.ANRequestManager.inRspWaiting ? "the game does not send all its changes." : null);
 
     /// <summary>Lets time pass as if the machine had slept: the game signs in again and finds the new time.</summary>
     static IEnumerable LetPass(TimeSpan time)
