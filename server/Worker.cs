@@ -24,7 +24,7 @@ public sealed class Worker : IDisposable
 
     const int Busy = 5, Locked = 6, Failing = 10, Full = 13;    // SQLite's own codes
 
-    readonly Turns<Job> waiting = new();
+    readonly FairQueue<Job> waiting = new();
     readonly Store store;
     readonly Players players;
     readonly Thread thread;

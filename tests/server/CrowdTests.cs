@@ -14,15 +14,15 @@ public class CrowdTests
     [Fact]
     public void Households_take_turns_and_each_is_served_in_its_order()
     {
-        var turns = new Turns<string>();
+        var queue = new FairQueue<string>();
         var (busy, quiet) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"));
-        foreach (var job in new[] { "busy 1", "busy 2", "busy 3" }) turns.Add(busy, job);
-        turns.Add(quiet, "quiet 1");
-        turns.Add(null, "own work");
-        turns.End();
-        turns.Add(quiet, "too late");
+        foreach (var job in new[] { "busy 1", "busy 2", "busy 3" }) queue.Add(busy, job);
+        queue.Add(quiet, "quiet 1");
+        queue.Add(null, "own work");
+        queue.End();
+        queue.Add(quiet, "too late");
         var served = new List<string>();
-        while (turns.Wait(out var job)) served.Add(job);
+        while (queue.Wait(out var job)) served.Add(job);
         Assert.Equal(["busy 1", "quiet 1", "own work", "busy 2", "busy 3"], served);
     }
 

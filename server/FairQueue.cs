@@ -7,7 +7,7 @@ namespace Lampwarden.Server;
 /// What waits for its answer. The households take turns, so who asks the most keeps only his own waiting; what the server does by
 /// itself has a turn, too.
 /// </summary>
-sealed class Turns<T> where T : class
+sealed class FairQueue<T> where T : class
 {
     readonly Dictionary<IPAddress, Queue<T>> waiting = [];
     readonly Queue<IPAddress> next = [];
