@@ -265,6 +265,7 @@ public class GreedTests
         {
             player.Base.Level = 15;
             Purse.StateOf(player, "EndlessCurrentLevel").Number = 1;
+            Purse.StateOf(player, "GoodLuckN_Battle_Kz").Number = 100;
         });
         Assert.Equal(0, await Fuel(game, "fuelCost", 60, 4, ""));
         var find = PartRandom.CreatePart_DefaultQPI("WL_S_Wick");
