@@ -68,7 +68,7 @@ static class CruiseBattles
     {
         var fleet = CruiseRecords.Fleet(request.Player, request.Read<CruiseRecords.OneFleet>("cruisePreparePVP").Id);
         if (request.Server.CruiseSettle ||
-            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet)) is not var (player, theirs))
+            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet), CruiseEvents.WorthToOthers) is not var (player, theirs))
             throw new Refusal("Nobody is out there.", RspCode.PVPError_NoPlayerMatched);
         var seen = Opponents.Show(request.Server, player, CruiseRecords.Fleet(request.Server.Players.Get(player), theirs));
         Meet(request.Player, new CruiseEnemy { Id = fleet.Id, Mode = nameof(KzCruiseMode.PVP), Pvp = seen });
