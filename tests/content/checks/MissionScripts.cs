@@ -16,7 +16,8 @@ static class MissionScripts
     }
 
     static List<string> Events(bool ofBreakthroughs) =>
-        [.. Registry<MissionEvent>.Names.Where(name => Registry<MissionEvent>.Find(name).IsAssignableTo(typeof(SimpleMissionWaves)) == ofBreakthroughs)];
+        [.. Registry<MissionEvent>.Names.Where(name =>
+            Registry<MissionEvent>.Find(name).IsAssignableTo(typeof(SimpleMissionWaves)) == ofBreakthroughs)];
 
     static void Check(Mistakes mistakes, string place, string script, List<string> known)
     {
