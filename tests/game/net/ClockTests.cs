@@ -163,6 +163,35 @@ public sealed class ClockTests : IDisposable
         }
     }
 
+    /// <summary>He opens all of them, travels, and looks again.</summary>
+    /// <param name="opened">In UTC.</param>
+    /// <param name="hoursAhead">So far ahead was his clock when he opened them. Then it is put right.</param>
+    [Theory]
+    [InlineData("Europe/Berlin", "2026-03-10T12:00", "Europe/Berlin", 18)]
+    [InlineData("Europe/Berlin", "2026-03-10T12:00", "Europe/Berlin", 0.5)]
+    [InlineData("Europe/Berlin", "2026-03-28T22:00", "Europe/Berlin")]
+    [InlineData("Europe/Berlin", "2026-10-24T22:00", "Europe/Berlin")]
+    [InlineData("Asia/Tokyo", "2026-11-10T12:00", "America/Los_Angeles")]
+    [InlineData("America/Los_Angeles", "2026-11-10T12:00", "Asia/Tokyo")]
+    public void The_next_free_chest_comes_after_eight_hours(string home, string opened, string away, double hoursAhead = 0)
+    {
+        using var here = new InTimeZone(home);
+        Begin();
+        SetClock((DateTime.Parse(opened + "Z").ToUniversalTime() - game.Server.Live.Now).TotalHours + hoursAhead);
+        Settle();
+        Assert.Equal(3, OpenFreeChests());
+        if (hoursAhead > 0) SetClock(-hoursAhead);
+        game.Restart(() => InTimeZone.MoveTo(away));
+        Settle();
+        foreach (var (hours, count) in new[] { (7.9, 0), (0.1, 1), (7.9, 0), (0.1, 1), (24, 3) })
+        {
+            SetClock(hours);
+            Settle();
+            Assert.Equal(count, OpenFreeChests());
+        }
+        ExpectServerToAgree();
+    }
+
     [Fact]
     public void A_server_that_comes_back_with_an_older_store_is_believed()
     {
@@ -219,7 +248,7 @@ public sealed class ClockTests : IDisposable
             AskForNewOffers(new DtrlPlayerStateBlackMarketRefreshCount());
             AskForNewOffers(new DtrlPlayerStateP5v5ShopRefreshCount());
             foreach (var product in dailyProducts) BuyAll(ShopMain.GetShop(product));
-            BuyAll(ShopMain.GetShop("Main.Chest_Vedio"));
+            OpenFreeChests();
             foreach (var work in dailyWorks) Forge(ForgeMain.GetList("Normal").Find(forge => forge.infoForge == work));
             SignContracts();
             while (Array.Exists(errands, errand => errand.Act())) game.Until(() => WholeGame.isQuiet, "it is answered");
@@ -331,11 +360,16 @@ public sealed class ClockTests : IDisposable
         WholeGame.FleetAtSea.lockRefreshEnemy--;
     }
 
-    void BuyAll(Shop shop)
+    int OpenFreeChests() => BuyAll(ShopMain.GetShop("Main.Chest_Vedio"));
+
+    int BuyAll(Shop shop)
     {
+        // He may find a full stock, and what comes in a day.
         var rules = shop.infoShopProduct.infoRerecordController;
-        var most = rules.GetInt("maxCountNormal", rules.GetInt("limitCount", 1));
-        while (shop.PurchaseCheck(out _)) Do(shop.fullName, () => shop.Purchase(null), most);
+        var most = Math.Max(2 * rules.GetInt("maxCountNormal", 0), rules.GetInt("limitCount", 1));
+        var count = 0;
+        for (; shop.PurchaseCheck(out _); count++) Do(shop.fullName, () => shop.Purchase(null), most);
+        return count;
     }
 
     void Forge(Forge forge)
