@@ -228,14 +228,4 @@ static class Gaining
         allowance.CheckLuck(request);
         allowance.CheckShips(request);
     }
-
-    /// <summary>
-    /// Refuses what hardly can be right. The game then logs in again and goes on without it, for it may have been an honest player's
-    /// luckiest day. On a player's own machine it is only written down: nobody else is cheated.
-    /// </summary>
-    public static void Doubt(this Request request, Refusal refusal)
-    {
-        if (!request.Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, RspCode.Doubted);
-        request.Complain(refusal.Message);
-    }
 }
