@@ -62,13 +62,13 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     bool DoWhatIsDue()
     {
         if (!Common.configLoaded) return false;
+        Duels.CloseOverdue(server);
         if (server.Facts[lastCleaning] is not { } text ||
             Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
             Clean();
         if (week.Turn()) AnnounceWeek();
         // Settling also ends when the clock was put back meanwhile; else it would last longer.
         if (server.CruiseSettle && (server.Now >= settledUntil || settledUntil - server.Now > settling)) SetSettling(false);
-        Duels.CloseOverdue(server);
         return true;
     }
 
