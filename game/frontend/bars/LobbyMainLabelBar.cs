@@ -89,10 +89,12 @@ public class LobbyMainLabelButton : Component
     protected override void Created()
     {
         Get<Button>().Click += OnClick;
-        if (mainLabel == LobbyMainLabel.Fleet) Get<ToDoTipsPoint>().Show(Kz2FleetPage.TalentsWait);
+        if (mainLabel == LobbyMainLabel.Fleet) Get<ToDoTipsPoint>().Show(FleetMark);
         orign = Object.Rect.AnchoredPosition.Y;
         InitState();
     }
+
+    static ToDoTipsType FleetMark() => Kz2FleetPage.ShipWaits() == ToDoTipsType.Normal ? ToDoTipsType.Normal : Kz2FleetPage.SomethingWaits();
 
     public void InitState()
     {

@@ -22,9 +22,17 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
 
     static bool hasTalents => Deals.playerLevel >= talentLevel;
 
-    /// <summary>The mark for talent points that wait to be spent. The buttons that lead to this page show it, too.</summary>
+    /// <summary>The mark for talent points that wait to be spent.</summary>
     public static ToDoTipsType TalentsWait() =>
         ToDo.When(GameClient.isLoginOK && hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0);
+
+    /// <summary>The mark for a ship that can be unlocked at once: on the way to the cards of the ships.</summary>
+    public static ToDoTipsType ShipWaits() => ToDo.When(GameClient.isLoginOK && KzWorldData.units.HasAffordable(isShip: true, Deals.money));
+
+    /// <summary>The mark on the way to this page: talent points, or a turret, skill or base that can be unlocked at once.</summary>
+    public static ToDoTipsType SomethingWaits() =>
+        TalentsWait() == ToDoTipsType.Normal ? ToDoTipsType.Normal
+            : ToDo.When(GameClient.isLoginOK && KzWorldData.units.HasAffordable(isShip: false, Deals.money));
 
     public override void SceneInit()
     {
