@@ -44,9 +44,8 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
     public bool HasReady(GenericType type, DefenceType unitType) =>
         Ready(type).Any(unit => type != GenericType.Unit || SimpleUnitDefine.GetDefenceType(unit.name) == unitType);
 
-    /// <summary>Something can be unlocked at once, a ship or anything else: the money for it is there as well.</summary>
-    public bool HasAffordable(bool isShip, int money) => _dict.Values.Any(unit =>
-        unit.isReadyForUnlock && unit.research.genericType == GenericType.Unit == isShip && unit.research.cost <= money);
+    /// <summary>One of this type can be unlocked at once: the money for it is there as well.</summary>
+    public bool HasAffordable(GenericType type, int money) => Ready(type).Any(unit => unit.research.cost <= money);
 
     IEnumerable<DataGenericUnitEx> Ready(GenericType type) => _dict.Values.Where(unit => unit.isReadyForUnlock && unit.research.genericType == type);
 

@@ -89,12 +89,10 @@ public class LobbyMainLabelButton : Component
     protected override void Created()
     {
         Get<Button>().Click += OnClick;
-        if (mainLabel == LobbyMainLabel.Fleet) Get<ToDoTipsPoint>().Show(FleetMark);
+        if (mainLabel == LobbyMainLabel.Fleet) Get<ToDoTipsPoint>().Show(Kz2FleetPage.AnythingWaits);
         orign = Object.Rect.AnchoredPosition.Y;
         InitState();
     }
-
-    static ToDoTipsType FleetMark() => Kz2FleetPage.ShipWaits() == ToDoTipsType.Normal ? ToDoTipsType.Normal : Kz2FleetPage.SomethingWaits();
 
     public void InitState()
     {

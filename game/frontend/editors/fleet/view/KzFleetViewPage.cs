@@ -34,7 +34,7 @@ public class KzFleetViewPage : LobbyPagePanel
         if (isOn && isByClick) ChangeSubWindow(name, null);
         if (isOn) list.Show();
         else list.Hide();
-    }, list.type == GenericType.Unit ? Kz2FleetPage.ShipWaits : null);
+    }, () => Kz2FleetPage.UnlockWaits(list.type));
 
     /// <summary>The ships' cards are made behind the loading screen; their tab opens without a mask.</summary>
     public override IEnumerator ScenePreload()
