@@ -54,7 +54,8 @@ static partial class CodeNames
     [GeneratedRegex("""
         \.(Get(?<file>Scene|UI)\(("(?<section>\w+)",\ )?"(?<key>\w+)"\)|Format(?<file>Scene|UI)\("(?<key>\w+)",)|
         UnitPop\.(Good|Bad)\(\w+,\ "(?<key>\w+)"|
-        (good|bad)Text\ =\ (TextShow\()?"(?<key>\w+)"
+        (good|bad)Text\ =\ (TextShow\()?"(?<key>\w+)"|
+        (KzUIUtils\.Msg|(?<!exts\.(shop\.)?)\bRefuse|\bComplain)\("(?<key>\w+)"
         """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex Asking();
 }
