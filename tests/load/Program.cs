@@ -14,7 +14,7 @@ var isSiege = args.Contains("--siege");
 
 GameKinds.Register();
 Common.InitConfigNow();
-var folder = Directory.CreateTempSubdirectory("lampwarden-load").FullName;
+var folder = Directory.CreateTempSubdirectory("lampwarden-load-").FullName;
 var players = await Crowd.Gather(folder, count);
 var server = new ServerProcess(folder);
 try
