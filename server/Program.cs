@@ -46,7 +46,8 @@ void Stop(PosixSignalContext signal)
     end.TrySetResult();
 }
 using (PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop))
-using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)) await end.Task;
+using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop))
+using (PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop)) await end.Task;    // its terminal was closed
 await server.DisposeAsync();
 return 0;
 
