@@ -30,10 +30,6 @@ public static class WrongClock
     /// </summary>
     public static bool IsUnset(DateTime now) => now.Since(firstGame) < TimeSpan.Zero;
 
-    /// <summary>Puts right the end of something that lasts so long at most.</summary>
-    public static DateTime End(DateTime end, TimeSpan longest, DateTime now) =>
-        end.Since(now) > longest + SmallError && !IsUnset(now) ? now + longest : end;
-
     /// <summary>
     /// Whether a wrong clock has written this day into a player's record. Such days are those of the clock on his wall, and may lie
     /// ahead by one: the clocks were put back, or he has travelled west.

@@ -81,7 +81,7 @@ public sealed class TestServer : IAsyncDisposable
 
     /// <summary>A new guest, logged in.</summary>
     public async Task<RawGame> Guest(string device = "a device") =>
-        await Enter(await Post("/user/newGuest", new Json { { "deviceId", device } }.ToString()));
+        await Enter(await Post("/user/newGuest", new Json { { "deviceId", device }, { "auth", TavoSecurity.Encrypt(Key, device) } }.ToString()));
 
     public async Task<RawGame> Enter(Json signedIn)
     {

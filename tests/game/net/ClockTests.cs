@@ -103,26 +103,30 @@ public sealed class ClockTests : IDisposable
             (1 * days, "a day ahead"), (-1 * days, "back from a day"),
             (10 * days, "ten days ahead"), (-10 * days, "back from ten days"),
             (31 * days, "a month ahead"), (-31 * days, "back from a month"),
+            (-31 * days, "a month behind"), (31 * days, "right after a month"),
             (-50 * years, "an empty battery"), (50 * years, "right again"),
             (14 * days, "a fortnight of sleep"),
         ];
-        var (before, lastJump) = (Gathered(), 0d);
+        var (before, contract, lastJump) = (Gathered(), ContractEnd(), 0d);
         foreach (var (hours, what) in jumps)
         {
-            var now = Gathered();
-            if (hours > 0) Fight(() => SetClock(hours));
-            else SetClock(hours);
-            if (hours == -lastJump && Math.Abs(hours) > 7 * days) Assert.Equal((what, before), (what, Gathered()));
-            (before, lastJump) = (now, hours);
+            var (now, contractNow) = (Gathered(), ContractEnd());
+            Duel(() =>
+            {
+                if (hours > 0) Fight(() => SetClock(hours));
+                else SetClock(hours);
+            });
+            if (hours == -lastJump)
+            {
+                if (Math.Abs(hours) > 7 * days) Assert.Equal((what, before), (what, Gathered()));
+                Assert.True(ContractEnd() >= contract, $"{what}, the contract ends on {ContractEnd()} in place of {contract}");
+            }
+            (before, contract, lastJump) = (now, contractNow, hours);
             SpendLuckyDay(what);
         }
         Assert.Equal(KzEndlessData.Decayed(deepestStage, 14), KzWorldData.endless.bestLevel);
-        Assert.Equal((1, 0), game.OnServer(player =>
-        {
-            var (store, monthAhead) = (game.Server.Live.Store, Moment.Unix(game.Server.Live.Now.AddDays(30)));
-            return (store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed"),
-                store.Value<int>($"SELECT count(*) FROM mails WHERE expires > {monthAhead}"));
-        }));
+        Assert.Equal(1, game.OnServer(player =>
+            game.Server.Live.Store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed")));
     }
 
     [Theory]
@@ -279,6 +283,17 @@ public sealed class ClockTests : IDisposable
         Assert.True(game.OnServer(player => PaidBattles.Of(player).LastVictory.IsDoubled));
     }
 
+    void Duel(Action meanwhile)
+    {
+        game.Change(player => player.P5v5Fleets[0].Battles = 1);
+        Do("duels", WholeGame.FiveFleet.DTRL_BattlePlayStart);
+        meanwhile();
+        TavoRequest victory = null;
+        Do("results", () => victory = DataAPI.Mission_P5v5Complete(KzGameMode.P5v5, 0, 0, 1, "P5v5", WholeGame.FiveFleet, "", 1, ""));
+        Assert.Equal(KzBattleResult.Win, victory.dataRsp["result"].Int);
+        Do("ways home", WholeGame.FiveFleet.DTRL_BattlePlayReset);
+    }
+
     void Refuel()
     {
         if (KzWorldData.playerInfo.maxFuel - KzWorldData.playerInfo.fuel is > 0 and var room)
@@ -381,13 +396,19 @@ public sealed class ClockTests : IDisposable
     // He has earned enough, whatever they ask.
     void SignContracts()
     {
-        var now = game.Server.Live.Now;
-        var end = game.OnServer(player =>
+        ContractEnd();
+        game.OnServer(player =>
         {
-            Vip.AddPoints(player, 2000, now);
-            return player.TopUp.Contract1EndTS.Time;
+            Vip.AddPoints(player, 2000, game.Server.Live.Now);
+            return true;
         });
-        Assert.InRange((end - now).Value.TotalDays, 6, WrongClock.IsUnset(now) ? double.MaxValue : Vip.LongestContract.TotalDays);
+        Assert.InRange(ContractEnd().Since(TavoNetworkTime.time).TotalDays, 6, WrongClock.IsUnset(game.Server.Live.Now) ? double.MaxValue : 37);
+    }
+
+    DateTime ContractEnd()
+    {
+        Do("contracts", KzWorldData.topUp.Pull);
+        return KzWorldData.topUp.contract1End;
     }
 
     /// <param name="most">So much a day gives.</param>
