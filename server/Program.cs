@@ -49,7 +49,8 @@ void Stop(PosixSignalContext signal)
 }
 using (PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop))    // the terminal was closed
 using (PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop))
-using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)) await end.Task;
+using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop))
+using (PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop)) await end.Task;    // its terminal was closed
 await server.DisposeAsync();
 return 0;
 

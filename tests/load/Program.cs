@@ -16,7 +16,7 @@ var (count, seconds, kills, pace) =
 
 GameKinds.Register();
 Common.InitConfigNow();
-var folder = Directory.CreateTempSubdirectory("lampwarden-load").FullName;
+var folder = Directory.CreateTempSubdirectory("lampwarden-load-").FullName;
 var players = await Crowd.Gather(folder, count);
 var server = new ServerProcess(folder);
 
