@@ -8,7 +8,7 @@ static class DoubledRewards
     const string lessonPart = ConstTutorial.tutorial1HeavyWeaponName;
 
     /// <summary>The fixed gift that some missions add to the chest when they are doubled for the first time.</summary>
-    static Chance? FirstChest(int mission) => mission switch
+    static Chance? GiftOf(int mission) => mission switch
     {
         1 => new(RewardClazz.Part, Part: PossiblePart.Special(ConstTutorial.mission1Part, 0)),
         2 => new(RewardClazz.Part, Part: PossiblePart.Drawn(PartQuality.Superior1, ConstTutorial.mission2Part)),
@@ -32,7 +32,7 @@ static class DoubledRewards
         {
             victory.IsDoubled = true;
             foreach (var spoil in victory.Spoils) allowance.Add(spoil.Clazz, spoil.Name, spoil.Amount);
-            allowance.Draw(1, Chest(request, mission).Concat(FirstChest(player, mission)));
+            allowance.Draw(1, Chest(request, mission, victory.IsFirst).Concat(FirstGift(player, mission)));
         }
         // The lesson about parts cannot go on without this part.
         if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !battles.HasHadLessonPart)
@@ -43,37 +43,44 @@ static class DoubledRewards
         request.MayWin(allowance);
     }
 
-    static IEnumerable<Chance> FirstChest(Player player, MissionEvents.Mission mission)
+    static IEnumerable<Chance> FirstGift(Player player, MissionEvents.Mission mission)
     {
         var battles = PaidBattles.Of(player);
-        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest ||
+        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || GiftOf(mission.Id) is not { } gift ||
             battles.FirstDoubles.Contains(mission.Id)) return [];
         battles.FirstDoubles.Add(mission.Id);
 
         // The game draws the present until it sees this mark. It sends the mark itself, but may be closed before it can.
         var (marks, mark) = (player.UserState.Tutorial, TutorialStateName.MissionSpecialRewardPrefix + mission.Id);
         if (!marks.Contains("_All") && !marks.Contains(mark)) marks.Add(mark);
-        return [chest with { Odds = 0 }];    // no luck is in it
+        return [gift with { Odds = 0 }];    // no luck is in it
     }
 
-    static IEnumerable<Chance> Chest(Request request, MissionEvents.Mission mission)
+    static IEnumerable<Chance> Chest(Request request, MissionEvents.Mission mission, bool isFirst)
     {
-        var chests = ConfigChest._;
-        return mission.GameMode switch
+        var (chests, shop) = (ConfigChest._, ContentLevels.Of(ConfigCLevel._.Shop));
+        switch (mission.GameMode)
         {
-            KzGameMode.Endless => Lucky(chests.Endless),
-            KzGameMode.Pirate => Plain(chests.Pirate),
-            KzGameMode.Cruise => (KzCruiseMode)mission.Diffcult switch
-            {
-                KzCruiseMode.Guerrilla => Plain(chests.CruiseGuerrilla),
-                KzCruiseMode.Normal => Lucky(chests.MissionDoubleReward),
-                KzCruiseMode.Boss => Lucky(chests.Endless),
-                _ => Plain(chests.MissionDoubleRewardSpecial),
-            },
-            _ => Lucky(chests.MissionDoubleRewardFirst, chests.MissionDoubleReward),
-        };
+            case KzGameMode.Endless: return Lucky(chests.Endless, ContentLevels.At(ConfigCLevel.Get_EndlessCLevel(mission.Id)));
+            case KzGameMode.Pirate: return Plain(chests.Pirate, shop);
+            case KzGameMode.Tutorial: return Lucky(chests.MissionDoubleRewardFirst, shop);
+            case KzGameMode.SimpleMission: return Lucky(chests.MissionDoubleRewardFirst, ContentLevels.At(0));
+            case KzGameMode.Cruise:
+                var enemy = (KzCruiseMode)mission.Diffcult;
+                var atSea = ContentLevels.AtSea(enemy, request.Player);
+                return enemy switch
+                {
+                    KzCruiseMode.Guerrilla => Plain(chests.CruiseGuerrilla, atSea),
+                    KzCruiseMode.Normal => Lucky(chests.MissionDoubleReward, atSea),
+                    KzCruiseMode.Boss => Lucky(chests.Endless, atSea),
+                    _ => Plain(chests.MissionDoubleRewardSpecial, atSea),
+                };
+            default:
+                var level = ContentLevels.At(ConfigCLevel.Get_MissionCLevel(mission.Id, mission.Diffcult));
+                return isFirst ? Lucky(chests.MissionDoubleRewardFirst, level) : Plain(chests.MissionDoubleReward, level);
+        }
 
-        IEnumerable<Chance> Lucky(params ConfigChest.Item[][] lists) => Chests.Chances(request, chests.GoodLuck, lists);
-        IEnumerable<Chance> Plain(ConfigChest.Item[] rows) => Chests.Chances(request, null, [rows]);
+        IEnumerable<Chance> Lucky(ConfigChest.Item[] rows, ContentLevels levels) => Chests.Chances(request, rows, levels, LuckOfChests.Victory);
+        IEnumerable<Chance> Plain(ConfigChest.Item[] rows, ContentLevels levels) => Chests.Chances(request, rows, levels, luck: null);
     }
 }

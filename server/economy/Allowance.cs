@@ -25,6 +25,9 @@ sealed class Allowance
     readonly Dictionary<string, long> blueprints = [];
     readonly Dictionary<string, double> knownBlueprints = [];
 
+    /// <summary>The parts of the special qualities that have been drawn, of all that there are.</summary>
+    readonly List<Shipyard.PartEntry> specialParts = [];
+
     /// <summary>One kind of things that can be drawn: what is usual, what has come, and the most at once.</summary>
     sealed class Find
     {
@@ -143,13 +146,27 @@ sealed class Allowance
         var draw = draws.Find(d => d.Left > 0 && Array.Exists(d.Chances, c => c.Part?.Fits(part) == true));
         if (draw == null) throw new Refusal($"A part {part.N} of quality {part.Q} cannot be gained here.");
         draw.Left--;
+        var chance = Array.Find(draw.Chances, c => c.Part?.Fits(part) == true)!;
+        if (chance.Odds == 0) return;    // a present
         FindOf(Chance.KindOfPart(part.Q)).Found++;
+        if (part.Q >= PartQuality.Rare5 && chance.Part!.IsAny) specialParts.Add(part);
+        foreach (var roll in chance.Part!.RollsOf(part))
+        {
+            var find = FindOf($"{roll.What} of parts");
+            find.Promised += roll.Usual;
+            find.Found += roll.Came;
+            find.Most = Math.Max(find.Most, roll.Most);
+        }
     }
 
     /// <summary>Doubts finds that cannot be luck, after all that the player has drawn before.</summary>
     public void CheckLuck(Request request)
     {
-        foreach (var (kind, find) in finds) Luck.Of(request.Player).Note(request, kind, find.Promised, find.Found, find.Most);
+        var luck = Luck.Of(request.Player);
+        foreach (var (kind, find) in finds) luck.Note(request, kind, find.Promised, find.Found, find.Most);
+        foreach (var quality in specialParts.Select(part => part.Q).Distinct())
+            luck.NoteNames(request, "part", PartDefine.GetWEAll(quality).Odds,
+                [.. specialParts.Where(part => part.Q == quality).Select(part => part.N)]);
     }
 
     /// <summary>Doubts that the wrecks of battles hold the blueprints of one ship again and again: there are those of all ships in them.</summary>
@@ -182,34 +199,6 @@ sealed class Allowance
     }
 }
 
-/// <summary>One thing that may be drawn: up to so many of an amount (an empty name is any), or a part.</summary>
-/// <param name="Odds">In how many of all draws it comes, at most.</param>
-sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, PossiblePart? Part = null, float Odds = 1)
-{
-    /// <summary>How much one stroke of luck brings; less than the most where that is the sum of many.</summary>
-    public long AtOnce { get; init; } = Most;
-
-    public static Chance Of(InfoReward reward) =>
-        reward.clazz == RewardClazz.Part ? new(reward.clazz, Part: PossiblePart.Of(reward)) : new(reward.clazz, reward.name, reward.amount);
-
-    public static Chance PartOf(int quality) => new(RewardClazz.Part, Part: PossiblePart.Drawn(quality));
-    public static Chance Money(long most) => new(RewardClazz.Account, nameof(AccountType.Money), most);
-    public static Chance Blueprints(long most) => new(RewardClazz.Blueprint, Most: most);
-
-    /// <summary>The share of the most that comes on average.</summary>
-    public float Average { get; init; } = 1;
-
-    /// <summary>How much of this thing a draw brings on average.</summary>
-    public float Usual => Odds * (Clazz == RewardClazz.Part ? 1 : Most * Average);
-
-    /// <summary>The kind of all blueprints that are drawn, and of those that lie at a mission's planet.</summary>
-    public const string AnyBlueprint = nameof(RewardClazz.Blueprint);
-
-    /// <summary>Things of one kind are as lucky a find as each other.</summary>
-    public string Kind { get => field ?? (Clazz == RewardClazz.Part ? KindOfPart(Part?.Quality ?? 0) : $"{Clazz} {Name}".Trim()); init; }
-    public static string KindOfPart(int quality) => $"Part {quality}";
-}
-
 static class Gaining
 {
     /// <summary>Refuses a request that brings its player more than the allowance.</summary>
@@ -227,15 +216,5 @@ static class Gaining
         catch (Refusal refusal) { request.Doubt(refusal); }
         allowance.CheckLuck(request);
         allowance.CheckShips(request);
-    }
-
-    /// <summary>
-    /// Refuses what hardly can be right. The game then logs in again and goes on without it, for it may have been an honest player's
-    /// luckiest day. On a player's own machine it is only written down: nobody else is cheated.
-    /// </summary>
-    public static void Doubt(this Request request, Refusal refusal)
-    {
-        if (!request.Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, RspCode.Doubted);
-        request.Complain(refusal.Message);
     }
 }

@@ -22,9 +22,20 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
 
     static bool hasTalents => Deals.playerLevel >= talentLevel;
 
-    /// <summary>The mark for talent points that wait to be spent. The buttons that lead to this page show it, too.</summary>
-    public static ToDoTipsType TalentsWait() =>
-        ToDo.When(GameClient.isLoginOK && hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0);
+    static bool hasTalentPoints =>
+        GameClient.isLoginOK && hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0;
+
+    static bool CanUnlock(GenericType type) => GameClient.isLoginOK && KzWorldData.units.HasAffordable(type, Deals.money);
+
+    // Whatever leads to one of these carries its mark, from the foot of the lobby on.
+    public static ToDoTipsType TalentsWait() => ToDo.When(hasTalentPoints);
+    public static ToDoTipsType UnlockWaits(GenericType type) => ToDo.When(CanUnlock(type));
+
+    /// <summary>The mark on the way to this page. Ships have a way of their own, to their cards.</summary>
+    public static ToDoTipsType SomethingWaits() =>
+        ToDo.When(hasTalentPoints || CanUnlock(GenericType.BaseSkill) || CanUnlock(GenericType.Turret) || CanUnlock(GenericType.Base));
+
+    public static ToDoTipsType AnythingWaits() => CanUnlock(GenericType.Unit) ? ToDoTipsType.Normal : SomethingWaits();
 
     public override void SceneInit()
     {
@@ -102,28 +113,5 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
             panelMain.IsOn = true;
             editor.ChangeItemType(editor.curItemType);
         });
-    }
-}
-
-/// <summary>A ship that opens its book when it is tapped, but not when it is held or dragged.</summary>
-public class Kz2FleetDescShow : Component, IPointerDown, IPointerUp
-{
-    public string unitName = "";
-    public GenericType genericType;
-
-    Press press;
-
-    public void SetSource(Kz2GenericSource source) => (genericType, unitName) = (source.type, source.genericName);
-
-    public static void OpenBook(GenericType type, string name) =>
-        BookMainPanel.ShowWindow(TavoLocalization.Core, type == GenericType.CustomUnit ? "MainFrameDesc" : "UnitDesc", name);
-
-    public void OnPointerDown(PointerEvent data) => press.Begin();
-
-    public void OnPointerUp(PointerEvent data)
-    {
-        if (!press.IsTap(data)) return;
-        Feedback.Play(KzAudio.UIButtonClickHouse);
-        if (unitName != null) OpenBook(genericType, unitName);
     }
 }
