@@ -59,6 +59,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         { "the best drivers, of 420", freeloader => freeloader.DrawBestDrivers(), 20 },
         // The forge makes as many out of all those that he finds.
         { "blueprints of the rarest ship, of 84 battles", freeloader => freeloader.FindBlueprints(), 200 },
+        { "the best parts, of 840 chests", freeloader => freeloader.FindBestParts(), 20 },
         { "points of 840 battles at sea", freeloader => freeloader.SweepTheSea(), 840 * 3 + 300 },
     };
 
