@@ -156,6 +156,24 @@ public class FriendTests
     }
 
     [Fact]
+    public async Task After_a_day_that_had_not_come_a_friendship_begun_anew_brings_no_second_gift_either()
+    {
+        await using var server = await TestServer.Start();
+        var gifts = new List<int>();
+        foreach (var days in new[] { 10, -10, 0 })
+        {
+            server.Now += TimeSpan.FromDays(days);
+            var (mia, ben) = await Friends(server);
+            await mia.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }""");
+            gifts.Add((await ben.Ask("message.get"))["messages"].Count(message => message["name"].Text == "friend.fuelSend.m"));
+            Assert.Equal(0, await mia.Code("friend.remove", $$"""{"friendRemove":{"id":"{{ben.Id}}"} }"""));
+            mia.Dispose();
+            ben.Dispose();
+        }
+        Assert.Equal([1, 2, 2], gifts);
+    }
+
+    [Fact]
     public async Task Somebodys_other_accounts_bring_him_no_more_fuel_than_friends_can()
     {
         using var home = new InTimeZone("UTC");
