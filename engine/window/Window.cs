@@ -114,6 +114,7 @@ public static class Window
             Speakers.Step();
             Listen();
             if (!draws) continue;
+            UnfinishedPicture.Await(Listen);
             Raylib.SwapScreenBuffer();
             Costs.EndDrawing();
             var shown = Stopwatch.GetTimestamp();
