@@ -3,9 +3,9 @@ using System.Net;
 using Lampwarden.Game;
 using Lampwarden.Load;
 
-if (args is ["--trouble", var port, var key, var way])
+if (args is ["--trouble", var port, var key, var way, var from])
 {
-    await Siege.Trouble(int.Parse(port), Convert.FromHexString(key), way);
+    await Siege.Trouble(int.Parse(port), Convert.FromHexString(key), way, int.Parse(from));
     return 0;
 }
 int Option(string name, int otherwise) => Array.IndexOf(args, name) is var at and >= 0 ? int.Parse(args[at + 1]) : otherwise;
@@ -16,7 +16,7 @@ var (count, seconds, kills, pace) =
 
 GameKinds.Register();
 Common.InitConfigNow();
-var folder = Directory.CreateTempSubdirectory("lampwarden-load").FullName;
+var folder = Directory.CreateTempSubdirectory("lampwarden-load-").FullName;
 var players = await Crowd.Gather(folder, count);
 var server = new ServerProcess(folder);
 
@@ -42,7 +42,7 @@ try
             isCalm && i % 10 == 9 ? player.ComeAndGo(Home(i), pace, end.Token) : player.Play(pace, end.Token)).ToArray();
         if (isSiege)
         {
-            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), args.ElementAtOrDefault(siege + 1) ?? "");
+            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), Option("--addresses", 200), args.ElementAtOrDefault(siege + 1) ?? "");
             await end.CancelAsync();
         }
         else if (isCalm)
@@ -52,8 +52,7 @@ try
                 var heard = players.Select(player => player.Times.Count).ToArray();
                 await Task.Delay(TimeSpan.FromSeconds(seconds / 10.0));
                 var lately = players.SelectMany((player, i) => player.Times.ToArray()[heard[i]..]).Order().ToArray();
-                Console.WriteLine($"{lately.Length} answers: half within {lately[lately.Length / 2]:0.0} ms, " +
-                    $"99 of 100 within {lately[lately.Length * 99 / 100]:0.0} ms; {server.Memory} MB, {server.Files} files open, store {server.Store} KB");
+                Console.WriteLine($"{Siege.Tell(lately)}; {server.Memory} MB, {server.Files} files open, store {server.Store} KB");
             }
         }
         else if (round < kills)

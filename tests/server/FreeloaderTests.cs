@@ -39,13 +39,18 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value).Select(one => $"{one.Value,9:N0} {one.Key}")));
 
         Assert.InRange(gain, 1, most * eager);
-        Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 7);
-        Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories * 2 / 3);
+        // What the captain finds in a victory. The chests of the endless mode are better than others.
+        var (rare, good) = lastStage == 0 ? (0.035, 0.3) : (0.1, 0.5);
+        Assert.InRange(freeloader.RareParts, 0, Luckiest(rare * freeloader.Victories));
+        Assert.InRange(freeloader.GoodParts, 0, Luckiest(good * freeloader.Victories));
         Assert.InRange(end.Level, level, level + 16);
 
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
             server.Live.Players.Get(game.Id) is var player ? (player.Account.Money, player.Base.Level) : default);
     }
+
+    /// <summary>What the luckiest of a million players finds where so much is usual.</summary>
+    static double Luckiest(double usual) => usual + 5 * Math.Sqrt(usual) + 3;
 
     const int errandDays = 7;
 
@@ -59,6 +64,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         { "the best drivers, of 420", freeloader => freeloader.DrawBestDrivers(), 20 },
         // The forge makes as many out of all those that he finds.
         { "blueprints of the rarest ship, of 84 battles", freeloader => freeloader.FindBlueprints(), 200 },
+        { "the best parts, of 840 chests", freeloader => freeloader.FindBestParts(), 20 },
         { "points of 840 battles at sea", freeloader => freeloader.SweepTheSea(), 840 * 3 + 300 },
     };
 

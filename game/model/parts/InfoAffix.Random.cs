@@ -23,16 +23,28 @@ public partial class InfoAffix
                 if ((kinds & affix.enableHalfFlag) == 0) continue;
                 weight *= ConfigPartRandom._.AffixRandom.weightReduceH;
             }
-            if (!Fits(affix, part)) continue;
-            weight *= (part.quality - affix.quality) switch
-            {
-                2 => ConfigPartRandom._.AffixRandom.weightReduceD2,
-                1 => ConfigPartRandom._.AffixRandom.weightReduceD1,
-                _ => 1,
-            };
-            __we.AddEvent(affix, weight);
+            if (Fits(affix, part)) __we.AddEvent(affix, weight * affix.Reduction(part.quality));
         }
         return __we.Get();
+    }
+
+    // Better parts rarely get poor affixes.
+    float Reduction(int partQuality) => (partQuality - quality) switch
+    {
+        2 => ConfigPartRandom._.AffixRandom.weightReduceD2,
+        1 => ConfigPartRandom._.AffixRandom.weightReduceD1,
+        _ => 1,
+    };
+
+    /// <summary>
+    /// The affixes that such a part can get, whatever its item level, with their weights. How a weapon fires is not known, so all ways
+    /// count.
+    /// </summary>
+    public static List<(InfoAffix Affix, float Weight)> Of(DataPart part)
+    {
+        var kinds = _GetEnableFlag(part);
+        return [.. _list.Where(affix => affix.active && (kinds & affix.enableFlag) != 0)
+            .Select(affix => (affix, affix.weight * affix.Reduction(part.quality)))];
     }
 
     internal static bool Fits(InfoAffix affix, Part part) => affix.type == Type.Skill
