@@ -48,9 +48,11 @@ public sealed class LostLineTests : IDisposable
     public void Whose_disk_is_full_reads_so_until_there_is_room()
     {
         var folder = DataFolder.Path;
+        var pause = GameClient.autoReloginTime;
         HomeServer.Begin(() => Task.FromResult("at home"));
         try
         {
+            GameClient.autoReloginTime = float.MaxValue;    // seconds of the game pass here before a new line stands
             DataFolder.Path = Path.Combine(typeof(LostLineTests).Assembly.Location, "no folder");
             game.BreakLineAfter(1);
             LiveGame.Until(() => GameClient.isConnectionOK);
@@ -61,9 +63,14 @@ public sealed class LostLineTests : IDisposable
                 Assert.StartsWith("Nothing can be written to this machine's disk.", GameClient.errorMsg);
             }
             DataFolder.Path = folder;
+            GameClient.autoReloginTime = pause;
             LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
         }
-        finally { HomeServer.Begin(() => null); }
+        finally
+        {
+            HomeServer.Begin(() => null);
+            GameClient.autoReloginTime = pause;
+        }
     }
 
     [Fact]
