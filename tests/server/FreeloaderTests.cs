@@ -13,22 +13,19 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// What the captain earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL</c>, the mean of some.
     /// </param>
     /// <param name="twenty">What he earns at that level with the twenty battles of a usual day.</param>
-    /// <param name="lastStage">How deep the freeloader goes into the endless mode.</param>
-    /// <param name="most">How many times as much as the eager captain he may gain.</param>
     [Theory]
-    [InlineData(1, 350_000, 41_000, 99, 1)]
-    [InlineData(20, 1_010_000, 145_000, 0, 1)]
-    [InlineData(20, 1_010_000, 145_000, 99, 2.6)]
-    [InlineData(30, 1_385_000, 240_000, 0, 1)]
-    [InlineData(30, 1_385_000, 240_000, 99, 2.3)]
+    [InlineData(1, 350_000, 41_000)]
+    [InlineData(20, 1_010_000, 145_000)]
+    [InlineData(30, 1_385_000, 240_000)]
+    [InlineData(45, 2_000_000, 400_000)]
     public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_the_best_players(
-        int level, int eager, int twenty, int lastStage, double most)
+        int level, int eager, int twenty)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
         server.Now = server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();    // the whole day lies before him
         using var game = await server.Guest();
         await server.Set(game, player => Campaign.EagerDay.Begin(player, level, server.Now));
-        var freeloader = new Freeloader(server, game) { LastStage = lastStage };
+        var freeloader = new Freeloader(server, game);
         var start = await Standing();
         await freeloader.Play(TimeSpan.FromDays(1));
         var end = await Standing();
@@ -36,9 +33,10 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         output.WriteLine($"From level {level} to {end.Level}: {gain:N0} money, {freeloader.RareParts} rare parts and {freeloader.GoodParts} good " +
             $"ones for {freeloader.Victories} victories. That is {gain / (double)eager:0.00} times what an eager player earns, and " +
             $"{gain / (double)twenty:0.0} times what twenty battles bring.");
-        output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value).Select(one => $"{one.Value,9:N0} {one.Key}")));
+        output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value.Money)
+            .Select(one => $"{one.Value.Money,9:N0} by {one.Value.Times} × {one.Key}")));
 
-        Assert.InRange(gain, 1, most * eager);
+        Assert.InRange(gain, 1, eager);
         Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 7);
         Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories * 2 / 3);
         Assert.InRange(end.Level, level, level + 16);
