@@ -4,63 +4,71 @@ using System.Net;
 namespace Lampwarden.Server;
 
 /// <summary>
-/// What waits for its answer. The households take turns, so who asks the most keeps only his own waiting; what the server does by
-/// itself has a turn, too.
+/// What waits for its answer. The households take turns, so who asks the most keeps only his own waiting, and who has not asked lately
+/// comes first. What the server does by itself has a turn, too.
 /// </summary>
 sealed class FairQueue<T> where T : class
 {
     readonly Dictionary<IPAddress, Queue<T>> waiting = [];
-    readonly Queue<IPAddress> next = [];
+    readonly Queue<IPAddress> first = [], next = [];
     bool isOver;
 
     /// <param name="household">Null for the server itself.</param>
     public void Add(IPAddress? household, T job)
     {
         household ??= IPAddress.None;
-        lock (next)
+        lock (waiting)
         {
             if (isOver) return;
             if (!waiting.TryGetValue(household, out var own))
             {
                 waiting[household] = own = [];
-                next.Enqueue(household);
+                first.Enqueue(household);
             }
             own.Enqueue(job);
-            Monitor.Pulse(next);
+            Monitor.Pulse(waiting);
         }
     }
 
     /// <summary>Waits until there is something; false at the end.</summary>
     public bool Wait([NotNullWhen(true)] out T? job)
     {
-        lock (next)
+        lock (waiting)
         {
-            while (next.Count == 0 && !isOver) Monitor.Wait(next);
-            return TryTake(out job);
+            while (!TryTake(out job))
+            {
+                if (isOver) return false;
+                Monitor.Wait(waiting);
+            }
+            return true;
         }
     }
 
     public bool TryTake([NotNullWhen(true)] out T? job)
     {
-        lock (next)
+        lock (waiting)
         {
+            while (first.TryDequeue(out var household) || next.TryDequeue(out household))
+            {
+                if (waiting[household].TryDequeue(out job))
+                {
+                    next.Enqueue(household);    // even with nothing left: until his next turn he is not one who has just come
+                    return true;
+                }
+                waiting.Remove(household);
+            }
             job = null;
-            if (!next.TryDequeue(out var household)) return false;
-            var own = waiting[household];
-            job = own.Dequeue();
-            if (own.Count > 0) next.Enqueue(household);
-            else waiting.Remove(household);
-            return true;
+            return false;
         }
     }
 
     /// <summary>Nothing more is taken in.</summary>
     public void End()
     {
-        lock (next)
+        lock (waiting)
         {
             isOver = true;
-            Monitor.PulseAll(next);
+            Monitor.PulseAll(waiting);
         }
     }
 }

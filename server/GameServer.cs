@@ -152,7 +152,7 @@ public sealed class GameServer : IAsyncDisposable
             return;
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        var game = new Connection(this, socket, context.Connection.RemoteIpAddress).Run(stop.Token);
+        var game = new Connection(this, socket, context.Connection.RemoteIpAddress, context.Features.Get<Place>()).Run(stop.Token);
         lock (games) games.Add(game);
         try { await game; }
         finally { lock (games) games.Remove(game); }

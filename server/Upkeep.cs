@@ -8,7 +8,8 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 {
     const string lastCleaning = "lastCleaning";
     static readonly TimeSpan interval = TimeSpan.FromSeconds(0.5), intervalAfterFault = TimeSpan.FromMinutes(1),
-        settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30);
+        settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30),
+        idlersKept = TimeSpan.FromDays(7);
 
     readonly Week week = new(server);
     readonly CancellationTokenSource stop = new();
@@ -61,13 +62,13 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
     bool DoWhatIsDue()
     {
         if (!Common.configLoaded) return false;
+        Duels.CloseOverdue(server);
         if (server.Facts[lastCleaning] is not { } text ||
             Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
             Clean();
         if (week.Turn()) AnnounceWeek();
         // Settling also ends when the clock was put back meanwhile; else it would last longer.
         if (server.CruiseSettle && (server.Now >= settledUntil || settledUntil - server.Now > settling)) SetSettling(false);
-        Duels.CloseOverdue(server);
         return true;
     }
 
@@ -93,11 +94,28 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 
     // ---- cleaning ----
 
+    // In small parts, or the players would have to wait.
     void Clean()
     {
-        server.Store.Run($"DELETE FROM accounts WHERE removed < {Moment.Unix(server.Now - guestsKept)}");
-        server.Facts[lastCleaning] = new Moment(server.Now).ToString();
+        Logins.ForgetEnded(server);
+        const int atOnce = 200;
+        var gone = server.Store.Run(
+            $"""
+            DELETE FROM accounts WHERE id IN (
+                SELECT id FROM accounts WHERE removed < {Moment.Unix(server.Now - guestsKept)} OR {server.IsAlone} AND {NeverPlayed} LIMIT {atOnce})
+            """);
+        if (gone < atOnce) server.Facts[lastCleaning] = new Moment(server.Now).ToString();
     }
+
+    // Guests who have looked in without finishing the first lesson or a battle lose nothing. Whoever wants to fill the disk makes thousands.
+    FormattableString NeverPlayed =>
+        $"""
+        password IS NULL AND removed IS NULL
+        AND NOT EXISTS (SELECT 1 FROM logins WHERE account = accounts.id AND used > {Moment.Unix(server.Now - idlersKept)})
+        AND NOT EXISTS (SELECT 1 FROM sections WHERE player = accounts.id AND (
+            name = 'userState' AND json_array_length(data, '$.tutorial') > 0
+            OR name = 'playerBase' AND (json_extract(data, '$.level') > 1 OR json_extract(data, '$.exp') > 0)))
+        """;
 
     public async ValueTask DisposeAsync()
     {

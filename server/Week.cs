@@ -24,7 +24,6 @@ sealed class Week(GameServer server)
         var isUnknownPast = now < before && !WeekOfFleets.IsKept(server, now);
         if (now == ofFleets || isUnknownPast) return false;
 
-        if (now > before) Duels.CloseOverdue(server, all: true);
         WeekOfFleets.Turn(server, ofFleets, now);
         OfFleets = now;
         Ranks.Settle(server);

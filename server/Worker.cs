@@ -42,7 +42,7 @@ public sealed class Worker : IDisposable
     /// <param name="household">Who asks; null for the server itself.</param>
     public void Post(Action job, Action<Exception?> done, IPAddress? household = null) => waiting.Add(household, new Job(job, done));
 
-    public Task<T> Ask<T>(Func<T> question)
+    public Task<T> Ask<T>(Func<T> question, IPAddress? household = null)
     {
         var answer = new TaskCompletionSource<T>(TaskCreationOptions.RunContinuationsAsynchronously);
         T result = default!;
@@ -50,7 +50,7 @@ public sealed class Worker : IDisposable
         {
             if (error == null) answer.SetResult(result);
             else answer.SetException(error);
-        });
+        }, household);
         return answer.Task;
     }
 

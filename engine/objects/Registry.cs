@@ -43,8 +43,7 @@ public static class Registry<TBase> where TBase : class
     public static Type? Find(string name)
     {
         if (Types.TryGetValue(name, out var type)) return type;
-        var near = Mistakes.Nearest(name, Types.Keys);
-        Log.Error($"No {typeof(TBase).Name} is called \"{name}\"." + (near == null ? "" : $" Did you mean \"{near}\"?"));
+        Log.Error($"No {typeof(TBase).Name} is called \"{name}\".{Mistakes.Hint(name, Types.Keys)}");
         return null;
     }
 

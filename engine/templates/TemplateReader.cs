@@ -72,7 +72,10 @@ sealed class TemplateReader
     void Change(SceneObject thing, XmlNode node)
     {
         foreach (var value in node.Values)
-            if (!SetOwn(thing, value)) SetOfComponent(thing, value);
+        {
+            if (ownValues.TryGetValue(value.Name, out var set)) set(this, thing, value);
+            else if (!otherOwnValues.Contains(value.Name)) SetOfComponent(thing, value);
+        }
         PlaceRect(thing, node);
 
         var childrenBefore = thing.Children;
@@ -108,22 +111,22 @@ sealed class TemplateReader
         }
     }
 
-    bool SetOwn(SceneObject thing, XmlValue value)
+    // What an element says of the object itself; every other attribute belongs to a component.
+    static readonly Dictionary<string, Action<TemplateReader, SceneObject, XmlValue>> ownValues = new()
     {
-        switch (value.Name)
-        {
-            case "name": thing.Name = value.Text[(value.Text.LastIndexOf('/') + 1)..]; break;
-            case "tag": thing.Tag = value.Text; break;
-            case "on": thing.IsOn = Read<bool>(value); break;
-            case "layer": thing.Layer = Layers.TryParse(value.Text, out var layer) ? layer : Wrong(value, $"\"{value.Text}\" is no layer."); break;
-            case "at": thing.LocalPosition = Read<Vector3>(value); break;
-            case "angle": thing.LocalAngle = Read<float>(value); break;
-            case "scale": thing.LocalScale = TextValue.Numbers(value.Text) is [var both] ? new Vector2(both) : Read<Vector2>(value); break;
-            case "rect" or "anchor" or "pivot" or "template" or "repeat": break;    // read elsewhere
-            default: return false;
-        }
-        return true;
-    }
+        ["name"] = (_, thing, value) => thing.Name = value.Text[(value.Text.LastIndexOf('/') + 1)..],
+        ["tag"] = (_, thing, value) => thing.Tag = value.Text,
+        ["on"] = (reader, thing, value) => thing.IsOn = reader.Read<bool>(value),
+        ["layer"] = (reader, thing, value) =>
+            thing.Layer = Layers.TryParse(value.Text, out var layer) ? layer : reader.Wrong(value, $"\"{value.Text}\" is no layer."),
+        ["at"] = (reader, thing, value) => thing.LocalPosition = reader.Read<Vector3>(value),
+        ["angle"] = (reader, thing, value) => thing.LocalAngle = reader.Read<float>(value),
+        ["scale"] = (reader, thing, value) =>
+            thing.LocalScale = TextValue.Numbers(value.Text) is [var both] ? new Vector2(both) : reader.Read<Vector2>(value),
+    };
+
+    // The same, but for what has had its turn before, or comes later.
+    static readonly string[] otherOwnValues = ["template", "repeat", "rect", "anchor", "pivot"];
 
     void PlaceRect(SceneObject thing, XmlNode node)
     {
@@ -183,9 +186,8 @@ sealed class TemplateReader
             Set(thing, component, member, value.Text, value.Place);
             return;
         }
-        string[] ownNames = ["name", "tag", "on", "layer", "at", "angle", "scale", "rect", "anchor", "pivot", "template", "repeat"];
         var known = thing.AllBelow<Component>(inactiveToo: true).SelectMany(c => Members.Of(c.GetType()).Names);
-        mistakes.Unknown(value.Place, $"Attribute of <{value.Node.Name}>", value.Name, ownNames.Concat(known));
+        mistakes.Unknown(value.Place, $"Attribute of <{value.Node.Name}>", value.Name, [.. ownValues.Keys, .. otherOwnValues, .. known]);
     }
 
     // It joins the first object that has what it needs, and the word is told to its value of the same name.

@@ -46,30 +46,3 @@ public class RawImage : Graphic
         batch.Quad(Texture ?? Texture.White, place, Rect.Area,
             new Area(Piece.Min with { Y = 1 - Piece.Min.Y }, Piece.Max with { Y = 1 - Piece.Max.Y }), Color * shade);
 }
-
-/// <summary>A shape of its own, filled anew whenever it was marked.</summary>
-public abstract class MeshGraphic : Graphic
-{
-    readonly Mesh mesh = new();
-    Vector2 filledSize = new(float.NaN);
-
-    public virtual Texture Texture => Texture.White;
-
-    /// <summary>Adds points around the pivot, within <see cref="UiRect.Area"/>. The graphic's colour comes on top.</summary>
-    protected abstract void Fill(Mesh mesh);
-
-    /// <summary>The shape has changed.</summary>
-    public void MarkDirty() => filledSize = new Vector2(float.NaN);
-
-    protected override void Changed() => MarkDirty();
-
-    internal override void Prepare()
-    {
-        if (filledSize == Rect.Size) return;
-        filledSize = Rect.Size;
-        mesh.Clear();
-        Fill(mesh);
-    }
-
-    internal override void Draw(Batch batch, in Matrix3x2 place, Color shade) => batch.Mesh(mesh, Texture, place, Color * shade);
-}

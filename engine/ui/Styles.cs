@@ -13,7 +13,7 @@ public static class Styles
     public static Color Color(string name)
     {
         if (TryColor(name, out var color)) return color;
-        Log.Error($"No colour is called \"{name}\"." + (Mistakes.Nearest(name, colors.Keys) is { } near ? $" Did you mean \"{near}\"?" : ""));
+        Log.Error($"No colour is called \"{name}\".{Mistakes.Hint(name, colors.Keys)}");
         return Engine.Color.White;
     }
 

@@ -47,7 +47,6 @@ public static partial class KzWorldData
         foreach (var fleet in cruiseFleets.fleets.Where(fleet => fleet != null))
             (fleet.refreshTime, fleet.sailTime) = (WrongClock.Since(fleet.refreshTime, now), WrongClock.Since(fleet.sailTime, now));
         foreach (var fleet in p5v5Fleets.fleets.Where(fleet => fleet != null)) fleet.refreshTime = WrongClock.DoneAt(fleet.refreshTime, now);
-        KzGlobalBattleP5v5.startTime = WrongClock.Since(KzGlobalBattleP5v5.startTime, now);
     }
 
     /// <summary>Sends what the player has arranged: ships, fleets, talents. Every few seconds, and before he leaves.</summary>

@@ -20,8 +20,8 @@ public static class ServerINI
 }
 
 /// <summary>
-/// What hides the login token from curious eyes on its way. It proves nothing: who a player is, his own secrets tell, and
-/// what must stay between game and server, the encrypted connection keeps.
+/// What hides the login token from curious eyes on its way, and shows a shared server that its operator has invited the player. It does
+/// not prove who he is: that his own secrets tell, and what must stay between game and server, the encrypted connection keeps.
 /// </summary>
 public static class SecurityCfg
 {

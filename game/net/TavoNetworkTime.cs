@@ -81,6 +81,14 @@ public class TavoNetworkTime : Component
     public static DateTime ConfigTimeAdjust(DateTime t) =>
         TavoDateTime.IsNoInitTime(t) ? t : DateTime.SpecifyKind(t - serverOffset, DateTimeKind.Utc).ToLocalTime();
 
+    /// <summary>
+    /// A moment for a record of the player, as the server's wall clock shows it. That one never jumps; the player's own does when summer time
+    /// begins or ends, and wherever he travels.
+    /// </summary>
+    public static string MomentToString(DateTime moment) => TavoDateTime.DateTimeToString(moment.ToUniversalTime() + serverOffset);
+
+    public static DateTime StringToMoment(string text) => ConfigTimeAdjust(TavoDateTime.StringToDateTime(text));
+
     /// <summary>Seconds from the server's wall clock to ours, today.</summary>
     public static double serverZoneDiff => (TimeZoneInfo.Local.GetUtcOffset(machineClock()) - serverOffset).TotalSeconds;
 

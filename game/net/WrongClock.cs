@@ -30,17 +30,13 @@ public static class WrongClock
     /// </summary>
     public static bool IsUnset(DateTime now) => now.Since(firstGame) < TimeSpan.Zero;
 
-    /// <summary>Puts right the end of something that lasts so long at most.</summary>
-    public static DateTime End(DateTime end, TimeSpan longest, DateTime now) =>
-        end.Since(now) > longest + SmallError && !IsUnset(now) ? now + longest : end;
-
     /// <summary>
-    /// Whether a wrong clock has written this day or time into a player's record. Such texts are those of the clock on his wall, and
-    /// may lie up to a day ahead: the clocks were put back, or he has travelled west.
+    /// Whether a wrong clock has written this day into a player's record. Such days are those of the clock on his wall, and may lie
+    /// ahead by one: the clocks were put back, or he has travelled west.
     /// </summary>
-    public static bool HasWritten(string dayOrTime)
+    public static bool HasWritten(string day)
     {
         var (here, first) = (TavoNetworkTime.time.AddDays(1), TavoNetworkTime.time.ToUniversalTime() + FirstZone);
-        return TavoDateTime.StringToDateTime(dayOrTime) is var time && time > here && time > first + SmallError + SmallError;
+        return TavoDateTime.StringToDateTime(day) is var time && time > here && time > first + SmallError + SmallError;
     }
 }

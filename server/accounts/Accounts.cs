@@ -20,30 +20,29 @@ sealed class Accounts(GameServer server)
     // The salt for comparing a password when the name is unknown, so that the answer takes as long as for a known one.
     static readonly byte[] nobodysSalt = new byte[16];
 
-    // A school begins to play at once.
-    readonly AddressLimit questions = new(120, TimeSpan.FromMinutes(1));
-    readonly AddressLimit wrongPasswords = new(10, TimeSpan.FromMinutes(1));
-
-    // Passwords take long to hash, which must leave the machine time for the games.
+    // Passwords take long to hash, which must leave the machine time for the games. A school signs in at once.
     readonly SemaphoreSlim hashing = new(Math.Max(1, Environment.ProcessorCount / 4));
+    readonly AddressLimit passwords = new(120, TimeSpan.FromMinutes(1)), wrongPasswords = new(10, TimeSpan.FromMinutes(1));
 
-    // Each new player takes room in the store, for good.
+    readonly ProvenDevices provenDevices = new();
+
+    // Each new player takes room in the store.
     readonly AddressLimit newPlayers = new(100, TimeSpan.FromDays(1));
 
     public async Task<Reply> Answer(string word, JsonElement body, IPAddress? from)
     {
         if (!server.IsAlone) from = null;    // this machine's own player may ask whatever he likes
-        if (from != null && !MayAsk(word, from)) return new Reply(RspCode.SystemError);
+        if (from != null && !IsInvited(body)) throw new Refusal("Somebody who has not got the server's line.");
         var device = Secret.Digest(Required(body, "deviceId"));
         return word switch
         {
-            "newGuest" => await server.Worker.Ask(() => NewGuest(device)),
-            "newRegister" => await NewRegistered(body, device),
-            "register" => await RegisterGuest(body, device),
+            "newGuest" => await NewGuest(device, from),
+            "newRegister" => await NewRegistered(body, device, from),
+            "register" => await RegisterGuest(body, device, from),
             "signIn" => await SignIn(body, device, from),
             "saveSignIn" => await SignInAgain(body, device, from),
             "passwordModify" => await ChangePassword(body, device, from),
-            "removeGuest" => await server.Worker.Ask(() => RemoveGuest(body, device)),
+            "removeGuest" => await Ask(from, () => RemoveGuest(body, device)),
             "socialPlatformSignIn" => new Reply(RspCode.UserError_SocialPlatformNoBind),
             "socialPlatformBind" => new Reply(RspCode.UserError_SocialPlatformError),
             "userAgentSignIn" => new Reply(RspCode.UserError_UserAgentLoginCheckFail),
@@ -51,8 +50,23 @@ sealed class Accounts(GameServer server)
         };
     }
 
-    bool MayAsk(string word, IPAddress from) =>
-        questions.Allows(from) && (word is not ("newGuest" or "newRegister") || newPlayers.Allows(from));
+    // The line that the operator gives to his players has a key, and their games show that they know it.
+    bool IsInvited(JsonElement body)
+    {
+        try
+        {
+            return TavoSecurity.Decrypt(server.Settings.MainKey, body.Text("auth"))
+                .StartsWith(body.Text("deviceId") + body.Text("password") + body.Text("hello"), StringComparison.Ordinal);
+        }
+        catch (Exception error) when (error is CryptographicException or FormatException) { return false; }
+    }
+
+    Task<T> Ask<T>(IPAddress? from, Func<T> question) => server.Worker.Ask(question, from == null ? null : Household.Of(from));
+
+    static void Count(AddressLimit limit, IPAddress? from)
+    {
+        if (from != null && !limit.Allows(from)) throw new Refusal("Too much of this from there.", RspCode.SystemError);
+    }
 
     /// <summary>A few words on the player for the list of servers; nothing without the player's own token.</summary>
     public Task<Reply> Summary(JsonElement body) => server.Worker.Ask(() =>
@@ -70,11 +84,15 @@ sealed class Accounts(GameServer server)
 
     // ---- guests ----
 
-    Reply NewGuest(byte[] device)
+    Task<Reply> NewGuest(byte[] device, IPAddress? from)
     {
-        // Nobody else can be at this machine's own server: whoever has lost his local record gets his guest back.
-        var known = server.IsAlone ? null : Find($"device = {device} AND password IS NULL");
-        return SignedIn(known ?? new Account(Create(device), device, null, null, null, null, false), device);
+        Count(newPlayers, from);
+        return Ask(from, () =>
+        {
+            // Nobody else can be at this machine's own server: whoever has lost his local record gets his guest back.
+            var known = server.IsAlone ? null : Find($"device = {device} AND password IS NULL");
+            return SignedIn(known ?? new Account(Create(device), device, null, null, null, null, false), device);
+        });
     }
 
     string Create(byte[] device)
@@ -99,16 +117,17 @@ sealed class Accounts(GameServer server)
 
     // Passwords take long to hash, so that is done before the question goes to the players' thread.
 
-    async Task<Reply> NewRegistered(JsonElement body, byte[] device)
+    async Task<Reply> NewRegistered(JsonElement body, byte[] device, IPAddress? from)
     {
-        var (salt, hash) = await NewPassword(body);
-        return await server.Worker.Ask(() => SignedIn(Register(Create(device), device, body, salt, hash), device));
+        Count(newPlayers, from);
+        var (salt, hash) = await NewPassword(body, from);
+        return await Ask(from, () => SignedIn(Register(Create(device), device, body, salt, hash), device));
     }
 
-    async Task<Reply> RegisterGuest(JsonElement body, byte[] device)
+    async Task<Reply> RegisterGuest(JsonElement body, byte[] device, IPAddress? from)
     {
-        var (salt, hash) = await NewPassword(body);
-        return await server.Worker.Ask(() =>
+        var (salt, hash) = await NewPassword(body, from);
+        return await Ask(from, () =>
         {
             var guest = LoggedIn(body);
             if (!guest.IsGuest) throw new Refusal("The account is registered already.", RspCode.ClientError);
@@ -120,31 +139,31 @@ sealed class Accounts(GameServer server)
     async Task<Reply> SignIn(JsonElement body, byte[] device, IPAddress? from)
     {
         var (phone, email) = (body.Text("phoneNumber").Trim(), body.Text("email").Trim());
-        var account = await server.Worker.Ask(() =>
+        var account = await Ask(from, () =>
             Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
-        if (!await Fits(account, body.Text("password"), from))
+        if (!await Fits(account, body.Text("password"), device, from))
             throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
-        return await server.Worker.Ask(() => SignedInWith(account!, device));
+        return await Ask(from, () => SignedInWith(account!, device));
     }
 
     /// <summary>A game that knows its account signs in by itself; guests are known by their device.</summary>
     async Task<Reply> SignInAgain(JsonElement body, byte[] device, IPAddress? from)
     {
-        var account = await server.Worker.Ask(() => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
+        var account = await Ask(from, () => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (account.IsGuest && !Secret.Same(account.Device, device))
             throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
-        if (!account.IsGuest && !await Fits(account, body.Text("password"), from))
+        if (!account.IsGuest && !await Fits(account, body.Text("password"), device, from))
             throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
-        return await server.Worker.Ask(() => SignedInWith(account, device));
+        return await Ask(from, () => SignedInWith(account, device));
     }
 
     /// <summary>The other devices have to sign in anew.</summary>
     async Task<Reply> ChangePassword(JsonElement body, byte[] device, IPAddress? from)
     {
-        var account = await server.Worker.Ask(() => ById(body));
-        if (!await Fits(account, body.Text("passwordOld"), from)) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
-        var (salt, hash) = await NewPassword(body);
-        return await server.Worker.Ask(() =>
+        var account = await Ask(from, () => ById(body));
+        if (!await Fits(account, body.Text("passwordOld"), device, from)) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+        var (salt, hash) = await NewPassword(body, from);
+        return await Ask(from, () =>
         {
             CheckPasswordIsStill(account!);
             server.Store.Run($"UPDATE accounts SET salt = {salt}, password = {hash} WHERE id = {account!.Id}");
@@ -172,23 +191,27 @@ sealed class Accounts(GameServer server)
         return text == "" ? null : text;
     }
 
-    async Task<(byte[] Salt, byte[] Hash)> NewPassword(JsonElement body)
+    async Task<(byte[] Salt, byte[] Hash)> NewPassword(JsonElement body, IPAddress? from)
     {
+        Count(passwords, from);
         var (salt, password) = (Secret.NewSalt(), Required(body, "password"));
         await hashing.WaitAsync();
         try { return (salt, Secret.Hash(password, salt)); }
         finally { hashing.Release(); }
     }
 
-    async Task<bool> Fits(Account? account, string password, IPAddress? from)
+    async Task<bool> Fits(Account? account, string password, byte[] device, IPAddress? from)
     {
+        if (provenDevices.Know(account?.Password, password, device)) return true;
+        Count(passwords, from);
         await hashing.WaitAsync();
         try
         {
             if (from != null && wrongPasswords.IsUsedUp(from))
                 throw new Refusal("Too many wrong passwords from there.", RspCode.SystemError);
             var fits = Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
-            if (!fits && from != null) wrongPasswords.Allows(from);
+            if (fits) provenDevices.Add(account!.Password!, password, device);
+            else if (from != null) wrongPasswords.Allows(from);
             return fits;
         }
         finally { hashing.Release(); }

@@ -3,17 +3,25 @@ namespace Lampwarden.Server;
 /// <summary>The login tokens that players' devices hold. Only digests of them are here.</summary>
 static class Logins
 {
+    const int MostDevices = 20;
+
     static readonly TimeSpan life = TimeSpan.FromDays(90);
 
     // Tokens that were not used since then have ended. A player's own machine keeps them for ever: its clock may have been years
     // behind while he signed in.
     static long Oldest(GameServer server) => server.IsAlone ? Moment.Unix(server.Now - life) : long.MinValue;
 
-    /// <summary>A device has one token for an account: a new one ends its older.</summary>
+    public static void ForgetEnded(GameServer server) => server.Store.Run($"DELETE FROM logins WHERE used < {Oldest(server)}");
+
+    /// <summary>A device has one token for an account: a new one ends its older, and that of a device unused for longest.</summary>
     public static string New(GameServer server, string account, byte[] device)
     {
         var token = Secret.NewToken();
-        server.Store.Run($"DELETE FROM logins WHERE (account = {account} AND device = {device}) OR used < {Oldest(server)}");
+        server.Store.Run(
+            $"""
+            DELETE FROM logins WHERE account = {account} AND (device = {device} OR token NOT IN (
+                SELECT token FROM logins WHERE account = {account} AND device <> {device} ORDER BY used DESC LIMIT {MostDevices - 1}))
+            """);
         server.Store.Run($"INSERT INTO logins VALUES ({Secret.Digest(token)}, {account}, {device}, {Moment.Unix(server.Now)})");
         return token;
     }

@@ -8,7 +8,7 @@ static class DoubledRewards
     const string lessonPart = ConstTutorial.tutorial1HeavyWeaponName;
 
     /// <summary>The fixed gift that some missions add to the chest when they are doubled for the first time.</summary>
-    static Chance? FirstChest(int mission) => mission switch
+    static Chance? GiftOf(int mission) => mission switch
     {
         1 => new(RewardClazz.Part, Part: PossiblePart.Special(ConstTutorial.mission1Part, 0)),
         2 => new(RewardClazz.Part, Part: PossiblePart.Drawn(PartQuality.Superior1, ConstTutorial.mission2Part)),
@@ -32,7 +32,7 @@ static class DoubledRewards
         {
             victory.IsDoubled = true;
             foreach (var spoil in victory.Spoils) allowance.Add(spoil.Clazz, spoil.Name, spoil.Amount);
-            allowance.Draw(1, Chest(request, mission).Concat(FirstChest(player, mission)));
+            allowance.Draw(1, Chest(request, mission).Concat(FirstGift(player, mission)));
         }
         // The lesson about parts cannot go on without this part.
         if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !battles.HasHadLessonPart)
@@ -43,17 +43,17 @@ static class DoubledRewards
         request.MayWin(allowance);
     }
 
-    static IEnumerable<Chance> FirstChest(Player player, MissionEvents.Mission mission)
+    static IEnumerable<Chance> FirstGift(Player player, MissionEvents.Mission mission)
     {
         var battles = PaidBattles.Of(player);
-        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || FirstChest(mission.Id) is not { } chest ||
+        if (mission.GameMode is not (KzGameMode.Mission or KzGameMode.SimpleMission) || GiftOf(mission.Id) is not { } gift ||
             battles.FirstDoubles.Contains(mission.Id)) return [];
         battles.FirstDoubles.Add(mission.Id);
 
         // The game draws the present until it sees this mark. It sends the mark itself, but may be closed before it can.
         var (marks, mark) = (player.UserState.Tutorial, TutorialStateName.MissionSpecialRewardPrefix + mission.Id);
         if (!marks.Contains("_All") && !marks.Contains(mark)) marks.Add(mark);
-        return [chest with { Odds = 0 }];    // no luck is in it
+        return [gift with { Odds = 0 }];    // no luck is in it
     }
 
     static IEnumerable<Chance> Chest(Request request, MissionEvents.Mission mission)

@@ -23,6 +23,9 @@ static class Duels
     public const int Won = KzBattleResult.Win, Lost = KzBattleResult.Lose;
     const int open = 0, deleted = KzPVPRecordReadState.Delete, kept = 50;
 
+    /// <summary>A battle whose result has not come by then counts as lost.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(30);
+
     // The columns of the two sides, and the member in which a game names records of its player on that side.
     static readonly (FormattableString Who, FormattableString Read, string Ids)[] sides =
     [
@@ -50,9 +53,12 @@ static class Duels
     public static void CloseOpen(Request request, DuelKind kind, int fleet) =>
         CloseAsLost(request.Server, $"attacker = {request.PlayerId} AND mode = {kind.Name} AND attackerFleet = {fleet}");
 
-    /// <summary>Closes battles as lost whose result is overdue, or all that are open.</summary>
-    public static void CloseOverdue(GameServer server, bool all = false) =>
-        CloseAsLost(server, $"time <= {Moment.Unix(all ? DateTime.MaxValue : server.Now - KzBattleResult.Patience)}");
+    /// <summary>Closes battles as lost whose result is overdue.</summary>
+    public static void CloseOverdue(GameServer server) => CloseAsLost(server, $"time <= {Moment.Unix(server.Now - patience)}");
+
+    /// <summary>Moves the beginning of open battles along with a clock that has leapt: nobody has fought meanwhile.</summary>
+    public static void MoveOpen(Store store, TimeSpan leap) =>
+        store.Run($"UPDATE battles SET time = time + {(long)leap.TotalMilliseconds} WHERE result = {open}");
 
     static void CloseAsLost(GameServer server, FormattableString which)
     {
@@ -127,6 +133,8 @@ static class Duels
 
     public static Moment BeginningOf(Request request, long battle) =>
         Moment.At(request.Store.Value<long>($"SELECT time FROM battles WHERE id = {battle}"));
+
+    public static int ResultOf(Request request, long battle) => request.Store.Value<int>($"SELECT result FROM battles WHERE id = {battle}");
 
     /// <summary>The fleet that was attacked, as the attacker was shown it.</summary>
     public static JsonElement OpponentIn(Request request, long battle) =>

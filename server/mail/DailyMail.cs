@@ -15,7 +15,7 @@ sealed class DailyMail
         if (!server.Calendar.IsOver(last.Day)) return;
         last.Day = server.Calendar.Date;
 
-        Vip.Refresh(player.TopUp, server.Now);
+        Vip.Refresh(player, server.Now);
         if (player.TopUp.Contract1) Mails.Send(server, id, "Contract1", ConfigPrivilege._.Contract1DailyReward.rewards);
         if (player.TopUp.Contract2) Mails.Send(server, id, "Contract2", ConfigPrivilege._.Contract2DailyReward.rewards);
         P5v5Events.PayVictories(server, player);

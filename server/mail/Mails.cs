@@ -18,11 +18,17 @@ static class Mails
             """);
     }
 
-    /// <summary>Mails that were sent while the clock was ahead count as sent now.</summary>
+    /// <summary>
+    /// Mails that were sent while the clock was ahead count as sent now. One that still holds something keeps its time: the clock may be
+    /// behind now, and it would be gone as soon as that is right.
+    /// </summary>
     public static void PutRight(Store store, DateTime now)
     {
         var sent = Moment.Unix(now);
-        store.Run($"UPDATE mails SET sent = {sent}, expires = min(expires, {Moment.Unix(now + life)}) WHERE sent > {sent}");
+        store.Run($"""
+            UPDATE mails SET sent = {sent}, expires = min(expires, {Moment.Unix(now + life)})
+            WHERE sent > {sent} AND (claimed OR attachments = '[]')
+            """);
     }
 
     /// <summary>

@@ -171,6 +171,7 @@ static class P5v5Events
             request.MustBeAbleToBeat(Worth(request.Player, fleet), battle);
             Count(request);
         }
+        request.Answer("result", Duels.ResultOf(request, battle));    // lost, if it comes too late
         if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
     }
 

@@ -47,8 +47,8 @@ static class Ledger
             request.Complain($"Nothing is recorded as \"{name}\".");
             return;
         }
-        var offer = new Offer(request.Server, request.Player, rules, data, count, turn);
-        if (offer.Limit.HasTurnCome(offer) && offer.Limit.MayTurn(offer, entry.D ?? data, entry.C ?? count)) Write(request, records, entry);
+        var offer = new Offer(request.Server, request.Player, rules, data, count, turn) { RecordName = name };
+        if (offer.Limit.HasTurnCome(offer) && offer.MayTurn(entry.D ?? data, entry.C ?? count)) Write(request, records, entry);
         else request.Complain($"{rules.name} goes from {count}, \"{data}\" to {entry.C}, \"{entry.D}\". It stays.");
     }
 

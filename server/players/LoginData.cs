@@ -13,7 +13,7 @@ static class LoginData
     static void Info(Request request)
     {
         var player = request.Player;
-        Vip.Refresh(player.TopUp, request.Now);
+        Vip.Refresh(player, request.Now);
         request.Answer("account", player.Account);
         request.Answer("playerBase", player.Base);
         request.Answer("playerInfo", player.Info);

@@ -13,7 +13,7 @@ public sealed class Players(Store store, Func<DateTime> clock)
     readonly HashSet<string> present = [];
 
     // The latest time that the clock has shown. At the start nobody knows how late it was when the store was closed.
-    DateTime latest = DateTime.MaxValue;
+    DateTime? latest;
 
     /// <summary>Raised when a new player has received what everybody begins with.</summary>
     internal event Action<Player>? Begun;
@@ -33,11 +33,16 @@ public sealed class Players(Store store, Func<DateTime> clock)
         return player;
     }
 
-    /// <summary>Before each job: whoever is in memory is read again when the clock was put back, and his times are put right.</summary>
+    /// <summary>
+    /// Before each job, and at least two come in a second. If it is suddenly later, the clock was set or the machine has slept, and battles
+    /// go on where they stood. If it is earlier, whoever is in memory is read again, and his times are put right.
+    /// </summary>
     internal void LookAtClock()
     {
         var now = clock();
-        if (latest - now > WrongClock.SmallError)
+        var leap = now - (latest ?? now);
+        if (leap.Duration() > WrongClock.SmallError) Duels.MoveOpen(store, leap);
+        if (latest == null || leap < -WrongClock.SmallError)
         {
             TimesAhead.PutRight(store, now);
             ForgetAll();

@@ -15,10 +15,9 @@ static class TimesAhead
         foreach (var won in MissionCounters.Won(player).Values) won.Last = DoneAt(won.Last);
         foreach (var fleet in player.CruiseFleets) (fleet.RefreshTime, fleet.SailTime) = (Since(fleet.RefreshTime), Since(fleet.SailTime));
         foreach (var fleet in player.P5v5Fleets) fleet.RefreshTime = DoneAt(fleet.RefreshTime);
-        (player.TopUp.Contract1EndTS, player.TopUp.Contract2EndTS) = (End(player.TopUp.Contract1EndTS), End(player.TopUp.Contract2EndTS));
+        RecoveringLimit.PutRight(player, Since);
 
         Moment Since(Moment moment) => moment.Time is { } time ? WrongClock.Since(time, now) : moment;
-        Moment End(Moment moment) => moment.Time is { } time ? WrongClock.End(time, Vip.LongestContract, now) : moment;
         Moment DoneAt(Moment moment) => moment.Time is { } time ? WrongClock.DoneAt(time, now) : moment;
     }
 

@@ -5,10 +5,7 @@ namespace Lampwarden.Server;
 /// <summary>VIP levels and contracts. Playing earns the points for both.</summary>
 static class Vip
 {
-    const int contractDays = 30;
-
-    /// <summary>How far ahead a contract can end: it may be signed again some days before.</summary>
-    public static TimeSpan LongestContract => TimeSpan.FromDays(contractDays + ConfigTopUp._.ContractExtensionAdvanceDay);
+    public const int ContractDays = 30;
 
     internal record Claim(int VipLevel);
 
@@ -44,20 +41,22 @@ static class Vip
     static bool CanSign(Moment end, DateTime now) => !end.IsAfter(now.AddDays(ConfigTopUp._.ContractExtensionAdvanceDay));
 
     static (int Points, Moment End) Sign(int points, int price, Moment end, DateTime now) =>
-        points < price ? (points, end) : (0, (end.IsAfter(now) ? end.Time!.Value : now).AddDays(contractDays));
+        points < price ? (points, end) : (0, (end.IsAfter(now) ? end.Time!.Value : now).AddDays(ContractDays));
 
     // ---- what the game asks ----
 
     [Event("topUp.pull", IsAutomatic = true)]
     static void Pull(Request request)
     {
-        Refresh(request.Player.TopUp, request.Now);
+        Refresh(request.Player, request.Now);
         request.Answer("topUp", request.Player.TopUp);
     }
 
     /// <summary>Works out level and contracts anew; from then on the game counts with them.</summary>
-    public static void Refresh(TopUp topUp, DateTime now)
+    public static void Refresh(Player player, DateTime now)
     {
+        ContractEnds.PutRight(player, now);
+        var topUp = player.TopUp;
         topUp.VipLevel = ConfigTopUp._.VipLevelRequire.TakeWhile(points => topUp.TopUpPoint >= points).Count();
         (topUp.Contract1, topUp.Contract1CanSign) = (topUp.Contract1EndTS.IsAfter(now), CanSign(topUp.Contract1EndTS, now));
         (topUp.Contract2, topUp.Contract2CanSign) = (topUp.Contract2EndTS.IsAfter(now), CanSign(topUp.Contract2EndTS, now));

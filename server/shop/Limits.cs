@@ -38,6 +38,9 @@ abstract class Limit
 
     /// <summary>Whether the game may change the record like this without a purchase.</summary>
     public virtual bool MayTurn(Offer offer, string data, int count) => count >= offer.Count;
+
+    /// <summary>Notes that the game did so.</summary>
+    public virtual void NoteTurned(Offer offer, int count) { }
 }
 
 sealed class NoLimit : Limit
@@ -100,14 +103,14 @@ sealed class OpenedLimit : Limit
 {
     public override bool IsOpen(Offer offer) =>
         offer.Count < offer.Rules.GetInt("maxCount", 1) && Offer.Parse(offer.Data) is { } opened &&
-        offer.MayComeYet(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
+        !offer.IsOver(opened.AddSeconds(KzUtils.CalcDurationStr(offer.Rules.GetStr("openDuration", ""))));
 
     // Some of these offers open when the game first sees them, the others when the server says so.
     public override bool MayTurn(Offer offer, string data, int count)
     {
         if (data == offer.Data) return count >= offer.Count;
-        var isUnset = Offer.Parse(offer.Data) is not { } opened || !offer.MayBePast(opened);
-        return isUnset && !offer.Rules.name.EndsWith("PointTrigger") && offer.MayBeNow(Offer.Parse(data)) && count >= offer.Count;
+        var isUnset = Offer.Parse(offer.Data) is not { } opened || offer.IsAhead(opened);    // a clock was wrong
+        return isUnset && !offer.Rules.name.EndsWith("PointTrigger") && Offer.Parse(data) is { } now && offer.HasCome(now) && count >= offer.Count;
     }
 }
 
@@ -134,34 +137,65 @@ sealed class ActivatedLimit : Limit
         count >= offer.Count || count == Needed(offer) && offer.Server.Calendar.MayFollow(data, offer.Data);
 }
 
-/// <summary>For a stock that fills up by itself.</summary>
+/// <summary>
+/// For a stock that fills up by itself. Since when the next one has been coming is noted here: what the game writes into the record
+/// could be anything.
+/// </summary>
 sealed class RecoveringLimit : Limit
 {
     // The most free chests for the lesson about chests. One teaches it; the others are for a connection that breaks before the game
     // has said so.
     const int mostLessonChests = 3;
 
+    // The part of an interval by which the game may be early: its clock is another one, and messages take their time.
+    const double forgiven = 0.02;
+
     sealed class Taken
     {
         public int Count;
+
+        /// <summary>By the name of the record.</summary>
+        public Dictionary<string, Moment> Since = [];
     }
 
     static Taken TakenBy(Player player) => player.Get<Taken>("freeChests");
     static bool IsLearning(Player player) => !player.UserState.Tutorial.Exists(t => t is "VR" or "_All") && TakenBy(player).Count < mostLessonChests;
 
-    public override void NoteTaken(Offer offer) => TakenBy(offer.Player).Count++;
+    public static void PutRight(Player player, Func<Moment, Moment> since)
+    {
+        var stocks = TakenBy(player).Since;
+        foreach (var (name, time) in stocks) stocks[name] = since(time);
+    }
+
+    static int Most(Offer offer) => offer.Rules.GetInt("maxCountNormal", 0) + Vip.Sum(offer.Player, PrivilegeType.VideoChestLimitAdd);
+    static double Interval(Offer offer) => Math.Max(1, offer.Rules.GetInt("recoverMinutes", 0));
+
+    static DateTime Since(Offer offer)
+    {
+        var now = offer.Server.Now;
+        var noted = TakenBy(offer.Player).Since.TryGetValue(offer.RecordName, out var time) ? time : offer.Begun;
+        // Time that passed while the stock was full has brought nothing.
+        var mostMissing = Math.Max(0, Most(offer) - offer.Count) + forgiven;
+        return Moment.Later(WrongClock.Since(noted.Time ?? now, now), now.AddMinutes(-mostMissing * Interval(offer))).Time!.Value;
+    }
+
+    static int Recovered(Offer offer) => (int)((offer.Server.Now - Since(offer)).TotalMinutes / Interval(offer) + forgiven);
+
+    static void Note(Offer offer, int recovered) =>
+        TakenBy(offer.Player).Since[offer.RecordName] = Since(offer).AddMinutes(recovered * Interval(offer));
+
     public override bool IsOpen(Offer offer) => offer.Count > 0;
     public override int? Step(Offer offer) => -1;
 
-    public override bool MayTurn(Offer offer, string data, int count)
+    // A new player always finds a free chest, until the lesson about them is over.
+    public override bool MayTurn(Offer offer, string data, int count) =>
+        count <= offer.Count || count == 1 && IsLearning(offer.Player) || count <= Math.Min(Most(offer), offer.Count + Recovered(offer));
+
+    public override void NoteTurned(Offer offer, int count) => Note(offer, Math.Clamp(count - offer.Count, 0, Recovered(offer)));
+
+    public override void NoteTaken(Offer offer)
     {
-        if (Offer.Parse(data) is not { } now || !offer.MayBePast(now)) return false;
-        // A new player always finds a free chest, until the lesson about them is over.
-        if (count == 1 && IsLearning(offer.Player)) return true;
-        if (Offer.Parse(offer.Data) is not { } last) return count == 0 && offer.MayBeNow(now);
-        if (!offer.MayBePast(last)) return count <= offer.Count && offer.MayBeNow(now);    // a clock was wrong
-        var most = offer.Rules.GetInt("maxCountNormal", 0) + Vip.Sum(offer.Player, PrivilegeType.VideoChestLimitAdd);
-        var recovered = (now - last).TotalMinutes / Math.Max(1, offer.Rules.GetInt("recoverMinutes", 0));
-        return recovered >= 0 && count <= Math.Min(most, offer.Count + (int)(recovered + 0.01));
+        TakenBy(offer.Player).Count++;
+        Note(offer, 0);
     }
 }

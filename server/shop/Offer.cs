@@ -8,10 +8,12 @@ namespace Lampwarden.Server;
 /// <param name="Turn">Which time it is, for offers that come again with a new record.</param>
 sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules, string Data, int Count, int Turn)
 {
-    // Times in records are those of the player's own clock, wherever he is; times in tables are the server's.
-    static readonly TimeSpan zones = TimeSpan.FromHours(15), tolerance = TimeSpan.FromHours(1);
+    static readonly TimeSpan tolerance = TimeSpan.FromHours(1);
 
     DateTime Local => Server.Now + Server.Facts.ZoneOffset;
+
+    /// <summary>The name of the record, which each offer has for itself or shares with others.</summary>
+    public string RecordName { get; init; } = "";
 
     public Limit Limit => Limit.Of(Rules);
 
@@ -20,9 +22,11 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
     public bool IsOver(DateTime? time) => time != null && Local - tolerance >= time;
 
     public static DateTime? Parse(string text) => DateTime.TryParse(text, CultureInfo.InvariantCulture, out var time) ? time : null;
-    public bool MayBeNow(DateTime? playersTime) => playersTime is { } time && time > Server.Now - zones && MayBePast(time);
-    public bool MayBePast(DateTime playersTime) => Server.Calendar.HasCome(playersTime);
-    public bool MayComeYet(DateTime playersTime) => playersTime > Server.Now - zones;
+
+    public bool IsAhead(DateTime time) => time > Local;
+
+    /// <summary>Since when something is under way, by the record.</summary>
+    public Moment Begun => Parse(Data) is { } time ? time - Server.Facts.ZoneOffset : Moment.None;
 
     // ---- which offer a record belongs to ----
 
@@ -33,7 +37,10 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
         var record = entry == null ? null : records.Find(r => r.Id == entry.Id);
         var (isIts, turn) = Match(record?.Name ?? entry?.N ?? "", rules, name);
         if (entry != null && !isIts) throw new Refusal($"Record {entry.Id} belongs to something else than {name}.");
-        return new Offer(request.Server, request.Player, rules, record?.Data ?? "", record?.Count ?? 0, turn);
+        return new Offer(request.Server, request.Player, rules, record?.Data ?? "", record?.Count ?? 0, turn)
+        {
+            RecordName = NameOf(rules, name),
+        };
     }
 
     static string NameOf(InfoControllerParam rules, string name) => rules.GetStr("recordName", "") is { Length: > 0 } own ? own : name;
@@ -58,6 +65,14 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
 
     // ---- what the game does with the record ----
 
+    /// <summary>Whether the game may have turned the record like this by itself; if so, that is noted.</summary>
+    public bool MayTurn(string data, int count)
+    {
+        if (!Limit.MayTurn(this, data, count)) return false;
+        Limit.NoteTurned(this, count);
+        return true;
+    }
+
     /// <summary>
     /// The offer as it stood when one was taken. The record tells what remained; a day that began or a stock that filled up
     /// just before may have come with it.
@@ -70,7 +85,7 @@ sealed record Offer(GameServer Server, Player Player, InfoControllerParam Rules,
             if (entry == null) throw new Refusal($"Nothing is recorded for {Rules.name}.");
             offer = this with { Data = entry.D ?? Data, Count = (entry.C ?? Count) - step };
             var hasTurned = (offer.Data, offer.Count) != (Data, Count);
-            if (offer.Count < 0 || hasTurned && !Limit.MayTurn(this, offer.Data, offer.Count))
+            if (offer.Count < 0 || hasTurned && !MayTurn(offer.Data, offer.Count))
                 throw new Refusal($"{Rules.name} has gone from {Count}, \"{Data}\" to {entry.C}, \"{entry.D}\".");
         }
         if (!Limit.IsOpen(offer)) throw new Refusal($"No more {Rules.name}: {offer.Count}, {offer.Data}.");

@@ -13,7 +13,8 @@ sealed class AddressLimit(int most, TimeSpan span)
     public bool Allows(IPAddress address)
     {
         if (limits.Count > mostAddresses) limits.Clear();
-        return limits.GetOrAdd(Household.Of(address), _ => new RateLimit(most, span)).Allows();
+        var limit = limits.GetOrAdd(Household.Of(address), _ => new RateLimit(most, span));
+        lock (limit) return limit.Allows();
     }
 
     public bool IsUsedUp(IPAddress address) => limits.TryGetValue(Household.Of(address), out var limit) && limit.IsUsedUp;

@@ -31,13 +31,16 @@ public sealed class Connection
 
     readonly GameServer server;
     readonly WebSocket socket;
+    readonly Place? place;
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
     readonly RateLimit parts;
     long inWork, unread;
     DateTime lastKnown;
 
-    internal Connection(GameServer server, WebSocket socket, IPAddress? address)
+    /// <param name="place">Null where there is room for everybody.</param>
+    internal Connection(GameServer server, WebSocket socket, IPAddress? address, Place? place)
     {
+        this.place = place;
         this.server = server;
         this.socket = socket;
         Home = address == null ? null : Household.Of(address);
@@ -55,6 +58,11 @@ public sealed class Connection
 
     /// <summary>The digest of the login token that the game came with.</summary>
     internal byte[] Login { get; set; } = [];
+
+    internal void KeepPlace()
+    {
+        if (place != null) place.IsPlayers = true;
+    }
 
     /// <summary>Whether the game has its data and shows itself to friends.</summary>
     public bool IsSeen { get; internal set; }

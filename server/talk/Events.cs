@@ -14,7 +14,8 @@ public enum Needs
 /// <summary>
 /// Marks the method that answers an event: <c>[Event("parts.levelUp", Records = Price + " partLevelUp")]</c>. The method
 /// checks the rules against the player as he was; the change records named here are applied after it, in the order of
-/// the body. Records that are not named do not belong into the event.
+/// the body. Records that are not named do not belong into the event. The method stays empty where the records are checked by
+/// themselves.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method, AllowMultiple = true)]
 public sealed class EventAttribute(string name) : Attribute

@@ -31,6 +31,7 @@ public sealed class Online(GameServer server)
         connections[player] = connection;
         connection.Account = player;
         connection.Token = token;
+        connection.KeepPlace();
         server.Players.Enter(player);
     }
 

@@ -79,6 +79,16 @@ public sealed class Request
     /// <summary>Logs what is unsound but no reason to refuse the whole request.</summary>
     public void Complain(string complaint) => Server.Complaints.Write(Connection, $"{Event.Name} of {PlayerId}: {complaint}");
 
+    /// <summary>
+    /// Refuses what hardly can be right. The game then logs in again and goes on without it, for it may have been an honest player's
+    /// luckiest day. On a player's own machine it is only written down: nobody else is cheated.
+    /// </summary>
+    public void Doubt(Refusal refusal)
+    {
+        if (!Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, RspCode.Doubted);
+        Complain(refusal.Message);
+    }
+
     // ---- answering ----
 
     public void Answer(string name, object? value) => answer.Add(new(name, value));

@@ -13,12 +13,14 @@ static partial class HttpRoutes
 {
     public static void Open(WebApplication web, GameServer server)
     {
-        // Who asks too much has to come again, and the door lets him in only so often.
+        // Who asks too much has to come again, and the door lets him in only so often. What a game asks at its start is always heard.
+        const int ofOneStart = 5;
         var questions = new AddressLimit(1000, TimeSpan.FromSeconds(10));
         if (server.IsAlone)
             web.Use((context, next) =>
             {
-                if (questions.Allows(context.Connection.RemoteIpAddress!)) return next(context);
+                if (++context.Features.Get<Place>()!.Questions <= ofOneStart || questions.Allows(context.Connection.RemoteIpAddress!))
+                    return next(context);
                 context.Abort();
                 return Task.CompletedTask;
             });

@@ -73,7 +73,7 @@ static partial class ContentCheck
         if (Missing().Match(line) is { Success: true } missing)
             return NoRecipe().Match(cause) is { Success: true } recipe && line.Contains(recipe.Groups[1].Value) ||
                 cause.StartsWith("content/Art/") && Sources.IsInFaultyLine(missing.Groups[1].Value, cause);
-        var hasPlace = line.StartsWith("content/") || line.StartsWith("made/");
+        var hasPlace = line.StartsWith("content/") || line.StartsWith("made/") || line.StartsWith("game/");
         return !hasPlace && (Meant().Match(cause) is { Success: true } meant && line.Contains(meant.Groups[1].Value) ||
             FileName().Match(cause) is { Success: true } file && Regex.IsMatch(line, $@"\b{file.Groups[1].Value}\b"));
     }

@@ -49,6 +49,7 @@ public class PlantedMistakesTests
         ("Data/Define/Driver", """(?<=name="Dodger"[^>]* category=")Speed""", "Sped"),
         ("Data/Define/MajorQuestGrowth", """(?<=speaker=")Quill""", "Qilul"),
         ("Data/Define/DailyQuest", """(?<=quest="AccountUse" target=")Money""", "Mony"),
+        ("Data/Define/RandomQuestTemplate", "(?=</RandomQuestTemplateList>)", """<Quest templatetId="99" quest="MissionFirstPass" missionId="1"/>"""),
         ("Data/Define/PlayerItem", """(?<=name="DriverSlotKey" id=")4""", "3"),
         ("Data/Define/EffectStyle/basic_alien", """(?<=<Explode_Mini value="ExplodeAlien/)Mini""", "Mni"),
         ("Data/Info/Bullet/BigAOEMissile", """(?<=aoeEffect=")AOE_Big""", "AOE_Bgi"),

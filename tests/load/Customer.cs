@@ -21,31 +21,40 @@ sealed class Customer(string id, string loginToken)
 
     public List<double> Times { get; } = [];
 
-    public async Task Enter(Uri entry)
+    /// <summary>Somebody who plays for the first time. He comes in and has all that he begins with.</summary>
+    public static async Task<Customer> New(Road road, CancellationToken cancel = default)
+    {
+        var guest = await road.Account("newGuest", cancel, $"{Guid.NewGuid()}");
+        if ((int)guest["rspCode"]! != 0) throw new IOException("He is refused.");
+        var player = new Customer((string)guest["id"]!, TavoSecurity.Decrypt(road.Key, (string)guest["loginToken"]!));
+        await player.Enter(road).WaitAsync(cancel);
+        return player;
+    }
+
+    public async Task Enter(Road road)
     {
         socket.Dispose();
         socket = new ClientWebSocket();
-        socket.Options.RemoteCertificateValidationCallback = (_, _, _, _) => true;
-        await socket.ConnectAsync(new Uri($"wss://{entry.Authority}/main/?EIO=4&transport=websocket"), CancellationToken.None);
+        await socket.ConnectAsync(road.Play, road.Web, CancellationToken.None);
         token = (string)(await Ask("user.login", new JsonObject { ["loginToken"] = loginToken }))["token"]!;
         foreach (var pull in DataAPI.DataPullAPI) await Ask(pull, []);
         foreach (var pull in DataAPI.DataPullCursorAPI) await Ask(pull, new JsonObject { ["cursor"] = 0 });
-        bills = int.Parse((string)(await Ask("dataPull.info", []))["account"]!["billStr"]!);
-        tokens = (int)(await Ask("dataPull.playerItems", []))["playerItems"]!.AsArray().Single(i => (int)i!["id"]! == item)!["a"]!;
-        Times.Clear();
     }
 
     /// <summary>Whether every purchase that he was told of is there; at most one more can have come through untold.</summary>
-    public bool FindsHisPurchases()
+    public async Task<bool> FindsHisPurchases()
     {
+        bills = int.Parse((string)(await Ask("dataPull.info", []))["account"]!["billStr"]!);
+        tokens = (int)(await Ask("dataPull.playerItems", []))["playerItems"]!.AsArray().Single(i => (int)i!["id"]! == item)!["a"]!;
         var made = tokens / tokensInPack;
         var isWhole = Crowd.Bills - bills == made * price && made >= told && made <= told + 1;
         told = made;
         return isWhole;
     }
 
-    /// <summary>Buys or asks something each second until the end, or until the server is gone.</summary>
-    public async Task Play(CancellationToken end)
+    /// <summary>Buys or asks something until the end, or until the server is gone.</summary>
+    /// <param name="pace">So often in a second.</param>
+    public async Task Play(int pace, CancellationToken end)
     {
         try
         {
@@ -56,10 +65,20 @@ sealed class Customer(string id, string loginToken)
                 if (Random.Shared.Next(4) == 0) await Ask("common.heart", []);
                 else await Buy();
                 Times.Add(begun.Elapsed.TotalMilliseconds);
-                await Task.Delay(1000, end);
+                await Task.Delay(1000 / pace, end);
             }
         }
         catch (Exception error) when (error is OperationCanceledException or WebSocketException or IOException) { }
+    }
+
+    /// <summary>Looks in, takes his data and leaves, ten times less often than others ask.</summary>
+    public async Task ComeAndGo(Road road, int pace, CancellationToken end)
+    {
+        try
+        {
+            for (; ; await Task.Delay(10_000 / pace, end)) await Enter(road);
+        }
+        catch (OperationCanceledException) { }
     }
 
     async Task Buy()
@@ -75,12 +94,26 @@ sealed class Customer(string id, string loginToken)
         told++;
     }
 
-    async Task<JsonNode> Ask(string name, JsonObject body)
+    /// <summary>Asks and does not wait for the answer.</summary>
+    public Task Shout(string name, JsonObject body)
     {
         (body["v"], body["id"], body["token"]) = (GameServer.Protocol, id, token);
-        var start = $"43{++packet}[";
-        await socket.SendAsync(Encoding.UTF8.GetBytes($"42{packet}[\"{name}\",{body.ToJsonString()}]"),
+        return socket.SendAsync(Encoding.UTF8.GetBytes($"42{++packet}[\"{name}\",{body.ToJsonString()}]"),
             WebSocketMessageType.Text, true, CancellationToken.None);
+    }
+
+    /// <summary>Says so much and does not come to an end, until the server has had enough.</summary>
+    public async Task Babble(int bytes)
+    {
+        var words = Encoding.ASCII.GetBytes("42".PadRight(bytes));
+        await socket.SendAsync(words, WebSocketMessageType.Text, endOfMessage: false, CancellationToken.None);
+        await Receive();
+    }
+
+    async Task<JsonNode> Ask(string name, JsonObject body)
+    {
+        await Shout(name, body);
+        var start = $"43{packet}[";
         while (true)
         {
             var frame = await Receive();

@@ -1,22 +1,28 @@
 using System.Diagnostics;
+using System.Net;
 using Lampwarden.Game;
 using Lampwarden.Load;
 
-if (args is ["--trouble", var port, var way])
+if (args is ["--trouble", var port, var key, var way])
 {
-    await Siege.Trouble(int.Parse(port), way);
+    await Siege.Trouble(int.Parse(port), Convert.FromHexString(key), way);
     return 0;
 }
 int Option(string name, int otherwise) => Array.IndexOf(args, name) is var at and >= 0 ? int.Parse(args[at + 1]) : otherwise;
-var (count, seconds, kills) = (Option("--players", 200), Option("--seconds", 60), Option("--kills", 0));
-
-var isSiege = args.Contains("--siege");
+var siege = Array.IndexOf(args, "--siege");
+var isSiege = siege >= 0;
+var (count, seconds, kills, pace) =
+    (Option("--players", 200), Option("--seconds", isSiege ? 10 : 60), Option("--kills", 0), Option("--pace", 1));
 
 GameKinds.Register();
 Common.InitConfigNow();
 var folder = Directory.CreateTempSubdirectory("lampwarden-load").FullName;
 var players = await Crowd.Gather(folder, count);
 var server = new ServerProcess(folder);
+
+// Each player lives at an address of his own.
+Road Home(int player) => server.RoadFrom(IPAddress.Parse($"127.0.0.{1 + player % 250}"));
+
 try
 {
     await server.Start();
@@ -24,25 +30,30 @@ try
     for (var round = 0; round <= kills; round++)
     {
         var begun = Stopwatch.StartNew();
-        await Task.WhenAll(players.Select(player => player.Enter(server.Address)));
+        await Task.WhenAll(players.Select((player, i) => player.Enter(Home(i))));
         Console.WriteLine($"{count} players are there after {begun.Elapsed.TotalSeconds:0.0} s; the server takes {server.Memory} MB.");
-        lost += players.Count(player => !player.FindsHisPurchases());
+        lost += (await Task.WhenAll(players.Select(player => player.FindsHisPurchases()))).Count(isWhole => !isWhole);
 
         using var end = new CancellationTokenSource(isSiege ? Timeout.InfiniteTimeSpan
             : kills == 0 ? TimeSpan.FromSeconds(seconds)
             : TimeSpan.FromSeconds(1 + 4 * Random.Shared.NextDouble()));
-        var playing = players.Select(player => player.Play(end.Token)).ToArray();
+        var isCalm = kills == 0 && !isSiege;
+        var playing = players.Select((player, i) =>
+            isCalm && i % 10 == 9 ? player.ComeAndGo(Home(i), pace, end.Token) : player.Play(pace, end.Token)).ToArray();
         if (isSiege)
         {
-            await Siege.Watch(players, server);
+            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), args.ElementAtOrDefault(siege + 1) ?? "");
             await end.CancelAsync();
         }
-        else if (kills == 0)
+        else if (isCalm)
         {
             for (var i = 0; i < 10 && !end.IsCancellationRequested; i++)
             {
+                var heard = players.Select(player => player.Times.Count).ToArray();
                 await Task.Delay(TimeSpan.FromSeconds(seconds / 10.0));
-                Console.WriteLine($"{server.Memory} MB");
+                var lately = players.SelectMany((player, i) => player.Times.ToArray()[heard[i]..]).Order().ToArray();
+                Console.WriteLine($"{lately.Length} answers: half within {lately[lately.Length / 2]:0.0} ms, " +
+                    $"99 of 100 within {lately[lately.Length * 99 / 100]:0.0} ms; {server.Memory} MB, {server.Files} files open, store {server.Store} KB");
             }
         }
         else if (round < kills)

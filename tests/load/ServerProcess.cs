@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Lampwarden.Server;
 
 namespace Lampwarden.Load;
@@ -8,7 +10,13 @@ sealed class ServerProcess(string folder)
 {
     Process? process;
 
-    public Uri Address { get; private set; } = null!;
+    public int Port { get; } = FreePort();
+
+    /// <summary>With it games and server hide things on their way.</summary>
+    public byte[] Key { get; private set; } = [];
+
+    public Road RoadFrom(IPAddress address) => new(address, Port, Key);
+
     public long Memory
     {
         get
@@ -18,17 +26,36 @@ sealed class ServerProcess(string folder)
         }
     }
 
+    public int Files
+    {
+        get
+        {
+            process!.Refresh();
+            return process.HandleCount;
+        }
+    }
+
+    /// <summary>What the players take on the disk, in KB.</summary>
+    public long Store => Directory.GetFiles(folder, "players.db*").Sum(file => new FileInfo(file).Length) >> 10;
+
     public async Task Start()
     {
         process = Process.Start(new ProcessStartInfo("dotnet", [typeof(GameServer).Assembly.Location, "--port",
-            "19097", "--data", folder, "--host", "localhost"]) { RedirectStandardOutput = true, RedirectStandardInput = true })!;
+            Port.ToString(), "--data", folder, "--host", "localhost"]) { RedirectStandardOutput = true, RedirectStandardInput = true })!;
         while (await process.StandardOutput.ReadLineAsync() is { } line)
         {
             if (!line.StartsWith("https://")) continue;
-            Address = new Uri(line.Split(',')[0]);
+            Key = Convert.FromHexString(line.Split(',')[1]);
             return;
         }
         throw new InvalidOperationException("The server has not started.");
+    }
+
+    static int FreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
     public void Kill()

@@ -7,73 +7,139 @@ using System.Text;
 namespace Lampwarden.Load;
 
 /// <summary>
-/// Strangers who trouble the server while the customers play. They come from an address of their own, and live in a process of
-/// their own, or the customers would feel them there.
+/// Strangers who trouble the server while the customers play and others arrive. They come from many addresses, and live in a
+/// process of their own, or the customers would feel them there.
 /// </summary>
 static class Siege
 {
-    const int strangers = 400, seconds = 10;
+    const int addresses = 200;
 
-    /// <param name="IsWhole">Whether the message ends with these words.</param>
-    sealed record Way(string Words, bool IsWhole = true, bool IsOnce = false);
+    /// <param name="Do">What one of them does again and again, until the server ends it.</param>
+    /// <param name="Each">How many there are behind each address.</param>
+    sealed record Way(Func<Road, Task> Do, int Each = 5);
 
     static readonly Dictionary<string, Way> ways = new()
     {
-        ["nobody"] = new("", IsOnce: true),
-        ["say nothing"] = new("2", IsOnce: true),
-        ["stop within a message"] = new("42" + new string(' ', 100_000), IsWhole: false, IsOnce: true),
-        ["send empty parts"] = new("", IsWhole: false),
-        ["ask without end"] = new("""421["helper.version",{"v":"1.9.8a"}]"""),
-        ["try to log in"] = new("""421["user.login",{"v":"1.9.8a","id":"x","loginToken":"x"}]"""),
-        ["send countless members"] = new($$"""421["helper.version",{{{string.Concat(Enumerable.Repeat("\"a\":1,", 15_000))}}"v":"1.9.8a"}]"""),
+        ["nobody"] = new(_ => Task.CompletedTask, Each: 0),
+        ["come and stay"] = new(async road => await End(await road.Connect()), Each: 50),
+        ["come and go"] = new(async road => (await road.Connect()).Dispose(), Each: 5),
+        ["shake hands"] = new(async road => (await road.Whisper()).Dispose()),
+        ["stop within a request"] = new(async road => await Half(road, "POST /user/newGuest HTTP/1.1\r\nHost:")),
+        ["stop within a body"] = new(async road =>
+            await Half(road, "POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n" + new string(' ', 50_000))),
+        ["send big bodies"] = new(async road => await road.Post("/user/newGuest", new string(' ', 60_000), default)),
+        ["are refused"] = new(async road => await road.Account("saveSignIn", id: "x")),
+        ["are new guests"] = new(async road => await road.Account("newGuest", device: $"{Guid.NewGuid()}")),
+        ["guess passwords"] = new(async road => await road.Account("signIn", id: "a@b.c", password: "x")),
+        ["say nothing"] = new(road => Talk(road, "2", once: true)),
+        ["stop within a message"] = new(road => Talk(road, "42" + new string(' ', 100_000), isWhole: false, once: true)),
+        ["send empty parts"] = new(road => Talk(road, "", isWhole: false)),
+        ["send tiny parts"] = new(road => Talk(road, " ", isWhole: false)),
+        ["ask without end"] = new(road => Talk(road, """421["helper.version",{"v":"1.9.8a"}]""")),
+        ["try to log in"] = new(road => Talk(road, """421["user.login",{"v":"1.9.8a","id":"x","loginToken":"x"}]""")),
+        ["send countless members"] = new(road =>
+            Talk(road, $$"""421["helper.version",{{{string.Concat(Enumerable.Repeat("\"a\":1,", 15_000))}}"v":"1.9.8a"}]""")),
+        ["play, ask and never read"] = new(road => Shout(road, "dataPull.playerItems")),
+        ["play and never end"] = new(async road => await (await Customer.New(road)).Babble(500_000), Each: 20),
+        ["play and look at ranks"] = new(road => Shout(road, "userRank.getEndless")),
     };
 
-    /// <summary>Tells what the players feel of each way, and what it costs the server.</summary>
-    public static async Task Watch(Customer[] players, ServerProcess server)
+    /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>
+    /// <param name="time">For each way.</param>
+    /// <param name="only">A part of the name of those ways that are wanted.</param>
+    public static async Task Watch(Customer[] players, ServerProcess server, TimeSpan time, string only)
     {
-        foreach (var way in ways.Keys)
+        foreach (var way in ways.Keys.Where(way => way.Contains(only)))
         {
-            using var crowd = way == "nobody" ? null
-                : Process.Start("dotnet", [typeof(Siege).Assembly.Location, "--trouble", server.Address.Port.ToString(), way]);
-            if (crowd != null) crowd.PriorityClass = ProcessPriorityClass.Idle;    // they have machines of their own
-            await Task.Delay(2000);
+            using var crowd = Process.Start("dotnet",
+                [typeof(Siege).Assembly.Location, "--trouble", server.Port.ToString(), Convert.ToHexString(server.Key), way]);
+            crowd.PriorityClass = ProcessPriorityClass.Idle;    // they have machines of their own
+            await Task.Delay(3000);
             var heard = players.Select(player => player.Times.Count).ToArray();
-            await Task.Delay(TimeSpan.FromSeconds(seconds));
+            var fromElsewhere = Arrivals(server, time, i => $"127.0.2.{i}");
+            var fromAmongThem = Arrivals(server, time, i => $"127.0.1.{i}");
+            await Task.Delay(time);
             var times = players.SelectMany((player, i) => player.Times.GetRange(heard[i], player.Times.Count - heard[i])).Order().ToArray();
-            Console.WriteLine($"{way,-24} {times.Length,5} answers: half within {times[times.Length / 2],6:0.0} ms, " +
-                $"99 of 100 within {times[times.Length * 99 / 100],6:0.0} ms; {server.Memory} MB");
-            crowd?.Kill();
+            Console.WriteLine($"{way,-24} {Tell(times)}; newcomers {Tell(await fromElsewhere)}, from their addresses {Tell(await fromAmongThem)}; " +
+                $"{server.Memory} MB, store {server.Store} KB");
+            crowd.Kill();
+            await crowd.WaitForExitAsync();
         }
     }
 
-    /// <summary>What the strangers' process does until it is ended.</summary>
-    public static Task Trouble(int port, string way) => Task.WhenAll(Enumerable.Range(0, strangers).Select(_ => Stay(port, ways[way])));
+    static string Tell(double[] times) =>
+        times.Length == 0 ? "  0" : $"{times.Length,3} (half {times[times.Length / 2],5:0} ms, most {times[times.Length * 99 / 100],5:0} ms)";
 
-    static async Task Stay(int port, Way way)
+    /// <summary>Twenty new players come one after the other; the times of those who have got in.</summary>
+    static async Task<double[]> Arrivals(ServerProcess server, TimeSpan time, Func<int, string> address)
     {
-        var words = Encoding.UTF8.GetBytes(way.Words);
-        using var elsewhere = new HttpMessageInvoker(new SocketsHttpHandler
+        var coming = new List<Task<double?>>();
+        for (var i = 1; i <= 20; i++)
         {
-            ConnectCallback = async (_, cancel) =>
-            {
-                var line = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-                if (OperatingSystem.IsLinux()) line.Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
-                await line.ConnectAsync(IPAddress.Loopback, port, cancel);
-                return new NetworkStream(line, ownsSocket: true);
-            },
-            SslOptions = { RemoteCertificateValidationCallback = (_, _, _, _) => true },
-        });
+            coming.Add(Come(server.RoadFrom(IPAddress.Parse(address(i)))));
+            await Task.Delay(time / 20);
+        }
+        return [.. (await Task.WhenAll(coming)).OfType<double>().Order()];
+    }
+
+    // The milliseconds until he is in; null when he could not get in while a game waits.
+    static async Task<double?> Come(Road road)
+    {
+        var begun = Stopwatch.StartNew();
+        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(5));
+        try
+        {
+            await Customer.New(road, patience.Token);
+            return begun.Elapsed.TotalMilliseconds;
+        }
+        catch (Exception error) when (IsRefusal(error)) { return null; }
+    }
+
+    static bool IsRefusal(Exception error) => error is WebSocketException or IOException or SocketException or HttpRequestException
+        or ObjectDisposedException or OperationCanceledException;
+
+    /// <summary>What the strangers' process does until it is ended.</summary>
+    public static Task Trouble(int port, byte[] key, string way)
+    {
+        for (var address = 1; address <= addresses; address++)
+            for (var i = 0; i < ways[way].Each; i++) _ = Stay(new Road(IPAddress.Parse($"127.0.1.{address}"), port, key), ways[way]);
+        return Task.Delay(-1);
+    }
+
+    static async Task Stay(Road road, Way way)
+    {
         while (true)
         {
-            using var socket = new ClientWebSocket();
-            try
-            {
-                await socket.ConnectAsync(new Uri($"wss://localhost:{port}/main/?EIO=4&transport=websocket"), elsewhere, CancellationToken.None);
-                do await socket.SendAsync(words, WebSocketMessageType.Text, way.IsWhole, CancellationToken.None);
-                while (!way.IsOnce);
-                while ((await socket.ReceiveAsync(new byte[4096], CancellationToken.None)).MessageType != WebSocketMessageType.Close) { }
-            }
-            catch (Exception error) when (error is WebSocketException or IOException) { await Task.Delay(50); }
+            try { await way.Do(road); }
+            catch (Exception error) when (IsRefusal(error)) { await Task.Delay(50); }
         }
+    }
+
+    static async Task Shout(Road road, string question)
+    {
+        var player = await Customer.New(road);
+        while (true) await player.Shout(question, []);
+    }
+
+    static async Task Half(Road road, string words)
+    {
+        await using var line = await road.Whisper();
+        await line.WriteAsync(Encoding.ASCII.GetBytes(words));
+        while (await line.ReadAsync(new byte[4096]) > 0) { }
+    }
+
+    static async Task End(Socket line)
+    {
+        using (line) await line.ReceiveAsync(new byte[1]);
+    }
+
+    static async Task Talk(Road road, string message, bool isWhole = true, bool once = false)
+    {
+        using var socket = new ClientWebSocket();
+        await socket.ConnectAsync(road.Play, road.Web, default);
+        var words = Encoding.UTF8.GetBytes(message);
+        do await socket.SendAsync(words, WebSocketMessageType.Text, isWhole, default);
+        while (!once);
+        while ((await socket.ReceiveAsync(new byte[4096], default)).MessageType != WebSocketMessageType.Close) { }
     }
 }

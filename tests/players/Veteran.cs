@@ -44,7 +44,7 @@ public sealed class Veteran
         looseParts.ForEach(part => Shipyard.Give(player, part));
         FillPurse(player);
         Vip.AddPoints(player, 260, server.Now);
-        Vip.Refresh(player.TopUp, server.Now);
+        Vip.Refresh(player, server.Now);
         Mails.Send(server, player.Id, "VipLevel", ConfigPrivilege.GetVipReward(1), 1);
         player.TopUp.VipLevelRewardClaim[1] = true;
     }

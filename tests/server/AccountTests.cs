@@ -89,6 +89,20 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task An_account_is_at_home_on_twenty_devices()
+    {
+        await using var server = await TestServer.Start();
+        using var guest = await server.Guest("mine");
+        for (var device = 1; device <= 20; device++)
+        {
+            server.Now += TimeSpan.FromMinutes(1);
+            await server.Live.Worker.Ask(() => Logins.New(server.Live, guest.Id, [(byte)device]));
+        }
+        Assert.Equal(20, await server.Live.Worker.Ask(() => server.Live.Store.Value<int>($"SELECT count(*) FROM logins")));
+        Assert.Equal(7, await guest.Code("user.login", new Json { { "loginToken", guest.LoginToken } }));
+    }
+
+    [Fact]
     public async Task No_secret_is_kept_in_clear()
     {
         await using var server = await TestServer.Start();

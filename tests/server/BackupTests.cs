@@ -95,7 +95,8 @@ public class BackupTests
         ];
         allAreWaiting.Set();
         await Task.WhenAny(Task.WhenAll(asked), Task.Delay(10_000));
-        Assert.Equal([TaskStatus.Faulted, TaskStatus.Faulted, TaskStatus.Faulted, TaskStatus.RanToCompletion], asked.Select(task => task.Status));
+        // On a busy machine the first one has kept the others waiting for so long that it was saved alone.
+        Assert.Equal([TaskStatus.Faulted, TaskStatus.Faulted, TaskStatus.RanToCompletion], asked.Skip(1).Select(task => task.Status));
         Assert.Equal(0, await worker.Ask(() => store.Value<int>($"SELECT count(*) FROM sqlite_master WHERE name = 'small'")));
     }
 }

@@ -35,28 +35,66 @@ public class CrowdTests
         Assert.Equal(isSame, Household.Of(IPAddress.Parse(one)).Equals(Household.Of(IPAddress.Parse(other))));
 
     [Fact]
-    public async Task A_household_has_a_thousand_places_and_gets_them_back()
+    public void Who_has_not_asked_lately_comes_first()
+    {
+        var queue = new FairQueue<string>();
+        var (busy, quiet) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"));
+        foreach (var job in new[] { "busy 1", "busy 2" }) queue.Add(busy, job);
+        Assert.True(queue.TryTake(out _));
+        queue.Add(null, "own work");
+        queue.Add(quiet, "quiet 1");
+        var served = new List<string>();
+        while (queue.TryTake(out var job)) served.Add(job);
+        Assert.Equal(["own work", "quiet 1", "busy 2"], served);
+    }
+
+    [Fact]
+    public void When_no_place_is_left_a_stranger_of_the_largest_crowd_makes_room()
+    {
+        var places = new Places(most: 5, mostOfOneHousehold: 4);
+        var left = "";
+        Place Come(string who, int address) => places.Take(IPAddress.Parse($"192.0.2.{address}"), () => left += who);
+
+        Come("player ", 1).IsPlayers = true;
+        for (var i = 0; i < 3; i++) Come("crowd ", 1);
+        Come("guest ", 2);
+        Come("newcomer ", 3);
+        Assert.Equal("crowd ", left);
+        Come("crowd ", 1);
+        Come("crowd ", 1);
+        Assert.Equal("crowd crowd crowd ", left);
+    }
+
+    [Fact]
+    public void Who_plays_keeps_his_place_until_he_leaves()
+    {
+        var places = new Places(most: 2, mostOfOneHousehold: 1);
+        var (school, family, newcomer) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"), IPAddress.Parse("192.0.2.3"));
+        var mine = places.Take(school, () => Assert.Fail("A player was thrown out."));
+        mine.IsPlayers = true;
+        Assert.Null(places.Take(school, () => { }));
+        places.Take(family, () => Assert.Fail("A player was thrown out.")).IsPlayers = true;
+        Assert.Null(places.Take(newcomer, () => { }));
+        places.GiveBack(mine);
+        places.GiveBack(mine);
+        Assert.NotNull(places.Take(newcomer, () => { }));
+        Assert.NotNull(places.Take(newcomer, () => { }));    // he throws out himself
+    }
+
+    [Fact]
+    public async Task A_crowd_without_a_word_keeps_nobody_from_playing_at_its_own_address()
     {
         await using var server = await TestServer.Start(isShared: true);
+        using var player = await server.Guest();
         var crowd = new List<Socket>();
-        for (var i = 0; i < 1000; i++) crowd.Add(await Connect());
-        await Assert.ThrowsAsync<SocketException>(async () => await (await Connect()).ReceiveAsync(new byte[1]).WaitAsync(TimeSpan.FromSeconds(30)));
-        Assert.False(crowd[0].Poll(0, SelectMode.SelectRead));    // he is still listened to
+        for (var i = 0; i < 3000; i++)
+        {
+            crowd.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
+            await crowd[^1].ConnectAsync(IPAddress.Loopback, new Uri(server.Live.Address).Port);
+        }
+        Assert.Equal(0, await player.Code("common.heart"));
+        using var newcomer = await server.Guest("another device");
         foreach (var socket in crowd) socket.Dispose();
-        var code = -1;
-        for (var patience = Stopwatch.StartNew(); code != 0 && patience.Elapsed.TotalSeconds < 30; await Task.Delay(50))
-        {
-            try { code = await server.Code("newGuest", new Json { { "deviceId", "mine" } }); }
-            catch (HttpRequestException) { }    // the server has not yet seen all of them go
-        }
-        Assert.Equal(0, code);
-
-        async Task<Socket> Connect()
-        {
-            var socket = new Socket(SocketType.Stream, ProtocolType.Tcp);
-            await socket.ConnectAsync(IPAddress.Loopback, new Uri(server.Live.Address).Port);
-            return socket;
-        }
     }
 
     [Fact]
@@ -88,15 +126,51 @@ public class CrowdTests
     public async Task A_school_signs_in_at_once_and_one_address_is_wrong_ten_times_a_minute()
     {
         await using var server = await TestServer.Start(isShared: true);
-        var mia = new Json { { "deviceId", "hers" }, { "email", "mia@b.c" }, { "password", "AB" } };
+        var mia = Invited("hers", "AB");
         Assert.Equal(0, await server.Code("newRegister", mia));
         Assert.All(await Task.WhenAll(Enumerable.Range(0, 40).Select(_ => server.Code("signIn", mia))), code => Assert.Equal(0, code));
 
-        var guess = new Json { { "deviceId", "his" }, { "email", "mia@b.c" }, { "password", "AC" } };
+        var guess = Invited("his", "AC");
         for (var i = 0; i < 10; i++) Assert.Equal(102, await server.Code("signIn", guess));
         Assert.Equal(8, await server.Code("signIn", guess));
+        Assert.Equal(8, await server.Code("signIn", Invited("his", "AB")));    // he cannot go on guessing
+        Assert.Equal(0, await server.Code("signIn", mia));
         Assert.Equal(0, await server.Code("newGuest", guess));
     }
+
+    [Fact]
+    public async Task Who_has_not_got_the_servers_line_is_nobodys_guest()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        foreach (var auth in new[] { "", "no digits", "00", TavoSecurity.Encrypt(new byte[24], "mine"), TavoSecurity.Encrypt(TestServer.Key, "yours") })
+            Assert.Equal(9, await server.Code("newGuest", new Json { { "deviceId", "mine" }, { "auth", auth } }));
+        Assert.Equal(0, await server.Code("newGuest", Invited("mine")));
+    }
+
+    [Fact]
+    public async Task Who_never_played_is_forgotten_after_a_week()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        var names = new Dictionary<string, string>();
+        foreach (var name in new[] { "looked in", "finished the lesson", "fought", "came again" })
+        {
+            using var guest = await server.Guest(name);
+            await guest.Ask("dataPull.info");
+            names[guest.Id] = name;
+            if (name == "finished the lesson") await server.Set(guest, player => player.UserState.Tutorial.Add("T1"));
+            if (name == "fought") await server.Set(guest, player => player.Base.Exp = 1);
+            if (name == "came again") server.Now += TimeSpan.FromDays(8);
+            if (name == "came again") await guest.Code("user.login", new Json { { "loginToken", guest.LoginToken } });
+        }
+        await server.Restart();
+        Assert.Equal(["came again", "finished the lesson", "fought"], await server.Live.Worker.Ask(() =>
+            server.Live.Store.Rows($"SELECT id FROM accounts", row => names[row.GetString(0)]).Order()));
+    }
+
+    static Json Invited(string device, string password = "") => new()
+    {
+        { "deviceId", device }, { "email", "mia@b.c" }, { "password", password }, { "auth", TavoSecurity.Encrypt(TestServer.Key, device + password) },
+    };
 
     [Fact]
     public async Task What_a_locked_file_has_refused_leaves_nothing_and_is_no_fault_of_the_player()

@@ -45,6 +45,19 @@ public class DuelTests
         "pvpRecordResultSet":{"pvpRecordId":"1","result":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1} }
         """);
 
+    const string start = """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }""";
+
+    /// <summary>Publishes the player's flagships and sends them into a battle. Gives the opponent.</summary>
+    static async Task<Json> Meet(TestServer server, RawGame game)
+    {
+        Assert.Equal(0, await game.Code("p5v5Fleet.publish",
+            $$"""
+            {"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"},
+             "p5v5Publish":{"id":1,"score":900} }
+            """));
+        return (await game.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"];
+    }
+
     [Fact]
     public async Task A_cruise_fleet_beats_another_players_and_both_hear_of_it()
     {
@@ -183,11 +196,10 @@ public class DuelTests
     {
         await using var server = await TestServer.Start();
         using var mia = await Captain(server, "mia");
-        const string start = """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }""";
         Assert.Equal(201, await mia.Code("p5v5Fleet.battlePlayStart", start.Replace(":3", ":0")));    // not published
-        Assert.Equal("npc-1", (await Meet(mia))["id"].Text);
+        Assert.Equal("npc-1", (await Meet(server, mia))["id"].Text);
         using var ben = await Captain(server, "ben");
-        var opponent = await Meet(ben);
+        var opponent = await Meet(server, ben);
         Assert.Equal((mia.Id, 4, 4), (opponent["id"].Text, opponent["parts"].Count, opponent["customUnits"].Count));
         Assert.Equal(0, await ben.Code("mission.p5v5Complete", """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }"""));
         Assert.Equal(2, (await ben.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
@@ -201,17 +213,33 @@ public class DuelTests
         server.Now += TimeSpan.FromDays(1);
         await ben.Login(ben.Id, ben.LoginToken);
         Assert.Equal(10, (await ben.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0]["attachments"][0]["a"].Int);
+    }
 
-        async Task<Json> Meet(RawGame game)
-        {
-            Assert.Equal(0,
-                await game.Code("p5v5Fleet.publish",
-                    $$"""
-                    {"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"},
-                     "p5v5Publish":{"id":1,"score":900} }
-                    """));
-            return (await game.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"];
-        }
+    // It begins ten minutes before a week ends.
+    [Theory]
+    [InlineData("the clock is set", 31, Duels.Won)]
+    [InlineData("the clock is set", -60, Duels.Won)]
+    [InlineData("the clock is set", 7 * 24 * 60, Duels.Won)]
+    [InlineData("the clock runs", 20, Duels.Won)]
+    [InlineData("the clock runs", 31, Duels.Lost)]
+    [InlineData("the server is off", 31, Duels.Lost)]
+    public async Task A_battle_is_lost_when_it_takes_too_long_but_not_when_the_clock_is_set(string meanwhile, int minutes, int result)
+    {
+        using var greenwich = new InTimeZone("UTC");
+        await using var server = await TestServer.Start(battlesTakeTime: true);
+        server.Now = new DateTime(2026, 3, 8, 23, 50, 0, DateTimeKind.Utc);
+        using var mia = await Captain(server, "mia");
+        await Meet(server, mia);
+        await server.Pass(TimeSpan.FromSeconds(10));
+        var time = TimeSpan.FromMinutes(minutes);
+        if (meanwhile == "the clock runs") await server.Pass(time);
+        else if (meanwhile == "the server is off") await server.Restart(() => server.Now += time);
+        else server.Now += time;
+        using var later = await RawGame.Connect(server.Live.Address);
+        await later.Login(mia.Id, mia.LoginToken);
+        var playState = (await later.Ask("dataPull.fleets"))["p5v5Fleets"][0]["y"].Int;    // a new week knows of no battle
+        var win = $$"""{"p5v5BattlePlayWin":{"id":1,"old":{{playState}},"value":2} }""";
+        Assert.Equal(result, (await later.Ask("mission.p5v5Complete", win))["result"].Int);
     }
 
     [Theory]

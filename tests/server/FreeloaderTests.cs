@@ -50,7 +50,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// <summary>Each errand, and the most that a week of it brings an honest player. A traveller may have two days more.</summary>
     public static TheoryData<string, Func<Freeloader, Task<int>>, int> Errands => new()
     {
-        { "free chests", freeloader => freeloader.OpenFreeChests(), 3 * (errandDays + 2) },
+        { "free chests", freeloader => freeloader.OpenFreeChests(), 3 * (errandDays + 1) },
         { "fuel from the shop", freeloader => freeloader.BuyFuel(), 3 * (errandDays + 2) },
         { "parts of the day", freeloader => freeloader.BuyPartOfDay(), errandDays + 2 },
         { "points for VIP levels", freeloader => freeloader.EarnVipPoints(), 12 * (errandDays + 2) },

@@ -420,7 +420,7 @@ public class GreedTests
             """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }"""));
         const string victory = """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }""";
         Assert.Equal(RspCode.Doubted, await game.Code("mission.p5v5Complete", victory));
-        server.Now += TimeSpan.FromSeconds(40);
+        await server.Pass(TimeSpan.FromSeconds(40));
         Assert.Equal(0, await game.Code("mission.p5v5Complete", victory));
     }
 

@@ -29,6 +29,15 @@ public class ShopLimitTests
                 (9, """{"id":0,"d":"2026-03-02 20:00:00","oldData":"2026-03-02 12:00:00"}""", 0), (9, """{"id":0}""", 9), (9, "", 9)]
         },
         {
+            // Whatever the game writes: in ten days no more than three have gathered.
+            "RecordCountRecoverChest\" maxCountNormal=\"3\" recoverMinutes=\"480", [
+                (0, only + New("2026-03-02 12:00:00", 0), 0),
+                (240, """{"id":0,"d":"2026-03-03 12:00:00","oldData":"2026-03-02 12:00:00","c":2,"oldCount":0}""", 0),
+                (240, """{"id":0,"c":1,"oldCount":2}""", 0), (240, """{"id":0,"c":0,"oldCount":1}""", 0),
+                (240, """{"id":0,"d":"2026-03-04 12:00:00","oldData":"2026-03-03 12:00:00"}""", 9),
+                (248, """{"id":0,"d":"2026-03-04 12:00:00","oldData":"2026-03-03 12:00:00"}""", 0)]
+        },
+        {
             "RecordDailyRandomCommonReward\" quality=\"6", [
                 (0, New("2026-03-02,Nothing", 1), 9), (0, New("2026-03-02,SH_S_Rp", 1), 0),
                 (1, """{"id":0,"d":"2026-03-02,WH_S_MExNR","oldData":"2026-03-02,SH_S_Rp"}""", 9)]
@@ -106,6 +115,28 @@ public class ShopLimitTests
             if (codes[^1] == 0) held++;
         }
         Assert.True(purchases.Select(p => p.Code).SequenceEqual(codes), $"{string.Join(' ', codes)}\n{string.Join('\n', server.Complaints())}");
+    }
+
+    /// <summary>Older stores have nothing but the game's record.</summary>
+    [Fact]
+    public async Task A_free_chest_that_was_on_its_way_before_the_server_noted_it_comes_in_time()
+    {
+        using var zone = new InTimeZone("Asia/Tokyo");
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.UserState.Tutorial.Add("VR");
+            player.ShopRecords.Add(new TradeRecord { Id = 0, Name = "Main.Chest_Vedio", Data = "2026-03-02 14:00:00" });    // seven hours ago
+        });
+        foreach (var count in new[] { 0, 1 })
+        {
+            await game.Ask("shopRecords.pushOne",
+                """{"shopRecord":{"id":0,"d":"2026-03-02 22:00:00","oldData":"2026-03-02 14:00:00","c":1,"oldCount":0} }""");
+            await server.Set(game, player => Assert.Equal(count, player.ShopRecords[0].Count));
+            server.Now = server.Now.AddHours(1);
+        }
+        Assert.Single(server.Complaints());
     }
 
     [Theory]

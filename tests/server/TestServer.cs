@@ -46,6 +46,12 @@ public sealed class TestServer : IAsyncDisposable
         Folder, Key, Certificate: isShared ? new ServerKeys(Folder).OwnCertificate("localhost") : null, Clock: () => Now + running.Elapsed,
         TrustsBattles: trustsBattles, OnlyAt: isShared ? IPAddress.Loopback : null, ShortestVictory: shortestVictory));
 
+    /// <summary>Lets time pass while the server runs. To change <see cref="Now"/> is to set its clock.</summary>
+    public async Task Pass(TimeSpan time)
+    {
+        for (var end = Now + time; Now < end; await Live.Worker.Ask(() => true)) Now += TimeSpan.FromSeconds(1);
+    }
+
     /// <param name="meanwhile">Happens while it is off.</param>
     public async Task Restart(Action meanwhile = null)
     {
@@ -74,7 +80,7 @@ public sealed class TestServer : IAsyncDisposable
 
     /// <summary>A new guest, logged in.</summary>
     public async Task<RawGame> Guest(string device = "a device") =>
-        await Enter(await Post("/user/newGuest", new Json { { "deviceId", device } }.ToString()));
+        await Enter(await Post("/user/newGuest", new Json { { "deviceId", device }, { "auth", TavoSecurity.Encrypt(Key, device) } }.ToString()));
 
     public async Task<RawGame> Enter(Json signedIn)
     {

@@ -2,37 +2,6 @@ using System.Numerics;
 
 namespace Lampwarden.Engine;
 
-/// <summary>Room to keep free inside the sides of a group.</summary>
-public readonly record struct Padding(float Left, float Top, float Right, float Bottom)
-{
-    public Padding(float all) : this(all, all, all, all) { }
-
-    /// <summary>One number for all sides, or left, top, right and bottom.</summary>
-    public static bool TryParse(string text, out Padding padding)
-    {
-        var numbers = TextValue.Numbers(text);
-        padding = numbers switch
-        {
-            [var all] => new Padding(all),
-            [var left, var top, var right, var bottom] => new Padding(left, top, right, bottom),
-            _ => default,
-        };
-        return numbers is { Length: 1 or 4 };
-    }
-
-    internal float Before(int axis) => axis == 0 ? Left : Top;
-    internal float Along(int axis) => axis == 0 ? Left + Right : Top + Bottom;
-}
-
-/// <summary>Where something stands in a larger rectangle.</summary>
-public enum Align { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight }
-
-public static class AlignExtensions
-{
-    /// <summary>0 at the left or top, 1 at the right or bottom.</summary>
-    public static float Share(this Align align, int axis) => (axis == 0 ? (int)align % 3 : (int)align / 3) * 0.5f;
-}
-
 /// <summary>Arranges the children that are switched on, in their order.</summary>
 public abstract class LayoutGroup : UiElement, IMeasured
 {

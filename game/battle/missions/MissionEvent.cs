@@ -1,6 +1,16 @@
 namespace Lampwarden.Game;
 
 /// <summary>
+/// What a line of a mission's script has behind the name of this event: a word for the kind of each field. The content check reads the
+/// lines by it. Events without it stand alone in their line.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class FieldsAttribute(string kinds) : Attribute
+{
+    public string[] Kinds { get; } = kinds.Split(' ');
+}
+
+/// <summary>
 /// Something that a mission brings beyond the plain battle: waves, bosses, merchants, a storm. Each line of the mission's
 /// script makes one, by the name of its class, and hands it the whole line.
 /// </summary>

@@ -79,7 +79,8 @@ public abstract class DataFleet(string dataTarget) : IPulledData
 
     // ---- who is in it ----
 
-    public DataGenericUnitEx GetUnit(DataGenericUnitList dataUnits, int slot) => units[slot] == "" ? null : dataUnits.Get(units[slot]);
+    protected static DataGenericUnitEx Named(string name, DataGenericUnitList dataUnits) => name == "" ? null : dataUnits.Get(name);
+    public DataGenericUnitEx GetUnit(DataGenericUnitList dataUnits, int slot) => Named(units[slot], dataUnits);
     public virtual List<string> GetUnitNames() => units.FindAll(name => name != "");
     public List<int> GetUnitIds(DataGenericUnitList dataUnits) =>
         [.. GetUnitNames().Select(dataUnits.Get).OfType<DataGenericUnitEx>().Select(unit => unit.id)];
@@ -145,8 +146,8 @@ public class DataFleetInUse() : DataFleet(dataTarget)
         dirty = true;
     }
 
-    public DataGenericUnitEx GetTurret(DataGenericUnitList dataUnits) => dataUnits.Get(turret);
-    public DataGenericUnitEx GetSkill(DataGenericUnitList dataUnits) => dataUnits.Get(skill);
+    public DataGenericUnitEx GetTurret(DataGenericUnitList dataUnits) => Named(turret, dataUnits);
+    public DataGenericUnitEx GetSkill(DataGenericUnitList dataUnits) => Named(skill, dataUnits);
     public bool IsTurretInUse(string name) => turret == name;
     public bool IsSkillInUse(string name) => skill == name;
     public override List<string> GetUnitNames() => [.. base.GetUnitNames(), .. new[] { turret, skill }.Where(name => name != "")];

@@ -25,10 +25,10 @@ public abstract class DtrlPlayerStateGoodLuck
         this.stateName = stateName;
         this.logName = "GoodLuck " + logName;
         curPoint = KzWorldData.states.GetInt(stateName);
-        nextGLTime = TavoNetworkTime.time;
-        if (KzWorldData.states.GetStr(stateName).Split(',') is [var time, var count] && long.TryParse(count, out total) &&
-            !WrongClock.HasWritten(time))
-            nextGLTime = TavoDateTime.StringToDateTime(time);
+        var now = nextGLTime = TavoNetworkTime.time;
+        if (KzWorldData.states.GetStr(stateName).Split(',') is not [var time, var count] || !long.TryParse(count, out total)) return;
+        // Luck never rests for a whole day, unless a clock was ahead.
+        if (TavoNetworkTime.StringToMoment(time) is var end && end.Since(now).TotalDays < 1) nextGLTime = end;
     }
 
     /// <summary>Successes of this controller alone.</summary>
@@ -38,7 +38,7 @@ public abstract class DtrlPlayerStateGoodLuck
     {
         get
         {
-            var rests = TavoNetworkTime.time < nextGLTime;
+            var rests = nextGLTime.Since(TavoNetworkTime.time) > TimeSpan.Zero;
             if (rests) TavoLog.Debug($"{logName}: no reach GLTime, nextGLTime={nextGLTime}");
             return rests;
         }
@@ -52,7 +52,7 @@ public abstract class DtrlPlayerStateGoodLuck
         if (!TavoProbabilityFloat.FastNewAndTest(prob * ((float)curPoint / pointNeed), 100)) return false;
         var hours = TavoRandom.Range(cdHourMin, cdHourMax);
         curPoint = 0;
-        nextGLTime = TavoNetworkTime.time.AddHours(hours);
+        nextGLTime = TavoNetworkTime.time.MinutesLater(hours * 60);
         total++;
         goodLuckCount++;
         TavoLog.Debug($"{logName}: Well done, total={total},hourAdd={hours},nextGLTime={nextGLTime}");
@@ -68,7 +68,7 @@ public abstract class DtrlPlayerStateGoodLuck
 
     public void AS_SetState(Json reqData)
     {
-        var set = KzWorldData.states.ChangeTo(stateName, curPoint, $"{TavoDateTime.DateTimeToString(nextGLTime)},{total}");
+        var set = KzWorldData.states.ChangeTo(stateName, curPoint, $"{TavoNetworkTime.MomentToString(nextGLTime)},{total}");
         if (set.needSet) KzWorldData.states.AS_SetValue(set, reqData);
     }
 }

@@ -70,9 +70,9 @@ public partial class DataGenericUnitList
 
     // ---- what they give ----
 
-    /// <summary>Drivers can raise a base skill by whole levels.</summary>
+    /// <summary>Drivers can raise a base skill by whole levels. A fleet may have no skill.</summary>
     public int GetLevelUpAddForBaseSkill(string name) =>
-        Get(name).crew.Where(c => c.Driver.info.charType == CharType.CommonLevelAdd).Sum(c => c.Driver.valueInt);
+        Find(name)?.crew.Where(c => c.Driver.info.charType == CharType.CommonLevelAdd).Sum(c => c.Driver.valueInt) ?? 0;
 
     public void SetGlobal(PlayerGlobalChars chars)
     {

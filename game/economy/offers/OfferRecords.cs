@@ -3,13 +3,13 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>
-/// What the limits of shop and forge write into their records: the day that a count belongs to, or the moment at which
-/// something began. Each method says whether it has changed the record; sending that is up to the caller.
+/// What the limits of shop and forge write into their records: the player's own day that a count belongs to, or the moment at
+/// which something began. Each method says whether it has changed the record; sending that is up to the caller.
 /// </summary>
 static class OfferRecords
 {
     public static string today => TavoDateTime.DateTimeToDateString(TavoNetworkTime.time);
-    public static string now => TavoDateTime.DateTimeToString(TavoNetworkTime.time);
+    public static string now => TavoNetworkTime.MomentToString(TavoNetworkTime.time);
 
     /// <summary>Whether a day is over. A player who travels west meets yesterday again; for the server a day comes only once.</summary>
     public static bool IsStale(string day) =>
@@ -34,10 +34,11 @@ static class OfferRecords
         return true;
     }
 
-    /// <summary>What began by a clock that was far ahead begins now.</summary>
+    /// <summary>What began by a clock that was ahead begins now.</summary>
     public static bool PutRight(this DataTradeRecord record)
     {
-        if (!WrongClock.HasWritten(record.data)) return false;
+        var begun = TavoNetworkTime.StringToMoment(record.data);
+        if (WrongClock.Since(begun, TavoNetworkTime.time) == begun) return false;
         record.data = now;
         return true;
     }
@@ -54,7 +55,8 @@ static class OfferRecords
     public static DateTime CloseTime(this DataTradeRecord record, string duration)
     {
         KzUtils.CalcDurationStr(duration, out var months, out var weeks, out var days, out var hours, out var minutes, out var seconds);
-        return TavoDateTime.StringToDateTime(record.data).AddMonths(months) + new TimeSpan(days + 7 * weeks, hours, minutes, seconds);
+        var begun = TavoDateTime.StringToDateTime(record.data);
+        return TavoNetworkTime.ConfigTimeAdjust(begun.AddMonths(months) + new TimeSpan(days + 7 * weeks, hours, minutes, seconds));
     }
 
     /// <summary>The state line of an offer that is open for a while after its record began.</summary>

@@ -19,7 +19,7 @@ public sealed record OfferTexts(int File, string Section)
     /// <summary>Empty when less than a minute is left.</summary>
     public static string TimeUntil(DateTime moment)
     {
-        var left = moment - TavoNetworkTime.time;
+        var left = moment.Since(TavoNetworkTime.time);
         return left.TotalMinutes < 1 ? "" : KzUtils.DurationShort(left.Days, left.Hours, left.Minutes, 0).TrimEnd();
     }
 }

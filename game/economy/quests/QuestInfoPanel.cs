@@ -34,7 +34,7 @@ public class QuestInfoPanel : QuestPanel
         if (quest == null) return;
         ShowProgress(quest.progress, quest.info.count);
         completeMark.IsOn = buttonClaim.Object.IsOn = quest.isComplete;
-        buttonGo.Object.IsOn = !quest.isComplete && PlaceOf(quest.info.quest) != Place.Nowhere;
+        buttonGo.Object.IsOn = !quest.isComplete && LeadsSomewhere(quest.info.quest);
     }
 
     protected override void OnClaimed() => listPanel.Refresh();
@@ -55,6 +55,8 @@ public class QuestInfoPanel : QuestPanel
         QuestType.DriverCreate => Place.Drivers,
         _ => Place.Nowhere,
     };
+
+    internal static bool LeadsSomewhere(QuestType type) => PlaceOf(type) != Place.Nowhere;
 
     static int OpeningLevel(Place place) => place switch
     {

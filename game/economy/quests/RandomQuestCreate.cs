@@ -18,7 +18,8 @@ public static class RandomQuestCreate
         if (!quests.HasQuest(QuestType.Mission3Star) && pass.GetFirstNo3Star(out var starDiffcult, out var starMission))
             return NewRandom(QuestType.Mission3Star, dataQuest, starDiffcult, starMission);
 
-        var missing = KindsWithinReach(hasPlace, mission).Where(type => !quests.HasQuest(type));
+        var level = KzWorldData.playerBase.level;
+        var missing = KindsWithinReach(hasPlace, mission, level, meetsOthers: !HomeServer.IsInUse).Where(type => !quests.HasQuest(type));
         var types = new TavoWeightEvent<QuestType>();
         foreach (var type in missing.DefaultIfEmpty(QuestType.AnyMissionBattleWin)) types.AddEvent(type, 1);
         var drawn = types.Get();
@@ -27,7 +28,9 @@ public static class RandomQuestCreate
             : NewRandom(drawn, dataQuest, 0, 0);
     }
 
-    static IEnumerable<QuestType> KindsWithinReach(bool hasMissionsLeft, int mission)
+    /// <param name="mission">The last one that the player has passed.</param>
+    /// <param name="meetsOthers">Who plays alone could never beat another player, and the quest would hold its place for ever.</param>
+    internal static IEnumerable<QuestType> KindsWithinReach(bool hasMissionsLeft, int mission, int level, bool meetsOthers)
     {
         if (hasMissionsLeft)
         {
@@ -40,14 +43,12 @@ public static class RandomQuestCreate
             yield return QuestType.MissionBattleLoot;
         }
 
-        var level = KzWorldData.playerBase.level;
         if (level >= ConfigMisc._.EndlessModeOpenLevelCondition) yield return QuestType.EndlessBattleWin;
         if (level >= ConfigMisc._.PirateModeOpenLevelCondition) yield return QuestType.PirateBattleWin;
         if (level < ConfigMisc._.CruiseModeOpenLevelCondition) yield break;
         yield return QuestType.CruiseNormalWin;
         if (level >= cruiseBossLevel) yield return QuestType.CruiseBossWin;
-        // Who plays alone could never finish it, and it would hold its place for ever.
-        if (level >= cruisePVPLevel && !HomeServer.IsInUse) yield return QuestType.CruisePVPWin;
+        if (level >= cruisePVPLevel && meetsOthers) yield return QuestType.CruisePVPWin;
     }
 
     /// <summary>Who has just begun is not to drown in quests.</summary>

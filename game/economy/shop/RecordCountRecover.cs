@@ -7,13 +7,13 @@ public class RecordCountRecover : ShopRecordController
 {
     int maxCount => param.GetInt("maxCountNormal", 0) + ConfigPrivilege.videoChestLimitAdd;
     int recoverMinutes => Math.Max(1, param.GetInt("recoverMinutes", 0));
-    DateTime nextTime => lastTime.AddMinutes(recoverMinutes);
+    DateTime nextTime => lastTime.MinutesLater(recoverMinutes);
     bool isFull => record.count >= maxCount;
 
     DateTime lastTime
     {
-        get => TavoDateTime.StringToDateTime(record.data);
-        set => record.data = TavoDateTime.DateTimeToString(value);
+        get => TavoNetworkTime.StringToMoment(record.data);
+        set => record.data = TavoNetworkTime.MomentToString(value);
     }
 
     public override void Init()
@@ -37,17 +37,16 @@ public class RecordCountRecover : ShopRecordController
             return true;
         }
         if (record.PutRight()) return true;
-        var recovered = (int)((timeNow - lastTime).TotalMinutes / recoverMinutes);
+        var (recovered, end) = timeNow.StepsSince(lastTime, recoverMinutes);
         if (isFull || recovered < 1) return false;
-        lastTime = lastTime.AddMinutes((double)recovered * recoverMinutes);
-        record.count = Math.Min(maxCount, record.count + recovered);
+        (lastTime, record.count) = (end, Math.Min(maxCount, record.count + recovered));
         return true;
     }
 
     public override DataShopRecord Purchase()
     {
-        // While it was full, no time was saved up. After a journey west it may still be earlier than then.
-        if (isFull) (lastTime, record.count) = (lastTime > TavoNetworkTime.time ? lastTime : TavoNetworkTime.time, maxCount);
+        // While it was full, no time was saved up.
+        if (isFull) (lastTime, record.count) = (TavoNetworkTime.time, maxCount);
         return Count(record.count > 0 ? -1 : 0);
     }
 
@@ -61,7 +60,7 @@ public class RecordCountRecover : ShopRecordController
     public override string GetStateDesc()
     {
         if (isFull) return "";
-        var isFarOff = TavoNetworkTime.isStateOK && (nextTime - TavoNetworkTime.time).TotalHours >= 1;
+        var isFarOff = TavoNetworkTime.isStateOK && nextTime.Since(TavoNetworkTime.time).TotalHours >= 1;
         return texts.Get("CountRecover_State", isFarOff ? OfferTexts.TimeUntil(nextTime) : GetTimer());
     }
 
@@ -71,7 +70,7 @@ public class RecordCountRecover : ShopRecordController
     public string GetTimer()
     {
         if (!TavoNetworkTime.isStateOK) return "--:--";
-        var seconds = (int)(nextTime - TavoNetworkTime.time).TotalSeconds;
+        var seconds = (int)nextTime.Since(TavoNetworkTime.time).TotalSeconds;
         return seconds < 0 ? "##:##" : $"{seconds / 60:00}:{seconds % 60:00}";
     }
 }

@@ -2,6 +2,7 @@ using System.Reflection;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
+using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Content;
 
@@ -205,7 +206,9 @@ static class Agreements
         {
             mistakes.UnlessKnown(place, "Controller", product.infoRerecordController.name, Registry<ShopRecordController>.Names);
             mistakes.UnlessKnown(place, "Controller", product.infoPurchaseController.name, Registry<ShopPurchaseController>.Names);
+            MustCountAtTheServer(product.infoRerecordController, product);
         });
+        For<InfoForge>((offer, _) => MustCountAtTheServer(offer.infoController, offer));
         foreach (var name in new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" })
         {
             var chest = InfoShopProduct.shopProductList.products.Find(product => product.name == name);
@@ -215,6 +218,12 @@ static class Agreements
         foreach (var rarity in new[] { UnitRarity.Normal, UnitRarity.Radiant, UnitRarity.Elite })
             Must(InfoGenericUnitResearch.researchDict.Values.Any(r => r.rarity == rarity && r.prob > 0),
                 InfoGenericUnitResearch.researchDict, $"No blueprint of the rarity {rarity} can be found.");
+    }
+
+    static void MustCountAtTheServer(InfoControllerParam limit, object offer)
+    {
+        try { Limit.Of(limit); }
+        catch (Refusal) { Must(false, offer, $"The server refuses it: server/shop/Limits.cs does not know how to count a {limit.name}."); }
     }
 
     static void Quests()
@@ -227,10 +236,17 @@ static class Agreements
             Must(InfoMajorQuestList.GetMission(0, mission) != null, null, $"The chain of missions has no quest for {mission}.");
         for (var step = 1; step <= InfoMajorQuestList.GetGrowthCount(); step++)
             Must(InfoMajorQuestList.GetGrowth(step).paramInt == step, InfoMajorQuestList.GetGrowth(step), $"This is step {step}.");
-        foreach (var kind in new[] { QuestType.Mission3Star, QuestType.AnyBattleLoot, QuestType.MissionBattleLoot,
-            QuestType.MissionBattleWin, QuestType.AnyMissionBattleWin,
-            QuestType.PirateBattleWin, QuestType.EndlessBattleWin, QuestType.CruiseBossWin, QuestType.CruiseNormalWin, QuestType.CruisePVPWin })
+        QuestType[] rolled =
+        [
+            QuestType.Mission3Star,
+            .. RandomQuestCreate.KindsWithinReach(true, KzMissionDefine.misssionCount, ConfigCommon._.PlayerBaseMaxLevel, meetsOthers: true),
+        ];
+        foreach (var kind in rolled)
             Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, null, $"There is no template for random quests of the kind {kind}.");
+        For<InfoRandomQuestTemplate>((quest, _) =>
+            Must(!quest.enable || rolled.Contains(quest.quest), quest, $"Nobody gets a random quest {quest.quest}: RandomQuestCreate never rolls it."));
+        For<InfoQuest>((quest, _) => Must(quest is not (InfoRandomQuestTemplate or InfoQuestDaily) || QuestInfoPanel.LeadsSomewhere(quest.quest), quest,
+            $"\"Go\" leads nowhere: QuestInfoPanel does not know where {quest.quest} is done."));
         For<InfoRankRewardList>((ranks, _) =>
         {
             Must(ranks.bands.Count > 0, ranks, "There are no ranks.");

@@ -35,12 +35,17 @@ static partial class CodeNames
 
     static void CheckTexts(Mistakes mistakes)
     {
-        var known = ((string[])["Scene", "UI"]).ToDictionary(file => file, KeysOf);
+        var known = ((string[])["Scene", "UI", "Shop"]).ToDictionary(file => file, KeysOf);
         foreach (var (place, call) in Calls(Asking()))
         {
             var (texts, key) = (call.Groups["file"] is { Success: true } named ? named.Value : "Scene", call.Groups["key"].Value);
             if (call.Groups["section"] is { Success: true } section && !known[texts].Contains("Default/" + key)) key = $"{section}/{key}";
             mistakes.UnlessKnown(place, $"Text of {texts}.xml", key, known[texts]);
+        }
+        foreach (var (place, call) in Calls(Offering()))
+        {
+            var texts = place.Contains("/forge/") ? "UI" : "Shop";
+            mistakes.UnlessKnown(place, $"Text of {texts}.xml", call.Groups["key"].Value, known[texts]);
         }
     }
 
@@ -50,11 +55,17 @@ static partial class CodeNames
 
     [GeneratedRegex(@"KzAudio\.(\w+)")] private static partial Regex Playing();
 
-    // Get takes a key or a section and a key; Format takes a key before its values. Buffs name the words that rise from a ship.
+    // Get takes a key or a section and a key; Format takes a key before its values. Buffs name the words that rise from a ship, and
+    // conditions of space the line that announces them.
     [GeneratedRegex("""
         \.(Get(?<file>Scene|UI)\(("(?<section>\w+)",\ )?"(?<key>\w+)"\)|Format(?<file>Scene|UI)\("(?<key>\w+)",)|
         UnitPop\.(Good|Bad)\(\w+,\ "(?<key>\w+)"|
-        (good|bad)Text\ =\ (TextShow\()?"(?<key>\w+)"
+        (good|bad)Text\ =\ (TextShow\()?"(?<key>\w+)"|
+        ShowSceneMsgWithKey\("(?<key>\w+)"|
+        :\ (Environment|Striking)Event\(("\w+",\ )?"(?<key>\w+)"\)
         """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex Asking();
+
+    // The limits of shop and forge say why nothing is sold.
+    [GeneratedRegex("""texts\.(?:Get|Refuse)\("(?<key>\w+)"[,)]""")] private static partial Regex Offering();
 }

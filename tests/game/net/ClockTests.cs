@@ -103,26 +103,30 @@ public sealed class ClockTests : IDisposable
             (1 * days, "a day ahead"), (-1 * days, "back from a day"),
             (10 * days, "ten days ahead"), (-10 * days, "back from ten days"),
             (31 * days, "a month ahead"), (-31 * days, "back from a month"),
+            (-31 * days, "a month behind"), (31 * days, "right after a month"),
             (-50 * years, "an empty battery"), (50 * years, "right again"),
             (14 * days, "a fortnight of sleep"),
         ];
-        var (before, lastJump) = (Gathered(), 0d);
+        var (before, contract, lastJump) = (Gathered(), ContractEnd(), 0d);
         foreach (var (hours, what) in jumps)
         {
-            var now = Gathered();
-            if (hours > 0) Fight(() => SetClock(hours));
-            else SetClock(hours);
-            if (hours == -lastJump && Math.Abs(hours) > 7 * days) Assert.Equal((what, before), (what, Gathered()));
-            (before, lastJump) = (now, hours);
+            var (now, contractNow) = (Gathered(), ContractEnd());
+            Duel(() =>
+            {
+                if (hours > 0) Fight(() => SetClock(hours));
+                else SetClock(hours);
+            });
+            if (hours == -lastJump)
+            {
+                if (Math.Abs(hours) > 7 * days) Assert.Equal((what, before), (what, Gathered()));
+                Assert.True(ContractEnd() >= contract, $"{what}, the contract ends on {ContractEnd()} in place of {contract}");
+            }
+            (before, contract, lastJump) = (now, contractNow, hours);
             SpendLuckyDay(what);
         }
         Assert.Equal(KzEndlessData.Decayed(deepestStage, 14), KzWorldData.endless.bestLevel);
-        Assert.Equal((1, 0), game.OnServer(player =>
-        {
-            var (store, monthAhead) = (game.Server.Live.Store, Moment.Unix(game.Server.Live.Now.AddDays(30)));
-            return (store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed"),
-                store.Value<int>($"SELECT count(*) FROM mails WHERE expires > {monthAhead}"));
-        }));
+        Assert.Equal(1, game.OnServer(player =>
+            game.Server.Live.Store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed")));
     }
 
     [Theory]
@@ -161,6 +165,35 @@ public sealed class ClockTests : IDisposable
             if (station.EndsWith('?')) Settle();
             else SpendDay(station);
         }
+    }
+
+    /// <summary>He opens all of them, travels, and looks again.</summary>
+    /// <param name="opened">In UTC.</param>
+    /// <param name="hoursAhead">So far ahead was his clock when he opened them. Then it is put right.</param>
+    [Theory]
+    [InlineData("Europe/Berlin", "2026-03-10T12:00", "Europe/Berlin", 18)]
+    [InlineData("Europe/Berlin", "2026-03-10T12:00", "Europe/Berlin", 0.5)]
+    [InlineData("Europe/Berlin", "2026-03-28T22:00", "Europe/Berlin")]
+    [InlineData("Europe/Berlin", "2026-10-24T22:00", "Europe/Berlin")]
+    [InlineData("Asia/Tokyo", "2026-11-10T12:00", "America/Los_Angeles")]
+    [InlineData("America/Los_Angeles", "2026-11-10T12:00", "Asia/Tokyo")]
+    public void The_next_free_chest_comes_after_eight_hours(string home, string opened, string away, double hoursAhead = 0)
+    {
+        using var here = new InTimeZone(home);
+        Begin();
+        SetClock((DateTime.Parse(opened + "Z").ToUniversalTime() - game.Server.Live.Now).TotalHours + hoursAhead);
+        Settle();
+        Assert.Equal(3, OpenFreeChests());
+        if (hoursAhead > 0) SetClock(-hoursAhead);
+        game.Restart(() => InTimeZone.MoveTo(away));
+        Settle();
+        foreach (var (hours, count) in new[] { (7.9, 0), (0.1, 1), (7.9, 0), (0.1, 1), (24, 3) })
+        {
+            SetClock(hours);
+            Settle();
+            Assert.Equal(count, OpenFreeChests());
+        }
+        ExpectServerToAgree();
     }
 
     [Fact]
@@ -219,7 +252,7 @@ public sealed class ClockTests : IDisposable
             AskForNewOffers(new DtrlPlayerStateBlackMarketRefreshCount());
             AskForNewOffers(new DtrlPlayerStateP5v5ShopRefreshCount());
             foreach (var product in dailyProducts) BuyAll(ShopMain.GetShop(product));
-            BuyAll(ShopMain.GetShop("Main.Chest_Vedio"));
+            OpenFreeChests();
             foreach (var work in dailyWorks) Forge(ForgeMain.GetList("Normal").Find(forge => forge.infoForge == work));
             SignContracts();
             while (Array.Exists(errands, errand => errand.Act())) game.Until(() => WholeGame.isQuiet, "it is answered");
@@ -248,6 +281,17 @@ public sealed class ClockTests : IDisposable
         game.Until(() => WholeGame.isQuiet, "it is doubled");
         game.Return();
         Assert.True(game.OnServer(player => PaidBattles.Of(player).LastVictory.IsDoubled));
+    }
+
+    void Duel(Action meanwhile)
+    {
+        game.Change(player => player.P5v5Fleets[0].Battles = 1);
+        Do("duels", WholeGame.FiveFleet.DTRL_BattlePlayStart);
+        meanwhile();
+        TavoRequest victory = null;
+        Do("results", () => victory = DataAPI.Mission_P5v5Complete(KzGameMode.P5v5, 0, 0, 1, "P5v5", WholeGame.FiveFleet, "", 1, ""));
+        Assert.Equal(KzBattleResult.Win, victory.dataRsp["result"].Int);
+        Do("ways home", WholeGame.FiveFleet.DTRL_BattlePlayReset);
     }
 
     void Refuel()
@@ -331,11 +375,16 @@ public sealed class ClockTests : IDisposable
         WholeGame.FleetAtSea.lockRefreshEnemy--;
     }
 
-    void BuyAll(Shop shop)
+    int OpenFreeChests() => BuyAll(ShopMain.GetShop("Main.Chest_Vedio"));
+
+    int BuyAll(Shop shop)
     {
+        // He may find a full stock, and what comes in a day.
         var rules = shop.infoShopProduct.infoRerecordController;
-        var most = rules.GetInt("maxCountNormal", rules.GetInt("limitCount", 1));
-        while (shop.PurchaseCheck(out _)) Do(shop.fullName, () => shop.Purchase(null), most);
+        var most = Math.Max(2 * rules.GetInt("maxCountNormal", 0), rules.GetInt("limitCount", 1));
+        var count = 0;
+        for (; shop.PurchaseCheck(out _); count++) Do(shop.fullName, () => shop.Purchase(null), most);
+        return count;
     }
 
     void Forge(Forge forge)
@@ -347,13 +396,19 @@ public sealed class ClockTests : IDisposable
     // He has earned enough, whatever they ask.
     void SignContracts()
     {
-        var now = game.Server.Live.Now;
-        var end = game.OnServer(player =>
+        ContractEnd();
+        game.OnServer(player =>
         {
-            Vip.AddPoints(player, 2000, now);
-            return player.TopUp.Contract1EndTS.Time;
+            Vip.AddPoints(player, 2000, game.Server.Live.Now);
+            return true;
         });
-        Assert.InRange((end - now).Value.TotalDays, 6, WrongClock.IsUnset(now) ? double.MaxValue : Vip.LongestContract.TotalDays);
+        Assert.InRange(ContractEnd().Since(TavoNetworkTime.time).TotalDays, 6, WrongClock.IsUnset(game.Server.Live.Now) ? double.MaxValue : 37);
+    }
+
+    DateTime ContractEnd()
+    {
+        Do("contracts", KzWorldData.topUp.Pull);
+        return KzWorldData.topUp.contract1End;
     }
 
     /// <param name="most">So much a day gives.</param>

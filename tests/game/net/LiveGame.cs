@@ -168,8 +168,8 @@ public sealed class LiveGame : IDisposable
         GameClient.Relogin();
         Until(() => !GameClient.isLoginOK);
         AwaitLogin();
+        Assert.Empty(Server.Complaints());    // whatever the server has refused is why the two differ
         WorldCopy.ExpectSame(mine, WorldCopy.Take());
-        Assert.Empty(Server.Complaints());
     }
 
     public void Dispose()

@@ -43,7 +43,6 @@ public static class WorldCopy
         {
             case null: break;
             case string or Enum or Json: lines.Add($"{path} = {value}"); break;
-            // To the second: the game's clock is some milliseconds away from the server's.
             case DateTime time: lines.Add($"{path} = {TavoDateTime.DateTimeToString(time)}"); break;
             case IDictionary all:
                 foreach (var key in all.Keys.Cast<object>().OrderBy(key => $"{key}", StringComparer.Ordinal))
@@ -77,7 +76,15 @@ public static class WorldCopy
 
     public static string Differences(IEnumerable<string> ofGame, IEnumerable<string> ofServer)
     {
-        var astray = ofGame.Except(ofServer).Select(line => "game    " + line).Concat(ofServer.Except(ofGame).Select(line => "server  " + line));
+        var (onlyGame, onlyServer) = (ofGame.Except(ofServer).ToList(), ofServer.Except(ofGame).ToList());
+        onlyGame.RemoveAll(mine => onlyServer.RemoveAll(theirs => IsSameMoment(mine, theirs)) > 0);
+        var astray = onlyGame.Select(line => "game    " + line).Concat(onlyServer.Select(line => "server  " + line));
         return string.Join('\n', astray.OrderBy(line => line[8..]).Take(30));
     }
+
+    // The game's clock is some milliseconds away from the server's, and a new second may begin just between them.
+    static bool IsSameMoment(string mine, string theirs) =>
+        mine.Split(" = ") is [var path, var text] && theirs.Split(" = ") is [var otherPath, var otherText] && path == otherPath &&
+        DateTime.TryParse(text, out var time) && DateTime.TryParse(otherText, out var otherTime) &&
+        Math.Abs((time - otherTime).TotalSeconds) <= 1;
 }

@@ -34,6 +34,7 @@ public class MEEnWind2() : EnvironmentEvent("EventWind2");
 public class MEEnX() : EnvironmentEvent("EventX", isAnnounced: false);
 
 /// <summary>One that strikes all ships at once, from time to time: <c>kind, interval, delay, strikes</c>.</summary>
+[Fields("number number whole")]
 public abstract class StrikingEvent(string skillName, string warningKey) : EnvironmentEvent(skillName)
 {
     public readonly Rhythm rhythm = new();

@@ -4,6 +4,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>Convoys of three merchants that cross the lanes from left to right: <c>kind, y, interval, delay, convoys, ship</c>.</summary>
+[Fields("number number number whole ship")]
 public abstract class Merchants(int side) : Objective
 {
     // The places in a convoy: the leader, and one merchant behind it on each side.

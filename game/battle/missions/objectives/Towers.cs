@@ -52,6 +52,7 @@ class Towers(int side, string fallenKey)
 }
 
 /// <summary>Destroy enough of the enemy's towers in time.</summary>
+[Fields("whole ships counts counts")]
 public class METower : Objective
 {
     readonly Towers towers = new(1, "EventEnemyTowerDead");
@@ -68,6 +69,7 @@ public class METower : Objective
 }
 
 /// <summary>Keep enough of the own towers for a time.</summary>
+[Fields("whole ships counts counts")]
 public class MEMyTower : HoldOut
 {
     readonly Towers towers = new(0, "EventPlayerTowerDead");

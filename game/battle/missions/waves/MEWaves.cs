@@ -9,6 +9,7 @@ namespace Lampwarden.Game;
 /// <c>kind, ships (A/B), counts (6/3), offset, lane | yes (all) | no (any), interval, delay, waves, message (yes | no), R | F</c>.
 /// "R" makes interval and delay up to two seconds longer.
 /// </summary>
+[Fields("ships counts number lane number number whole any any")]
 public class MEWaves : MissionEvent
 {
     protected const int anyLane = -1;

@@ -36,6 +36,7 @@ public abstract class ScriptedUnit : MissionEvent
 
 // ---- in the lane battle: lane, x, y, delay, delay of entry ----
 
+[Fields("side ship whole number number number number")]
 public class MEWaves_Tutorial_Unit : ScriptedUnit
 {
     public int chl;
@@ -53,6 +54,7 @@ public class MEWaves_Tutorial_Unit : ScriptedUnit
     protected override void Spawn() => Kz2BattleMain.instance.CreateUnitSpecialPosition(player, info, chl, x, y, delayEnter);
 }
 
+[Fields("side flagship whole number number number number")]
 public class MEWaves_Tutorial_PrefabUnit : MEWaves_Tutorial_Unit
 {
     protected override void Spawn() => Kz2BattleMain.instance.CreatePrefabUnitSpecialPosition(player, info, chl, x, y, delayEnter);
@@ -60,6 +62,7 @@ public class MEWaves_Tutorial_PrefabUnit : MEWaves_Tutorial_Unit
 
 // ---- in the build-point battle: x, depth; and for those that fight, both delays ----
 
+[Fields("side ship number number")]
 public class MEWaves_Movie_Unit_NoBattle : ScriptedUnit
 {
     public float offsetX, offsetY;
@@ -69,11 +72,13 @@ public class MEWaves_Movie_Unit_NoBattle : ScriptedUnit
 }
 
 /// <summary>No mission uses it at present.</summary>
+[Fields("side flagship number number")]
 public class MEWaves_Movie_PrefabUnit_NoBattle : MEWaves_Movie_Unit_NoBattle
 {
     protected override void Spawn() => KzBattleMovieMain.instance.CreatePrefabUnitNoBattle(player, info, offsetX, offsetY);
 }
 
+[Fields("side ship number number number number")]
 public class MEWaves_Movie_Unit : MEWaves_Movie_Unit_NoBattle
 {
     protected override void Read(EventLine line)
@@ -85,6 +90,7 @@ public class MEWaves_Movie_Unit : MEWaves_Movie_Unit_NoBattle
     protected override void Spawn() => KzBattleMovieMain.instance.CreateUnit(player, info, offsetX, offsetY, delayEnter);
 }
 
+[Fields("side flagship number number number number")]
 public class MEWaves_Movie_PrefabUnit : MEWaves_Movie_Unit
 {
     protected override void Spawn() => KzBattleMovieMain.instance.CreatePrefabUnit(player, info, offsetX, offsetY, delayEnter);

@@ -7,6 +7,7 @@ namespace Lampwarden.Game;
 /// Reinforcements in a breakthrough, from a moment of the march on:
 /// <c>kind, ship, count, seconds to the first wave, interval, waves (0 for one, below 0 without end)</c>.
 /// </summary>
+[Fields("ship whole number number whole")]
 public abstract class SimpleMissionWaves : MissionEvent
 {
     const float shipGap = 0.1f;

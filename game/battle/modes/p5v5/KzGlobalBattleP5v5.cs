@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 /// <summary>Who fights the five-against-five battle that begins. Its page says so when the server has found the opponent.</summary>
@@ -10,13 +8,9 @@ public static class KzGlobalBattleP5v5
 
     public static int player0FleetId, player1FleetId;
     public static PlayerData enemyPlayer;
-    public static DateTime startTime;
 
     // The opponent and the record of the battle, which go back to the server with the result.
     public static string player1UserId = "", pvpRecordId = "";
-
-    /// <summary>Half an hour has passed, or the week has ended: the server has counted the battle as lost.</summary>
-    public static bool isOverdue => !FleetOf(0).isPublish || TavoNetworkTime.time.Since(startTime) > KzBattleResult.Patience;
 
     public static PlayerData OwnerOf(int side) => side == 0 ? KzWorldData.player : enemyPlayer;
     public static DataP5v5Fleet FleetOf(int side) => OwnerOf(side).p5v5Fleets.Get(FleetIdOf(side));

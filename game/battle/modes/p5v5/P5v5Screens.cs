@@ -63,9 +63,12 @@ public class KzBattleP5v5WinUI() : P5v5ResultUI(isWon: true)
 
     public override void PrepareData()
     {
-        panelTooLate.IsOn = KzGlobalBattleP5v5.isOverdue;
-        panelGain.IsOn = !panelTooLate.IsOn;
         base.PrepareData();
+        reqMissionComplete.AddRspSucc(answer =>
+        {
+            panelTooLate.IsOn = answer.dataRsp.Find("result")?.Int == KzBattleResult.Lose;
+            panelGain.IsOn = !panelTooLate.IsOn;
+        });
     }
 
     protected override void Present()

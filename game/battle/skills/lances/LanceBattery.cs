@@ -5,8 +5,8 @@ namespace Lampwarden.Game;
 /// <summary>A skill with rows of lance beams on several points, which it shares out among the enemy ships of its lane.</summary>
 public abstract class LanceBattery() : ShootingSkill("Lance_1")
 {
-    /// <summary>The values of "avoidAttackSameUnitLevel".</summary>
-    enum Sharing { Free, OnePerPoint, OneInAll }
+    /// <summary>How many lances may hold one enemy. Tables say it by number, as "avoidAttackSameUnitLevel".</summary>
+    protected enum Sharing { Free, OnePerPoint, OneInAll }
 
     protected class Lance(AppointLance beam)
     {
@@ -23,13 +23,13 @@ public abstract class LanceBattery() : ShootingSkill("Lance_1")
     readonly AttackUtils.AttackRangeFilter heldByAll = new();
     Sharing sharing;
 
-    protected abstract int UsualSharing { get; }
+    protected abstract Sharing UsualSharing { get; }
     protected abstract void Attack(Lance lance, Unit enemy);
 
     protected override void OnNew()
     {
         base.OnNew();
-        var level = attr.info.GetInt("avoidAttackSameUnitLevel", UsualSharing);
+        var level = attr.info.GetInt("avoidAttackSameUnitLevel", (int)UsualSharing);
         sharing = level is 0 or 1 ? (Sharing)level : Sharing.OneInAll;
     }
 

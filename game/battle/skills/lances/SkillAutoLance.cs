@@ -7,7 +7,7 @@ public class SkillAutoLance : LanceBattery
 {
     float fireUpdateTime, fireDuration, fireCooldown, fireTimer;
 
-    protected override int UsualSharing => 2;
+    protected override Sharing UsualSharing => Sharing.OneInAll;
 
     protected override void OnNew()
     {

@@ -12,7 +12,7 @@ public class SkillBossLance : LanceBattery
 
     float fireTimer;
 
-    protected override int UsualSharing => 0;
+    protected override Sharing UsualSharing => Sharing.Free;
 
     protected override void OnNew()
     {

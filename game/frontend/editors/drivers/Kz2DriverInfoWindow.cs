@@ -43,26 +43,8 @@ public class Kz2DriverOperButton : OperButton
     protected override string TitleOf(string operation) => TavoLocalization.GetUI("DriverOperButton", operation);
 }
 
-/// <summary>An operation on the driver that a <see cref="Kz2DriverInfoWindow"/> shows.</summary>
-public abstract class DriverOperation : OperButtonInfo
-{
-    protected DriverOperation(string name, KzAudio sound)
-    {
-        (this.name, audioClick) = (name, sound);
-        onCheck = button => Feedback.Allows(button, ReasonAgainst((Kz2DriverOperButton)button));
-        onClick = button =>
-        {
-            if (onCheck(button) && Deals.isQueueReady) Run((Kz2DriverOperButton)button);
-        };
-    }
-
-    /// <summary>Why the button does not work now; null while it works.</summary>
-    protected abstract string ReasonAgainst(Kz2DriverOperButton button);
-    protected abstract void Run(Kz2DriverOperButton button);
-}
-
 /// <summary>Buys as many levels as the player can pay, up to a number.</summary>
-public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : DriverOperation(LevelUpName(maxLevelAdd), KzAudio.UILevelUp)
+public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : CheckedOperation<Kz2DriverOperButton>(LevelUpName(maxLevelAdd), KzAudio.UILevelUp)
 {
     int AffordableLevels(Kz2DriverOperButton button)
     {
@@ -90,7 +72,7 @@ public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : DriverOperation(L
 }
 
 /// <summary>Sends the driver away for good.</summary>
-public class Kz2DriverOperButtonInfoUninstallAndRemove() : DriverOperation("Uninstall", KzAudio.UIButtonClick)
+public class Kz2DriverOperButtonInfoUninstallAndRemove() : CheckedOperation<Kz2DriverOperButton>("Uninstall", KzAudio.UIButtonClick)
 {
     protected override string ReasonAgainst(Kz2DriverOperButton button) => DriverPrices.Shortage(button.prices.uninstall);
 

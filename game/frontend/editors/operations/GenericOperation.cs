@@ -4,25 +4,10 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>An operation that changes the roster.</summary>
-public abstract class GenericOperation : OperButtonInfo
+public abstract class GenericOperation : CheckedOperation<Kz2GenericOperButton>
 {
     /// <param name="afterClick">Follows every click, whatever came of it.</param>
-    protected GenericOperation(string name, KzAudio sound, Action<TavoButton> afterClick)
-    {
-        (this.name, audioClick) = (name, sound);
-        onCheck = button => Check((Kz2GenericOperButton)button);
-        onClick = button =>
-        {
-            if (onCheck(button) && Deals.isQueueReady) Run((Kz2GenericOperButton)button);
-        };
-        onClick += afterClick;
-    }
-
-    protected virtual bool Check(Kz2GenericOperButton button) => Feedback.Allows(button, ReasonAgainst(button.panelInfo.source));
-
-    /// <summary>Why the button does not work now; null while it works.</summary>
-    protected abstract string ReasonAgainst(Kz2GenericSource source);
-    protected abstract void Run(Kz2GenericOperButton button);
+    protected GenericOperation(string name, KzAudio sound, Action<TavoButton> afterClick) : base(name, sound) => onClick += afterClick;
 }
 
 /// <summary>Buys as many levels of a ship type, skill or turret as the money allows, up to a number.</summary>
@@ -35,15 +20,11 @@ public class Kz2GenericOperButtonInfoLevelUp(int maxLevelAdd, Action<TavoButton>
         return Deals.Affordable(source.levelBase, target, Deals.money, source.GetLevelUpMoneyCost);
     }
 
-    protected override bool Check(Kz2GenericOperButton button)
+    protected override string ReasonAgainst(Kz2GenericOperButton button)
     {
-        var (levels, cost) = Offer(button.panelInfo.source);
+        var source = button.panelInfo.source;
+        var (levels, cost) = Offer(source);
         button.OfferLevels(levels, Feedback.Money(cost));
-        return base.Check(button);
-    }
-
-    protected override string ReasonAgainst(Kz2GenericSource source)
-    {
         if (source.levelBase >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
         if (source.levelBase >= ConfigCommon._.GenericUnitMaxLevel) return KzUIUtils.Msg("MaxLevelLimit");
         return Deals.money < source.levelUpMoneyCost ? KzUIUtils.Msg("NoEnoughMoney") : null;
@@ -63,8 +44,9 @@ public class Kz2GenericOperButtonInfoLevelUp(int maxLevelAdd, Action<TavoButton>
 /// <summary>Turns blueprints and money into a new ship type, skill or turret.</summary>
 public class Kz2GenericOperButtonInfoUnlock(Action<TavoButton> afterClick = null) : GenericOperation("Unlock", KzAudio.UIUnlock, afterClick)
 {
-    protected override string ReasonAgainst(Kz2GenericSource source)
+    protected override string ReasonAgainst(Kz2GenericOperButton button)
     {
+        var source = button.panelInfo.source;
         if (source.isInFleet) return "";
         if (!source.isReadyForUnlock) return KzUIUtils.Msg("NoEnoughBlueprint");
         return Deals.money < source.research.cost ? KzUIUtils.Msg("NoEnoughMoney") : null;
@@ -87,9 +69,9 @@ public class Kz2GenericOperButtonInfoCustomUnitAllLevelUp(Action<TavoButton> aft
 {
     readonly Action<TavoButton> afterUpgrade = afterClick;
 
-    protected override string ReasonAgainst(Kz2GenericSource source)
+    protected override string ReasonAgainst(Kz2GenericOperButton button)
     {
-        if (source.unit is not CustomUnit { isError: false } ship) return "";
+        if (button.panelInfo.source.unit is not CustomUnit { isError: false } ship) return "";
         return new CoreFleetSuggestUpgradeCustomUnit(ship).CanUpgrade(out var reason, out _) ? null : reason;
     }
 

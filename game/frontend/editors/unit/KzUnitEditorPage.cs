@@ -20,14 +20,14 @@ public class KzUnitEditorPage : UnitPage
     /// <summary>A new login, after a lost connection, has closed the page over the player's work, and opens it again.</summary>
     bool wasInterrupted;
 
-    public PartOperations partOperations { get; private set; }
+    public PartPopup partPopup { get; private set; }
 
     public override UnitPageEvents events => KzUnitEditorUIEvent.events;
 
     public override void SceneInit()
     {
         instance = this;
-        partOperations = new PartOperations(OnPartChanged, partWarehouseView.Reload);
+        partPopup = new PartPopup(OnPartChanged, partWarehouseView.Reload);
         base.SceneInit();
     }
 

@@ -45,7 +45,7 @@ public class PartGridDragButton : PartCellBase, IOpensPopup, IPointerClick, IBeg
     {
         if (inDragging || partData == null) return;
         var slot = srcSlot is KzUnitEditorUnitSlot frame ? frame.slot : null;
-        page.partOperations.Open(this, slot);
+        page.partPopup.Open(this, slot);
         if (slot != null) page.events.SlotChange(slot);
     }
 

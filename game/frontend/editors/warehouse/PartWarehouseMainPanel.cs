@@ -10,9 +10,9 @@ public class PartWarehouseMainPanel : Component
 
     public void Init()
     {
-        var operations = new PartOperations(partView.Refresh, partView.Reload);
+        var popup = new PartPopup(partView.Refresh, partView.Reload);
         partView.Show(new PartFilter().SetOnlyNoInstall(true), PartRType.WeaponHeavy, PartGridButtonClickMode.CallbackFunc,
-            PartWarehouseView.SelectAdditionMsg.None, cell => operations.Open(cell), null, 0, null);
+            PartWarehouseView.SelectAdditionMsg.None, cell => popup.Open(cell), null, 0, null);
     }
 }
 

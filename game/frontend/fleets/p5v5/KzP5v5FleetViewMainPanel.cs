@@ -127,7 +127,7 @@ public class KzP5v5FleetViewMainPanel : FleetModeView
     void EnterBattle(ITavoRequest answer)
     {
         var seen = answer.dataRsp.Find("oppFleet");
-        (KzGlobalBattleP5v5.player0FleetId, KzGlobalBattleP5v5.startTime) = (_curFleetId, TavoNetworkTime.time);
+        KzGlobalBattleP5v5.player0FleetId = _curFleetId;
         if (PlayerData.OfP5v5Fleet(seen) is { } opponent)
             (KzGlobalBattleP5v5.enemyPlayer, KzGlobalBattleP5v5.player1FleetId) = (opponent, opponent.p5v5Fleets.Get().id);
         else

@@ -95,6 +95,19 @@ public sealed class LaneRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_fleet_without_a_base_skill_can_fight()
+    {
+        game.Change(player =>
+        {
+            player.ShipTypes.RemoveAll(type => type.Name == player.FleetInUse.Skill);
+            player.FleetInUse.Skill = "";
+        });
+        game.Enter(DrillMission);
+        Run(5);
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
     public void Each_base_has_its_own_bar()
     {
         game.Drill();

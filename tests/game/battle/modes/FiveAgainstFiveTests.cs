@@ -224,21 +224,24 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Assert.True(ReadRecord());
     }
 
-    [Theory]
-    [InlineData(31)]
-    [InlineData(7 * 24 * 60)]    // the week has ended
-    public void A_victory_that_comes_too_late_promises_nothing(int minutes)
+    [Fact]
+    public void A_victory_that_comes_too_late_promises_nothing() => WinAfter(isInTime: false, () => game.Server.Pass(TimeSpan.FromMinutes(31)).Wait());
+
+    [Fact]
+    public void A_clock_that_is_set_costs_nobody_the_battle() => WinAfter(isInTime: true, () => game.Server.Now += TimeSpan.FromDays(7));
+
+    void WinAfter(bool isInTime, Action pause)
     {
         game.PublishAllFlagships();
         game.StartFive();
-        game.Server.Now += TimeSpan.FromMinutes(minutes);
+        pause();
         GameClient.Relogin();
         game.Until(() => isQuiet, "he has logged in again");
         Sink(Fleet(1));
         game.AwaitResult();
-        Assert.Equal((false, true), (Five.uiWin.panelGain.IsActive, Five.uiWin.panelTooLate.IsActive));
+        Assert.Equal((isInTime, !isInTime), (Five.uiWin.panelGain.IsActive, Five.uiWin.panelTooLate.IsActive));
         game.Return();
-        Assert.False(ReadRecord());
+        Assert.Equal(isInTime, ReadRecord());
         game.ExpectNoComplaint();
     }
 

@@ -3,7 +3,7 @@ using Lampwarden.Framework;
 namespace Lampwarden.Game;
 
 /// <summary>A screen's popup for the player's own parts: which operations a part gets, and how the screen follows them.</summary>
-public class PartOperations
+public class PartPopup
 {
     const float popupOffset = 1.1f;
 
@@ -11,7 +11,7 @@ public class PartOperations
 
     /// <param name="onPartChanged">The shown part has other levels, stars or flags.</param>
     /// <param name="onPartsGone">Parts have left the warehouse.</param>
-    public PartOperations(Action onPartChanged, Action onPartsGone)
+    public PartPopup(Action onPartChanged, Action onPartsGone)
     {
         levelUp10 = new PartInfoOperButtonInfoLevel(10, Changed);
         levelUp = new PartInfoOperButtonInfoLevel(1, Changed);

@@ -11,10 +11,3 @@ public enum SkillState { Casting, Cooldown, Ready }
 
 /// <summary>Which friends an aura serves: those of its lane, all, those near.</summary>
 public enum AuraAreaType { Channel, All, Radius }
-
-/// <summary>Buffs of this kind of skill that read numbers from its table. The content check lets them do so.</summary>
-[AttributeUsage(AttributeTargets.Class)]
-public sealed class GivesAttribute(params Type[] buffs) : Attribute
-{
-    public Type[] Buffs { get; } = buffs;
-}

@@ -1,0 +1,35 @@
+using Lampwarden.Game;
+using Lampwarden.Server;
+
+namespace Lampwarden.Tests.Server;
+
+public class MailTests
+{
+    // A mail comes on the first day. Behind each: how many there are.
+    [Theory]
+    [InlineData(false, "03-02=1, 03-31=1, 04-03=1, 04-11=0")]             // some days more for who was away
+    [InlineData(false, "03-02=1, 01-30=1, 03-05=1, 03-25=1, 05-01=1, 05-09=0")]    // the clock is behind for a while
+    [InlineData(true, "03-02=1, 03-31=1, 04-03=0")]
+    [InlineData(true, "2027-03-02=1, 03-02=1, 04-03=0")]                      // ahead
+    public async Task A_mail_lies_there_for_a_month_and_what_it_holds_is_not_lost_to_a_wrong_clock(bool isClaimed, string stations)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var seen = new List<string>();
+        foreach (var day in stations.Split(", ").Select(station => station.Split('=')[0]))
+        {
+            server.Now = DateTime.Parse((day.Length > 5 ? "" : "2026-") + day + "T12:00Z").ToUniversalTime();
+            if (seen.Count == 0) await Send();
+            await game.Login(game.Id, game.LoginToken);
+            seen.Add($"{day}={(await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count}");
+        }
+        Assert.Equal(stations, string.Join(", ", seen));
+
+        async Task Send()
+        {
+            await server.Set(game, player => Mails.Send(server.Live, player.Id, "VipLevel", ConfigPrivilege.GetVipReward(1), 1));
+            var id = (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0]["id"].Text;
+            if (isClaimed) Assert.Equal(0, await game.Code("mails.claim", $$"""{"mailId":"{{id}}"}"""));
+        }
+    }
+}
