@@ -32,7 +32,7 @@ static class DoubledRewards
         {
             victory.IsDoubled = true;
             foreach (var spoil in victory.Spoils) allowance.Add(spoil.Clazz, spoil.Name, spoil.Amount);
-            allowance.Draw(1, Chest(request, mission).Concat(FirstGift(player, mission)));
+            allowance.Draw(1, Chest(request, mission, victory.IsFirst).Concat(FirstGift(player, mission)));
         }
         // The lesson about parts cannot go on without this part.
         if (mission is { GameMode: KzGameMode.Tutorial, Id: 1 } && !battles.HasHadLessonPart)
@@ -56,24 +56,31 @@ static class DoubledRewards
         return [gift with { Odds = 0 }];    // no luck is in it
     }
 
-    static IEnumerable<Chance> Chest(Request request, MissionEvents.Mission mission)
+    static IEnumerable<Chance> Chest(Request request, MissionEvents.Mission mission, bool isFirst)
     {
-        var chests = ConfigChest._;
-        return mission.GameMode switch
+        var (chests, shop) = (ConfigChest._, ContentLevels.Of(ConfigCLevel._.Shop));
+        switch (mission.GameMode)
         {
-            KzGameMode.Endless => Lucky(chests.Endless),
-            KzGameMode.Pirate => Plain(chests.Pirate),
-            KzGameMode.Cruise => (KzCruiseMode)mission.Diffcult switch
-            {
-                KzCruiseMode.Guerrilla => Plain(chests.CruiseGuerrilla),
-                KzCruiseMode.Normal => Lucky(chests.MissionDoubleReward),
-                KzCruiseMode.Boss => Lucky(chests.Endless),
-                _ => Plain(chests.MissionDoubleRewardSpecial),
-            },
-            _ => Lucky(chests.MissionDoubleRewardFirst, chests.MissionDoubleReward),
-        };
+            case KzGameMode.Endless: return Lucky(chests.Endless, ContentLevels.At(ConfigCLevel.Get_EndlessCLevel(mission.Id)));
+            case KzGameMode.Pirate: return Plain(chests.Pirate, shop);
+            case KzGameMode.Tutorial: return Lucky(chests.MissionDoubleRewardFirst, shop);
+            case KzGameMode.SimpleMission: return Lucky(chests.MissionDoubleRewardFirst, ContentLevels.At(0));
+            case KzGameMode.Cruise:
+                var enemy = (KzCruiseMode)mission.Diffcult;
+                var atSea = ContentLevels.AtSea(enemy, request.Player);
+                return enemy switch
+                {
+                    KzCruiseMode.Guerrilla => Plain(chests.CruiseGuerrilla, atSea),
+                    KzCruiseMode.Normal => Lucky(chests.MissionDoubleReward, atSea),
+                    KzCruiseMode.Boss => Lucky(chests.Endless, atSea),
+                    _ => Plain(chests.MissionDoubleRewardSpecial, atSea),
+                };
+            default:
+                var level = ContentLevels.At(ConfigCLevel.Get_MissionCLevel(mission.Id, mission.Diffcult));
+                return isFirst ? Lucky(chests.MissionDoubleRewardFirst, level) : Plain(chests.MissionDoubleReward, level);
+        }
 
-        IEnumerable<Chance> Lucky(params ConfigChest.Item[][] lists) => Chests.Chances(request, chests.GoodLuck, lists);
-        IEnumerable<Chance> Plain(ConfigChest.Item[] rows) => Chests.Chances(request, null, [rows]);
+        IEnumerable<Chance> Lucky(ConfigChest.Item[] rows, ContentLevels levels) => Chests.Chances(request, rows, levels, LuckOfChests.Victory);
+        IEnumerable<Chance> Plain(ConfigChest.Item[] rows, ContentLevels levels) => Chests.Chances(request, rows, levels, luck: null);
     }
 }

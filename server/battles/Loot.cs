@@ -9,7 +9,7 @@ static class Loot
     const int mostDrops = 100;
 
     /// <summary>What opens the rows of a table, and what makes the good ones likelier.</summary>
-    readonly record struct Levels(int Content, int MagicFind);
+    public readonly record struct Levels(ContentLevels Content, int MagicFind);
 
     /// <summary>
     /// What enemies leave on average when a patient player fights: drops, finds of bosses, and money as a share of what the mission's quests
@@ -29,47 +29,68 @@ static class Loot
     };
 
     /// <param name="moneyBase">What the mission's quests pay.</param>
-    /// <param name="contentLevel">Below it, some rows stay closed.</param>
     /// <param name="moneyFactor">For the money that enemies drop.</param>
     public static Allowance Of(
-        Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, int contentLevel, float moneyFactor = 1)
+        Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, Levels levels, float moneyFactor = 1)
     {
         if (mission.Star == 0) moneyFactor *= tables.LoseLootFactor;
         var (usual, most) = (Of(mission), (int)MathF.Ceiling(moneyFactor * tables.GetLootMoneyLimit(mission.GameMode, moneyBase)));
         var money = Chance.Money(most) with
         {
-            Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most), AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor),
+            Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most), AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor / 2),    // it falls in many pieces
             Kind = $"money of enemies, {mission.Mode}",    // what one mode has left out comes in no other
         };
         var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);
-        var levels = new Levels(contentLevel, mission.GameMode == KzGameMode.Cruise
-            ? KzConst.MaxMFLevel
-            : ConfigBattleDrop.GetMFLevel(mission.GameMode, mission.Diffcult, mission.Id));
         foreach (var category in tables.DropRandom.CategoryList)
-            allowance.Draw(category.maxDrop < 0 ? mostDrops : category.maxDrop, usual.Drops, Chances(tables.DropRandom, category, levels));
-        // Bosses drop from their own tables.
-        allowance.Draw(tables.MultiBossDropMaxCount + 1, usual.FindsOfBosses, Chances(tables.BossDropRandom, levels));
+            allowance.Draw(Limit(category, mission), usual.Drops, Chances(tables.DropRandom, category, levels));
+        allowance.Draw(tables.MultiBossDropMaxCount + 1, usual.FindsOfBosses,
+            Chances(HaveBossesMore(mission) ? tables.BossDropRandom : tables.DropRandom, levels));
         // The draw for gathered luck comes last. Before the others, a boss's blueprints would be taken for its find, and the rare part
         // that it was for would be one too many.
-        return Luck.HasBrokenOut(request) ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, levels)) : allowance;
+        var knowsLuck = mission.GameMode != KzGameMode.SimpleMission;
+        return knowsLuck && HasLuckBrokenOut(request, mission.GameMode, tables, tables.MultiBossDropMaxCount + 1)
+            ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, levels))
+            : allowance;
+    }
+
+    static int Limit(ConfigRewardRandomCategory category, MissionEvents.Mission mission)
+    {
+        var few = category.category == KzBattleLoot.part
+            ? KzBattleLoot.PartLimitOfBeginners(mission.GameMode, mission.Diffcult, mission.Id, isHQ: false)
+            : null;
+        return few ?? (category.maxDrop < 0 ? mostDrops : category.maxDrop);
+    }
+
+    // Whether bosses leave better things than other ships.
+    static bool HaveBossesMore(MissionEvents.Mission mission) => mission.GameMode is KzGameMode.Mission or KzGameMode.Endless ||
+        mission.GameMode == KzGameMode.Cruise && mission.CruiseMode != nameof(KzCruiseMode.Guerrilla);
+
+    static bool HasLuckBrokenOut(Request request, KzGameMode mode, ConfigLoot tables, int draws)
+    {
+        var (state, rules) = ($"GoodLuckN_Battle_{(mode == KzGameMode.Cruise ? "Cruise" : "Kz")}", tables.GoodLuckDrop);
+        return GatheredLuck.HasBrokenOut(request, state, draws * rules.stepMax, rules.point, rules.cdHourMin);
     }
 
     static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
 
-    /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw.</summary>
+    /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw from one of the tables.</summary>
+    /// <param name="tables">Each with its share of all draws.</param>
     /// <param name="ownDrop">What lies at the mission's planet; where it falls, nothing else does.</param>
-    public static Allowance OfSweep(
-        Request request, ConfigLoot rules, int count, int stars, int moneyBase, ConfigRewardRandom[] tables, Chance? ownDrop = null)
+    public static Allowance OfSweep(ConfigLoot rules, int count, int stars, int moneyBase, Levels levels,
+        IEnumerable<(ConfigRewardRandom Table, float Share)> tables, Chance? ownDrop = null)
     {
         var others = 1 - (ownDrop?.Odds ?? 0);
-        var chances = tables.SelectMany(table => Chances(table, new Levels(KzConst.MaxCLevel, KzConst.MaxMFLevel), moneyBase))
-            .Select(chance => chance with { Odds = others * chance.Odds });
-        var allowance = new Allowance().Experience((long)count * rules.QuestPlayerBaseExp).Money((long)count * QuestMoney(moneyBase, stars))
+        var chances = tables.SelectMany(one => Chances(one.Table, levels, moneyBase)
+            .Select(chance => chance with { Odds = others * one.Share * chance.Odds }));
+        return new Allowance().Experience((long)count * rules.QuestPlayerBaseExp).Money((long)count * QuestMoney(moneyBase, stars))
             .Draw(count, ownDrop == null ? chances : chances.Append(ownDrop));
-        return Luck.HasBrokenOut(request)
-            ? allowance.Draw(1, Chances(rules.GoodLuckDropRandom, new Levels(KzConst.MaxCLevel, KzConst.MaxMFLevel), moneyBase))
-            : allowance;
     }
+
+    /// <summary>Adds what gathered luck gives in place of one draw, if it has broken out.</summary>
+    public static Allowance DrawLucky(this Allowance allowance, Request request, ConfigLoot rules, int count, int moneyBase, Levels levels) =>
+        HasLuckBrokenOut(request, KzGameMode.Mission, rules, count)
+            ? allowance.Draw(1, Chances(rules.GoodLuckDropRandom, levels, moneyBase))
+            : allowance;
 
     // On average it is half of the most, and one find more or less counts for no more than that.
     static Chance Blueprints(int most) => Chance.Blueprints(most) with { Average = 0.5f, AtOnce = most / 2 };
@@ -83,15 +104,15 @@ static class Loot
         var (clazz, name) = category.category.Split('.') is [var first, var second]
             ? (Enum.Parse<RewardClazz>(first), second)
             : (Enum.Parse<RewardClazz>(category.category), "");
-        var items = category.items.FindAll(item => levels.Content >= item.CLevelReq);
+        var items = category.items.FindAll(item => levels.Content.Highest >= item.CLevelReq);
         var odds = category.prob / table.CategoryList.Sum(c => c.prob) / items.Sum(item => item.GetProb(levels.MagicFind));
         return items.Select(item => clazz switch
         {
-            RewardClazz.Part when name == "" => Chance.PartOf(item.quality),
+            RewardClazz.Part when name == "" => Chance.PartOf(item.quality, levels.Content),
             RewardClazz.Part => new Chance(clazz, Part: PossiblePart.Special(name, 0)),
             RewardClazz.Blueprint => Blueprints(ConfigBlueprintRandom.Most(Math.Max(0, item.quality))),
             RewardClazz.Account => new Chance(clazz, name, (long)(item.max * moneyBase)),
-            _ => new Chance(clazz, name, (long)item.max),
+            _ => new Chance(clazz, name, (long)item.max) { Average = (item.min + item.max) / 2 / item.max },
         } with { Odds = odds * item.GetProb(levels.MagicFind) });
     }
 }

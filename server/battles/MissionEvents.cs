@@ -30,10 +30,11 @@ static class MissionEvents
     {
         var mission = request.Read<Mission>("mission");
         if (mission.Star is < 1 or > 3) throw new Refusal($"A victory with {mission.Star} stars.");
+        var isFirst = mission.GameMode == KzGameMode.Mission && !StarChart.IsPassed(request.Player, mission.Diffcult, mission.Id);
         End(request, mission);
         var spoils = Spoils(request);
         var battles = PaidBattles.Of(request.Player);
-        battles.LastVictory = new() { Label = mission.Label, Spoils = spoils };
+        battles.LastVictory = new() { Label = mission.Label, Spoils = spoils, IsFirst = isFirst };
         RandomQuestEvents.CountVictory(request, mission, 1);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, 1);
     }
@@ -62,6 +63,9 @@ static class MissionEvents
 
     // ---- by mode ----
 
+    static Loot.Levels LevelsOf(Mission mission, int content) =>
+        new(ContentLevels.At(content), ConfigBattleDrop.GetMFLevel(mission.GameMode, mission.Diffcult, mission.Id));
+
     static Allowance EndMission(Request request, Mission mission)
     {
         var player = request.Player;
@@ -74,7 +78,7 @@ static class MissionEvents
         else PaidBattles.FightFree(request, mostLessons);
 
         var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, mission.Diffcult, mission.Id),
-            ConfigCLevel.Get_MissionCLevel(mission.Id, mission.Diffcult));
+            LevelsOf(mission, ConfigCLevel.Get_MissionCLevel(mission.Id, mission.Diffcult)));
         if (mission.Star == 0) return loot;
         var enemy = KzMissionDefine.missionList.missions[mission.Id];
         if (mission.Diffcult == 0) request.MustBeWithinReach(enemy._levelBackup, enemy._starBackup);
@@ -106,7 +110,7 @@ static class MissionEvents
         request.MustHaveLevel(ConfigMisc._.PirateModeOpenLevelCondition, "Pirates");
         if (mission.Star > 0) request.MustBeAbleToRaid(mission.Diffcult, mission.Star);
         return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1),
-            contentLevel: 0, ConfigBattleDrop._.LootMoneyPirateFactor);
+            LevelsOf(mission, content: 0), ConfigBattleDrop._.LootMoneyPirateFactor);
     }
 
     static Allowance EndStage(Request request, Mission mission)
@@ -118,7 +122,7 @@ static class MissionEvents
         request.MustHaveLevel(ConfigMisc._.EndlessModeOpenLevelCondition, "Endless stages");
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
         var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id, player.Base.Level);
-        var loot = Loot.Of(request, mission, ConfigBattleDrop._, pay, ConfigCLevel.Get_EndlessCLevel(mission.Id));
+        var loot = Loot.Of(request, mission, ConfigBattleDrop._, pay, LevelsOf(mission, ConfigCLevel.Get_EndlessCLevel(mission.Id)));
         if (mission.Star == 0)
         {
             var leadsOn = request.NumberAfter("EndlessCurrentLevel") > current || request.NumberAfter("EndlessBestLevel") > best;
@@ -142,7 +146,8 @@ static class MissionEvents
         if (mission.Id < 0 || mission.Id >= KzMissionDefine.tutorialList.missions.Count) throw new Refusal($"There is no tutorial {mission.Id}.");
         if (paid.Contains(mission.Id)) throw Refusal.AlreadyDone;
         paid.Add(mission.Id);
-        return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Tutorial, 0, mission.Id), contentLevel: 0);
+        return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Tutorial, 0, mission.Id),
+            LevelsOf(mission, content: 0));
     }
 
     static Allowance EndSimple(Request request, Mission mission)
@@ -154,7 +159,7 @@ static class MissionEvents
         PaidBattles.FightFree(request);
         request.MustHaveLevel(ConfigMisc._.ShopBlackMarketOpenLevelCondition, "Breakthroughs");    // both open at once
         if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
-        return Loot.Of(request, mission, ConfigSimpleDrop._, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id), contentLevel: 0);
+        return Loot.Of(request, mission, ConfigSimpleDrop._, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id), LevelsOf(mission, content: 0));
     }
 
     // ---- what a victory has brought, for when it is doubled ----

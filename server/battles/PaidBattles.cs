@@ -16,6 +16,9 @@ sealed class PaidBattles
         public string Label = "";
         public List<Spoil> Spoils = [];
         public bool IsDoubled;
+
+        /// <summary>Whether it was the first in its mission: the chest for that one knows luck.</summary>
+        public bool IsFirst;
     }
 
     public sealed class Spoil

@@ -37,6 +37,20 @@ static class StarChart
     public static bool IsOpen(Player player, int difficulty, int mission) =>
         Read(player, difficulty, mission) != closed || (mission == 1 ? difficulty == 0 : IsPassed(player, difficulty, mission - 1));
 
+    /// <summary>The highest level of content in what a player's sweeps can leave: they reach as far as the planet after his last one.</summary>
+    public static int HighestContent(Player player)
+    {
+        var highest = 0;
+        for (var difficulty = 0; difficulty < difficulties.Length; difficulty++)
+            for (var mission = KzMissionDefine.misssionCount; mission > 0; mission--)
+                if (IsPassed(player, difficulty, mission))
+                {
+                    highest = Math.Max(highest, ConfigCLevel.Get_MissionCLevel(mission + MissionNumbers.perPlanet, difficulty));
+                    break;
+                }
+        return highest;
+    }
+
     /// <summary>Stars only rise. Mission 40 opens the next difficulty.</summary>
     public static void Win(Player player, int difficulty, int mission, int stars)
     {

@@ -30,8 +30,10 @@ static class Sweeps
             throw new Refusal($"{mission.Label} was not won with three stars.");
         request.MayCount(0, 0);
         MustPay(request, count, misc.BattleFastFightTokenCost, misc.BattleFuelCost);
-        return Loot.OfSweep(request, tables, count, allStars, ConfigBattleDrop.GetQuestMoneyBase(mission.GameMode, mission.Diffcult, mission.Id),
-            [tables.FastRewardRandom], MissionEvents.OwnDrop(mission));
+        var money = ConfigBattleDrop.GetQuestMoneyBase(mission.GameMode, mission.Diffcult, mission.Id);
+        var levels = new Loot.Levels(new(0, StarChart.HighestContent(request.Player)), MagicFind: 0);
+        return Loot.OfSweep(tables, count, allStars, money, levels, [(tables.FastRewardRandom, 1)], MissionEvents.OwnDrop(mission))
+            .DrawLucky(request, tables, count, money, levels);
     }
 
     public static void MustPay(Request request, int battles, int tokens, int fuel)

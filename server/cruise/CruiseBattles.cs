@@ -68,7 +68,7 @@ static class CruiseBattles
     {
         var fleet = CruiseRecords.Fleet(request.Player, request.Read<CruiseRecords.OneFleet>("cruisePreparePVP").Id);
         if (request.Server.CruiseSettle ||
-            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet)) is not var (player, theirs))
+            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet), CruiseEvents.WorthToOthers) is not var (player, theirs))
             throw new Refusal("Nobody is out there.", RspCode.PVPError_NoPlayerMatched);
         var seen = Opponents.Show(request.Server, player, CruiseRecords.Fleet(request.Server.Players.Get(player), theirs));
         Meet(request.Player, new CruiseEnemy { Id = fleet.Id, Mode = nameof(KzCruiseMode.PVP), Pvp = seen });
@@ -135,7 +135,8 @@ static class CruiseBattles
             request.MustBeAbleToBeat(Opponents.Worth(player, CruiseRecords.Fleet(player, battle.Fleet)), battle.Duel);
 
         var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
-        var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level), KzConst.MaxCLevel);
+        var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level),
+            new(ContentLevels.AtSea(mode, player), ConfigCruiseDrop._.FleetMFLevel[battle.Fleet]));
         var (wins, points) = isWon ? (1, ConfigCruise.GetWinPoint(mode)) : (0, 0);
         request.MayCount(wins, points);
         NotePoints(request, promised: 0, points);
@@ -174,6 +175,7 @@ static class CruiseBattles
         Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count)
             throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
+        var fleet = ConfigCruise.GetFleetInfo(use.Id);
         if (CruiseRecords.Fleet(request.Player, use.Id).Battles < count && !IsOvertaken(request, use.Id))
             throw new Refusal($"Cruise fleet {use.Id} has no {count} battles.");
         var modes = new List<KzCruiseMode> { KzCruiseMode.Guerrilla };
@@ -182,8 +184,14 @@ static class CruiseBattles
         request.MayCount(count, count * modes.Max(ConfigCruise.GetWinPoint));
         var points = request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount ?? 0;
         NotePoints(request, promised: 0, points);
-        return Loot.OfSweep(request, tables, count, stars: 1, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)),
-            [tables.FastRewardRandom, tables.FastRewardNormalRandom, tables.FastRewardBossRandom])
-            .Item(PlayerItemName.CruiseWinPoint, points);
+        return Loot.OfSweep(tables, count, stars: 1, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)),
+            new(ContentLevels.Any, tables.FleetMFLevel[use.Id]), modes.Select(Finds)).Item(PlayerItemName.CruiseWinPoint, points);
+
+        (ConfigRewardRandom, float) Finds(KzCruiseMode enemy) => enemy switch
+        {
+            KzCruiseMode.Boss => (tables.FastRewardBossRandom, fleet.battleBossProb / 100),
+            KzCruiseMode.Normal => (tables.FastRewardNormalRandom, fleet.battleNormalProb / 100),
+            _ => (tables.FastRewardRandom, 1),
+        };
     }
 }

@@ -59,6 +59,12 @@ static class CruiseEvents
         else Opponents.Withdraw(server, DuelKind.Cruise, player.Id, fleet.Id);
     }
 
+    /// <summary>What a fleet at sea is worth to those who meet it; null when it is there no more, or not whole.</summary>
+    public static int? WorthToOthers(Player owner, int fleetId) =>
+        owner.CruiseFleets.Find(f => f.Id == fleetId) is { IsAtSea: true } fleet && IsFull(fleet) && Opponents.AreWhole(owner, fleet.CustomUnits)
+            ? Opponents.Worth(owner, fleet)
+            : null;
+
     // ---- a voyage ----
 
     [Event("cruiseFleets.sail", Records = "cruiseEnemyClear")]

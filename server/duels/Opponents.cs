@@ -49,22 +49,41 @@ static class Opponents
     public static void Withdraw(GameServer server, DuelKind kind, string player, int fleet) =>
         server.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet}");
 
-    /// <summary>
-    /// Finds a fleet to fight: one of those nearest in score, but rather not the one of last time; null when nobody is there.
-    /// </summary>
-    public static (string Player, int Fleet)? Find(Request request, DuelKind kind, int score)
+    /// <summary>Whether every ship has its hull, and nothing is built in that the tables no longer know.</summary>
+    public static bool AreWhole(Player owner, List<int> ships) =>
+        ships.TrueForAll(id => id <= 0 || Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId)) &&
+        Parts(owner, ships).All(part => PartDefine.Exists(part.Name));
+
+    /// <summary>Finds a fleet to fight; null when nobody is there.</summary>
+    /// <param name="worthNow">
+    /// What a player's fleet is worth by now, since its ships can be refitted at any time; null when it can be met no more.
+    /// </param>
+    public static (string Player, int Fleet)? Find(Request request, DuelKind kind, int score, Func<Player, int, int?> worthNow)
+    {
+        while (FindEnlisted(request, kind, score) is var (player, fleet, worth))
+        {
+            var now = worthNow(request.Server.Players.Get(player), fleet);
+            if (now == worth) return (player, fleet);
+            if (now != null) Enlist(request.Server, kind, player, fleet, now.Value);
+            else Withdraw(request.Server, kind, player, fleet);
+        }
+        return null;
+    }
+
+    // One of those nearest in score, but rather not the one of last time.
+    static (string Player, int Fleet, int Score)? FindEnlisted(Request request, DuelKind kind, int score)
     {
         var (me, last) = (request.PlayerId, Duels.LastOpponent(request, kind));
         var found = request.Store.Rows(
             $"""
-            SELECT player, fleet FROM (
+            SELECT player, fleet, score FROM (
                 SELECT * FROM (SELECT player, fleet, score FROM targets
                     WHERE mode = {kind.Name} AND player <> {me} AND score >= {score} ORDER BY score LIMIT {nearest})
                 UNION ALL
                 SELECT * FROM (SELECT player, fleet, score FROM targets
                     WHERE mode = {kind.Name} AND player <> {me} AND score < {score} ORDER BY score DESC LIMIT {nearest}))
             ORDER BY abs(score - {score}) LIMIT {nearest}
-            """, row => (row.GetString(0), row.GetInt32(1)));
+            """, row => (row.GetString(0), row.GetInt32(1), row.GetInt32(2)));
         if (found.Exists(f => f.Item1 != last)) found.RemoveAll(f => f.Item1 == last);
         return found.Count == 0 ? null : found[Random.Shared.Next(found.Count)];
     }

@@ -25,6 +25,9 @@ sealed class Allowance
     readonly Dictionary<string, long> blueprints = [];
     readonly Dictionary<string, double> knownBlueprints = [];
 
+    /// <summary>The parts of the special qualities that have been drawn, of all that there are.</summary>
+    readonly List<Shipyard.PartEntry> specialParts = [];
+
     /// <summary>One kind of things that can be drawn: what is usual, what has come, and the most at once.</summary>
     sealed class Find
     {
@@ -143,13 +146,27 @@ sealed class Allowance
         var draw = draws.Find(d => d.Left > 0 && Array.Exists(d.Chances, c => c.Part?.Fits(part) == true));
         if (draw == null) throw new Refusal($"A part {part.N} of quality {part.Q} cannot be gained here.");
         draw.Left--;
+        var chance = Array.Find(draw.Chances, c => c.Part?.Fits(part) == true)!;
+        if (chance.Odds == 0) return;    // a present
         FindOf(Chance.KindOfPart(part.Q)).Found++;
+        if (part.Q >= PartQuality.Rare5 && chance.Part!.IsAny) specialParts.Add(part);
+        foreach (var roll in chance.Part!.RollsOf(part))
+        {
+            var find = FindOf($"{roll.What} of parts");
+            find.Promised += roll.Usual;
+            find.Found += roll.Came;
+            find.Most = Math.Max(find.Most, roll.Most);
+        }
     }
 
     /// <summary>Doubts finds that cannot be luck, after all that the player has drawn before.</summary>
     public void CheckLuck(Request request)
     {
-        foreach (var (kind, find) in finds) Luck.Of(request.Player).Note(request, kind, find.Promised, find.Found, find.Most);
+        var luck = Luck.Of(request.Player);
+        foreach (var (kind, find) in finds) luck.Note(request, kind, find.Promised, find.Found, find.Most);
+        foreach (var quality in specialParts.Select(part => part.Q).Distinct())
+            luck.NoteNames(request, "part", PartDefine.GetWEAll(quality).Odds,
+                [.. specialParts.Where(part => part.Q == quality).Select(part => part.N)]);
     }
 
     /// <summary>Doubts that the wrecks of battles hold the blueprints of one ship again and again: there are those of all ships in them.</summary>

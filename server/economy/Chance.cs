@@ -12,7 +12,7 @@ sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, Possibl
     public static Chance Of(InfoReward reward) =>
         reward.clazz == RewardClazz.Part ? new(reward.clazz, Part: PossiblePart.Of(reward)) : new(reward.clazz, reward.name, reward.amount);
 
-    public static Chance PartOf(int quality) => new(RewardClazz.Part, Part: PossiblePart.Drawn(quality));
+    public static Chance PartOf(int quality, ContentLevels levels) => new(RewardClazz.Part, Part: PossiblePart.Drawn(quality, levels: levels));
     public static Chance Money(long most) => new(RewardClazz.Account, nameof(AccountType.Money), most);
     public static Chance Blueprints(long most) => new(RewardClazz.Blueprint, Most: most);
 

@@ -8,14 +8,16 @@ sealed class PossiblePart
     readonly int quality, star;
     readonly string name = "";
     readonly PartRType kind = PartRType._Error;
+    readonly ContentLevels levels = ContentLevels.Any;
 
     PossiblePart(DataPart exact) => Exact = exact;
-    PossiblePart(int quality, string name, PartRType kind, int star)
+    PossiblePart(int quality, string name, PartRType kind, int star, ContentLevels levels)
     {
         this.quality = quality;
         this.name = name;
         this.kind = kind;
         this.star = star;
+        this.levels = levels;
     }
 
     /// <summary>The part, when there is no doubt about it.</summary>
@@ -23,13 +25,17 @@ sealed class PossiblePart
 
     public int Quality => Exact?.quality ?? quality;
 
+    /// <summary>Whether chance decides which part it is, and not only how good it is.</summary>
+    public bool IsAny => Exact == null && name == "";
+
     public static PossiblePart Always(DataPart part) => new(part);
 
     /// <summary>The part by its name, with affixes of its own where its quality has some; null when nobody defines it.</summary>
     public static PossiblePart? Special(string name, int star)
     {
         if (!PartDefine.Exists(name)) return null;
-        if (PartDefine.GetDefaultQuality(name) is < PartQuality.Rare5 and var quality) return new PossiblePart(quality, name, PartRType._Error, star);
+        if (PartDefine.GetDefaultQuality(name) is < PartQuality.Rare5 and var quality)
+            return new PossiblePart(quality, name, PartRType._Error, star, ContentLevels.Any);
         var part = PartRandom.CreatePart_DefaultQPI(name);
         if (star > 0) part.star = star;
         return new PossiblePart(part);
@@ -37,8 +43,11 @@ sealed class PossiblePart
 
     /// <param name="name">Empty for any.</param>
     /// <param name="kind">_Error for any.</param>
-    public static PossiblePart? Drawn(int quality, string name = "", PartRType kind = PartRType._Error, int star = 0) =>
-        quality >= PartQuality.Rare5 && name != "" ? Special(name, star) : new PossiblePart(quality, name, kind, star);
+    /// <param name="levels">Any where it is not known.</param>
+    public static PossiblePart? Drawn(
+        int quality, string name = "", PartRType kind = PartRType._Error, int star = 0, ContentLevels? levels = null) =>
+        quality >= PartQuality.Rare5 && name != "" ? Special(name, star)
+            : new PossiblePart(quality, name, kind, star, levels ?? ContentLevels.Any);
 
     public static PossiblePart? Of(InfoReward reward) => reward.partMode switch
     {
@@ -55,6 +64,36 @@ sealed class PossiblePart
                 exact.ilvl, exact.level, exact.star, exact.potential, exact.affixStr);
         return part.L == 1 && part.S == star && (name == "" ? PartDefine.GetType(part.N) != PartType.MainFrame : part.N == name)
             && (kind == PartRType._Error || PartRTypeHelper.SubToRandomType(PartDefine.GetSub(part.N)) == kind)
-            && part.Q == (quality == PartQuality.Common0 ? PartDefine.GetDefaultQuality(part.N) : quality);
+            && part.Q == (quality == PartQuality.Common0 ? PartDefine.GetDefaultQuality(part.N) : quality) && (!IsRolled(part) || CanBeRolled(part));
+    }
+
+    // ---- how good it turns out ----
+
+    static bool IsRolled(Shipyard.PartEntry part) => part.Q is >= PartQuality.Superior1 and <= PartQuality.Peerless4;
+
+    // Affixes come up to the level of the part itself.
+    bool CanBeRolled(Shipyard.PartEntry part) =>
+        part.I <= ConfigPartRandom._.Ilvl[part.Q].At(levels.Highest).Most && part.P <= ConfigPartRandom._.Protential.At(levels.Highest).Most &&
+        InfoAffix.SplitIds(part.A).TrueForAll(affix => InfoAffix.Get(affix)?.ilvl <= part.I);
+
+    /// <summary>What chance has decided about a part: how much of it came, what is usual, and the most.</summary>
+    public readonly record struct Roll(string What, double Usual, double Came, double Most);
+
+    public IEnumerable<Roll> RollsOf(Shipyard.PartEntry part)
+    {
+        if (Exact != null || !IsRolled(part)) yield break;
+        yield return Between("item levels", ConfigPartRandom._.Ilvl[part.Q], part.I);
+        yield return Between("potential", ConfigPartRandom._.Protential, part.P);
+        var record = PartRules.Record(part);
+        var (usual, affixes) = (InfoAffix.UsualQuality(record), record.affixIds.Select(InfoAffix.Get).ToList());
+        if (usual > 1) yield return new("good affixes", affixes.Count * (usual - 1), affixes.Sum(affix => affix.quality - 1), 1);
+    }
+
+    Roll Between(string what, ConfigPartRandom.SRange range, int came)
+    {
+        var (low, high) = (range.At(levels.Lowest), range.At(levels.Highest));
+        var usual = (low.Least + low.Most + high.Least + high.Most) / 4f;
+        // A roll is spread so evenly that several of them soon come near to what is usual.
+        return new(what, usual - low.Least, came - low.Least, (high.Most - low.Least) / 6f);
     }
 }

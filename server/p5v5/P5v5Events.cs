@@ -115,35 +115,19 @@ static class P5v5Events
 
         LetBeMet(request.Server, request.Player, fleet);
         var mine = Opponents.Show(server, player.Id, fleet);
-        var (opponent, theirs, seen) = FindOpponent(request, Worth(player, fleet)) is var (other, number)
+        var (opponent, theirs, seen) = Opponents.Find(request, DuelKind.P5v5, Worth(player, fleet), WorthToOthers) is var (other, number)
             ? (other, number, Opponents.Show(server, other, Fleet(server.Players.Get(other), number)))
             : (image.Id, id, Opponents.Show(server, player.Id, fleet, image));
         request.Answer("oppFleet", seen);
         request.Answer("p5v5RecordId", Duels.Open(request, DuelKind.P5v5, id, mine, opponent, theirs, seen).ToString());
     }
 
-    /// <summary>
-    /// A fleet that has lost ships since it was published, has got heavier hulls, or has parts that the tables no longer know, leaves
-    /// the pool here, and another is drawn.
-    /// </summary>
-    static (string Player, int Fleet)? FindOpponent(Request request, int worth)
-    {
-        while (Opponents.Find(request, DuelKind.P5v5, worth) is var (other, number))
-        {
-            if (CanBeMet(request.Server.Players.Get(other), number)) return (other, number);
-            Opponents.Withdraw(request.Server, DuelKind.P5v5, other, number);
-        }
-        return null;
-    }
-
-    static bool CanBeMet(Player owner, int fleetId)
-    {
-        return owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet && HasShips(fleet) &&
-            fleet.CustomUnits.Where(id => id > 0).All(HasHull) && !IsTooHeavy(owner, fleet) &&
-            Opponents.Parts(owner, fleet.CustomUnits).All(part => PartDefine.Exists(part.Name));
-
-        bool HasHull(int id) => Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId);
-    }
+    // What a published fleet is worth to those who meet it; nothing when it has lost its ships since, or has got heavier hulls.
+    static int? WorthToOthers(Player owner, int fleetId) =>
+        owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet && HasShips(fleet) && Opponents.AreWhole(owner, fleet.CustomUnits) &&
+        !IsTooHeavy(owner, fleet)
+            ? Worth(owner, fleet)
+            : null;
 
     [Event("p5v5Fleet.battlePlayReset", IsAutomatic = true)]
     static void Leave(Request request)

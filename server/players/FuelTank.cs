@@ -21,10 +21,18 @@ static class FuelTank
         request.Expect(info.Fuel, cost.OldFuel, "fuel");
         request.Expect(info.FuelRefreshTS, cost.OldFuelRefreshTS, "time of fuel");
         if (ChangeRecords.CheckedAmount(cost.FuelCost) > info.Fuel) throw new Refusal($"{cost.FuelCost} fuel of {info.Fuel}.");
-        // Time that passed while the tank was full has brought no fuel.
-        if (info.Fuel >= Size(request.Player)) info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, request.Now.AddMinutes(-interval));
+        if (BeginningOfInterval(request, cost) is { } time) info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, time);
         info.Fuel -= cost.FuelCost;
-        if (cost.FuelRefreshTS is { } time) info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, request.JustNow(time));
+    }
+
+    // When the tank began to fill; null where it does so already. Time that passed while it was full has brought no fuel.
+    static Moment? BeginningOfInterval(Request request, Cost cost)
+    {
+        if (cost.FuelRefreshTS is { } time) return request.JustNow(time);
+        var excess = request.Player.Info.Fuel - Size(request.Player);
+        if (excess == 0) return request.Now;
+        // Above the tank's size the game goes on counting, and forgets each interval when it ends.
+        return excess > 0 ? request.Now.AddMinutes(-interval) : null;
     }
 
     [Record("fuelAdd")]

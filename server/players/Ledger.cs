@@ -30,6 +30,7 @@ static class Ledger
             if (entry.N != null && entry.N != record.Name) throw new Refusal($"Record {entry.Id} is that of {record.Name}, not of {entry.N}.");
             if (entry.D != null && !entry.New) request.Expect(record.Data, entry.OldData, $"data of record {entry.Id}");
             if (entry.C != null && !entry.New) request.Expect(record.Count, entry.OldCount, $"count of record {entry.Id}");
+            if (entry.D != null && entry.D != record.Data) Wares.NotePartOfTheDay(request, entry.D);
             record.Data = entry.D ?? record.Data;
             record.Count = entry.C ?? record.Count;
         }

@@ -46,7 +46,10 @@ static class Docks
 
     // ---- refitting ----
 
-    /// <summary>Refits ships after the game's report. Every change stands for itself: one that cannot be leaves the others alone.</summary>
+    /// <summary>
+    /// Refits ships after the game's report. Every change stands for itself: one that cannot be leaves the others alone. A ship keeps its
+    /// hull.
+    /// </summary>
     [Event("customUnits.pushSub", Reads = "customUnits", IsAutomatic = true)]
     static void Refit(Request request)
     {
@@ -70,7 +73,6 @@ static class Docks
         foreach (var entry in (request.Find<Shipyard.ShipEntry[]>("customUnits") ?? []).DistinctBy(entry => entry.Id))
         {
             if (Shipyard.Ship(request.Player, entry.Id) is not { } ship) continue;
-            if (entry.RootId is { } root) yield return new(ship, () => ship.RootId = root);
             if (entry.Slots is { } slots) yield return new(ship, () => ship.Slots = slots);
             if (entry.SpAdds is { } points) yield return new(ship, () => ship.SpAdds = points);
             if (entry.NickName is { } name) yield return new(ship, () => ship.NickName = request.Server.WordFilter.ShipName(name));
@@ -79,7 +81,7 @@ static class Docks
 
     static bool TryAll(Request request, List<Change> changes)
     {
-        var before = changes.Select(c => c.Ship).Distinct().Select(s => (Ship: s, s.RootId, s.Slots, s.SpAdds, s.NickName)).ToList();
+        var before = changes.Select(c => c.Ship).Distinct().Select(s => (Ship: s, s.Slots, s.SpAdds, s.NickName)).ToList();
         try
         {
             foreach (var change in changes) change.Do();
@@ -91,7 +93,6 @@ static class Docks
         {
             foreach (var was in before)
             {
-                was.Ship.RootId = was.RootId;
                 was.Ship.Slots = was.Slots;
                 was.Ship.SpAdds = was.SpAdds;
                 was.Ship.NickName = was.NickName;

@@ -47,7 +47,9 @@ static class DriverEvents
         if (!candidates.Contains(driver.N) || driver.L != 1 || driver.S != 0 ||
             !Array.Exists(ConfigDriver._.QualityProb, p => p.type == driver.Q && p.prob != 0))
             throw new Refusal($"{type.Name} cannot get a driver {driver.N} of quality {driver.Q} and level {driver.L}.");
-        Luck.Of(request.Player).NoteDraw(request, "driver", ConfigDriver._.QualityProb, driver.Q);
+        var (luck, weights) = (Luck.Of(request.Player), candidates.Sum(name => InfoDriver.Get(name).prob));
+        luck.NoteDraw(request, "driver", ConfigDriver._.QualityProb, driver.Q);
+        luck.NoteNames(request, "driver", candidates.Select(name => (name, InfoDriver.Get(name).prob / weights)), [driver.N]);
     }
 
     [Event("genericUnits.driverLevelUp", Records = Event.Price + "driverLevelUp")]

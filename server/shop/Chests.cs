@@ -1,36 +1,64 @@
 using Lampwarden.Game;
+using ChestLuck = Lampwarden.Game.DtrlPlayerStateGoodLuckOpenChest;
 
 namespace Lampwarden.Server;
 
-/// <summary>What can come out of a chest. The game draws, by the player's level of content; the rows are the bounds.</summary>
+/// <summary>The luck that gathers over chests of one kind, and the rows from which the game draws when it breaks out.</summary>
+sealed record LuckOfChests(string State, ConfigGoodLuckOpenChest Rules, ConfigChest.Item[] Rows)
+{
+    static ConfigChest chests => ConfigChest._;
+
+    public static LuckOfChests Free => new(ChestLuck.stateName_GoodLuckOpenFreeVedioChest, chests.GoodLuckOpenFreeVedioChest, chests.GoodLuck);
+    public static LuckOfChests Victory => new(ChestLuck.stateName_GoodLuckOpenDoubleRewardChest, chests.GoodLuckOpenDoubleRewardChest, chests.GoodLuck);
+
+    public static LuckOfChests InShop(bool isPart, bool isBill) => (isPart, isBill) switch
+    {
+        (true, true) => new(ChestLuck.stateName_GoodLuckOpenPartChestBill, chests.GoodLuckOpenPartChestBill, chests.GoodLuck),
+        (true, _) => new(ChestLuck.stateName_GoodLuckOpenPartChest, chests.GoodLuckOpenPartChest, chests.GoodLuck),
+        (_, true) => new(ChestLuck.stateName_GoodLuckOpenBlueprintChestBill, chests.GoodLuckOpenBlueprintChestBill, chests.GoodLuckBlueprint),
+        _ => new(ChestLuck.stateName_GoodLuckOpenBlueprintChest, chests.GoodLuckOpenBlueprintChest, chests.GoodLuckBlueprint),
+    };
+}
+
+/// <summary>What can come out of a chest. The game draws; the rows are the bounds.</summary>
 static class Chests
 {
     const int leastBlueprints = 100;
 
-    /// <param name="lucky">The rows from which the game draws when luck has gathered over many chests.</param>
-    /// <param name="lists">For all other draws: each comes from one of these lists.</param>
+    /// <param name="luck">Null where there is none.</param>
     /// <param name="draws">How many prizes there are. Luck that breaks out gives one of them.</param>
-    public static IEnumerable<Chance> Chances(Request request, ConfigChest.Item[]? lucky, ConfigChest.Item[][] lists, int draws = 1)
+    public static IEnumerable<Chance> Chances(Request request, ConfigChest.Item[] rows, ContentLevels levels, LuckOfChests? luck, int draws = 1)
     {
-        var luck = lucky != null && Luck.HasBrokenOut(request) ? 1f / draws : 0;
-        var plain = lists.SelectMany(rows => Chances(request.Player, rows, (1 - luck) / lists.Length));
-        return luck > 0 ? plain.Concat(Chances(request.Player, lucky!, luck)) : plain;
+        var hasBrokenOut = luck != null && GatheredLuck.HasBrokenOut(
+            request, luck.State, draws * luck.Rules.step, luck.Rules.point, luck.Rules.cdHourMin);
+        var share = hasBrokenOut ? 1f / draws : 0;
+        // Of ten at once, each comes from any row.
+        var opening = draws > 1 ? ContentLevels.At(KzConst.MaxCLevel) : levels;
+        var plain = Chances(request.Player, rows, 1 - share);
+        return hasBrokenOut ? plain.Concat(Chances(request.Player, luck!.Rows, share)) : plain;
+
+        // A row with a negative chance takes what the others leave.
+        IEnumerable<Chance> Chances(Player player, ConfigChest.Item[] rows, float share)
+        {
+            var odds = rows.Select(row => Math.Max(0, row.prob) / 100 * opening.Share(row.IsOpen)).ToList();
+            return rows.Select((row, i) => Of(player, row, levels) with { Odds = share * (row.prob < 0 ? 1 - odds.Sum() : odds[i]) })
+                .Where(chance => chance.Odds > 0);
+        }
     }
 
-    // A row with a negative chance takes what the others leave.
-    static IEnumerable<Chance> Chances(Player player, ConfigChest.Item[] rows, float share)
+    static Chance Of(Player player, ConfigChest.Item row, ContentLevels levels) => row.type switch
     {
-        var rest = 100 - rows.Where(row => row.prob > 0).Sum(row => row.prob);
-        return rows.Select(row => Of(player, row) with { Odds = share * (row.prob < 0 ? rest : row.prob) / 100 });
-    }
-
-    static Chance Of(Player player, ConfigChest.Item row) => row.type switch
-    {
-        "Part" => Chance.PartOf(row.quality),
-        "Money" => Chance.Money((int)(row.addition * player.Base.Level) + row.max / 100 * 100),
+        "Part" => Chance.PartOf(row.quality, levels),
+        "Money" => Money((int)(row.addition * player.Base.Level), row),
         // Beginners get parts first, and then enough blueprints to build something.
-        _ when !StarChart.IsPassed(player, 0, ConstTutorial.unitBlueprintOpenMission) => Chance.PartOf(row.quality),
+        _ when !StarChart.IsPassed(player, 0, ConstTutorial.unitBlueprintOpenMission) => Chance.PartOf(row.quality, levels),
         _ when !StarChart.IsPassed(player, 0, ConstTutorial.skillUnitOpenMission) => Chance.Blueprints(Math.Max(leastBlueprints, row.max)),
         _ => Chance.Blueprints(row.max),
     };
+
+    static Chance Money(int ofLevel, ConfigChest.Item row)
+    {
+        var most = ofLevel + row.max / 100 * 100;
+        return Chance.Money(most) with { Average = (ofLevel + (row.min + row.max) / 2f) / most };
+    }
 }

@@ -24,7 +24,8 @@ static class Wares
         ["PurchaseRandomCommonReward"] = ("shop.randomCommonReward", Rewards),
         ["PurchaseChest"] = ("shop.chest", Chest),
         ["PurchaseVideoChest"] = ("shop.chest", (allowance, request, _, _) =>
-            allowance.Draw(1, [firstFreeChest, .. Chests.Chances(request, ConfigChest._.GoodLuck, [ConfigChest._.Free])])),
+            allowance.Draw(1, [firstFreeChest, .. Chests.Chances(
+                request, ConfigChest._.Free, ContentLevels.Of(ConfigCLevel._.ShopFreeVideoChest), LuckOfChests.Free)])),
     };
 
     static string Param(InfoShopProduct product, string name, string otherwise = "") => product.infoPurchaseController.GetStr(name, otherwise);
@@ -62,6 +63,14 @@ static class Wares
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException) { return null; }
     }
 
+    /// <summary>Doubts that chance brings the same part day after day. Those that are rolled are no two alike.</summary>
+    /// <param name="data">What a record says now; that of most products tells of no part.</param>
+    public static void NotePartOfTheDay(Request request, string data)
+    {
+        if (data.Split(',', 2) is [_, var part] && PartDefine.GetDefaultQuality(part) is >= PartQuality.Rare5 and var quality)
+            Luck.Of(request.Player).NoteNames(request, "part of the day", PartDefine.GetWEAll(quality).Odds, [part]);
+    }
+
     static void Chest(Allowance allowance, Request request, InfoShopProduct product, string data)
     {
         var rules = product.infoPurchaseController;
@@ -76,9 +85,9 @@ static class Wares
             (_, _, true) => chest.ShopBillBlueprint,
             _ => chest.ShopBlueprint,
         };
-        var lucky = isEpic ? null : isPart ? chest.GoodLuck : chest.GoodLuckBlueprint;
+        var luck = isEpic ? null : LuckOfChests.InShop(isPart, isBill);
         var draws = rules.GetBool("tenfold", false) ? 10 : 1;
-        allowance.Draw(draws, Chests.Chances(request, lucky, [rows], draws));
+        allowance.Draw(draws, Chests.Chances(request, rows, ContentLevels.Of(ConfigCLevel._.Shop), luck, draws));
         if (rules.GetStr("itemName", "") is { Length: > 0 } item) allowance.Item(item, draws);
     }
 }

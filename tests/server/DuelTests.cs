@@ -192,6 +192,19 @@ public class DuelTests
     }
 
     [Fact]
+    public async Task Nobody_sails_with_poor_ships_to_lie_in_wait_with_good_ones()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        await server.Set(mia, player => player.Parts.ForEach(part => part.Level = 60));
+        var equals = new List<RawGame>();
+        for (var i = 0; i < 11; i++) equals.Add(await Captain(server, "equal" + i));
+        for (var i = 0; i < 50; i++)
+            Assert.NotEqual(mia.Id, (await equals[0].Ask("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""))["pvp"]["id"].Text);
+        equals.ForEach(game => game.Dispose());
+    }
+
+    [Fact]
     public async Task Flagships_meet_those_of_others_or_their_own_image()
     {
         await using var server = await TestServer.Start();

@@ -13,7 +13,6 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     /// <summary>From more than a battle can bring down to nothing; the luck that it still has decides.</summary>
     static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1, 0.7f, 0.4f, 0.2f, 0];
 
-    static readonly string rarePart = "SH_S_Rp";
     static readonly ConfigMisc rules = ConfigMisc._;
 
     /// <summary>How many battles it has won without fighting them.</summary>
@@ -202,7 +201,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         {
             var body = new Json { { "mission", target.Told }, { "goodLuck", luck } };
             Add(body, money + more, experience: 0);
-            if (parts > 0) body.Add("partAdds", Json.Array([Part(rarePart)]));
+            if (parts > 0) body.Add("partAdds", Json.Array([Part(PartRandom.Pick(PartQuality.Legendary6, -1))]));
             if (!await Says("mission.doubleReward", body)) continue;
             RareParts += parts;
             return;

@@ -30,6 +30,17 @@ public class GreedTests
     }
 
     [Fact]
+    public async Task A_tank_that_was_full_for_hours_gives_nothing_back_at_once()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        server.Now += TimeSpan.FromHours(5);
+        Assert.Equal(0, await game.Code("playerInfo.fuelCost", """{"fuelCost":{"oldFuel":60,"oldFuelRefreshTS":"","fuelCost":6} }"""));
+        await Fuel(game, "fuelRefresh", 54, 1, "");
+        await server.Set(game, player => Assert.Equal(54, player.Info.Fuel));
+    }
+
+    [Fact]
     public async Task Fuel_comes_back_no_faster_to_a_game_that_puts_its_clock_back()
     {
         const int hours = 10, tank = 30;
@@ -254,6 +265,7 @@ public class GreedTests
         {
             player.Base.Level = 15;
             Purse.StateOf(player, "EndlessCurrentLevel").Number = 1;
+            Purse.StateOf(player, "GoodLuckN_Battle_Kz").Number = 100;
         });
         Assert.Equal(0, await Fuel(game, "fuelCost", 60, 4, ""));
         var find = PartRandom.CreatePart_DefaultQPI("WL_S_Wick");

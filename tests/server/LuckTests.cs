@@ -85,18 +85,20 @@ public class LuckTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        var label = KzUtils.GetMissionStr(KzGameMode.Mission, 0, 50);
+        const int mission = 240;
+        var label = KzUtils.GetMissionStr(KzGameMode.Mission, 0, mission);
         int[] qualities = [6, 8, 6, 5, 6, 6, 8, 6, 6, 9, 6, 8, 6, 6, 5, 6];
         for (var day = 0; day < 365; day++, server.Now += TimeSpan.FromDays(1))
         {
             await server.Set(game, player =>
             {
                 player.Parts.Clear();
-                PaidBattles.Of(player).LastVictory = new() { Label = label };
+                GatheredLuck.Of(player, DtrlPlayerStateGoodLuckOpenChest.stateName_GoodLuckOpenDoubleRewardChest).Points = 20;
+                PaidBattles.Of(player).LastVictory = new() { Label = label, IsFirst = true };
             });
             var part = PartRandom.CreatePart_DefaultQPI(PartRandom.Pick(qualities[day % qualities.Length], -1));
             Assert.Equal((day, 0), (day, await game.Code("mission.doubleReward", $$"""
-                {"mission":{"mode":"Mission","label":"{{label}}","id":50,"diffcult":0,"star":3},"goodLuck":1,
+                {"mission":{"mode":"Mission","label":"{{label}}","id":{{mission}},"diffcult":0,"star":3},"goodLuck":1,
                  "partAdds":[{"id":1,"n":"{{part.name}}","q":{{part.quality}},"i":{{part.ilvl}},"l":1,"s":0,"p":{{part.potential}},"a":""}]}
                 """)));
         }

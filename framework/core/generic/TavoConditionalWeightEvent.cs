@@ -50,6 +50,9 @@ public class TavoConditionalWeightEvent<T, C>
         return id;
     }
 
+    /// <summary>In how many of all draws without a condition each event comes.</summary>
+    public IEnumerable<(T Event, float Odds)> Odds => events.Select(info => (info.eventId, info.weight / w));
+
     public string Debug()
     {
         var text = new StringBuilder($"totalWeight={w}\n");

@@ -152,13 +152,18 @@ public class KzBattleLoot
         return category;
     }
 
-    // A beginner gets few parts, so that each is worth a look. Later, what bosses drop leaves less for the others.
+    /// <summary>A beginner gets few parts, so that each is worth a look. Null after his first missions.</summary>
+    public static int? PartLimitOfBeginners(KzGameMode mode, int diffcult, int mission, bool isHQ)
+    {
+        if (mode != KzGameMode.Mission || diffcult > 0 || mission > 29) return null;
+        return (isHQ ? 1 : 0) + (mission > 14 ? 1 : 0);
+    }
+
+    // What bosses drop leaves less for the others.
     int PartLimit(int tableLimit, bool isHQ)
     {
         var (mode, id) = (KzBattle.gameMode, KzBattle.missionId);
-        var isEasyMission = mode == KzGameMode.Mission && KzBattle.diffcult == 0;
-        if (isEasyMission && id <= 14) return isHQ ? 1 : 0;
-        if (isEasyMission && id <= 29) return isHQ ? 2 : 1;
+        if (PartLimitOfBeginners(mode, KzBattle.diffcult, id, isHQ) is { } few) return few;
         if (tableLimit < 1) return tableLimit;
 
         var bosses = KzBattle.statistics.enemy1BossTotalCount;

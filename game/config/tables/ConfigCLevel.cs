@@ -13,6 +13,8 @@ public class ConfigCLevel
 
         /// <summary>Draws a content level. The top itself never comes out.</summary>
         public int Draw(int topAdd = 0) => Math.Clamp(TavoRandom.Range(bottom, Math.Max(bottom, top + topAdd)), 0, KzConst.MaxCLevel);
+
+        public int Highest(int topAdd = 0) => Math.Clamp(top + topAdd - 1, bottom, KzConst.MaxCLevel);
     }
 
     public class WideningRange : Range
@@ -20,7 +22,10 @@ public class ConfigCLevel
         [XmlAttribute] public int topAdd;
 
         /// <summary>Draws for a player's level. The addition counts only once he has reached the highest one.</summary>
-        public int Draw(int playerLevel, int maxLevel) => Draw(maxLevel == 0 ? 0 : playerLevel / maxLevel * topAdd);
+        public int Draw(int playerLevel, int maxLevel) => Draw(TopAdd(playerLevel, maxLevel));
+
+        public int Highest(int playerLevel, int maxLevel) => Highest(TopAdd(playerLevel, maxLevel));
+        int TopAdd(int playerLevel, int maxLevel) => maxLevel == 0 ? 0 : playerLevel / maxLevel * topAdd;
     }
 
     public TavoXmlLinearCompute Mission, Endless, CruiseWinPoint, GoodLuckPlayerBaseLevel;
@@ -46,14 +51,18 @@ public class ConfigCLevel
     public static int GetRandom_RandomQuest(int playerLevel) => _.RandomQuest.Draw(playerLevel, ConfigCommon._.PlayerBaseMaxLevel);
 
     public static int GetRandom_Cruise(KzCruiseMode mode) => GetRandom_Cruise(mode, KzWorldData.playerBase.level);
-    public static int GetRandom_Cruise(KzCruiseMode mode, int playerLevel) => (mode switch
+    public static int GetRandom_Cruise(KzCruiseMode mode, int playerLevel) =>
+        OfCruise(mode)?.Draw(playerLevel, ConfigCommon._.PlayerBaseMaxLevel) ?? 0;
+
+    /// <summary>The levels of what an enemy at sea leaves; null for one whom there is not.</summary>
+    public static WideningRange OfCruise(KzCruiseMode enemy) => enemy switch
     {
         KzCruiseMode.Guerrilla => _.CruiseGuerrilla,
         KzCruiseMode.Normal => _.CruiseNormal,
         KzCruiseMode.Boss => _.CruiseBoss,
         KzCruiseMode.PVP => _.CruisePVP,
         _ => null,
-    })?.Draw(playerLevel, ConfigCommon._.PlayerBaseMaxLevel) ?? 0;
+    };
 
     /// <summary>Draws a content level up to what the hardest passed mission gives.</summary>
     public static int RandomByMaxPass()

@@ -44,6 +44,9 @@ public partial class DataGenericUnitList() : ComparedRecords<DataGenericUnitEx>(
     public bool HasReady(GenericType type, DefenceType unitType) =>
         Ready(type).Any(unit => type != GenericType.Unit || SimpleUnitDefine.GetDefenceType(unit.name) == unitType);
 
+    /// <summary>One of this type can be unlocked at once: the money for it is there as well.</summary>
+    public bool HasAffordable(GenericType type, int money) => Ready(type).Any(unit => unit.research.cost <= money);
+
     IEnumerable<DataGenericUnitEx> Ready(GenericType type) => _dict.Values.Where(unit => unit.isReadyForUnlock && unit.research.genericType == type);
 
     // ---- filling ----

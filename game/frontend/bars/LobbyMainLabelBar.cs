@@ -89,7 +89,7 @@ public class LobbyMainLabelButton : Component
     protected override void Created()
     {
         Get<Button>().Click += OnClick;
-        if (mainLabel == LobbyMainLabel.Fleet) Get<ToDoTipsPoint>().Show(Kz2FleetPage.TalentsWait);
+        if (mainLabel == LobbyMainLabel.Fleet) Get<ToDoTipsPoint>().Show(Kz2FleetPage.AnythingWaits);
         orign = Object.Rect.AnchoredPosition.Y;
         InitState();
     }

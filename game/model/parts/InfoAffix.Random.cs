@@ -23,16 +23,32 @@ public partial class InfoAffix
                 if ((kinds & affix.enableHalfFlag) == 0) continue;
                 weight *= ConfigPartRandom._.AffixRandom.weightReduceH;
             }
-            if (!Fits(affix, part)) continue;
-            weight *= (part.quality - affix.quality) switch
-            {
-                2 => ConfigPartRandom._.AffixRandom.weightReduceD2,
-                1 => ConfigPartRandom._.AffixRandom.weightReduceD1,
-                _ => 1,
-            };
-            __we.AddEvent(affix, weight);
+            if (Fits(affix, part)) __we.AddEvent(affix, weight * affix.Reduction(part.quality));
         }
         return __we.Get();
+    }
+
+    // Better parts rarely get poor affixes.
+    float Reduction(int partQuality) => (partQuality - quality) switch
+    {
+        2 => ConfigPartRandom._.AffixRandom.weightReduceD2,
+        1 => ConfigPartRandom._.AffixRandom.weightReduceD1,
+        _ => 1,
+    };
+
+    /// <summary>How good the affixes of such a part are on average.</summary>
+    public static float UsualQuality(DataPart part)
+    {
+        var (sum, weights, kinds) = (0f, 0f, _GetEnableFlag(part));
+        foreach (var affix in _list)
+        {
+            if (affix.ilvl > part.ilvl) break;
+            if (!affix.active || (kinds & affix.enableFlag) == 0) continue;
+            var weight = affix.weight * affix.Reduction(part.quality);
+            sum += weight * affix.quality;
+            weights += weight;
+        }
+        return weights > 0 ? sum / weights : 0;
     }
 
     internal static bool Fits(InfoAffix affix, Part part) => affix.type == Type.Skill

@@ -61,6 +61,7 @@ static partial class CodeNames
         \.(Get(?<file>Scene|UI)\(("(?<section>\w+)",\ )?"(?<key>\w+)"\)|Format(?<file>Scene|UI)\("(?<key>\w+)",)|
         UnitPop\.(Good|Bad)\(\w+,\ "(?<key>\w+)"|
         (good|bad)Text\ =\ (TextShow\()?"(?<key>\w+)"|
+        (KzUIUtils\.Msg|(?<!exts\.(shop\.)?)\bRefuse|\bComplain)\("(?<key>\w+)"|
         ShowSceneMsgWithKey\("(?<key>\w+)"|
         :\ (Environment|Striking)Event\(("\w+",\ )?"(?<key>\w+)"\)
         """, RegexOptions.IgnorePatternWhitespace)]

@@ -20,7 +20,7 @@ public sealed partial class OperationTests
         RewardFactory.Create(new InfoReward { clazz = clazz, name = name, amount = amount });
     static IReward Experience(int amount) => new RewardPlayerBaseExp(amount);
     static IReward Pay(int amount) => new RewardAccount(AccountType.Money, amount, -1);
-    static IReward Found() => new RewardPart().Init_Random(1, "", 20, PartRType._Error, 0);
+    static IReward Found() => new RewardPart().Init_Random(1, "", 0, PartRType._Error, 0);
     static AccountChange LevelUpPrice(DataPart part, int levels) =>
         Money(Enumerable.Range(part.level, levels).Sum(level => ConfigPartPrice.GetPartLevelUpMoneyCost(part, level)));
 

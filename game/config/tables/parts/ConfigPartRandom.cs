@@ -16,6 +16,13 @@ public class ConfigPartRandom
         [XmlAttribute] public int min, max, clMin, clMax, stMax;
 
         public int Draw(float cLevel) => Math.Clamp(ConfigPartRandom.Draw(cLevel, min, max, clMin, clMax), 0, stMax);
+
+        /// <summary>The least and the most that can come out at a content level.</summary>
+        public (int Least, int Most) At(float cLevel)
+        {
+            var (least, most) = Span(cLevel, min, max, clMin, clMax);
+            return (Math.Clamp(least, 0, stMax), Math.Clamp(most, 0, stMax));
+        }
     }
 
     public class SRType
@@ -44,10 +51,16 @@ public class ConfigPartRandom
     /// <summary>A number from the range that lies on the line through those for content levels 0 and 100, up to level 200.</summary>
     internal static int Draw(float cLevel, int min, int max, int minAt100, int maxAt100)
     {
+        var (least, most) = Span(cLevel, min, max, minAt100, maxAt100);
+        return TavoRandom.Range(least, most + 1);
+    }
+
+    static (int Least, int Most) Span(float cLevel, int min, int max, int minAt100, int maxAt100)
+    {
         var t = Math.Clamp(cLevel, 0, KzConst.MaxExCLevel) / 100;
         var lowest = (int)(min + (minAt100 - min) * t);
         var highest = (int)(max + (maxAt100 - max) * t);
-        return TavoRandom.Range(lowest, Math.Max(lowest, highest) + 1);
+        return (lowest, Math.Max(lowest, highest));
     }
 
     public static int RandomGet_Ilvl(int quality, float cLevel) => _.Ilvl[quality].Draw(cLevel);

@@ -7,9 +7,11 @@ namespace Lampwarden.Game;
 public class Kz2FleetItemTypeButton : ChoiceButton
 {
     public GenericType itemType;
+    public ToDoTipsPoint toDo;
 
     FleetEditor editor => Object.GetAbove<IFleetEditorHost>().editor;
 
+    protected override void Start() => toDo.Show(() => Kz2FleetPage.UnlockWaits(itemType));
     protected override void Enabled() => editor.onItemTypeChange += OnItemTypeChange;
     protected override void Disabled() => editor.onItemTypeChange -= OnItemTypeChange;
 

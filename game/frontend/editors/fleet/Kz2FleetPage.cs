@@ -22,9 +22,20 @@ public class Kz2FleetPage : LobbyPagePanel, IFleetEditorHost
 
     static bool hasTalents => Deals.playerLevel >= talentLevel;
 
-    /// <summary>The mark for talent points that wait to be spent. The buttons that lead to this page show it, too.</summary>
-    public static ToDoTipsType TalentsWait() =>
-        ToDo.When(GameClient.isLoginOK && hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0);
+    static bool hasTalentPoints =>
+        GameClient.isLoginOK && hasTalents && !GlobalTutorial.IsWindowDisable(talentWindow) && KzWorldData.talentTech.techPointLeft > 0;
+
+    static bool CanUnlock(GenericType type) => GameClient.isLoginOK && KzWorldData.units.HasAffordable(type, Deals.money);
+
+    // Whatever leads to one of these carries its mark, from the foot of the lobby on.
+    public static ToDoTipsType TalentsWait() => ToDo.When(hasTalentPoints);
+    public static ToDoTipsType UnlockWaits(GenericType type) => ToDo.When(CanUnlock(type));
+
+    /// <summary>The mark on the way to this page. Ships have a way of their own, to their cards.</summary>
+    public static ToDoTipsType SomethingWaits() =>
+        ToDo.When(hasTalentPoints || CanUnlock(GenericType.BaseSkill) || CanUnlock(GenericType.Turret) || CanUnlock(GenericType.Base));
+
+    public static ToDoTipsType AnythingWaits() => CanUnlock(GenericType.Unit) ? ToDoTipsType.Normal : SomethingWaits();
 
     public override void SceneInit()
     {

@@ -123,7 +123,11 @@ public class Kz2GenericSourceList
         if (!source.intactUnit.Lives(out var model)) return;
         model.Object.SetParent(showNode);
         Place(model, showScale);
-        if (model is AssembleUnit ship) ship.UnitHideFlag_Show(withShieldAnimation);
+        if (model is AssembleUnit ship)
+        {
+            ship.EditMode_ShowLayer(SlotLayer.None);    // a layer of slots may have been looked at last, without the guns
+            ship.UnitHideFlag_Show(withShieldAnimation);
+        }
         else ((SimpleUnit)model).UnitHideFlag_Show(null);
         model.mainFrame.flameCtrl.Start(FlameCtrl.MAIN);    // a ship gets its flames when it is first revealed
     }

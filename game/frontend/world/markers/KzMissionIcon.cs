@@ -18,6 +18,7 @@ public class KzMissionIcon : MapMarker
     static readonly Color shadowColor = new(0.3f, 0.33f, 0.4f);
 
     public WorldText missionName, missionNumber;
+    public BoxCollider nameArea;
     public SpriteRenderer[] star = [];
     public SpriteRenderer point, bossIcon;
     public SceneObject goMissionInfo, arrow;
@@ -71,9 +72,19 @@ public class KzMissionIcon : MapMarker
         missionName.Content = MissionTexts.Name(id);
         bossIcon.Object.IsOn = !isLocked && id % bossEvery == 0;
         bossIcon.Object.LocalPosition = new Vector3(labelSide * (16 * missionNumber.Content.Length + 18), starStep, 0);
+        CoverName();
         ShowStars(won, color);
         if (node.Find("AlienUnit") is { } aliens) aliens.IsOn = won < 1;
         if (node.Find("HumanUnit") is { } humans) humans.IsOn = won >= 1;
+    }
+
+    // With a mouse one aims at the name as often as at the point.
+    void CoverName()
+    {
+        var width = missionName.Bounds.Size.X / missionName.Object.Scale.X;
+        nameArea.size = new Vector2(width, 3 * starStep);
+        nameArea.offset = new Vector2(labelSide * width / 2, 0);
+        nameArea.Reshape();
     }
 
     void ShowStars(int won, Color color)

@@ -34,7 +34,7 @@ public class KzFleetViewPage : LobbyPagePanel
         if (isOn && isByClick) ChangeSubWindow(name, null);
         if (isOn) list.Show();
         else list.Hide();
-    });
+    }, () => Kz2FleetPage.UnlockWaits(list.type));
 
     /// <summary>The ships' cards are made behind the loading screen; their tab opens without a mask.</summary>
     public override IEnumerator ScenePreload()
@@ -53,7 +53,7 @@ public class KzFleetViewPage : LobbyPagePanel
         MakeCameras();
         roster.ShowAllUnit(customUnitShowCameraDict, simpleUnitShowCameraDict);
         LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, 0);
-        var toFleetInUse = SPageLabelButtonInfo.ToPage("FleetInUse") with { onCheckToDo = Kz2FleetPage.TalentsWait };
+        var toFleetInUse = SPageLabelButtonInfo.ToPage("FleetInUse") with { onCheckToDo = Kz2FleetPage.SomethingWaits };
         Show([toFleetInUse], toggleInfos, subLabel, data, newOpenOrGoBack, null);
     }
 

@@ -1,0 +1,38 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// Luck that gathers in the game with each draw, breaks out in one of them, and then rests for hours. Each kind of battles and chests has
+/// its own.
+/// </summary>
+sealed class GatheredLuck
+{
+    /// <summary>No more than this has gathered since the last time.</summary>
+    public int Points;
+    public Moment BrokeOut;
+
+    // Battles take their time, and their results can be late.
+    static readonly TimeSpan tolerance = TimeSpan.FromHours(1);
+
+    public static GatheredLuck Of(Player player, string state)
+    {
+        var all = player.Get<Dictionary<string, GatheredLuck>>("gatheredLuck");
+        return all.TryGetValue(state, out var luck) ? luck : all[state] = new() { Points = Purse.StateOf(player, state).Number };
+    }
+
+    /// <summary>Whether it has broken out in what the request tells of.</summary>
+    /// <param name="state">The player's state in which the game counts the points.</param>
+    /// <param name="points">The most that the request's draws can have added.</param>
+    public static bool HasBrokenOut(Request request, string state, int points, int needed, float hoursOfRest)
+    {
+        var luck = Of(request.Player, state);
+        luck.Points += points;
+        if (!request.Has("goodLuck") || request.Read<int>("goodLuck") < 1) return false;
+        if (luck.Points < needed) request.Doubt(new Refusal($"Luck has broken out at {luck.Points} points of {needed}."));
+        if (luck.BrokeOut.Time is { } last && (request.Now - last).Duration() < TimeSpan.FromHours(hoursOfRest) - tolerance)
+            request.Doubt(new Refusal($"Luck has broken out at {last} and at {request.Now}."));
+        (luck.Points, luck.BrokeOut) = (0, request.Now);
+        return true;
+    }
+}
