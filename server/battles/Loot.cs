@@ -37,7 +37,8 @@ static class Loot
         var (usual, most) = (Of(mission), (int)MathF.Ceiling(moneyFactor * tables.GetLootMoneyLimit(mission.GameMode, moneyBase)));
         var money = Chance.Money(most) with
         {
-            Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most), AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor / 2),    // it falls in many pieces
+            Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most),
+            AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor / 2),    // it falls in many pieces
             Kind = $"money of enemies, {mission.Mode}",    // what one mode has left out comes in no other
         };
         var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);

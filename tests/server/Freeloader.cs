@@ -40,7 +40,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
 
     public async Task Play(TimeSpan time)
     {
-        for (var end = server.Now + time; server.Now < end; server.Now += TimeSpan.FromMinutes(10))
+        for (var end = server.Now + time; server.Now < end; server.Now += TimeSpan.FromMinutes(rules.FuelIncreaseMinutes))
         {
             await Says("playerInfo.fuelRefresh", new Json { { "fuelRefresh", Fuel("fuelAdd", See(RoomForFuel)) } });
             await ClaimQuests();

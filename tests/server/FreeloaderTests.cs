@@ -14,10 +14,10 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// </param>
     /// <param name="twenty">What he earns at that level with the twenty battles of a usual day.</param>
     [Theory]
-    [InlineData(1, 350_000, 41_000)]
-    [InlineData(20, 1_010_000, 145_000)]
-    [InlineData(30, 1_385_000, 240_000)]
-    [InlineData(45, 2_000_000, 400_000)]
+    [InlineData(1, 360_000, 41_000)]
+    [InlineData(20, 950_000, 145_000)]
+    [InlineData(30, 1_270_000, 240_000)]
+    [InlineData(45, 1_760_000, 500_000)]
     public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_the_best_players(
         int level, int eager, int twenty)
     {
