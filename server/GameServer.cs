@@ -1,5 +1,6 @@
 using System.Net;
 using System.Security.Cryptography.X509Certificates;
+using Lampwarden.Engine;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
@@ -100,10 +101,21 @@ public sealed class GameServer : IAsyncDisposable
     static FileStream Lock(string folder)
     {
         Directory.CreateDirectory(folder);
-        // The folder holds names, mail addresses and digests of passwords, so only its owner may read it.
-        if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        CloseToOthers(folder);
         try { return new FileStream(Path.Combine(folder, "lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
         catch (IOException error) when (File.Exists(Path.Combine(folder, "lock"))) { throw new FolderInUse(folder, error); }
+    }
+
+    // The folder holds names, mail addresses and digests of passwords, so only its owner may read it. Some disks that machines share, and
+    // folders of another user, do not let themselves be closed.
+    static void CloseToOthers(string folder)
+    {
+        if (OperatingSystem.IsWindows()) return;
+        try { File.SetUnixFileMode(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"Other users of this machine may be able to read the players: {error.Message}");
+        }
     }
 
     /// <summary>A line of the operator, shown to everybody who plays.</summary>

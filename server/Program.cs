@@ -3,6 +3,7 @@ using System.Globalization;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
+using Lampwarden.Engine;
 using Lampwarden.Game;
 using Lampwarden.Server;
 
@@ -13,6 +14,7 @@ if (args.Contains("--help"))
     Console.WriteLine(ServerOptions.Help);
     return 0;
 }
+Log.Output = new LogWithTimes(Console.Error);
 GameServer server;
 try
 {
@@ -45,8 +47,10 @@ void Stop(PosixSignalContext signal)
     signal.Cancel = true;
     end.TrySetResult();
 }
+using (PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop))    // the terminal was closed
 using (PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop))
-using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)) await end.Task;
+using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop))
+using (PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop)) await end.Task;    // its terminal was closed
 await server.DisposeAsync();
 return 0;
 

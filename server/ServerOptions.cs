@@ -12,15 +12,22 @@ sealed record ServerOptions(string Folder, int Port, string Name, string Host, I
 {
     const int UsualPort = 19089;
 
-    public const string Help = """
+    static string UsualFolder =>
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lampwarden", "server");
+
+    public static string Help => $"""
         server/run [--port 19089] [--data FOLDER] [--name TEXT] [--host ADDRESS] [--certificate FILE.pfx]
           --port         where it listens
-          --data         where the players are kept
+          --data         the FOLDER in which the players are kept; without it {UsualFolder}
           --name         what they read in the list of servers
           --host         where their games look for it, when they are not in this network: a name, or your router's address
           --certificate  one that an authority vouches for; without it the server makes its own
 
-        It prints the line that players give to ./play --server. Ctrl+C ends it, and saves everything.
+        It prints the line that players give to ./play --server. Nobody can begin to play without it. Ctrl+C ends the server,
+        and saves everything.
+
+        To let it run on when you log out:    nohup server/run > server.log 2>&1 &
+        server.log then has the line, and tells what goes wrong. To end it, use kill with the number that the shell has shown.
 
         Announcements: a line that you type here is shown to everybody who plays. What they shall read before they play
         stands in FOLDER/announcement/en.txt and zh.txt: a title, ##SPLIT##, and the text.
@@ -36,8 +43,7 @@ sealed record ServerOptions(string Folder, int Port, string Name, string Host, I
         var port = UsualPort;
         if (values.TryGetValue("--port", out var text) && !(int.TryParse(text, out port) && port is > 0 and <= IPEndPoint.MaxPort))
             throw new FormatException($"--port wants a number from 1 to {IPEndPoint.MaxPort}, and not \"{text}\".");
-        var folder = values.GetValueOrDefault("--data") ??
-            Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lampwarden", "server");
+        var folder = values.GetValueOrDefault("--data") ?? UsualFolder;
         var host = values.GetValueOrDefault("--host");
         return new ServerOptions(CommandLine.Folder(folder), port, values.GetValueOrDefault("--name") ?? host ?? Environment.MachineName,
             host ?? AddressInNetwork() ?? Environment.MachineName, host == null ? null : OwnAddress(host), values.GetValueOrDefault("--certificate"));

@@ -48,7 +48,13 @@ public static partial class Log
     {
         var about = context == null ? "" : $" ({context})";
         var trace = type == LogType.Exception ? "\n" + stack : "";
-        lock (waiting) Output?.WriteLine($"[{type}] {ColorTags().Replace(message, "")}{about}{trace}");
+        Print($"[{type}] {ColorTags().Replace(message, "")}{about}{trace}");
+    }
+
+    static void Print(string line)
+    {
+        try { lock (waiting) Output?.WriteLine(line); }
+        catch (IOException) { }    // the terminal has been closed since, or the disk is full
     }
 
     [GeneratedRegex("<color=[^>]*>|</color>")] private static partial Regex ColorTags();
@@ -73,7 +79,7 @@ public static partial class Log
         if (isTelling) return;
         isTelling = true;
         try { Entry?.Invoke(message, stack, type); }
-        catch (Exception error) { Output?.WriteLine($"[Exception] Somebody who listens to the log: {error}"); }
+        catch (Exception error) { Print($"[Exception] Somebody who listens to the log: {error}"); }
         finally { isTelling = false; }
     }
 }

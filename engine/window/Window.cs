@@ -90,6 +90,7 @@ public static class Window
     {
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Leave);
         var last = Stopwatch.GetTimestamp();
         long due = last, pictureDue = 0, longFrame = Stopwatch.Frequency / 20;
         while (!GameLoop.IsQuitting)
@@ -113,6 +114,7 @@ public static class Window
             Speakers.Step();
             Listen();
             if (!draws) continue;
+            UnfinishedPicture.Await(Listen);
             Raylib.SwapScreenBuffer();
             Costs.EndDrawing();
             var shown = Stopwatch.GetTimestamp();
@@ -147,8 +149,8 @@ public static class Window
         Raylib.CloseWindow();
     }
 
-    // The system shuts down, or somebody stops the program in its terminal: it says its last words all the same. Whoever
-    // asks twice means it.
+    // The system shuts down, or somebody stops the program in its terminal or closes that: it says its last words all the same.
+    // Whoever asks twice means it.
     static void Leave(PosixSignalContext signal)
     {
         signal.Cancel = !GameLoop.IsQuitting;

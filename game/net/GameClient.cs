@@ -236,6 +236,8 @@ public partial class GameClient : Component
     void OnIOClientConnected()
     {
         TavoLog.Debug($"GameClient: OnIOClientConnected, _loginState={_loginState}, _errorHandlingType={_errorHandlingType}");
+        // A server that cannot save hangs up at once. Until the next try the player reads why.
+        if (HomeServer.IsOutOfRoom) return;
         if (_loginState == LoginState.Error && _errorHandlingType is ErrorHandlingType._None or ErrorHandlingType.AutoRelogin) StartAnew();
     }
 

@@ -18,8 +18,11 @@ public static class ServerTrust
         Uri.TryCreate(address, UriKind.Absolute, out var uri) &&
             (uri.Scheme is "https" or "wss" || uri.IsLoopback || IPAddress.TryParse(uri.Host, out var host) && IPAddress.IsLoopback(host));
 
-    /// <summary>Somebody else has answered where the player's server should be: its operator has begun anew, and has a new line.</summary>
-    public static bool metStranger { get; private set; }
+    /// <summary>
+    /// What is wrong with the server that has answered last: the name of a text, or null. It is a stranger when its operator has begun anew,
+    /// and has a new line. A certificate that is not valid now, and else in order, more often means that this machine's clock is wrong.
+    /// </summary>
+    public static string problem { get; private set; }
 
     public static bool Accepts(object sender, X509Certificate certificate, X509Chain chain, SslPolicyErrors errors)
     {
@@ -27,7 +30,11 @@ public static class ServerTrust
             ? errors == SslPolicyErrors.None
             : certificate != null &&
                 certificate.GetCertHashString(HashAlgorithmName.SHA256).Equals(certificateDigest, StringComparison.OrdinalIgnoreCase);
-        metStranger = !isKnown;
+        problem = isKnown ? null : IsOnlyOutOfTime(chain, errors) ? "CertificateTime" : "Stranger";
         return isKnown;
     }
+
+    static bool IsOnlyOutOfTime(X509Chain chain, SslPolicyErrors errors) => certificateDigest == "" &&
+        errors == SslPolicyErrors.RemoteCertificateChainErrors &&
+        chain?.ChainStatus.All(fault => fault.Status == X509ChainStatusFlags.NotTimeValid) == true;
 }

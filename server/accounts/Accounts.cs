@@ -161,7 +161,8 @@ sealed class Accounts(GameServer server)
     async Task<Reply> ChangePassword(JsonElement body, byte[] device, IPAddress? from)
     {
         var account = await Ask(from, () => ById(body));
-        if (!await Fits(account, body.Text("passwordOld"), device, from)) throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
+        if (!await Fits(account, body.Text("passwordOld"), device, from))
+            throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
         var (salt, hash) = await NewPassword(body, from);
         return await Ask(from, () =>
         {

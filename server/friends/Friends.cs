@@ -9,7 +9,6 @@ static class Friends
 
     record Wish(string NickName = "", string Id = "");
     record Other(string Id);
-    record ReceivedGift(string Giver, Moment Time);
     record RefusedWish(string Asker, Moment Time);
     record Gift(string Id, Moment Fts, Moment OldFts);
 
@@ -111,16 +110,25 @@ static class Friends
         }
     }
 
+    /// <summary>Fuel that somebody has sent to a player.</summary>
+    public sealed class ReceivedGift
+    {
+        public string Giver = "";
+        public Moment Time;
+    }
+
+    public static List<ReceivedGift> GiftsTo(Player player) => player.Get<List<ReceivedGift>>("fuelGifts");
+
     // Gifts are noted with the receiver, since a friendship can be ended and begun again: one gift a day from each, and no more givers
     // than friends.
     static bool MayReceive(Request request, string receiver, Moment now)
     {
-        var gifts = request.Server.Players.Get(receiver).Get<List<ReceivedGift>>("fuelGifts");
+        var gifts = GiftsTo(request.Server.Players.Get(receiver));
         // Once the next day has begun for one giver, it has for all.
         now = gifts.Aggregate(now, (latest, gift) => Moment.Later(latest, gift.Time));
         gifts.RemoveAll(gift => HasTurned(request, gift.Time, now));
         if (gifts.Count >= ConfigMisc._.FreindCountBase || gifts.Exists(gift => gift.Giver == request.PlayerId)) return false;
-        gifts.Add(new ReceivedGift(request.PlayerId, now));
+        gifts.Add(new ReceivedGift { Giver = request.PlayerId, Time = now });
         return true;
     }
 

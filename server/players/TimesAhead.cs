@@ -15,6 +15,7 @@ static class TimesAhead
         foreach (var won in MissionCounters.Won(player).Values) won.Last = DoneAt(won.Last);
         foreach (var fleet in player.CruiseFleets) (fleet.RefreshTime, fleet.SailTime) = (Since(fleet.RefreshTime), Since(fleet.SailTime));
         foreach (var fleet in player.P5v5Fleets) fleet.RefreshTime = DoneAt(fleet.RefreshTime);
+        foreach (var gift in Friends.GiftsTo(player)) gift.Time = DoneAt(gift.Time);
         RecoveringLimit.PutRight(player, Since);
 
         Moment Since(Moment moment) => moment.Time is { } time ? WrongClock.Since(time, now) : moment;

@@ -32,6 +32,7 @@ sealed class ContractEnds
     {
         var rest = uncut.Time - end.Time;
         if (rest > TimeSpan.Zero && leap >= rest) end = uncut;
-        return end.IsAfter(now + Longest) ? (now + Longest, end) : (end, uncut);
+        // Some hours more are no matter. To cut them off would be to forget the greater rest.
+        return end.IsAfter((now + Longest).AddDays(1)) ? (now + Longest, end) : (end, uncut);
     }
 }

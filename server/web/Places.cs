@@ -1,4 +1,5 @@
 using System.Net;
+using Lampwarden.Engine;
 
 namespace Lampwarden.Server;
 
@@ -20,6 +21,7 @@ sealed record Place(IPAddress Household, Action End)
 sealed class Places(int most, int mostOfOneHousehold)
 {
     readonly Dictionary<IPAddress, List<Place>> inside = [];
+    readonly RateLimit news = new(1, TimeSpan.FromMinutes(10));
     int taken;
 
     /// <summary>Null when everybody plays who could make room.</summary>
@@ -34,6 +36,9 @@ sealed class Places(int most, int mostOfOneHousehold)
             {
                 var strangers = Strangers(isHouseholdFull ? family! : inside.Values.MaxBy(other => Strangers(other).Count())!).ToList();
                 if (strangers.Count == 0) return null;
+                if (news.Allows())
+                    Log.Warning($"No place is left: {taken} connections are open. {strangers[0].Household} has the most of those on which nobody " +
+                        $"plays, {strangers.Count}. They make room for others.");
                 // By lot: an honest one among them has a chance, however slow his line is.
                 leaving = strangers[Random.Shared.Next(strangers.Count)];
                 GiveBack(leaving);

@@ -22,7 +22,7 @@ static class Copies
 
     public static void Run()
     {
-        var folder = Directory.CreateTempSubdirectory("lampwarden-bench").FullName;
+        var folder = Directory.CreateTempSubdirectory("lampwarden-bench-").FullName;
         File.WriteAllText(folder + "/Ship.xml", """
             <Object name="Ship" layer="8">
               <Hull hp="900" speed="120" role="Scout" muzzle="Lamp1"/>

@@ -40,8 +40,8 @@ sealed partial class Driver : Component
     {
         lines = File.ReadAllLines(script);
         pictures = Directory.CreateDirectory(outFolder).FullName;
-        using var newPlayer = new TempFolder();
-        if (!options.Contains("--data")) options = [.. options, "--data", newPlayer.Path];
+        using var newPlayer = options.Contains("--data") ? null : new TempFolder();
+        if (newPlayer != null) options = [.. options, "--data", newPlayer.Path];
         if (Setting("player") is { } kept && Directory.Exists(kept)) BringBack(kept, options[Array.IndexOf(options, "--data") + 1]);
         if (HasSeveralLives) return PlayLives(options);
         if (Setting("scene") is { } scene && !options.Contains("--scene")) options = [.. options, "--scene", scene];

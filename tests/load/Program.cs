@@ -16,7 +16,7 @@ var (count, seconds, kills, pace) =
 
 GameKinds.Register();
 Common.InitConfigNow();
-var folder = Directory.CreateTempSubdirectory("lampwarden-load").FullName;
+var folder = Directory.CreateTempSubdirectory("lampwarden-load-").FullName;
 var players = await Crowd.Gather(folder, count);
 var server = new ServerProcess(folder);
 
@@ -52,8 +52,7 @@ try
                 var heard = players.Select(player => player.Times.Count).ToArray();
                 await Task.Delay(TimeSpan.FromSeconds(seconds / 10.0));
                 var lately = players.SelectMany((player, i) => player.Times.ToArray()[heard[i]..]).Order().ToArray();
-                Console.WriteLine($"{lately.Length} answers: half within {lately[lately.Length / 2]:0.0} ms, " +
-                    $"99 of 100 within {lately[lately.Length * 99 / 100]:0.0} ms; {server.Memory} MB, {server.Files} files open, store {server.Store} KB");
+                Console.WriteLine($"{Siege.Tell(lately)}; {server.Memory} MB, {server.Files} files open, store {server.Store} KB");
             }
         }
         else if (round < kills)

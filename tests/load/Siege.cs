@@ -67,7 +67,7 @@ static class Siege
         }
     }
 
-    static string Tell(double[] times) =>
+    public static string Tell(double[] times) =>
         times.Length == 0 ? "  0" : $"{times.Length,3} (half {times[times.Length / 2],5:0} ms, most {times[times.Length * 99 / 100],5:0} ms)";
 
     /// <summary>Twenty new players come one after the other; the times of those who have got in.</summary>

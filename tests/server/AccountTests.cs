@@ -102,6 +102,20 @@ public class AccountTests
         Assert.Equal(7, await guest.Code("user.login", new Json { { "loginToken", guest.LoginToken } }));
     }
 
+    [Theory]
+    [InlineData(true, 7)]
+    [InlineData(false, 0)]    // on his own machine the clock may have been wrong
+    public async Task A_login_that_nobody_uses_for_a_season_ends(bool isShared, int code)
+    {
+        await using var server = await TestServer.Start(isShared: isShared);
+        using var guest = await server.Guest();
+        var login = new Json { { "loginToken", guest.LoginToken } };
+        server.Now += TimeSpan.FromDays(89);
+        Assert.Equal(0, await guest.Code("user.login", login));
+        server.Now += TimeSpan.FromDays(91);
+        Assert.Equal(code, await guest.Code("user.login", login));
+    }
+
     [Fact]
     public async Task No_secret_is_kept_in_clear()
     {

@@ -81,6 +81,15 @@ public class BackupTests
     }
 
     [Fact]
+    public async Task The_copies_of_the_last_seven_days_are_kept()
+    {
+        await using var server = await TestServer.Start();
+        for (var day = 3; day <= 11; day++) await server.Restart(() => server.Now += TimeSpan.FromDays(1));
+        Assert.Equal([5, 6, 7, 8, 9, 10, 11],
+            Directory.GetFiles(Path.Combine(server.Folder, "backups")).Select(copy => int.Parse(copy[^5..^3])).Order());
+    }
+
+    [Fact]
     public async Task Who_asks_while_the_disk_fails_is_told_so_and_the_next_one_is_served()
     {
         await using var server = await TestServer.Start();

@@ -6,7 +6,7 @@ public class ContractTests
 {
     // A contract is signed on the first day. To each other the clock is set, or it runs until then (~). Behind it: how many days are left.
     [Theory]
-    [InlineData("05-15=30, ~05-20=25, 04-20=37, ~04-22=35, 05-22=23, ~06-13=1, ~06-15=0")]    // behind by a month for two days
+    [InlineData("05-15=30, ~05-20=25, 04-20=37, 04-19=38, ~04-22=35, 05-22=23, ~06-13=1, ~06-15=0")]    // a month behind for some days
     [InlineData("05-15=30, 1976-05-15=18292, ~1976-05-16=18291, 05-16=29")]                    // an empty battery
     [InlineData("05-15=30, 05-25=20, 05-15=30")]
     [InlineData("2027-05-15=30, 05-15=37, ~06-20=1, ~2027-06-01=0")]                           // signed a year ahead

@@ -142,7 +142,8 @@ public class CrowdTests
     public async Task Who_has_not_got_the_servers_line_is_nobodys_guest()
     {
         await using var server = await TestServer.Start(isShared: true);
-        foreach (var auth in new[] { "", "no digits", "00", TavoSecurity.Encrypt(new byte[24], "mine"), TavoSecurity.Encrypt(TestServer.Key, "yours") })
+        var (forged, foreign) = (TavoSecurity.Encrypt(new byte[24], "mine"), TavoSecurity.Encrypt(TestServer.Key, "yours"));
+        foreach (var auth in new[] { "", "no digits", "00", forged, foreign })
             Assert.Equal(9, await server.Code("newGuest", new Json { { "deviceId", "mine" }, { "auth", auth } }));
         Assert.Equal(0, await server.Code("newGuest", Invited("mine")));
     }

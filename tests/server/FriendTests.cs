@@ -42,9 +42,28 @@ public class FriendTests
         Assert.Equal(0, await ben.Code("friend.refuse", $$"""{"messageAckId":"{{message}}"}"""));
         Assert.Equal(0, (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"].Count);
         Assert.Equal(0, (await ben.Ask("friend.get"))["friends"].Count);
+        server.Now += TimeSpan.FromHours(23);
         Assert.Equal(403, await mia.Code("friend.require", wish));    // she has had her answer for today
         server.Now += TimeSpan.FromDays(daysLater);
         Assert.Equal(0, await mia.Code("friend.require", wish));
+    }
+
+    [Fact]
+    public async Task Who_has_enough_friends_neither_asks_nor_agrees()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await server.Guest("mia");
+        using var ben = await server.Guest("ben");
+        for (var name = 0; name < ConfigMisc._.FreindCountBase; name++)
+        {
+            using var other = await server.Guest("other" + name);
+            await server.Live.Worker.Ask(() =>
+                server.Live.Store.Run($"INSERT INTO friends (player, friend, since) VALUES ({mia.Id}, {other.Id}, 0)"));
+        }
+        Assert.Equal(RspCode.ClientError, await mia.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
+        Assert.Equal(0, await ben.Code("friend.require", $$"""{"friendRequire":{"id":"{{mia.Id}}"} }"""));
+        var wish = (await mia.Ask("message.get"))["messages"][0]["id"].Text;
+        Assert.Equal(0, (await mia.Ask("friend.agree", $$"""{"messageAckId":"{{wish}}"}"""))["friends"].Count);
     }
 
     [Fact]
@@ -153,6 +172,24 @@ public class FriendTests
             mia.Dispose();
             ben.Dispose();
         }
+    }
+
+    [Fact]
+    public async Task After_a_day_that_had_not_come_a_friendship_begun_anew_brings_no_second_gift_either()
+    {
+        await using var server = await TestServer.Start();
+        var gifts = new List<int>();
+        foreach (var days in new[] { 10, -10, 0 })
+        {
+            server.Now += TimeSpan.FromDays(days);
+            var (mia, ben) = await Friends(server);
+            await mia.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }""");
+            gifts.Add((await ben.Ask("message.get"))["messages"].Count(message => message["name"].Text == "friend.fuelSend.m"));
+            Assert.Equal(0, await mia.Code("friend.remove", $$"""{"friendRemove":{"id":"{{ben.Id}}"} }"""));
+            mia.Dispose();
+            ben.Dispose();
+        }
+        Assert.Equal([1, 2, 2], gifts);
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public class GreedTests
             """);
 
     [Fact]
-    public async Task Fuel_comes_back_with_time_only()
+    public async Task Fuel_comes_back_with_time_only_until_the_tank_is_full()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -27,6 +27,10 @@ public class GreedTests
         server.Now += TimeSpan.FromHours(1);
         await Fuel(game, "fuelRefresh", 0, 60, "1");
         Assert.InRange((await game.Ask("dataPull.info"))["playerInfo"]["fuel"].Int, 1, 59);
+
+        server.Now += TimeSpan.FromDays(30);
+        await Fuel(game, "fuelRefresh", 0, 999, "1");
+        Assert.Equal(60, (await game.Ask("dataPull.info"))["playerInfo"]["fuel"].Int);    // the tank is full
     }
 
     [Fact]
@@ -154,6 +158,43 @@ public class GreedTests
                 """) == 0) swept += 10;
         }
         Assert.Equal(20, swept);
+    }
+
+    [Theory]
+    [InlineData(3, 10, RspCode.Succ)]
+    [InlineData(2, 10, RspCode.ClientError)]
+    [InlineData(3, 0, RspCode.ClientError)]
+    [InlineData(3, -1, RspCode.ClientError)]
+    public async Task Only_missions_that_were_won_with_three_stars_are_swept(int stars, int count, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
+        await server.Set(game, player =>
+        {
+            StarChart.Win(player, difficulty: 0, mission: 1, stars);
+            (player.Info.Fuel, player.Items.Find(item => item.Id == token).Amount) = (60, 10);
+        });
+        Assert.Equal(code, await game.Code("mission.fastFight", $$"""
+            {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"fightCount":{{count}}},
+             "fuelCost":{"oldFuel":60,"oldFuelRefreshTS":"","fuelCost":60},"playerItemCosts":[{"id":{{token}},"old":10,"amount":10}],
+             "missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":{{count}},"oldc":0}]}
+            """));
+    }
+
+    [Theory]
+    [InlineData("2,1,1", "3,0,0", true)]
+    [InlineData("2,1,0", "3,0,0", false)]    // its reward was not claimed
+    [InlineData("2,1,1", "4,0,0", false)]
+    public async Task A_chain_of_quests_goes_on_from_one_to_the_next(string before, string after, bool goes)
+    {
+        const string chain = "MajorQuestBaseLevel";
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => Purse.StateOf(player, chain).Text = before);
+        await game.Code("playerStates.setStrOne",
+            $$"""{"playerStateStr":{"id":{{InfoPlayerState.Get(chain).id}},"s":"{{after}}","old":"{{before}}"} }""");
+        await server.Set(game, player => Assert.Equal(goes ? after : before, Purse.StateOf(player, chain).Text));
     }
 
     [Fact]

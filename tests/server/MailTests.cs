@@ -32,4 +32,19 @@ public class MailTests
             if (isClaimed) Assert.Equal(0, await game.Code("mails.claim", $$"""{"mailId":"{{id}}"}"""));
         }
     }
+
+    [Fact]
+    public async Task What_a_mail_holds_is_given_once_and_thrown_away_by_nobody()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => Mails.Send(server.Live, player.Id, "VipLevel", ConfigPrivilege.GetVipReward(1), 1));
+        var id = (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0]["id"].Text;
+        var (one, all) = ($$"""{"mailId":"{{id}}"}""", $$"""{"mailIds":["{{id}}"]}""");
+        Assert.Equal(0, await game.Code("mails.deleteAll", all));
+        Assert.Equal(0, await game.Code("mails.claim", one));
+        Assert.Equal(RspCode.ClientError, await game.Code("mails.claim", one));
+        Assert.Equal(0, await game.Code("mails.deleteAll", all));
+        Assert.Equal(0, (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
+    }
 }

@@ -15,8 +15,9 @@ public sealed class TestServer : IAsyncDisposable
     public static readonly byte[] Key = Enumerable.Range(0, 24).Select(i => (byte)i).ToArray();
     readonly HttpClient http = new(new HttpClientHandler { ServerCertificateCustomValidationCallback = (_, _, _, _) => true });
     readonly LogWatch log = new();
+    readonly TempFolder folder = new();
 
-    public string Folder { get; } = Directory.CreateTempSubdirectory("lampwarden").FullName;
+    public string Folder => folder.Path;
     public DateTime Now { get; set; } = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
     public GameServer Live { get; private set; } = null;
 
@@ -103,7 +104,7 @@ public sealed class TestServer : IAsyncDisposable
         await Live.DisposeAsync();
         http.Dispose();
         log.Dispose();
-        Directory.Delete(Folder, true);
+        folder.Dispose();
     }
 }
 

@@ -116,7 +116,7 @@ public partial class KzFirstLoading
                 FailWith(RspCode.GetMsg(entryInfo.rspCode));
                 yield break;
             }
-            stateDesc = Red(Text("InitError", ServerTrust.metStranger ? "Stranger" : "EntryServer"));
+            stateDesc = Red(Text("InitError", ServerTrust.problem ?? "EntryServer"));
             yield return Wait.RealSeconds(entryRetryTime);
         }
         if (entryInfo.data.clientConfig is { IsObject: true } settings)

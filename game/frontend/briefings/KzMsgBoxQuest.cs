@@ -20,12 +20,12 @@ public class KzMsgBoxQuest : ModalDialogMoveShow
     {
         var mission = KzMissionDefine.Get(gameMode, missionId, diffcult);
         textTitle.Content = MissionTexts.Title(gameMode, missionId, diffcult);
-        textMiniHelp.Content = Tip(missionId);
+        textMiniHelp.Content = Tip(gameMode == KzGameMode.Mission ? missionId : 0);
         MissionTexts.ShowQuests(textQuest, mission.quest);
         textHelp.Type(MissionTexts.Help(gameMode, mission), delay: 0.1f);
     }
 
-    // The tip of this mission, or any tip when it has none of its own.
+    // The tip of this mission of the story, or any tip when it has none of its own.
     static string Tip(int missionId)
     {
         var hasOwn = TavoLocalization.GetEmptyIfNull(TavoLocalization.Scene, "MissionHelpText", "i" + missionId) != "";

@@ -65,7 +65,7 @@ public static class RspCode
     {
         if (rspCode <= WebNetworkError) return $"{Text(WebNetworkError)}({WebHttpError - rspCode})";
         // What looks like a fault of the server is the player's own disk, and he can do something about it.
-        if (rspCode is SystemError or NoConnection && HomeServer.IsOutOfRoom) return TavoLocalization.Get("InitError", "Disk");
+        if (rspCode is SystemError or NoConnection or RspTimeout && HomeServer.IsOutOfRoom) return TavoLocalization.Get("InitError", "Disk");
         if (rspCode == FilesRefused) return string.Format(TavoLocalization.Get("InitError", "Access"), DataFolder.Path);
         if (Text(rspCode) is { Length: > 0 } text) return text;
         return $"{(IsUserError(rspCode) ? Text(UserError) : TavoLocalization.Get(section, "Unknown"))}({rspCode})";

@@ -34,6 +34,20 @@ public class LogTests : IDisposable
             "Exception: <color=#FF0000FF>[Exception]</color>h {0}"], log.Written);
     }
 
+    sealed class ClosedTerminal : StringWriter
+    {
+        public override void WriteLine(string line) => throw new IOException("Input/output error");
+    }
+
+    [Fact]
+    public void The_game_outlives_the_terminal_that_it_was_started_from()
+    {
+        Log.Output = new ClosedTerminal();
+        TavoLog.Warning("There is no sound device.");
+        Assert.Single(log.Lines);
+        log.Lines.Clear();
+    }
+
     [Fact]
     public void A_report_gets_its_call_stack_in_one_line()
     {

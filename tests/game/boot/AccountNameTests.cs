@@ -10,14 +10,14 @@ public class AccountNameTests
     [InlineData("quill@league", false)]
     [InlineData("quill.league.example", false)]
     [InlineData("a quill@league.example", false)]
-    public void Addresses(string text, bool isOne) => Assert.Equal(isOne, AccountName.IsEmail(text));
+    public void An_address_has_a_name_and_a_domain(string text, bool isOne) => Assert.Equal(isOne, AccountName.IsEmail(text));
 
     [Theory]
     [InlineData("12345678", true)]
     [InlineData("1234567", false)]
     [InlineData("+12345678", false)]
     [InlineData("١٢٣٤٥٦٧٨", false)]
-    public void Phone_numbers(string text, bool isOne) => Assert.Equal(isOne, AccountName.IsPhoneNumber(text));
+    public void A_phone_number_has_at_least_eight_plain_digits_and_nothing_else(string text, bool isOne) => Assert.Equal(isOne, AccountName.IsPhoneNumber(text));
 
     [Theory]
     [InlineData("13812345678", "138****5678")]

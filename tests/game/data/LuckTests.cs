@@ -19,7 +19,7 @@ public sealed class LuckTests : SignedIn
         var body = new Json();
         chest.AS_SetState(body);
         Assert.Equal(0, KzWorldData.states.GetInt(state));
-        var (time, total) = KzWorldData.states.GetStr(state).Split(',') is [var t, var n] ? (TavoDateTime.StringToDateTime(t), n) : default;
+        var (time, total) = KzWorldData.states.GetStr(state).Split(',') is [var t, var n] ? (TavoNetworkTime.StringToMoment(t), n) : default;
         Assert.Equal("1", total);
         Assert.InRange((time - TavoNetworkTime.time).TotalHours, 11.9, 14);
 

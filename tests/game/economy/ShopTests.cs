@@ -100,7 +100,7 @@ public sealed class ShopTests : Market
     public void An_offer_that_the_server_has_opened_closes_after_its_time()
     {
         var shop = Sell("RecordPointTrigger maxCount=2 openDuration=2d12h");
-        Change(player => player.ShopRecords.Find(record => record.Name == "Main.Trial").Data = TavoDateTime.DateTimeToString(TavoNetworkTime.time));
+        Change(player => player.ShopRecords.Find(record => record.Name == "Main.Trial").Data = OfferRecords.now);
         Buy(shop);
         Wait(TimeSpan.FromHours(59));
         Assert.True(shop.IsShow());

@@ -402,7 +402,7 @@ public sealed class ClockTests : IDisposable
             Vip.AddPoints(player, 2000, game.Server.Live.Now);
             return true;
         });
-        Assert.InRange(ContractEnd().Since(TavoNetworkTime.time).TotalDays, 6, WrongClock.IsUnset(game.Server.Live.Now) ? double.MaxValue : 37);
+        Assert.InRange(ContractEnd().Since(TavoNetworkTime.time).TotalDays, 6, WrongClock.IsUnset(game.Server.Live.Now) ? double.MaxValue : 38.1);
     }
 
     DateTime ContractEnd()

@@ -45,6 +45,28 @@ public sealed class LostLineTests : IDisposable
     }
 
     [Fact]
+    public void Whose_disk_is_full_reads_so_until_there_is_room()
+    {
+        var folder = DataFolder.Path;
+        HomeServer.Begin(() => Task.FromResult("at home"));
+        try
+        {
+            DataFolder.Path = Path.Combine(typeof(LostLineTests).Assembly.Location, "no folder");
+            game.BreakLineAfter(1);
+            LiveGame.Until(() => GameClient.isConnectionOK);
+            for (var i = 0; i < 100; i++)
+            {
+                LiveGame.Frame();
+                Assert.Equal(LoginState.Error, GameClient.loginState);
+                Assert.StartsWith("Nothing can be written to this machine's disk.", GameClient.errorMsg);
+            }
+            DataFolder.Path = folder;
+            LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
+        }
+        finally { HomeServer.Begin(() => null); }
+    }
+
+    [Fact]
     public void A_refused_change_is_undone_by_the_next_login()
     {
         KzWorldData.playerInfo.fuel += 10;    // the server knows better

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Security;
 using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
 using System.Text;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
@@ -64,6 +65,23 @@ public sealed class TrustTests : IDisposable
         SecurityCfg.TakeServerLine("https://lamps/entry/,," + own.GetCertHashString(HashAlgorithmName.SHA256));
         Assert.True(ServerTrust.Accepts(null, own, null, SslPolicyErrors.RemoteCertificateChainErrors));
         Assert.False(ServerTrust.Accepts(null, other, null, SslPolicyErrors.None));
+    }
+
+    [Theory]
+    [InlineData(2009, true, "CertificateTime")]    // an empty battery
+    [InlineData(2009, false, "Stranger")]
+    [InlineData(2030, false, "Stranger")]
+    public void Who_finds_a_good_certificate_out_of_date_is_told_to_look_at_his_clock(int year, bool isVouchedFor, string problem)
+    {
+        using var folder = new TempFolder();
+        using var certificate = new ServerKeys(folder.Path).OwnCertificate("lamps");
+        using var chain = new X509Chain();
+        chain.ChainPolicy.VerificationTime = new DateTime(year, 1, 1);
+        chain.ChainPolicy.TrustMode = X509ChainTrustMode.CustomRootTrust;
+        if (isVouchedFor) chain.ChainPolicy.CustomTrustStore.Add(certificate);
+        Assert.False(chain.Build(certificate));
+        Assert.False(ServerTrust.Accepts(null, certificate, chain, SslPolicyErrors.RemoteCertificateChainErrors));
+        Assert.Equal(problem, ServerTrust.problem);
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed class PilotKindTests : IDisposable
     [InlineData("KzUnitAI_BossAttackTarget", -1700, true)]
     [InlineData("KzUnitAI_BossSmallAttackTarget", -1400, true)]
     [InlineData("KzUnitAI_CarrierBoss", -1700, true)]
-    public void With_an_enemy_at_its_start_line(string ai, float stopsAt, bool hits)
+    public void A_pilot_has_its_own_line_at_which_it_meets_an_enemy(string ai, float stopsAt, bool hits)
     {
         var ship = lane.Launch(0, x: -120, y: -1990, ai: ai);
         var foe = lane.Foe(hp: tough, x: 120, y: -1600);
@@ -81,7 +81,8 @@ public sealed class PilotKindTests : IDisposable
             lane.Step(0.2f);
             Assert.Equal((KzUnitAI_Assassin.SelfDestruction, 2 * ship.engine.moveSpeed),
                 (ship.Get<KzUnitAI>().PeekCmd(), ship.engine.moveSpeedBuffed));
-            Assert.Single(ship.buffList.buffs.OfType<BuffAssassin>());
+            FiringRange.Hit(ship, FiringRange.Packet(1_000_000));
+            Assert.Equal(ship.hp / 3, ship.curHp);
             ship.curHp = ship.hp;
             lane.Step(0.2f);
             Assert.Equal((KzUnitAI.KzMove, ship.engine.moveSpeed), (ship.Get<KzUnitAI>().PeekCmd(), ship.engine.moveSpeedBuffed));
