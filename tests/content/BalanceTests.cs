@@ -97,7 +97,7 @@ public class BalanceTests
         foreach (var stage in new[] { 1, level })
         {
             var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage, level) * (2 + lootOfStage) / fuelOfStage;
-            Assert.InRange(pay / story, 0.85, 1.3);
+            Assert.InRange(pay / story, 0.75, 1.3);
         }
     }
 

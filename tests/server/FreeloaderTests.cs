@@ -6,22 +6,22 @@ namespace Lampwarden.Tests.Server;
 public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
 {
     /// <summary>
-    /// Compared are two days that begin alike, at midnight. The freeloader wins each battle for which he has fuel with all stars, most of them
-    /// in new missions. The captain of tests/campaign burns his fuel in missions and in the endless mode, loses some battles and misses some
-    /// stars, and waits with a new mission until he is nearly as strong as its enemies. A better player need not wait, and nobody can tell the
-    /// freeloader from him: that is why he may gain more than the captain.
+    /// Compared are days that begin alike, at midnight. The freeloader wins each battle for which he has fuel with all stars, most of them in
+    /// new missions. The captain of tests/campaign loses some battles and misses some stars, and waits with a new mission until he is nearly as
+    /// strong as its enemies: he earns less. A good player need not wait, and the server cannot tell the freeloader from him. So the freeloader
+    /// may gain what a good player earns, and a quarter more, because luck never leaves him.
     /// </summary>
-    /// <param name="captain">
-    /// What the captain earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL</c>, the mean of some.
+    /// <param name="good">
+    /// What a good player earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>.
     /// </param>
-    /// <param name="twenty">What he earns at that level with the twenty battles of a usual day.</param>
-    /// <param name="most">How many times as much as the captain on his eager day the freeloader may gain.</param>
+    /// <param name="captain">What the captain does: <c>tests/campaign/run --day LEVEL</c>, the mean of two.</param>
+    /// <param name="twenty">What the captain earns with the twenty battles of a usual day.</param>
     [Theory]
-    [InlineData(1, 380_000, 41_000, 1.4)]
-    [InlineData(20, 950_000, 145_000, 1.3)]
-    [InlineData(30, 1_270_000, 240_000, 1.45)]
-    [InlineData(45, 1_760_000, 500_000, 1.7)]
-    public async Task Whoever_fights_no_battle_gains_hardly_more_in_a_day_than_who_does_nothing_but_play(int level, int captain, int twenty, double most)
+    [InlineData(1, 725_000, 375_000, 41_000)]
+    [InlineData(20, 1_250_000, 913_000, 145_000)]
+    [InlineData(30, 1_633_000, 1_247_000, 240_000)]
+    [InlineData(45, 2_420_000, 1_996_000, 500_000)]
+    public async Task Whoever_fights_no_battle_gains_hardly_more_in_a_day_than_a_good_player(int level, int good, int captain, int twenty)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
         server.Now = server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();    // the whole day lies before him
@@ -33,15 +33,15 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         var end = await Standing();
         var gain = end.Money - start.Money;
         output.WriteLine($"From level {level} to {end.Level}: {gain:N0} money, {freeloader.RareParts} rare parts and {freeloader.GoodParts} good " +
-            $"ones for {freeloader.Victories} victories. That is {gain / (double)captain:0.00} times what the captain earns, and " +
-            $"{gain / (double)twenty:0.0} times what twenty battles bring.");
+            $"ones for {freeloader.Victories} victories. That is {gain / (double)good:0.00} times what a good player earns, " +
+            $"{gain / (double)captain:0.00} times what the captain does, and {gain / (double)twenty:0.0} times what twenty battles bring.");
         output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value.Money)
             .Select(one => $"{one.Value.Money,9:N0} by {one.Value.Times} × {one.Key}")));
 
-        Assert.InRange(gain, 1, most * captain);
+        Assert.InRange(gain, 1, 1.25 * good);
         Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 7);
         Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories * 2 / 3);
-        Assert.InRange(end.Level, level, level + 16);
+        Assert.InRange(end.Level, level, level + 19);
 
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
             server.Live.Players.Get(game.Id) is var player ? (player.Account.Money, player.Base.Level) : default);

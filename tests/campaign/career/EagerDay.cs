@@ -94,7 +94,8 @@ sealed class EagerDay
         Console.WriteLine("Parts found: " + string.Join(", ", Enumerable.Range(PartQuality.Epic3, PartQuality.Unique9 - 2).Select(quality =>
             $"{game.OnServer(player => Lampwarden.Server.Luck.Of(player).Finds.GetValueOrDefault(Chance.KindOfPart(quality))?.Found ?? 0):0} of quality {quality}")));
         Console.WriteLine("Battles won: " + string.Join(", ", battles.GroupBy(battle => battle.Mode)
-            .Select(mode => $"{mode.Key} {mode.Count(battle => battle.IsWon)} of {mode.Count()} for {mode.Sum(battle => battle.Money):N0}")));
+            .Select(mode => $"{mode.Key} {mode.Count(battle => battle.IsWon)} of {mode.Count()} " +
+                $"for {mode.Sum(battle => battle.Money):N0}")));
     }
 
     int Luck => 10_000 * seed + battles.Count;

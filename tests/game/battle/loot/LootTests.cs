@@ -70,7 +70,7 @@ public sealed class LootTests : IDisposable
         Assert.Equal(reward.rewardList.Skip(1), reward.rewardListDouble);
     }
 
-    /// <summary>Endless stages send bosses as long as the battle lasts. The first wave is worth beating, and nobody gains by letting all come.</summary>
+    /// <summary>Endless stages send bosses as long as the battle lasts. The first wave is worth beating, but not all that could come.</summary>
     [Fact]
     public void Bosses_without_end_leave_money_with_an_end()
     {
