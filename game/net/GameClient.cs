@@ -229,6 +229,7 @@ public partial class GameClient : Component
     {
         TavoLog.MWarning2("GameClient", "Login loginTaskList fail: taskName: " + taskName);
         loginTaskError = true;
+        if (clientError) code = _errRspCode;    // the task has only given up because of it
         _errRspCode = code;
         loginTaskErrorMsg = RspCode.GetMsg(code);
     }

@@ -150,12 +150,11 @@ sealed class Allowance
         if (chance.Odds == 0) return;    // a present
         FindOf(Chance.KindOfPart(part.Q)).Found++;
         if (part.Q >= PartQuality.Rare5 && chance.Part!.IsAny) specialParts.Add(part);
-        foreach (var roll in chance.Part!.RollsOf(part))
+        foreach (var (others, isBetter) in chance.Part!.CompareRoll(part))
         {
-            var find = FindOf($"{roll.What} of parts");
-            find.Promised += roll.Usual;
-            find.Found += roll.Came;
-            find.Most = Math.Max(find.Most, roll.Most);
+            var find = FindOf($"parts better than {others} others");
+            find.Promised += 1.0 / (others + 1);
+            if (isBetter) find.Found++;
         }
     }
 

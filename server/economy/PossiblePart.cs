@@ -76,24 +76,7 @@ sealed class PossiblePart
         part.I <= ConfigPartRandom._.Ilvl[part.Q].At(levels.Highest).Most && part.P <= ConfigPartRandom._.Protential.At(levels.Highest).Most &&
         InfoAffix.SplitIds(part.A).TrueForAll(affix => InfoAffix.Get(affix)?.ilvl <= part.I);
 
-    /// <summary>What chance has decided about a part: how much of it came, what is usual, and the most.</summary>
-    public readonly record struct Roll(string What, double Usual, double Came, double Most);
-
-    public IEnumerable<Roll> RollsOf(Shipyard.PartEntry part)
-    {
-        if (Exact != null || !IsRolled(part)) yield break;
-        yield return Between("item levels", ConfigPartRandom._.Ilvl[part.Q], part.I);
-        yield return Between("potential", ConfigPartRandom._.Protential, part.P);
-        var record = PartRules.Record(part);
-        var (usual, affixes) = (InfoAffix.UsualQuality(record), record.affixIds.Select(InfoAffix.Get).ToList());
-        if (usual > 1) yield return new("good affixes", affixes.Count * (usual - 1), affixes.Sum(affix => affix.quality - 1), 1);
-    }
-
-    Roll Between(string what, ConfigPartRandom.SRange range, int came)
-    {
-        var (low, high) = (range.At(levels.Lowest), range.At(levels.Highest));
-        var usual = (low.Least + low.Most + high.Least + high.Most) / 4f;
-        // A roll is spread so evenly that several of them soon come near to what is usual.
-        return new(what, usual - low.Least, came - low.Least, (high.Most - low.Least) / 6f);
-    }
+    /// <summary>How well the part has turned out; nothing when chance had no part in that.</summary>
+    public IEnumerable<(int Others, bool IsBetter)> CompareRoll(Shipyard.PartEntry part) =>
+        Exact != null || !IsRolled(part) ? [] : RolledParts.Compare(part, levels);
 }

@@ -22,6 +22,9 @@ static class PartRules
 
     static IEnumerable<string> Affixes(string text) => text.Chunk(4).Select(id => new string(id));
 
+    public static int MostAffixes(DataPart part) => ConfigPartQuality.Get_AffixCountPre(part.sub, part.quality) +
+        ConfigPartQuality.Get_AffixCountPost(part.sub, part.quality) + ConfigPartQuality.Get_AffixCountRandom(part.sub, part.quality);
+
     public static void Check(Shipyard.PartEntry part)
     {
         if (PartDefine.GetItem(part.N) is not { partType: <= PartType.Module } define) throw new Refusal($"Nobody defines a part {part.N}.");
@@ -36,8 +39,7 @@ static class PartRules
         if (!isWithin) throw new Refusal($"{part.N} of level {part.L}, {part.S} stars, item level {part.I} and potential {part.P}.");
 
         var record = Record(part with { A = "" });
-        var most = ConfigPartQuality.Get_AffixCountPre(record.sub, part.Q) + ConfigPartQuality.Get_AffixCountPost(record.sub, part.Q) +
-            ConfigPartQuality.Get_AffixCountRandom(record.sub, part.Q);
+        var most = MostAffixes(record);
         foreach (var affix in Affixes(part.A))
         {
             if (--most < 0 || !InfoAffix.Check(affix, record)) throw new Refusal($"{part.N} of quality {part.Q} cannot have the affixes {part.A}.");

@@ -20,13 +20,19 @@ static class NewPlayer
             if (!player.States.Exists(s => s.Id == state.id))
                 player.States.Add(new NamedState { Id = state.id, Number = state.defaultInt, Text = state.defaultStr });
         foreach (var type in InfoGenericUnitResearch.researchDict.Values)
-            if (!player.ShipTypes.Exists(t => t.Id == type.id))
-                player.ShipTypes.Add(new ShipType { Id = type.id, Name = type.name, Level = type.unlockCount == 0 ? 1 : 0 });
+        {
+            if (!player.ShipTypes.Exists(t => t.Id == type.id)) player.ShipTypes.Add(new ShipType { Id = type.id, Name = type.name });
+            // Also what had to be unlocked in an older version: nobody can buy what costs nothing.
+            if (type.unlockCount == 0 && player.ShipTypes.Find(t => t.Id == type.id) is { Level: 0 } given) given.Level = 1;
+        }
         foreach (var quest in InfoDailyQuestList.GetQuests())
             if (!player.DailyQuests.Exists(q => q.Id == quest.id)) player.DailyQuests.Add(new DailyQuest { Id = quest.id });
         for (var i = player.RandomQuests.Count; i < ConfigQuest._.RandomQuestCount; i++) player.RandomQuests.Add(new RandomQuest { Id = i });
         // A quest that no longer exists makes room for another one.
         foreach (var quest in player.RandomQuests) quest.IsValid &= InfoRandomQuestTemplateList.GetTemplate(quest.Template) != null;
+        // Talents that are no more give their points back. The game could not read them.
+        var talents = KzTalentTechDefine.inst.techs.Count;
+        if (player.TalentTech.Length > talents) player.TalentTech = player.TalentTech[..talents];
         while (player.TopUp.VipLevelRewardClaim.Count <= ConfigPrivilege._.VipLevelMaxLevel) player.TopUp.VipLevelRewardClaim.Add(false);
     }
 

@@ -9,7 +9,8 @@ sealed record LuckOfChests(string State, ConfigGoodLuckOpenChest Rules, ConfigCh
     static ConfigChest chests => ConfigChest._;
 
     public static LuckOfChests Free => new(ChestLuck.stateName_GoodLuckOpenFreeVedioChest, chests.GoodLuckOpenFreeVedioChest, chests.GoodLuck);
-    public static LuckOfChests Victory => new(ChestLuck.stateName_GoodLuckOpenDoubleRewardChest, chests.GoodLuckOpenDoubleRewardChest, chests.GoodLuck);
+    public static LuckOfChests Victory =>
+        new(ChestLuck.stateName_GoodLuckOpenDoubleRewardChest, chests.GoodLuckOpenDoubleRewardChest, chests.GoodLuck);
 
     public static LuckOfChests InShop(bool isPart, bool isBill) => (isPart, isBill) switch
     {

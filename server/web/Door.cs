@@ -43,13 +43,13 @@ sealed partial class Door(SocketTransportFactory street) : IConnectionListenerFa
 
     sealed class Entrance : IConnectionListener
     {
-        // So much work can wait without anybody noticing.
-        const int HandsFull = 50;
+        // So much work can wait without anybody noticing. However busy the machine is, some still come in; in milliseconds.
+        const int HandsFull = 50, LongestPause = 20;
 
         readonly IConnectionListener listener;
         readonly Places places;
-        readonly FairQueue<ConnectionContext> waiting = new();
         readonly SemaphoreSlim arrivals = new(0);
+        bool isClosed;
 
         public Entrance(IConnectionListener listener, Places places)
         {
@@ -65,21 +65,24 @@ sealed partial class Door(SocketTransportFactory street) : IConnectionListenerFa
             {
                 while (await listener.AcceptAsync() is { } connection)
                 {
-                    var household = Household.Of(((IPEndPoint)connection.RemoteEndPoint!).Address);
-                    if (places.Take(household, connection.Abort) is not { } place)
-                    {
-                        connection.Abort();
-                        await connection.DisposeAsync();
-                        continue;
-                    }
+                    var place = new Place(Household.Of(((IPEndPoint)connection.RemoteEndPoint!).Address), connection.Abort, connection);
                     connection.Features.Set(place);
-                    connection.ConnectionClosed.Register(() => places.GiveBack(place));
-                    waiting.Add(household, connection);
-                    arrivals.Release();
+                    var isInside = places.Take(place);
+                    connection.ConnectionClosed.Register(() => SeeOff(place));    // at once, if he has left already
+                    if (isInside) arrivals.Release();
+                    else connection.Abort();
                 }
             }
             catch (Exception error) { Log.Exception(error, "Nobody can come in any more"); }
+            isClosed = true;
             arrivals.Release();
+        }
+
+        // Whoever was greeted is seen off by the one who has greeted him.
+        void SeeOff(Place place)
+        {
+            places.GiveBack(place);
+            if (!place.IsGreeted) _ = place.Connection!.DisposeAsync().AsTask();
         }
 
         public async ValueTask<ConnectionContext?> AcceptAsync(CancellationToken cancel = default)
@@ -87,14 +90,11 @@ sealed partial class Door(SocketTransportFactory street) : IConnectionListenerFa
             while (true)
             {
                 await arrivals.WaitAsync(cancel);
-                while (ThreadPool.PendingWorkItemCount > HandsFull) await Task.Delay(1, cancel);
-                if (!waiting.TryTake(out var connection)) return null;    // the door is closed
-                if (!connection.ConnectionClosed.IsCancellationRequested)
-                {
-                    connection.Transport = new PatientPipe(connection.Transport);
-                    return connection;
-                }
-                await connection.DisposeAsync();    // he has not waited
+                if (isClosed) return null;
+                for (var pause = 0; pause < LongestPause && ThreadPool.PendingWorkItemCount > HandsFull; pause++) await Task.Delay(1, cancel);
+                if (places.Greet() is not { Connection: { } connection }) continue;    // he has not waited
+                connection.Transport = new PatientPipe(connection.Transport);
+                return connection;
             }
         }
 

@@ -1,12 +1,20 @@
 using System.Net;
 using Lampwarden.Engine;
+using Microsoft.AspNetCore.Connections;
 
 namespace Lampwarden.Server;
 
 /// <summary>A connection's place in a shared server.</summary>
-/// <param name="End">Ends the connection.</param>
-sealed record Place(IPAddress Household, Action End)
+/// <param name="end">Ends the connection.</param>
+sealed class Place(IPAddress household, Action end, ConnectionContext? connection = null)
 {
+    public IPAddress Household => household;
+    public Action End => end;
+    public ConnectionContext? Connection => connection;
+
+    /// <summary>Whether the server talks with it. It waits at the door until then.</summary>
+    public bool IsGreeted { get; set; }
+
     /// <summary>Somebody has logged in here, and keeps the place as long as he likes.</summary>
     public bool IsPlayers { get; set; }
 
@@ -20,46 +28,72 @@ sealed record Place(IPAddress Household, Action End)
 /// </summary>
 sealed class Places(int most, int mostOfOneHousehold)
 {
-    readonly Dictionary<IPAddress, List<Place>> inside = [];
+    sealed class Family
+    {
+        public readonly List<Place> Places = [];
+        public long LastGreeting;
+
+        public int Strangers => Places.Count(place => !place.IsPlayers);
+    }
+
+    readonly Dictionary<IPAddress, Family> inside = [];
     readonly RateLimit news = new(1, TimeSpan.FromMinutes(10));
+    long greetings;
     int taken;
 
-    /// <summary>Null when everybody plays who could make room.</summary>
-    public Place? Take(IPAddress household, Action end)
+    /// <summary>False when everybody plays who could make room.</summary>
+    public bool Take(Place place)
     {
         Place? leaving = null;
-        var place = new Place(household, end);
         lock (inside)
         {
-            var isHouseholdFull = inside.TryGetValue(household, out var family) && family.Count >= mostOfOneHousehold;
+            var isHouseholdFull = inside.TryGetValue(place.Household, out var family) && family.Places.Count >= mostOfOneHousehold;
             if (isHouseholdFull || taken >= most)
             {
-                var strangers = Strangers(isHouseholdFull ? family! : inside.Values.MaxBy(other => Strangers(other).Count())!).ToList();
-                if (strangers.Count == 0) return null;
-                if (news.Allows())
-                    Log.Warning($"No place is left: {taken} connections are open. {strangers[0].Household} has the most of those on which nobody " +
-                        $"plays, {strangers.Count}. They make room for others.");
-                // By lot: an honest one among them has a chance, however slow his line is.
-                leaving = strangers[Random.Shared.Next(strangers.Count)];
+                leaving = OneOf(isHouseholdFull ? family! : inside.Values.MaxBy(other => other.Strangers)!);
+                if (leaving == null) return false;
                 GiveBack(leaving);
             }
-            if (!inside.TryGetValue(household, out family)) inside[household] = family = [];
-            family.Add(place);
+            if (!inside.TryGetValue(place.Household, out family)) inside[place.Household] = family = new Family();
+            family.Places.Add(place);
             taken++;
         }
         leaving?.End();
-        return place;
+        return true;
+    }
+
+    // By lot: an honest one among the strangers has a chance, however slow his line is.
+    Place? OneOf(Family crowd)
+    {
+        var strangers = crowd.Places.FindAll(place => !place.IsPlayers);
+        if (strangers.Count == 0) return null;
+        if (news.Allows())
+            Log.Warning($"There are too many connections, {taken} in all. {strangers[0].Household} has {strangers.Count} on which nobody plays. " +
+                "They make room for others.");
+        return strangers[Random.Shared.Next(strangers.Count)];
+    }
+
+    /// <summary>Who is greeted now, out of the household whose last turn is the longest ago; null when nobody waits.</summary>
+    public Place? Greet()
+    {
+        lock (inside)
+        {
+            var next = inside.Values.Where(family => family.Places.Exists(place => !place.IsGreeted)).MinBy(family => family.LastGreeting);
+            if (next == null) return null;
+            next.LastGreeting = ++greetings;
+            var place = next.Places.Find(place => !place.IsGreeted)!;
+            place.IsGreeted = true;
+            return place;
+        }
     }
 
     public void GiveBack(Place place)
     {
         lock (inside)
         {
-            if (!inside.TryGetValue(place.Household, out var family) || !family.Remove(place)) return;
+            if (!inside.TryGetValue(place.Household, out var family) || !family.Places.Remove(place)) return;
             taken--;
-            if (family.Count == 0) inside.Remove(place.Household);
+            if (family.Places.Count == 0) inside.Remove(place.Household);
         }
     }
-
-    static IEnumerable<Place> Strangers(List<Place> family) => family.Where(place => !place.IsPlayers);
 }

@@ -3,9 +3,9 @@ using System.Net;
 using Lampwarden.Game;
 using Lampwarden.Load;
 
-if (args is ["--trouble", var port, var key, var way])
+if (args is ["--trouble", var port, var key, var way, var from])
 {
-    await Siege.Trouble(int.Parse(port), Convert.FromHexString(key), way);
+    await Siege.Trouble(int.Parse(port), Convert.FromHexString(key), way, int.Parse(from));
     return 0;
 }
 int Option(string name, int otherwise) => Array.IndexOf(args, name) is var at and >= 0 ? int.Parse(args[at + 1]) : otherwise;
@@ -42,7 +42,7 @@ try
             isCalm && i % 10 == 9 ? player.ComeAndGo(Home(i), pace, end.Token) : player.Play(pace, end.Token)).ToArray();
         if (isSiege)
         {
-            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), args.ElementAtOrDefault(siege + 1) ?? "");
+            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), Option("--addresses", 200), args.ElementAtOrDefault(siege + 1) ?? "");
             await end.CancelAsync();
         }
         else if (isCalm)

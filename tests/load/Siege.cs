@@ -12,17 +12,15 @@ namespace Lampwarden.Load;
 /// </summary>
 static class Siege
 {
-    const int addresses = 200;
-
     /// <param name="Do">What one of them does again and again, until the server ends it.</param>
-    /// <param name="Each">How many there are behind each address.</param>
-    sealed record Way(Func<Road, Task> Do, int Each = 5);
+    /// <param name="Strangers">How many there are, behind all addresses together.</param>
+    sealed record Way(Func<Road, Task> Do, int Strangers = 1000);
 
     static readonly Dictionary<string, Way> ways = new()
     {
-        ["nobody"] = new(_ => Task.CompletedTask, Each: 0),
-        ["come and stay"] = new(async road => await End(await road.Connect()), Each: 50),
-        ["come and go"] = new(async road => (await road.Connect()).Dispose(), Each: 5),
+        ["nobody"] = new(_ => Task.CompletedTask, Strangers: 0),
+        ["come and stay"] = new(async road => await End(await road.Connect()), Strangers: 10_000),
+        ["come and go"] = new(async road => (await road.Connect()).Dispose()),
         ["shake hands"] = new(async road => (await road.Whisper()).Dispose()),
         ["stop within a request"] = new(async road => await Half(road, "POST /user/newGuest HTTP/1.1\r\nHost:")),
         ["stop within a body"] = new(async road =>
@@ -40,24 +38,25 @@ static class Siege
         ["send countless members"] = new(road =>
             Talk(road, $$"""421["helper.version",{{{string.Concat(Enumerable.Repeat("\"a\":1,", 15_000))}}"v":"1.9.8a"}]""")),
         ["play, ask and never read"] = new(road => Shout(road, "dataPull.playerItems")),
-        ["play and never end"] = new(async road => await (await Customer.New(road)).Babble(500_000), Each: 20),
+        ["play and never end"] = new(async road => await (await Customer.New(road)).Babble(500_000), Strangers: 4000),
         ["play and look at ranks"] = new(road => Shout(road, "userRank.getEndless")),
     };
 
     /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>
     /// <param name="time">For each way.</param>
+    /// <param name="addresses">From so many the strangers come.</param>
     /// <param name="only">A part of the name of those ways that are wanted.</param>
-    public static async Task Watch(Customer[] players, ServerProcess server, TimeSpan time, string only)
+    public static async Task Watch(Customer[] players, ServerProcess server, TimeSpan time, int addresses, string only)
     {
         foreach (var way in ways.Keys.Where(way => way.Contains(only)))
         {
             using var crowd = Process.Start("dotnet",
-                [typeof(Siege).Assembly.Location, "--trouble", server.Port.ToString(), Convert.ToHexString(server.Key), way]);
+                [typeof(Siege).Assembly.Location, "--trouble", server.Port.ToString(), Convert.ToHexString(server.Key), way, addresses.ToString()]);
             crowd.PriorityClass = ProcessPriorityClass.Idle;    // they have machines of their own
             await Task.Delay(3000);
             var heard = players.Select(player => player.Times.Count).ToArray();
             var fromElsewhere = Arrivals(server, time, i => $"127.0.2.{i}");
-            var fromAmongThem = Arrivals(server, time, i => $"127.0.1.{i}");
+            var fromAmongThem = Arrivals(server, time, i => $"127.0.1.{1 + i % addresses}");
             await Task.Delay(time);
             var times = players.SelectMany((player, i) => player.Times.GetRange(heard[i], player.Times.Count - heard[i])).Order().ToArray();
             Console.WriteLine($"{way,-24} {Tell(times)}; newcomers {Tell(await fromElsewhere)}, from their addresses {Tell(await fromAmongThem)}; " +
@@ -99,10 +98,10 @@ static class Siege
         or ObjectDisposedException or OperationCanceledException;
 
     /// <summary>What the strangers' process does until it is ended.</summary>
-    public static Task Trouble(int port, byte[] key, string way)
+    public static Task Trouble(int port, byte[] key, string way, int addresses)
     {
-        for (var address = 1; address <= addresses; address++)
-            for (var i = 0; i < ways[way].Each; i++) _ = Stay(new Road(IPAddress.Parse($"127.0.1.{address}"), port, key), ways[way]);
+        for (var i = 0; i < ways[way].Strangers; i++)
+            _ = Stay(new Road(IPAddress.Parse($"127.0.1.{1 + i % addresses}"), port, key), ways[way]);
         return Task.Delay(-1);
     }
 

@@ -53,9 +53,10 @@ public class CrowdTests
     {
         var places = new Places(most: 5, mostOfOneHousehold: 4);
         var left = "";
-        Place Come(string who, int address) => places.Take(IPAddress.Parse($"192.0.2.{address}"), () => left += who);
+        void Come(string who, int address, bool plays = false) =>
+            Assert.True(places.Take(new Place(IPAddress.Parse($"192.0.2.{address}"), () => left += who) { IsPlayers = plays }));
 
-        Come("player ", 1).IsPlayers = true;
+        Come("player ", 1, plays: true);
         for (var i = 0; i < 3; i++) Come("crowd ", 1);
         Come("guest ", 2);
         Come("newcomer ", 3);
@@ -69,16 +70,36 @@ public class CrowdTests
     public void Who_plays_keeps_his_place_until_he_leaves()
     {
         var places = new Places(most: 2, mostOfOneHousehold: 1);
-        var (school, family, newcomer) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"), IPAddress.Parse("192.0.2.3"));
-        var mine = places.Take(school, () => Assert.Fail("A player was thrown out."));
-        mine.IsPlayers = true;
-        Assert.Null(places.Take(school, () => { }));
-        places.Take(family, () => Assert.Fail("A player was thrown out.")).IsPlayers = true;
-        Assert.Null(places.Take(newcomer, () => { }));
+        Place Somebody(int address, bool plays) =>
+            new(IPAddress.Parse($"192.0.2.{address}"), () => Assert.False(plays, "A player was thrown out.")) { IsPlayers = plays };
+
+        var mine = Somebody(1, plays: true);
+        Assert.True(places.Take(mine));
+        Assert.False(places.Take(Somebody(1, plays: false)));
+        Assert.True(places.Take(Somebody(2, plays: true)));
+        Assert.False(places.Take(Somebody(3, plays: false)));
         places.GiveBack(mine);
         places.GiveBack(mine);
-        Assert.NotNull(places.Take(newcomer, () => { }));
-        Assert.NotNull(places.Take(newcomer, () => { }));    // he throws out himself
+        Assert.True(places.Take(Somebody(3, plays: false)));
+        Assert.True(places.Take(Somebody(4, plays: false)));    // instead of the one before
+        Assert.False(places.Take(Somebody(2, plays: false)));
+    }
+
+    [Fact]
+    public void Households_are_greeted_in_turn_and_who_has_left_is_not()
+    {
+        var places = new Places(most: 10, mostOfOneHousehold: 10);
+        Place Come(int address)
+        {
+            var place = new Place(IPAddress.Parse($"192.0.2.{address}"), () => { });
+            Assert.True(places.Take(place));
+            return place;
+        }
+        Place[] crowd = [Come(1), Come(1), Come(1)];
+        Assert.Same(crowd[0], places.Greet());
+        var (family, hasty) = (Come(2), Come(3));
+        places.GiveBack(hasty);
+        Assert.Equal([family, crowd[1], crowd[2], null], new[] { places.Greet(), places.Greet(), places.Greet(), places.Greet() });
     }
 
     [Fact]

@@ -126,6 +126,31 @@ public sealed partial class Freeloader
         return found;
     }
 
+    /// <summary>Finds parts in the chests of ten victories, each of them as good as it can be. In between it tells of ordinary ones.</summary>
+    public async Task<int> FindBestParts()
+    {
+        var target = new Target(KzGameMode.Mission, 50, 0, 0);
+        var best = 0;
+        for (var chest = 0; chest < 10; chest++)
+        {
+            await server.Set(game, player =>
+            {
+                player.Parts.RemoveAll(part => part.Id > 9000);
+                PaidBattles.Of(player).LastVictory = new() { Label = target.Told["label"].Text };
+            });
+            if (await Finds(itemLevel: 38, potential: 3, "AA02AC02")) best++;
+            else await Finds(itemLevel: 28, potential: 1, "AA01AC01");
+        }
+        return best;
+
+        Task<bool> Finds(int itemLevel, int potential, string affixes) => Says("mission.doubleReward", new Json
+        {
+            { "mission", target.Told }, { "partAdds", Json.Parse($$"""
+                [{"id":9001,"n":"AP_Iron_B","q":2,"i":{{itemLevel}},"l":1,"s":0,"p":{{potential}},"a":"{{affixes}}"}]
+                """) },
+        });
+    }
+
     /// <summary>Sweeps with its cruise fleet, always the enemies who bring the most points. It takes them home and tries not to count them.</summary>
     public async Task<int> SweepTheSea()
     {

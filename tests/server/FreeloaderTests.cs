@@ -39,13 +39,17 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
             .Select(one => $"{one.Value.Money,9:N0} by {one.Value.Times} × {one.Key}")));
 
         Assert.InRange(gain, 1, 1.25 * good);
-        Assert.InRange(freeloader.RareParts, 0, 20 + freeloader.Victories / 7);
-        Assert.InRange(freeloader.GoodParts, 0, 20 + freeloader.Victories * 2 / 3);
+        // What the captain finds in a victory.
+        Assert.InRange(freeloader.RareParts, 0, Luckiest(0.035 * freeloader.Victories));
+        Assert.InRange(freeloader.GoodParts, 0, Luckiest(0.3 * freeloader.Victories));
         Assert.InRange(end.Level, level, level + 19);
 
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
             server.Live.Players.Get(game.Id) is var player ? (player.Account.Money, player.Base.Level) : default);
     }
+
+    /// <summary>What the luckiest of a million players finds where so much is usual.</summary>
+    static double Luckiest(double usual) => usual + 5 * Math.Sqrt(usual) + 3;
 
     const int errandDays = 7;
 
@@ -59,6 +63,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         { "the best drivers, of 420", freeloader => freeloader.DrawBestDrivers(), 20 },
         // The forge makes as many out of all those that he finds.
         { "blueprints of the rarest ship, of 84 battles", freeloader => freeloader.FindBlueprints(), 200 },
+        { "the best parts, of 840 chests", freeloader => freeloader.FindBestParts(), 20 },
         { "points of 840 battles at sea", freeloader => freeloader.SweepTheSea(), 840 * 3 + 300 },
     };
 

@@ -36,19 +36,15 @@ public partial class InfoAffix
         _ => 1,
     };
 
-    /// <summary>How good the affixes of such a part are on average.</summary>
-    public static float UsualQuality(DataPart part)
+    /// <summary>
+    /// The affixes that such a part can get, whatever its item level, with their weights. How a weapon fires is not known, so all ways
+    /// count.
+    /// </summary>
+    public static List<(InfoAffix Affix, float Weight)> Of(DataPart part)
     {
-        var (sum, weights, kinds) = (0f, 0f, _GetEnableFlag(part));
-        foreach (var affix in _list)
-        {
-            if (affix.ilvl > part.ilvl) break;
-            if (!affix.active || (kinds & affix.enableFlag) == 0) continue;
-            var weight = affix.weight * affix.Reduction(part.quality);
-            sum += weight * affix.quality;
-            weights += weight;
-        }
-        return weights > 0 ? sum / weights : 0;
+        var kinds = _GetEnableFlag(part);
+        return [.. _list.Where(affix => affix.active && (kinds & affix.enableFlag) != 0)
+            .Select(affix => (affix, affix.weight * affix.Reduction(part.quality)))];
     }
 
     internal static bool Fits(InfoAffix affix, Part part) => affix.type == Type.Skill

@@ -91,12 +91,15 @@ sealed class EagerDay
         }
         Console.WriteLine($"From level {level} to {Level} he has earned {diary.Earned.Values.Sum():N0}: " +
             string.Join(", ", diary.Earned.OrderByDescending(one => one.Value).Select(one => $"{one.Key} {one.Value:N0}")));
-        Console.WriteLine("Parts found: " + string.Join(", ", Enumerable.Range(PartQuality.Epic3, PartQuality.Unique9 - 2).Select(quality =>
-            $"{game.OnServer(player => Lampwarden.Server.Luck.Of(player).Finds.GetValueOrDefault(Chance.KindOfPart(quality))?.Found ?? 0):0} of quality {quality}")));
+        Console.WriteLine("Parts found: " + string.Join(", ", Enumerable.Range(PartQuality.Epic3, 7).Select(quality =>
+            $"{game.OnServer(player => FindsOf(player, quality)):0} of quality {quality}")));
         Console.WriteLine("Battles won: " + string.Join(", ", battles.GroupBy(battle => battle.Mode)
             .Select(mode => $"{mode.Key} {mode.Count(battle => battle.IsWon)} of {mode.Count()} " +
                 $"for {mode.Sum(battle => battle.Money):N0}")));
     }
+
+    static double FindsOf(Player player, int quality) =>
+        Lampwarden.Server.Luck.Of(player).Finds.GetValueOrDefault(Chance.KindOfPart(quality))?.Found ?? 0;
 
     int Luck => 10_000 * seed + battles.Count;
 

@@ -34,6 +34,19 @@ public sealed class NewLoginTests : Records
     }
 
     [Fact]
+    public void A_ship_with_a_part_of_a_newer_version_asks_for_an_update()
+    {
+        using var lobby = new TestLobby();
+        lobby.Server.Set(DataUser.instance.id,
+            player => player.Parts.Find(part => part.Id == player.CustomUnits[0].Slots[0].Part).Name = "Gun of the future").Wait();
+        GameClient.Relogin();
+        LiveGame.Until(() => GameClient.errorMsg.EndsWith("-9905"), "the login has failed");
+        Assert.StartsWith(RspCode.GetMsg(RspCode.ClienVersionNoSupport), GameClient.errorMsg);
+        lobby.ExpectError("client side error");
+        lobby.ExpectError("return Error");
+    }
+
+    [Fact]
     public void A_record_that_cannot_be_read_spoils_them_all()
     {
         KzWorldData.OnDataFillStart();
