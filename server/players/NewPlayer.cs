@@ -30,6 +30,7 @@ static class NewPlayer
         for (var i = player.RandomQuests.Count; i < ConfigQuest._.RandomQuestCount; i++) player.RandomQuests.Add(new RandomQuest { Id = i });
         // A quest that no longer exists makes room for another one.
         foreach (var quest in player.RandomQuests) quest.IsValid &= InfoRandomQuestTemplateList.GetTemplate(quest.Template) != null;
+        foreach (var chain in QuestChain.All) chain.BringBack(Purse.StateOf(player, chain.State));
         // Talents that are no more give their points back. The game could not read them.
         var talents = KzTalentTechDefine.inst.techs.Count;
         if (player.TalentTech.Length > talents) player.TalentTech = player.TalentTech[..talents];

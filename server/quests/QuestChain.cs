@@ -43,6 +43,17 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
         return new Place(hasDifficulty ? fields[0] : 0, fields[^3], fields[^2], fields[^1] == 1);
     }
 
+    /// <summary>A player who stands behind the end, since the chain was longer once, has done its last quest.</summary>
+    public void BringBack(NamedState state)
+    {
+        Place place;
+        try { place = Read(state.Text); }
+        catch (Refusal) { return; }    // the game tells of a text that it cannot read
+        if (QuestAt(place) != null) return;
+        while (QuestAt(place) == null && place.Position > 1) place = place with { Position = place.Position - 1 };
+        if (QuestAt(place) is { } last) state.Text = $"{(hasDifficulty ? $"{place.Difficulty}," : "")}{place.Position},{last.count},1";
+    }
+
     /// <summary>Whether the chain can have gone from one place to the other: on with a quest, or from a claimed one to the next.</summary>
     public bool MayGo(Place before, Place after) => after with { Progress = 0 } == before with { Progress = 0 }
         ? after.Progress >= before.Progress && after.Progress <= (QuestAt(after)?.count ?? 0)

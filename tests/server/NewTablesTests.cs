@@ -21,4 +21,17 @@ public class NewTablesTests
 
         static ShipType Laser(Player player) => player.ShipTypes.Find(type => type.Name == "BaseLaser");
     }
+
+    [Theory]
+    [InlineData("MajorQuestMission", "0,999,0,0", "0,240,1,1")]
+    [InlineData("MajorQuestBaseLevel", "99,3,0", "60,1,1")]
+    [InlineData("MajorQuestBaseLevel", "20,3,0", "20,3,0")]
+    public async Task Who_stands_behind_the_end_of_a_shorter_chain_of_quests_has_done_the_last(string chain, string before, string after)
+    {
+        await using var server = await TestServer.Start();
+        string id;
+        using (var game = await server.Guest()) await server.Set(id = game.Id, player => Purse.StateOf(player, chain).Text = before);
+        await server.Restart();
+        await server.Set(id, player => Assert.Equal(after, Purse.StateOf(player, chain).Text));
+    }
 }
