@@ -21,7 +21,7 @@ static class Loot
     {
         KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1, 1.4f, 0.4f),    // they send swarms
         KzGameMode.Mission => new(10, 0.7f, 0.8f, 0.3f),
-        KzGameMode.Endless => new(15, 1.5f, 3, 3),
+        KzGameMode.Endless => new(15, 1.5f, ConfigBattleDrop._.LootMoneyEndlessMaxFactor, 1),
         KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 1, 0.1f),
         KzGameMode.Cruise => new(5, 0.2f, 0.3f, 0.1f),
         KzGameMode.SimpleMission => new(4, 0.2f, 0.8f, 0.3f),    // a strong fleet leaves none of them
@@ -34,7 +34,7 @@ static class Loot
         Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, Levels levels, float moneyFactor = 1)
     {
         if (mission.Star == 0) moneyFactor *= tables.LoseLootFactor;
-        var (usual, most) = (Of(mission), (int)MathF.Ceiling(moneyFactor * tables.LootMoneyAmountMaxLimit));
+        var (usual, most) = (Of(mission), (int)MathF.Ceiling(moneyFactor * tables.GetLootMoneyLimit(mission.GameMode, moneyBase)));
         var money = Chance.Money(most) with
         {
             Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most),

@@ -121,8 +121,8 @@ static class MissionEvents
         PaidBattles.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost, mission.Star > 0);
         request.MustHaveLevel(ConfigMisc._.EndlessModeOpenLevelCondition, "Endless stages");
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
-        var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id),
-            LevelsOf(mission, ConfigCLevel.Get_EndlessCLevel(mission.Id)));
+        var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id, player.Base.Level);
+        var loot = Loot.Of(request, mission, ConfigBattleDrop._, pay, LevelsOf(mission, ConfigCLevel.Get_EndlessCLevel(mission.Id)));
         if (mission.Star == 0)
         {
             var leadsOn = request.NumberAfter("EndlessCurrentLevel") > current || request.NumberAfter("EndlessBestLevel") > best;

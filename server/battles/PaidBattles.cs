@@ -30,7 +30,10 @@ sealed class PaidBattles
 
     static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
 
-    /// <summary>The most battles that cost nothing in a day. They take three hours of nothing else.</summary>
+    /// <summary>
+    /// The most battles that cost nothing in a day. The captain of tests/campaign has flown them after ten to thirteen hours of play, between
+    /// those that cost fuel.
+    /// </summary>
     public const int MostFreeBattles = 120;
 
     /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>

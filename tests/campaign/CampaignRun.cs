@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
 
@@ -17,7 +18,8 @@ static class CampaignRun
     /// <returns>0 unless something was logged on the way; a lost battle is no failure.</returns>
     public static int Play(string[] options)
     {
-        if (options.Where(word => word.StartsWith("--")).All(word => word is "--to" or "--seed" or "--behind" or "--from" or "--keep"))
+        Captain.Skill = int.Parse(Option("--skill") ?? "0");
+        if (options.Where(word => word.StartsWith("--")).All(word => word is "--to" or "--skill" or "--seed" or "--behind" or "--from" or "--keep"))
         {
             var last = Option("--to") is { } mission ? int.Parse(mission) : 240;
             return Career.Play(last, int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"), Kept("--from"), Kept("--keep"));
@@ -68,12 +70,13 @@ static class CampaignRun
     {
         if (isHard) game.EnterHard(mission, DiceOf(mission, seed), levelsAhead);
         else game.Enter(mission, DiceOf(mission, seed), levelsAhead);
-        var watch = Stopwatch.StartNew();
+        var (purse, watch) = (Deals.money, Stopwatch.StartNew());
         var outcome = fights[player]();
         var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
         var missed = outcome.IsWon ? MissedStars() : "";
-        Console.WriteLine($"mission {mission,3}  seed {seed}  {player,-9}  {outcome}  ({pace:0} times real time){missed}");
         game.Return();
+        Console.WriteLine($"mission {mission,3}  seed {seed}  {player,-9}  {outcome}  " +
+            $"earned {Deals.money - purse:N0}  ({pace:0} times real time){missed}");
     }
 
     /// <summary>With the same dice the computer would open all missions alike, and a chapter would be lucky or unlucky as a whole.</summary>

@@ -31,11 +31,13 @@ static class ModesRun
                 foreach (var seed in seeds)
                 {
                     mode.Enter(step, level, seed);
+                    var purse = Deals.money;
                     var watch = Stopwatch.StartNew();
                     var outcome = mode.Fight();
                     var pace = outcome.Seconds / watch.Elapsed.TotalSeconds;
-                    Console.WriteLine($"{mode.Name} {step,3}  at level {level}  seed {seed}  {outcome}  ({pace:0} times real time)");
                     game.Return();
+                    Console.WriteLine($"{mode.Name} {step,3}  at level {level}  seed {seed}  {outcome}  " +
+                        $"earned {Deals.money - purse:N0}  ({pace:0} times real time)");
                 }
             }
         }

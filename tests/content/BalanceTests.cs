@@ -78,6 +78,29 @@ public class BalanceTests
         Assert.True(player.Money > cost, $"Level {needed} takes {cost}, but only {player.Money} came in.");
     }
 
+    /// <summary>
+    /// Money is no reason to leave the story for the endless dark, nor to stay away from it: with all stars, a stage pays for each fuel about
+    /// what the player's last mission pays, whether he has just begun or come a long way.
+    /// </summary>
+    [Theory]
+    [InlineData(15)]
+    [InlineData(20)]
+    [InlineData(30)]
+    [InlineData(45)]
+    [InlineData(60)]
+    public void The_endless_dark_pays_like_the_story(int level)
+    {
+        const float lootOfMission = 0.6f, lootOfStage = 0.75f;    // as the captain of tests/campaign finds it
+        var last = Enumerable.Range(1, KzMissionDefine.misssionCount).Last(id => KzMissionDefine.Get(KzGameMode.Mission, id, 0).Recommend <= level);
+        var (fuel, fuelOfStage) = (ConfigMisc._.BattleFuelCost, ConfigMisc._.BattleEndlessFuelCost);
+        var story = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, 0, last) * (2 + lootOfMission) / fuel;
+        foreach (var stage in new[] { 1, level })
+        {
+            var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage, level) * (2 + lootOfStage) / fuelOfStage;
+            Assert.InRange(pay / story, 0.75, 1.3);
+        }
+    }
+
     /// <summary>Wins everything with three stars and does all quests, twenty battles a day.</summary>
     sealed class Player
     {

@@ -40,7 +40,7 @@ public class PlantedMistakesTests
         ("Rules/Dialogues", """(?<=name="Map" when="WorldMapFirst" by="Quill )Quill""", "Qill"),
         ("Rules/Dialogues", """(?<=name="Wages" when=")BattleWin""", "BatleWin"),
         ("Rules/Missions", """(?<=<Mission ships="Fighter Flash" income="0.35" stars=")TurretLive 3""", "TowerLive 2"),
-        ("Rules/Missions", """(?<=income="0.25" stars="EnemyBossKill 1 WinInTime )300""", "3"),
+        ("Rules/Missions", """(?<=stars="EnemyBossKill 1 WinInTime )300""", "3"),
         ("Rules/Qualities", """(?<=name="Superior" color=")\w+""", "4FBF6B"),
         ("Rules/Vip", "(?<=points=\"40 90 )160", "60"),
         ("Data/Config/CLevel", "bottom=\"20\" top=\"101\"", "bottom=\"101\" top=\"20\""),

@@ -21,15 +21,17 @@ sealed partial class Freeloader(TestServer server, RawGame game)
 
     T See<T>(Func<Player, T> look) => server.Live.Worker.Ask(() => look(server.Live.Players.Get(game.Id))).Result;
 
-    /// <summary>The money that each event has brought, battles by their mode.</summary>
-    public Dictionary<string, long> Takings { get; } = [];
+    /// <summary>The money that each event has brought, battles by their mode, and how often.</summary>
+    public Dictionary<string, (long Money, int Times)> Takings { get; } = [];
 
     async Task<bool> Says(string name, Json body)
     {
         var before = See(player => player.Account.Money);
         if (await game.Code(name, body) != 0) return false;
         var gain = See(player => player.Account.Money) - before;
-        if (gain > 0) Takings[Source()] = Takings.GetValueOrDefault(Source()) + gain;
+        if (gain <= 0) return true;
+        var (money, times) = Takings.GetValueOrDefault(Source());
+        Takings[Source()] = (money + gain, times + 1);
         return true;
 
         string Source() => body.Find("mission") is { } mission ? $"{name} {mission["mode"].Text} {mission["diffcult"].Int}" :
@@ -38,7 +40,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
 
     public async Task Play(TimeSpan time)
     {
-        for (var end = server.Now + time; server.Now < end; server.Now += TimeSpan.FromMinutes(10))
+        for (var end = server.Now + time; server.Now < end; server.Now += TimeSpan.FromMinutes(rules.FuelIncreaseMinutes))
         {
             await Says("playerInfo.fuelRefresh", new Json { { "fuelRefresh", Fuel("fuelAdd", See(RoomForFuel)) } });
             await ClaimQuests();
@@ -79,14 +81,14 @@ sealed partial class Freeloader(TestServer server, RawGame game)
 
     sealed record Target(KzGameMode Mode, int Id, int Difficulty, int Fuel)
     {
-        /// <summary>The player's level, by which cruises pay.</summary>
+        /// <summary>The player's level, by which cruises and endless stages pay.</summary>
         public int Level { get; init; }
 
         public int Pay => Mode switch
         {
             KzGameMode.SimpleMission => ConfigSimpleDrop.GetQuestMoneyBase(Id),
             KzGameMode.Cruise => ConfigCruiseDrop.GetQuestMoneyBase((KzCruiseMode)Difficulty, Level),
-            _ => ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id),
+            _ => ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id, Level),
         };
 
         bool hasOneStar => Mode is KzGameMode.SimpleMission or KzGameMode.Cruise;
@@ -108,13 +110,14 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         var (fuel, next) = See(player => (player.Info.Fuel, Next(player, 0)));
         Target[] targets =
         [
-            new(KzGameMode.Endless, StageNow, 0, rules.BattleEndlessFuelCost),
+            new(KzGameMode.Endless, StageNow, 0, rules.BattleEndlessFuelCost) { Level = See(player => player.Base.Level) },
             .. Enumerable.Range(0, 5).Select(difficulty => new Target(KzGameMode.Pirate, 1, difficulty, rules.BattlePirateFuelCost)),
             .. Enumerable.Range(1, next).TakeLast(6).Select(id => new Target(KzGameMode.Mission, id, 0, rules.BattleFuelCost)),
             .. Enumerable.Range(1, See(player => Next(player, 1))).Select(id => new Target(KzGameMode.Mission, id, 1, rules.BattleFuelCost)),
         ];
-        foreach (var target in targets.Where(one => one.Fuel <= fuel).OrderByDescending(Worth))
+        foreach (var target in targets.OrderByDescending(Worth))
         {
+            if (target.Fuel > fuel) return false;    // it is worth waiting for
             if (!await Says("playerInfo.fuelCost", new Json { { "fuelCost", Fuel("fuelCost", target.Fuel) } })) return false;
             server.Now += TimeSpan.FromSeconds(10);
             if (await Win(target)) return true;

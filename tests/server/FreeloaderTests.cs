@@ -6,44 +6,43 @@ namespace Lampwarden.Tests.Server;
 public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
 {
     /// <summary>
-    /// In the endless mode the freeloader is believed what the best player of his strength could do, and always wins there; the captain of
-    /// tests/campaign comes half as far. Nobody else gives him more than the captain earns.
+    /// Compared are days that begin alike, at midnight. The freeloader wins each battle for which he has fuel with all stars, most of them in
+    /// new missions. The captain of tests/campaign loses some battles and misses some stars, and waits with a new mission until he is nearly as
+    /// strong as its enemies: he earns less. A good player need not wait, and the server cannot tell the freeloader from him. So the freeloader
+    /// may gain what a good player earns, and a quarter more, because luck never leaves him.
     /// </summary>
-    /// <param name="eager">
-    /// What the captain earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL</c>, the mean of some.
+    /// <param name="good">
+    /// What a good player earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>.
     /// </param>
-    /// <param name="twenty">What he earns at that level with the twenty battles of a usual day.</param>
-    /// <param name="lastStage">How deep the freeloader goes into the endless mode.</param>
-    /// <param name="most">How many times as much as the eager captain he may gain.</param>
+    /// <param name="captain">What the captain does: <c>tests/campaign/run --day LEVEL</c>, the mean of two.</param>
+    /// <param name="twenty">What the captain earns with the twenty battles of a usual day.</param>
     [Theory]
-    [InlineData(1, 350_000, 41_000, 99, 1)]
-    [InlineData(20, 1_010_000, 145_000, 0, 1)]
-    [InlineData(20, 1_010_000, 145_000, 99, 2.6)]
-    [InlineData(30, 1_385_000, 240_000, 0, 1)]
-    [InlineData(30, 1_385_000, 240_000, 99, 2.3)]
-    public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_the_best_players(
-        int level, int eager, int twenty, int lastStage, double most)
+    [InlineData(1, 725_000, 375_000, 41_000)]
+    [InlineData(20, 1_250_000, 913_000, 145_000)]
+    [InlineData(30, 1_633_000, 1_247_000, 240_000)]
+    [InlineData(45, 2_420_000, 1_996_000, 500_000)]
+    public async Task Whoever_fights_no_battle_gains_hardly_more_in_a_day_than_a_good_player(int level, int good, int captain, int twenty)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
         server.Now = server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();    // the whole day lies before him
         using var game = await server.Guest();
         await server.Set(game, player => Campaign.EagerDay.Begin(player, level, server.Now));
-        var freeloader = new Freeloader(server, game) { LastStage = lastStage };
+        var freeloader = new Freeloader(server, game);
         var start = await Standing();
         await freeloader.Play(TimeSpan.FromDays(1));
         var end = await Standing();
         var gain = end.Money - start.Money;
         output.WriteLine($"From level {level} to {end.Level}: {gain:N0} money, {freeloader.RareParts} rare parts and {freeloader.GoodParts} good " +
-            $"ones for {freeloader.Victories} victories. That is {gain / (double)eager:0.00} times what an eager player earns, and " +
-            $"{gain / (double)twenty:0.0} times what twenty battles bring.");
-        output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value).Select(one => $"{one.Value,9:N0} {one.Key}")));
+            $"ones for {freeloader.Victories} victories. That is {gain / (double)good:0.00} times what a good player earns, " +
+            $"{gain / (double)captain:0.00} times what the captain does, and {gain / (double)twenty:0.0} times what twenty battles bring.");
+        output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value.Money)
+            .Select(one => $"{one.Value.Money,9:N0} by {one.Value.Times} × {one.Key}")));
 
-        Assert.InRange(gain, 1, most * eager);
-        // What the captain finds in a victory. The chests of the endless mode are better than others.
-        var (rare, good) = lastStage == 0 ? (0.035, 0.3) : (0.1, 0.5);
-        Assert.InRange(freeloader.RareParts, 0, Luckiest(rare * freeloader.Victories));
-        Assert.InRange(freeloader.GoodParts, 0, Luckiest(good * freeloader.Victories));
-        Assert.InRange(end.Level, level, level + 16);
+        Assert.InRange(gain, 1, 1.25 * good);
+        // What the captain finds in a victory.
+        Assert.InRange(freeloader.RareParts, 0, Luckiest(0.035 * freeloader.Victories));
+        Assert.InRange(freeloader.GoodParts, 0, Luckiest(0.3 * freeloader.Victories));
+        Assert.InRange(end.Level, level, level + 19);
 
         async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
             server.Live.Players.Get(game.Id) is var player ? (player.Account.Money, player.Base.Level) : default);

@@ -55,7 +55,6 @@ public class LuckTests
     public async Task Good_players_are_believed_in_the_endless_mode(int level, int stars, int best)
     {
         const int days = 3, battles = 200;
-        const float loot = 2.6f;
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player =>
@@ -70,8 +69,8 @@ public class LuckTests
                 Campaign.ExpectedPlayer.ReachStage(player, stage, best);
                 PaidBattles.Of(player).Ticket = ConfigMisc._.BattleEndlessFuelCost;
             });
-            var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage);
-            var money = 2 * pay + Math.Min((int)(loot * pay), ConfigBattleDrop._.LootMoneyAmountMaxLimit);
+            var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage, level);
+            var money = 2 * pay + ConfigBattleDrop._.GetLootMoneyLimit(KzGameMode.Endless, pay);
             var code = await game.Code("mission.complete", $$"""
                 {"mission":{"mode":"Endless","label":"{{KzUtils.GetMissionStr(KzGameMode.Endless, 0, stage)}}","id":{{stage}},"diffcult":0,"star":3},
                  "playerStateValues":[{"id":17,"oldi":{{stage}},"i":{{stage + 1}}}],"accountAdds":[{"type":"money","amount":{{money}}}]}

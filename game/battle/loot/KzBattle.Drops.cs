@@ -57,7 +57,7 @@ public static partial class KzBattle
     {
         var boxes = isRich ? TavoRandom.Range(5, 8) : TavoRandom.Range(3, 5);
         var bonus = TavoRandom.Range(1, isRich ? 1.5f : 1.2f);
-        var perBox = (int)(MathF.Ceiling(loot.bossDropMoneyBasedQuestFactor * loot.questMoneyBase / sharers) * bonus / boxes);
+        var perBox = (int)(MathF.Ceiling(loot.bossDropMoneyBasedQuestFactor * loot.questMoneyBase / SharersOfMoney(sharers)) * bonus / boxes);
 
         var sector = 360 / boxes;
         for (var i = 0; i < boxes; i++)
@@ -71,6 +71,9 @@ public static partial class KzBattle
         else if (EnableGoodLuckDrop() && loot.dtrlGoodLuckBattleDrop.CheckGoodLuck(false)) CreateDropGoodLuck(position);
         else CreateDrop(position, "", 0, true);
     }
+
+    // In the endless mode bosses come as long as the battle lasts, and nobody knows how many: they bring no more than commanders do.
+    static int SharersOfMoney(int sharers) => gameMode == KzGameMode.Endless ? Math.Max(sharers, loot.humanLittleBossCountAssumed) : sharers;
 
     // Every miss raises the chance of the next boss.
     static bool RollsBossItem(int sharers, bool isSure)

@@ -6,14 +6,14 @@ namespace Lampwarden.Tests.Campaign;
 
 /// <summary>
 /// A day of somebody who does nothing but play, with eight hours of sleep in the middle. He burns all the fuel that he can get, where it
-/// pays him best, and spends the rest of the time on battles that cost none.
+/// has paid him best so far, and spends the rest of the time on battles that cost none.
 /// </summary>
 sealed class EagerDay
 {
     const int FallsAsleep = 8, GetsUp = 16;
 
-    /// <summary>What a battle leaves beside the pay for its stars, as a share of one star's pay.</summary>
-    const float LootOfMission = 0.65f, LootOfStage = 2.3f;
+    /// <summary>The share of what he knows of a mode that its latest battle tells him.</summary>
+    const float Impression = 0.15f;
 
     /// <summary>The battle's own time comes on top.</summary>
     static readonly TimeSpan aroundBattle = TimeSpan.FromMinutes(1);
@@ -25,7 +25,16 @@ sealed class EagerDay
     readonly Sortie sortie;
     readonly Days days;
     readonly Itinerary itinerary;
-    readonly List<(KzGameMode Mode, bool IsWon)> battles = [];
+    readonly List<Battle> battles = [];
+
+    /// <summary>The last breakthrough that he has lost, and his level then.</summary>
+    (int Id, int Level) tooHard;
+
+    /// <param name="Money">With its doubling and the chest.</param>
+    readonly record struct Battle(KzGameMode Mode, bool IsWon, int Money);
+
+    /// <summary>How many times the pay of one star a battle has brought him lately, lost ones included. He begins with high hopes.</summary>
+    readonly Dictionary<KzGameMode, float> gains = new() { [KzGameMode.Mission] = 6, [KzGameMode.Endless] = 6 };
 
     static ConfigMisc Rules => ConfigMisc._;
     static int Level => KzWorldData.playerBase.level;
@@ -50,7 +59,11 @@ sealed class EagerDay
     /// <summary>Makes him the expected player of a level, who has claimed all quests so far and emptied his settlements.</summary>
     public static void Begin(Player player, int level, DateTime now)
     {
-        if (level > 1) ExpectedPlayer.BecomeAtLevel(player, level);
+        if (level > 1)
+        {
+            ExpectedPlayer.BecomeAtLevel(player, level);
+            Purse.StateOf(player, "MajorQuestGrowth").Text = "11,0,0";    // later steps wait for parts that are hard to find
+        }
         var next = Enumerable.Range(1, KzMissionDefine.misssionCount).First(id => !StarChart.IsPassed(player, 0, id));
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{next},0,0";
         Purse.StateOf(player, "MajorQuestBaseLevel").Text = $"{level + 1},0,0";
@@ -59,7 +72,7 @@ sealed class EagerDay
 
     void Play(int level)
     {
-        if (level == 1) Note(KzGameMode.Mission, sortie.BeginAsPupil());
+        if (level == 1) Fight(KzGameMode.Mission, sortie.BeginAsPupil);
         else game.Change(player => Begin(player, level, game.Server.Live.Now));
 
         itinerary.BeginSitting();
@@ -72,7 +85,7 @@ sealed class EagerDay
             }
             Dice.Seed(Luck);
             lobby.Visit();
-            if (HasFuel() && Best() is { } battle) Note(battle.mode, sortie.Fly(battle, Luck));
+            if (HasFuel() && Best() is { } battle) Fly(battle);
             else if (!FightFree()) days.Pass(TimeSpan.FromMinutes(10));
             game.Log.All.Clear();
         }
@@ -81,7 +94,8 @@ sealed class EagerDay
         Console.WriteLine("Parts found: " + string.Join(", ", Enumerable.Range(PartQuality.Epic3, 7).Select(quality =>
             $"{game.OnServer(player => FindsOf(player, quality)):0} of quality {quality}")));
         Console.WriteLine("Battles won: " + string.Join(", ", battles.GroupBy(battle => battle.Mode)
-            .Select(mode => $"{mode.Key} {mode.Count(battle => battle.IsWon)} of {mode.Count()}")));
+            .Select(mode => $"{mode.Key} {mode.Count(battle => battle.IsWon)} of {mode.Count()} " +
+                $"for {mode.Sum(battle => battle.Money):N0}")));
     }
 
     static double FindsOf(Player player, int quality) =>
@@ -89,11 +103,15 @@ sealed class EagerDay
 
     int Luck => 10_000 * seed + battles.Count;
 
-    void Note(KzGameMode mode, Outcome outcome)
+    int Fight(KzGameMode mode, Func<Outcome> fight)
     {
-        Console.WriteLine($"{TavoNetworkTime.time:HH:mm}  level {Level,2}  {mode,-13}  {outcome}");
-        battles.Add((mode, outcome.IsWon));
+        var purse = Deals.money;
+        var outcome = fight();
+        var money = Deals.money - purse;
+        Console.WriteLine($"{TavoNetworkTime.time:HH:mm}  level {Level,2}  {mode,-13}  {outcome}  earned {money:N0}");
+        battles.Add(new(mode, outcome.IsWon, money));
         days.Pass(TimeSpan.FromSeconds(outcome.Seconds) + aroundBattle);
+        return money;
     }
 
     // ---- for fuel ----
@@ -105,6 +123,14 @@ sealed class EagerDay
         return KzWorldData.playerInfo.fuel >= Rules.BattleFuelCost;
     }
 
+    void Fly(BattleEnterInfo battle)
+    {
+        var pay = PayOf(battle);
+        var money = Fight(battle.mode, () => sortie.Fly(battle, Luck));
+        if (gains.TryGetValue(battle.mode, out var usual)) gains[battle.mode] = Maths.Lerp(usual, money / pay, Impression);
+    }
+
+    // In the endless mode each victory leads him on, and a stage that he cannot win back to the first.
     BattleEnterInfo Best()
     {
         var mission = itinerary.Next();
@@ -113,15 +139,16 @@ sealed class EagerDay
         return mission == null || Worth(stage) > Worth(mission) ? stage : mission;
     }
 
-    // Money for each fuel. Pirates he fights only for a quest.
-    static float Worth(BattleEnterInfo battle)
+    static float PayOf(BattleEnterInfo battle) => ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id, Level);
+
+    // The money that he expects for each fuel. Pirates he fights only for a quest.
+    float Worth(BattleEnterInfo battle)
     {
-        var pay = ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id);
         var firstVictory = battle.id == Itinerary.NextMission ? 1 : 0;
         return battle.mode switch
         {
-            KzGameMode.Endless => pay * (2 + LootOfStage) / Rules.BattleEndlessFuelCost,
-            KzGameMode.Mission => pay * (2 + LootOfMission + firstVictory) / Rules.BattleFuelCost,
+            KzGameMode.Endless => PayOf(battle) * gains[battle.mode] / Rules.BattleEndlessFuelCost,
+            KzGameMode.Mission => PayOf(battle) * (gains[battle.mode] + firstVictory) / Rules.BattleFuelCost,
             _ => float.MaxValue,
         };
     }
@@ -131,10 +158,19 @@ sealed class EagerDay
     bool FightFree()
     {
         if (battles.Count(battle => battle.Mode is KzGameMode.Cruise or KzGameMode.SimpleMission) >= PaidBattles.MostFreeBattles) return false;
-        if (Level >= Rules.CruiseModeOpenLevelCondition && HasEnemyAtSea()) Note(KzGameMode.Cruise, sortie.Cruise(Luck));
-        else if (Level >= Rules.ShopBlackMarketOpenLevelCondition) Note(KzGameMode.SimpleMission, sortie.BreakThrough(Luck));
+        if (Level >= Rules.CruiseModeOpenLevelCondition && HasEnemyAtSea()) Fight(KzGameMode.Cruise, () => sortie.Cruise(Luck));
+        else if (Level >= Rules.ShopBlackMarketOpenLevelCondition) BreakThrough();
         else return false;
         return true;
+    }
+
+    // One that has beaten him waits for his next level; until then he flies the one before it again.
+    void BreakThrough()
+    {
+        var next = Math.Min(KzWorldData.missionSimplePass.levelPass + 1, KzMissionSimpleDefine.misssionCount);
+        if (tooHard == (next, Level)) next = Math.Max(next - 1, 1);
+        Fight(KzGameMode.SimpleMission, () => sortie.BreakThrough(next, Luck));
+        if (!battles[^1].IsWon) tooHard = (next, Level);
     }
 
     bool HasEnemyAtSea()

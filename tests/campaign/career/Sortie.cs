@@ -47,10 +47,10 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         return Finish(WholeGame.WatchFleets);
     }
 
-    public Outcome BreakThrough(int seed)
+    public Outcome BreakThrough(int id, int seed)
     {
         lobby.Rest();
-        game.LoadBreakthrough(Math.Min(KzWorldData.missionSimplePass.levelPass + 1, KzMissionSimpleDefine.misssionCount), seed);
+        game.LoadBreakthrough(id, seed);
         return Finish(WholeGame.FightBreakthrough);
     }
 

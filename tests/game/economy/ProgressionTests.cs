@@ -12,7 +12,7 @@ public sealed class ProgressionTests : Market
     {
         var (what, promised) = (quest.info.GetDesc(list), quest.info.rewards.Count);
         Assert.DoesNotContain("%", what);
-        Assert.True(quest.dtrl.Claim(out var rewards), what);
+        Assert.True(quest.dtrl.Claim(out var rewards), $"{what}: {quest.progress} were counted. What counts stands in InfoQuest.Progress.cs.");
         Assert.Equal(promised, rewards.Count(reward => reward.isValid && reward.amount > 0 && reward.image != null));
         game.Settle();
         Assert.True(GameClient.isLoginOK, $"{what}\n{string.Join('\n', game.Server.Complaints())}");

@@ -21,6 +21,10 @@ public abstract class ConfigLoot
 
     public ConfigRewardRandom DropRandom, BossDropRandom, GoodLuckDropRandom, FastRewardRandom;
     public ConfigGoodLuckDrop GoodLuckDrop;
+
+    /// <summary>The most money that enemies leave in a battle.</summary>
+    /// <param name="questMoneyBase">What the battle pays.</param>
+    public virtual int GetLootMoneyLimit(KzGameMode mode, int questMoneyBase) => LootMoneyAmountMaxLimit;
 }
 
 /// <summary>Loot and pay of missions, pirates and endless stages.</summary>
@@ -30,6 +34,12 @@ public class ConfigBattleDrop : ConfigLoot
     /// <summary>Percent of the won missions that give their own drop, too.</summary>
     public TavoXmlField<float> MissionDropRewardProb;
     public TavoXmlField<float> LootMoneyPirateFactor;
+
+    /// <summary>
+    /// How many times the pay of an endless stage its enemies leave at most. They come as long as the battle lasts, and who lets them come
+    /// shall not earn the most.
+    /// </summary>
+    public TavoXmlField<float> LootMoneyEndlessMaxFactor;
 
     // The factor on a mission's pay, by difficulty and then by mission.
     [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthFloat[] MFLevelMission;
@@ -43,13 +53,18 @@ public class ConfigBattleDrop : ConfigLoot
     public static ConfigBattleDrop _;
     public static bool Init() => TableFile.Load<ConfigBattleDrop>("Data/Config", "BattleDrop", table => _ = table);
 
-    public static int GetQuestMoneyBase(KzGameMode mode, int diffcult, int missionId) => mode switch
+    /// <param name="playerLevel">Only the endless mode pays by it.</param>
+    public static int GetQuestMoneyBase(KzGameMode mode, int diffcult, int missionId, int playerLevel = 0) => mode switch
     {
         KzGameMode.Mission => _.QuestMissionMoneyBase[diffcult].Get(missionId, 0),
         KzGameMode.Pirate => _.QuestPirateMoneyBase.Get(missionId, diffcult),
-        KzGameMode.Endless => _.QuestEndlessMoneyBase.Get(missionId, 0),
+        KzGameMode.Endless => _.QuestEndlessMoneyBase.Get(missionId, playerLevel),
         _ => moneyBaseOfOtherModes,
     };
+
+    public override int GetLootMoneyLimit(KzGameMode mode, int questMoneyBase) => mode == KzGameMode.Endless
+        ? (int)Math.Min(LootMoneyEndlessMaxFactor * questMoneyBase, LootMoneyAmountMaxLimit)
+        : LootMoneyAmountMaxLimit;
 
     public static int GetMFLevel(KzGameMode mode, int diffcult, int missionId) => Math.Clamp(mode switch
     {

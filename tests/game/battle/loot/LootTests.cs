@@ -70,6 +70,25 @@ public sealed class LootTests : IDisposable
         Assert.Equal(reward.rewardList.Skip(1), reward.rewardListDouble);
     }
 
+    /// <summary>Endless stages send bosses as long as the battle lasts. The first wave is worth beating, but not all that could come.</summary>
+    [Fact]
+    public void Bosses_without_end_leave_money_with_an_end()
+    {
+        const int level = 30;
+        KzBattle.gameMode = KzGameMode.Endless;
+        KzBattle.player0.playerBase = new() { level = level };
+        Loot.SetForLaneBattle(KzGameMode.Endless, 10, 0, KzBattle.player0);
+        var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, 10, level);
+        Assert.InRange(Looted(waves: 1), 0.2 * pay, 0.8 * pay);
+        Assert.InRange(Looted(waves: 30), pay, 2 * pay);
+
+        int Looted(int waves)
+        {
+            for (var boss = 0; boss < 3 * waves; boss++) KzBattle.CreateBossDrop(lane.Foe("Alien_Boss1a"));
+            return Loot.lootDict[KzBattleLoot.money].count;
+        }
+    }
+
     sealed class Reckoning : KzBattleReward
     {
         public Reckoning(int stars)
