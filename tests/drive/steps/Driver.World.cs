@@ -28,7 +28,7 @@ sealed partial class Driver
 
     Rival rival;
 
-    /// <param name="past">"schooled", "veteran", a level, or null for a new player.</param>
+    /// <param name="past">"schooled", "veteran", "pauper", "magnate", a level, or null for a new player.</param>
     /// <param name="doubts">"shared" for a server that doubts what strangers claim, "doubting" for one that believes no victory, or null.</param>
     static void PrepareServer(string past, string doubts) => Home.StartServer = async settings =>
     {
@@ -43,6 +43,8 @@ sealed partial class Driver
         {
             server.Players.Begun -= Welcome;
             if (past == "schooled") Veteran.School(player);
+            if (past == "pauper") Pauper.Become(player);
+            if (past == "magnate") OnMainThread(() => new Magnate()).Become(server, player);
             if (past == "veteran") OnMainThread(() => new Veteran()).Become(server, player);
             if (!int.TryParse(past, out var level)) return;
             ExpectedPlayer.BecomeAtLevel(player, level);
