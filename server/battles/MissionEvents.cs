@@ -121,7 +121,7 @@ static class MissionEvents
         PaidBattles.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost, mission.Star > 0);
         request.MustHaveLevel(ConfigMisc._.EndlessModeOpenLevelCondition, "Endless stages");
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
-        var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id, player.Base.Level);
+        var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id);
         var loot = Loot.Of(request, mission, ConfigBattleDrop._, pay, LevelsOf(mission, ConfigCLevel.Get_EndlessCLevel(mission.Id)));
         if (mission.Star == 0)
         {

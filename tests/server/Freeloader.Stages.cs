@@ -12,11 +12,16 @@ sealed partial class Freeloader
     // The last stage that it was not believed to have won; 0 while there is none.
     int refusedStage;
 
+    /// <summary>Whether it spends its fuel in the endless mode once it is deep enough there.</summary>
+    public bool Climbs { get; init; }
+
     int StageNow => See(player => Purse.StateOf(player, present).Number);
 
     /// <summary>The money that it hopes to get for each fuel.</summary>
     float Worth(Target target)
     {
+        if (target.Mode == KzGameMode.Endless && !Climbs) return 0;
+        if (target.Mode == KzGameMode.Endless && refusedStage == 0) return float.MaxValue;    // the first stages lead to better ones
         var loot = target.Mode == KzGameMode.Endless ? ConfigBattleDrop._.LootMoneyEndlessMaxFactor : 0.7f;
         var hasQuest = target is { Mode: KzGameMode.Mission, Difficulty: 0 } && !See(player => StarChart.IsPassed(player, 0, target.Id));
         return target.Pay * (2 + loot + (hasQuest ? 1 : 0)) / target.Fuel;

@@ -81,14 +81,14 @@ sealed partial class Freeloader(TestServer server, RawGame game)
 
     sealed record Target(KzGameMode Mode, int Id, int Difficulty, int Fuel)
     {
-        /// <summary>The player's level, by which cruises and endless stages pay.</summary>
+        /// <summary>The player's level, by which cruises pay.</summary>
         public int Level { get; init; }
 
         public int Pay => Mode switch
         {
             KzGameMode.SimpleMission => ConfigSimpleDrop.GetQuestMoneyBase(Id),
             KzGameMode.Cruise => ConfigCruiseDrop.GetQuestMoneyBase((KzCruiseMode)Difficulty, Level),
-            _ => ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id, Level),
+            _ => ConfigBattleDrop.GetQuestMoneyBase(Mode, Difficulty, Id),
         };
 
         bool hasOneStar => Mode is KzGameMode.SimpleMission or KzGameMode.Cruise;
@@ -110,7 +110,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         var (fuel, next) = See(player => (player.Info.Fuel, Next(player, 0)));
         Target[] targets =
         [
-            new(KzGameMode.Endless, StageNow, 0, rules.BattleEndlessFuelCost) { Level = See(player => player.Base.Level) },
+            new(KzGameMode.Endless, StageNow, 0, rules.BattleEndlessFuelCost),
             .. Enumerable.Range(0, 5).Select(difficulty => new Target(KzGameMode.Pirate, 1, difficulty, rules.BattlePirateFuelCost)),
             .. Enumerable.Range(1, next).TakeLast(6).Select(id => new Target(KzGameMode.Mission, id, 0, rules.BattleFuelCost)),
             .. Enumerable.Range(1, See(player => Next(player, 1))).Select(id => new Target(KzGameMode.Mission, id, 1, rules.BattleFuelCost)),

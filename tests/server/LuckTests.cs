@@ -69,7 +69,7 @@ public class LuckTests
                 Campaign.ExpectedPlayer.ReachStage(player, stage, best);
                 PaidBattles.Of(player).Ticket = ConfigMisc._.BattleEndlessFuelCost;
             });
-            var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage, level);
+            var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage);
             var money = 2 * pay + ConfigBattleDrop._.GetLootMoneyLimit(KzGameMode.Endless, pay);
             var code = await game.Code("mission.complete", $$"""
                 {"mission":{"mode":"Endless","label":"{{KzUtils.GetMissionStr(KzGameMode.Endless, 0, stage)}}","id":{{stage}},"diffcult":0,"star":3},

@@ -94,7 +94,7 @@ public class KzBattleLoot
     {
         var table = ConfigBattleDrop._;
         SetRules(table);
-        questMoneyBase = ConfigBattleDrop.GetQuestMoneyBase(mode, diffcult, missionId, player.playerBase?.level ?? 0);
+        questMoneyBase = ConfigBattleDrop.GetQuestMoneyBase(mode, diffcult, missionId);
         lootMoneyAmountMaxLimit = table.GetLootMoneyLimit(mode, questMoneyBase);
         lootMoneyFactor = mode == KzGameMode.Pirate ? table.LootMoneyPirateFactor : 1;
         if (mode is not (KzGameMode.Mission or KzGameMode.Endless)) bossDropRandom = table.DropRandom;

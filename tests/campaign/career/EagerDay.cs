@@ -139,7 +139,7 @@ sealed class EagerDay
         return mission == null || Worth(stage) > Worth(mission) ? stage : mission;
     }
 
-    static float PayOf(BattleEnterInfo battle) => ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id, Level);
+    static float PayOf(BattleEnterInfo battle) => ConfigBattleDrop.GetQuestMoneyBase(battle.mode, battle.diffcult, battle.id);
 
     // The money that he expects for each fuel. Pirates he fights only for a quest.
     float Worth(BattleEnterInfo battle)

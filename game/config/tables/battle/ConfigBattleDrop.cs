@@ -53,12 +53,11 @@ public class ConfigBattleDrop : ConfigLoot
     public static ConfigBattleDrop _;
     public static bool Init() => TableFile.Load<ConfigBattleDrop>("Data/Config", "BattleDrop", table => _ = table);
 
-    /// <param name="playerLevel">Only the endless mode pays by it.</param>
-    public static int GetQuestMoneyBase(KzGameMode mode, int diffcult, int missionId, int playerLevel = 0) => mode switch
+    public static int GetQuestMoneyBase(KzGameMode mode, int diffcult, int missionId) => mode switch
     {
         KzGameMode.Mission => _.QuestMissionMoneyBase[diffcult].Get(missionId, 0),
         KzGameMode.Pirate => _.QuestPirateMoneyBase.Get(missionId, diffcult),
-        KzGameMode.Endless => _.QuestEndlessMoneyBase.Get(missionId, playerLevel),
+        KzGameMode.Endless => _.QuestEndlessMoneyBase.Get(missionId, 0),
         _ => moneyBaseOfOtherModes,
     };
 

@@ -74,11 +74,9 @@ public sealed class LootTests : IDisposable
     [Fact]
     public void Bosses_without_end_leave_money_with_an_end()
     {
-        const int level = 30;
         KzBattle.gameMode = KzGameMode.Endless;
-        KzBattle.player0.playerBase = new() { level = level };
         Loot.SetForLaneBattle(KzGameMode.Endless, 10, 0, KzBattle.player0);
-        var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, 10, level);
+        var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, 10);
         Assert.InRange(Looted(waves: 1), 0.2 * pay, 0.8 * pay);
         Assert.InRange(Looted(waves: 30), pay, 2 * pay);
 
