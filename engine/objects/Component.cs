@@ -91,7 +91,7 @@ public abstract class Component : Mortal
     internal List<Routine>? Routines;
 
     // Events that a content file has tied to methods; copies get the same.
-    internal Binding[] Bindings = [];
+    internal EventBinding[] Bindings = [];
 
     public override string ToString() => $"{GetType().Name} of {Object?.Path}";
 }

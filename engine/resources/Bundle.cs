@@ -43,7 +43,7 @@ public sealed class Bundle : IDisposable
 
     public T? Load<T>(string name) where T : class
     {
-        var loader = Shelf<T>.Loader;
+        var loader = LoadedContent<T>.Loader;
         if (Find(name, loader.Extensions) is not { } file) return null;
         if (known.TryGetValue((typeof(T), file), out var found)) return (T?)found;
         var content = Resources.Read(loader, file);
@@ -53,13 +53,13 @@ public sealed class Bundle : IDisposable
 
     /// <summary>All that one file holds: the sprites of a sheet. Null when there is no such file.</summary>
     public T[]? LoadSheet<T>(string name) where T : class =>
-        Find(name, Shelf<T>.Loader.Extensions) is { } file ? Resources.ReadSheet(Shelf<T>.Loader, file) : null;
+        Find(name, LoadedContent<T>.Loader.Extensions) is { } file ? Resources.ReadSheet(LoadedContent<T>.Loader, file) : null;
 
     /// <summary>All of one kind, with the names as they were packed.</summary>
     public IEnumerable<(string Name, T Content)> LoadAll<T>() where T : class
     {
         foreach (var file in files)
-            if (Shelf<T>.Loader.Extensions.Contains(file.Extension) && Load<T>(file.Path + file.Extension) is { } content)
+            if (LoadedContent<T>.Loader.Extensions.Contains(file.Extension) && Load<T>(file.Path + file.Extension) is { } content)
                 yield return (file.Path, content);
     }
 

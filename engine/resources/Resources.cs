@@ -86,9 +86,9 @@ public static class Resources
 
     public static T? Load<T>(string path) where T : class
     {
-        var known = Shelf<T>.Current;
+        var known = LoadedContent<T>.Current;
         if (known.TryGetValue(path, out var found)) return found;
-        var loader = Shelf<T>.Loader;
+        var loader = LoadedContent<T>.Loader;
         found = Index.Find(path, loader.Extensions) is { } file ? Read(loader, file) : loader.Find(path);
         if (found == null || loader.IsShared) known[path] = found;
         return found;
@@ -116,7 +116,7 @@ public static class Resources
     public static object? StandIn(Type type) => findStandIn.MakeGenericMethod(type).Invoke(null, null);
 
     static readonly MethodInfo findStandIn = typeof(Resources).GetMethod(nameof(FindStandIn), BindingFlags.Static | BindingFlags.NonPublic)!;
-    static object? FindStandIn<T>() where T : class => Shelf<T>.Loader.StandIn;
+    static object? FindStandIn<T>() where T : class => LoadedContent<T>.Loader.StandIn;
 
     static Func<string, object?>? FindUntypedLoad<T>() where T : class => Registry<Loader<T>>.Names.Count > 0 ? Load<T> : null;
 
@@ -124,7 +124,7 @@ public static class Resources
     public static (string Name, T Content)[] LoadAll<T>(string folder) where T : class
     {
         var all = new List<(string, T)>();
-        foreach (var name in Index.NamesIn(folder, Shelf<T>.Loader.Extensions))
+        foreach (var name in Index.NamesIn(folder, LoadedContent<T>.Loader.Extensions))
             if (Load<T>(folder + "/" + name) is { } content) all.Add((name, content));
         return [.. all];
     }
@@ -132,7 +132,7 @@ public static class Resources
     /// <summary>All that one file holds, in its order: the sprites of a sheet.</summary>
     public static T[] LoadSheet<T>(string path) where T : class
     {
-        var loader = Shelf<T>.Loader;
+        var loader = LoadedContent<T>.Loader;
         return Index.Find(path, loader.Extensions) is { } file ? ReadSheet(loader, file) : loader.FindSheet(path);
     }
 
@@ -150,18 +150,18 @@ public static class Resources
     /// <summary>Drops one resource; the next who asks gets it read anew.</summary>
     public static void Release<T>(T content) where T : class
     {
-        foreach (var (path, known) in Shelf<T>.Current)
-            if (ReferenceEquals(known, content)) Shelf<T>.Current.Remove(path);
+        foreach (var (path, known) in LoadedContent<T>.Current)
+            if (ReferenceEquals(known, content)) LoadedContent<T>.Current.Remove(path);
     }
 
     /// <summary>Drops what nobody but this class still holds, after a full collection.</summary>
     public static void ReleaseUnused()
     {
-        var shelves = Shelf.All.ToArray();
-        foreach (var shelf in shelves) shelf.HoldWeakly();
+        var loaded = LoadedContent.All.ToArray();
+        foreach (var shelf in loaded) shelf.HoldWeakly();
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        foreach (var shelf in shelves) shelf.HoldAgain();
+        foreach (var shelf in loaded) shelf.HoldAgain();
     }
 
     internal static T? Read<T>(Loader<T> loader, ContentFile file) where T : class => Read(loader.Read, file);

@@ -10,7 +10,7 @@ namespace Lampwarden.Engine;
 sealed class CopyPlan
 {
     readonly record struct ObjectStep(SceneObject Source, int Parent, int FirstComponent, int EndOfComponents);
-    readonly record struct ComponentStep(ComponentKind Kind, int FirstValue, int EndOfValues, Binding[] Bindings);
+    readonly record struct ComponentStep(ComponentKind Kind, int FirstValue, int EndOfValues, EventBinding[] Bindings);
     readonly record struct ValueStep(Member Member, object? Value);
 
     readonly List<SceneObject> sources = [];
@@ -124,9 +124,9 @@ sealed class CopyPlan
         return root;
     }
 
-    void Bind(Component part, Binding[] bindings, Copying here)
+    void Bind(Component part, EventBinding[] bindings, Copying here)
     {
-        part.Bindings = new Binding[bindings.Length];
+        part.Bindings = new EventBinding[bindings.Length];
         for (var i = 0; i < bindings.Length; i++)
         {
             var index = sourceComponents.FindIndex(c => ReferenceEquals(c, bindings[i].Target));

@@ -315,7 +315,7 @@ sealed class TemplateReader
             var target = dot > 0 ? FindObject(thing, word[..dot]) : thing;
             var found = target is null ? null : HandlerOf(target, method, member.Type);
             while (dot <= 0 && found == null && target!.Parent is { } above) found = HandlerOf(target = above, method, member.Type);
-            if (found is { } handler) owner.Bindings = [.. owner.Bindings, new Binding(member, handler.Component, handler.Method)];
+            if (found is { } handler) owner.Bindings = [.. owner.Bindings, new EventBinding(member, handler.Component, handler.Method)];
             else mistakes.Add(place, $"From {PathOf(thing)}, there is no public method \"{word}\" that fits {member.Name}.");
         }
     }

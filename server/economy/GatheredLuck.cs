@@ -15,9 +15,18 @@ sealed class GatheredLuck
     // Battles take their time, and their results can be late.
     static readonly TimeSpan tolerance = TimeSpan.FromHours(1);
 
+    static Dictionary<string, GatheredLuck> AllOf(Player player) => player.Get<Dictionary<string, GatheredLuck>>("gatheredLuck");
+
+    /// <summary>Where the clock was ahead, nobody knows how long the luck has rested.</summary>
+    public static void PutRight(Player player, DateTime now)
+    {
+        foreach (var luck in AllOf(player).Values)
+            if (luck.BrokeOut.IsAfter(now + WrongClock.SmallError)) luck.BrokeOut = default;
+    }
+
     public static GatheredLuck Of(Player player, string state)
     {
-        var all = player.Get<Dictionary<string, GatheredLuck>>("gatheredLuck");
+        var all = AllOf(player);
         return all.TryGetValue(state, out var luck) ? luck : all[state] = new() { Points = Purse.StateOf(player, state).Number };
     }
 

@@ -17,6 +17,7 @@ static class TimesAhead
         foreach (var fleet in player.P5v5Fleets) fleet.RefreshTime = DoneAt(fleet.RefreshTime);
         foreach (var gift in Friends.GiftsTo(player)) gift.Time = DoneAt(gift.Time);
         RecoveringLimit.PutRight(player, Since);
+        GatheredLuck.PutRight(player, now);
 
         Moment Since(Moment moment) => moment.Time is { } time ? WrongClock.Since(time, now) : moment;
         Moment DoneAt(Moment moment) => moment.Time is { } time ? WrongClock.DoneAt(time, now) : moment;

@@ -22,20 +22,20 @@ sealed class Customer(string id, string loginToken)
     public List<double> Times { get; } = [];
 
     /// <summary>Somebody who plays for the first time. He comes in and has all that he begins with.</summary>
-    public static async Task<Customer> New(Road road, CancellationToken cancel = default)
+    public static async Task<Customer> New(ClientAddress origin, CancellationToken cancel = default)
     {
-        var guest = await road.Account("newGuest", cancel, $"{Guid.NewGuid()}");
+        var guest = await origin.Account("newGuest", cancel, $"{Guid.NewGuid()}");
         if ((int)guest["rspCode"]! != 0) throw new IOException("He is refused.");
-        var player = new Customer((string)guest["id"]!, TavoSecurity.Decrypt(road.Key, (string)guest["loginToken"]!));
-        await player.Enter(road).WaitAsync(cancel);
+        var player = new Customer((string)guest["id"]!, TavoSecurity.Decrypt(origin.Key, (string)guest["loginToken"]!));
+        await player.Enter(origin).WaitAsync(cancel);
         return player;
     }
 
-    public async Task Enter(Road road)
+    public async Task Enter(ClientAddress origin)
     {
         socket.Dispose();
         socket = new ClientWebSocket();
-        await socket.ConnectAsync(road.Play, road.Web, CancellationToken.None);
+        await socket.ConnectAsync(origin.Play, origin.Web, CancellationToken.None);
         token = (string)(await Ask("user.login", new JsonObject { ["loginToken"] = loginToken }))["token"]!;
         foreach (var pull in DataAPI.DataPullAPI) await Ask(pull, []);
         foreach (var pull in DataAPI.DataPullCursorAPI) await Ask(pull, new JsonObject { ["cursor"] = 0 });
@@ -72,11 +72,11 @@ sealed class Customer(string id, string loginToken)
     }
 
     /// <summary>Looks in, takes his data and leaves, ten times less often than others ask.</summary>
-    public async Task ComeAndGo(Road road, int pace, CancellationToken end)
+    public async Task ComeAndGo(ClientAddress origin, int pace, CancellationToken end)
     {
         try
         {
-            for (; ; await Task.Delay(10_000 / pace, end)) await Enter(road);
+            for (; ; await Task.Delay(10_000 / pace, end)) await Enter(origin);
         }
         catch (OperationCanceledException) { }
     }

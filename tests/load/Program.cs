@@ -21,7 +21,7 @@ var players = await Crowd.Gather(folder, count);
 var server = new ServerProcess(folder);
 
 // Each player lives at an address of his own.
-Road Home(int player) => server.RoadFrom(IPAddress.Parse($"127.0.0.{1 + player % 250}"));
+ClientAddress Home(int player) => server.ClientAt(IPAddress.Parse($"127.0.0.{1 + player % 250}"));
 
 try
 {

@@ -15,7 +15,7 @@ sealed class ServerProcess(string folder)
     /// <summary>With it games and server hide things on their way.</summary>
     public byte[] Key { get; private set; } = [];
 
-    public Road RoadFrom(IPAddress address) => new(address, Port, Key);
+    public ClientAddress ClientAt(IPAddress address) => new(address, Port, Key);
 
     public long Memory
     {

@@ -14,32 +14,32 @@ static class Siege
 {
     /// <param name="Do">What one of them does again and again, until the server ends it.</param>
     /// <param name="Strangers">How many there are, behind all addresses together.</param>
-    sealed record Way(Func<Road, Task> Do, int Strangers = 1000);
+    sealed record Way(Func<ClientAddress, Task> Do, int Strangers = 1000);
 
     static readonly Dictionary<string, Way> ways = new()
     {
         ["nobody"] = new(_ => Task.CompletedTask, Strangers: 0),
-        ["come and stay"] = new(async road => await End(await road.Connect()), Strangers: 10_000),
-        ["come and go"] = new(async road => (await road.Connect()).Dispose()),
-        ["shake hands"] = new(async road => (await road.Whisper()).Dispose()),
-        ["stop within a request"] = new(async road => await Half(road, "POST /user/newGuest HTTP/1.1\r\nHost:")),
-        ["stop within a body"] = new(async road =>
-            await Half(road, "POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n" + new string(' ', 50_000))),
-        ["send big bodies"] = new(async road => await road.Post("/user/newGuest", new string(' ', 60_000), default)),
-        ["are refused"] = new(async road => await road.Account("saveSignIn", id: "x")),
-        ["are new guests"] = new(async road => await road.Account("newGuest", device: $"{Guid.NewGuid()}")),
-        ["guess passwords"] = new(async road => await road.Account("signIn", id: "a@b.c", password: "x")),
-        ["say nothing"] = new(road => Talk(road, "2", once: true)),
-        ["stop within a message"] = new(road => Talk(road, "42" + new string(' ', 100_000), isWhole: false, once: true)),
-        ["send empty parts"] = new(road => Talk(road, "", isWhole: false)),
-        ["send tiny parts"] = new(road => Talk(road, " ", isWhole: false)),
-        ["ask without end"] = new(road => Talk(road, """421["helper.version",{"v":"1.9.8a"}]""")),
-        ["try to log in"] = new(road => Talk(road, """421["user.login",{"v":"1.9.8a","id":"x","loginToken":"x"}]""")),
-        ["send countless members"] = new(road =>
-            Talk(road, $$"""421["helper.version",{{{string.Concat(Enumerable.Repeat("\"a\":1,", 15_000))}}"v":"1.9.8a"}]""")),
-        ["play, ask and never read"] = new(road => Shout(road, "dataPull.playerItems")),
-        ["play and never end"] = new(async road => await (await Customer.New(road)).Babble(500_000), Strangers: 4000),
-        ["play and look at ranks"] = new(road => Shout(road, "userRank.getEndless")),
+        ["come and stay"] = new(async origin => await End(await origin.Connect()), Strangers: 10_000),
+        ["come and go"] = new(async origin => (await origin.Connect()).Dispose()),
+        ["shake hands"] = new(async origin => (await origin.Whisper()).Dispose()),
+        ["stop within a request"] = new(async origin => await Half(origin, "POST /user/newGuest HTTP/1.1\r\nHost:")),
+        ["stop within a body"] = new(async origin =>
+            await Half(origin, "POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n" + new string(' ', 50_000))),
+        ["send big bodies"] = new(async origin => await origin.Post("/user/newGuest", new string(' ', 60_000), default)),
+        ["are refused"] = new(async origin => await origin.Account("saveSignIn", id: "x")),
+        ["are new guests"] = new(async origin => await origin.Account("newGuest", device: $"{Guid.NewGuid()}")),
+        ["guess passwords"] = new(async origin => await origin.Account("signIn", id: "a@b.c", password: "x")),
+        ["say nothing"] = new(origin => Talk(origin, "2", once: true)),
+        ["stop within a message"] = new(origin => Talk(origin, "42" + new string(' ', 100_000), isWhole: false, once: true)),
+        ["send empty parts"] = new(origin => Talk(origin, "", isWhole: false)),
+        ["send tiny parts"] = new(origin => Talk(origin, " ", isWhole: false)),
+        ["ask without end"] = new(origin => Talk(origin, """421["helper.version",{"v":"1.9.8a"}]""")),
+        ["try to log in"] = new(origin => Talk(origin, """421["user.login",{"v":"1.9.8a","id":"x","loginToken":"x"}]""")),
+        ["send countless members"] = new(origin =>
+            Talk(origin, $$"""421["helper.version",{{{string.Concat(Enumerable.Repeat("\"a\":1,", 15_000))}}"v":"1.9.8a"}]""")),
+        ["play, ask and never read"] = new(origin => Shout(origin, "dataPull.playerItems")),
+        ["play and never end"] = new(async origin => await (await Customer.New(origin)).Babble(500_000), Strangers: 4000),
+        ["play and look at ranks"] = new(origin => Shout(origin, "userRank.getEndless")),
     };
 
     /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>
@@ -75,20 +75,20 @@ static class Siege
         var coming = new List<Task<double?>>();
         for (var i = 1; i <= 20; i++)
         {
-            coming.Add(Come(server.RoadFrom(IPAddress.Parse(address(i)))));
+            coming.Add(Come(server.ClientAt(IPAddress.Parse(address(i)))));
             await Task.Delay(time / 20);
         }
         return [.. (await Task.WhenAll(coming)).OfType<double>().Order()];
     }
 
     // The milliseconds until he is in; null when he could not get in while a game waits.
-    static async Task<double?> Come(Road road)
+    static async Task<double?> Come(ClientAddress origin)
     {
         var begun = Stopwatch.StartNew();
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(5));
         try
         {
-            await Customer.New(road, patience.Token);
+            await Customer.New(origin, patience.Token);
             return begun.Elapsed.TotalMilliseconds;
         }
         catch (Exception error) when (IsRefusal(error)) { return null; }
@@ -101,28 +101,28 @@ static class Siege
     public static Task Trouble(int port, byte[] key, string way, int addresses)
     {
         for (var i = 0; i < ways[way].Strangers; i++)
-            _ = Stay(new Road(IPAddress.Parse($"127.0.1.{1 + i % addresses}"), port, key), ways[way]);
+            _ = Stay(new ClientAddress(IPAddress.Parse($"127.0.1.{1 + i % addresses}"), port, key), ways[way]);
         return Task.Delay(-1);
     }
 
-    static async Task Stay(Road road, Way way)
+    static async Task Stay(ClientAddress origin, Way way)
     {
         while (true)
         {
-            try { await way.Do(road); }
+            try { await way.Do(origin); }
             catch (Exception error) when (IsRefusal(error)) { await Task.Delay(50); }
         }
     }
 
-    static async Task Shout(Road road, string question)
+    static async Task Shout(ClientAddress origin, string question)
     {
-        var player = await Customer.New(road);
+        var player = await Customer.New(origin);
         while (true) await player.Shout(question, []);
     }
 
-    static async Task Half(Road road, string words)
+    static async Task Half(ClientAddress origin, string words)
     {
-        await using var line = await road.Whisper();
+        await using var line = await origin.Whisper();
         await line.WriteAsync(Encoding.ASCII.GetBytes(words));
         while (await line.ReadAsync(new byte[4096]) > 0) { }
     }
@@ -132,10 +132,10 @@ static class Siege
         using (line) await line.ReceiveAsync(new byte[1]);
     }
 
-    static async Task Talk(Road road, string message, bool isWhole = true, bool once = false)
+    static async Task Talk(ClientAddress origin, string message, bool isWhole = true, bool once = false)
     {
         using var socket = new ClientWebSocket();
-        await socket.ConnectAsync(road.Play, road.Web, default);
+        await socket.ConnectAsync(origin.Play, origin.Web, default);
         var words = Encoding.UTF8.GetBytes(message);
         do await socket.SendAsync(words, WebSocketMessageType.Text, isWhole, default);
         while (!once);

@@ -25,23 +25,21 @@ public abstract class DtrlPlayerStateGoodLuck
         this.stateName = stateName;
         this.logName = "GoodLuck " + logName;
         curPoint = KzWorldData.states.GetInt(stateName);
-        var now = nextGLTime = TavoNetworkTime.time;
-        if (KzWorldData.states.GetStr(stateName).Split(',') is not [var time, var count] || !long.TryParse(count, out total)) return;
-        // Luck never rests for a whole day, unless a clock was ahead.
-        if (TavoNetworkTime.StringToMoment(time) is var end && end.Since(now).TotalDays < 1) nextGLTime = end;
+        nextGLTime = KzWorldData.states.GetStr(stateName).Split(',') is [var end, var count] && long.TryParse(count, out total)
+            ? TavoNetworkTime.StringToMoment(end)
+            : TavoNetworkTime.time;
     }
 
     /// <summary>Successes of this controller alone.</summary>
     public int GetGoodLuckCount() => goodLuckCount;
 
-    protected bool isResting
+    /// <param name="longest">In hours. An end beyond it was written by a clock that was ahead, and the rest is over.</param>
+    protected bool IsResting(float longest)
     {
-        get
-        {
-            var rests = nextGLTime.Since(TavoNetworkTime.time) > TimeSpan.Zero;
-            if (rests) TavoLog.Debug($"{logName}: no reach GLTime, nextGLTime={nextGLTime}");
-            return rests;
-        }
+        var left = nextGLTime.Since(TavoNetworkTime.time).TotalHours;
+        var rests = left > 0 && left <= longest;
+        if (rests) TavoLog.Debug($"{logName}: no reach GLTime, nextGLTime={nextGLTime}");
+        return rests;
     }
 
     protected bool Draw(int step, float cdHourMin, float cdHourMax)
@@ -85,7 +83,7 @@ public class DtrlPlayerStateGoodLuckBattleDrop(bool isBattleKz, KzBattleLoot loo
     public bool CheckGoodLuck(bool useMax)
     {
         // Some battles know no luck.
-        if (loot.goodLuckDrop is not { } config || isResting) return false;
+        if (loot.goodLuckDrop is not { } config || IsResting(config.cdHourMax)) return false;
         if (step == undecided)
         {
             (pointNeed, prob) = (config.point, config.prob);
@@ -131,6 +129,6 @@ public class DtrlPlayerStateGoodLuckOpenChest : DtrlPlayerStateGoodLuck
         (pointNeed, prob) = (config.point, config.prob);
     }
 
-    public bool CheckGoodLuck() => !isResting && Draw(config.step, config.cdHourMin, config.cdHourMax);
+    public bool CheckGoodLuck() => !IsResting(config.cdHourMax) && Draw(config.step, config.cdHourMin, config.cdHourMax);
     public void ReduceGoodLuck() => Reduce(config.reduceScale);
 }

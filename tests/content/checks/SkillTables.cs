@@ -78,7 +78,7 @@ static partial class SkillTables
         if (SkillFactory.Create(new SkillInfo(name, unit.part, 0, 0, -1, ""), unit, unit.part, false) is not { } skill) return;
 
         var buffs = named.Append(name).Select(buff => "Buff" + buff).Where(Registry<Buff>.Has).Select(Registry<Buff>.Find)
-            .Concat(skill.GetType().GetCustomAttribute<GivesAttribute>()?.Buffs ?? []);
+            .Concat(skill.GetType().GetCustomAttribute<GivesBuffsAttribute>()?.Buffs ?? []);
         foreach (var type in buffs) ((Buff)Activator.CreateInstance(type)).Init(unit, skill, null);
         foreach (var word in wordsOfTexts) info.info.GetStr(word, "");
 

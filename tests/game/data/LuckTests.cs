@@ -28,6 +28,18 @@ public sealed class LuckTests : SignedIn
         Assert.False(Chest(100).CheckGoodLuck());
     }
 
+    /// <summary>Its end lies beyond the longest rest where a clock was ahead.</summary>
+    [Theory]
+    [InlineData(-1, true)]
+    [InlineData(13, false)]
+    [InlineData(15, true)]
+    [InlineData(2400, true)]
+    public void Luck_never_rests_for_longer_than_it_can(int hoursLeft, bool isThere)
+    {
+        Set(state, $"{TavoNetworkTime.MomentToString(TavoNetworkTime.time.AddHours(hoursLeft))},1");
+        Assert.Equal(isThere, Chest(100).CheckGoodLuck());
+    }
+
     [Fact]
     public void Something_rare_by_itself_costs_points()
     {

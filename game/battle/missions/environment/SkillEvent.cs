@@ -45,10 +45,10 @@ public abstract class SkillEventBuffing<TBuff>(string buffName, DefenceType? hul
     protected override void Touch(Unit unit, int lane) => Buff.CreateAndAdd<TBuff>(unit, this, buffName);
 }
 
-[Gives(typeof(BuffEventSpeedUp))]
+[GivesBuffs(typeof(BuffEventSpeedUp))]
 public class SkillEventDistortion() : SkillEventBuffing<BuffEventSpeedUp>("EventDistortion");
 
-[Gives(typeof(BuffEventSpeedDown))]
+[GivesBuffs(typeof(BuffEventSpeedDown))]
 public class SkillEventDust() : SkillEventBuffing<BuffEventSpeedDown>("EventSpeedDown");
 
 public class SkillEventMagnetic() : SkillEventBuffing<BuffEventAttackDown>("EventMagnetic");
@@ -74,7 +74,7 @@ public class SkillEventWind1() : SkillEventWind(DefenceType.Middle);
 public class SkillEventWind2() : SkillEventWind(DefenceType.Heavy);
 
 /// <summary>A current that runs up the left lane and down the right one.</summary>
-[Gives(typeof(BuffEventSpeedUp), typeof(BuffEventSpeedDown))]
+[GivesBuffs(typeof(BuffEventSpeedUp), typeof(BuffEventSpeedDown))]
 public class SkillEventStar : SkillEventWatcher
 {
     protected override void Touch(Unit unit, int lane)
@@ -86,7 +86,7 @@ public class SkillEventStar : SkillEventWatcher
 }
 
 /// <summary>Slows the player's ships.</summary>
-[Gives(typeof(BuffEventLeave))]
+[GivesBuffs(typeof(BuffEventLeave))]
 public class SkillEventLeave : SkillEventWatcher
 {
     protected override void Touch(Unit unit, int lane)
@@ -96,7 +96,7 @@ public class SkillEventLeave : SkillEventWatcher
 }
 
 /// <summary>Speeds the player's ships up and slows the pirates'.</summary>
-[Gives(typeof(BuffEventSpeedUp), typeof(BuffEventPirate))]
+[GivesBuffs(typeof(BuffEventSpeedUp), typeof(BuffEventPirate))]
 public class SkillEventPirate : SkillEventWatcher
 {
     protected override void Touch(Unit unit, int lane)

@@ -6,7 +6,7 @@ using static Lampwarden.Game.CharType;
 namespace Lampwarden.Game;
 
 /// <summary>Sends a raft with a large shield down a lane, and hurries every ship of its side that is in that lane or enters it.</summary>
-[Gives(typeof(BuffSpeedUp))]
+[GivesBuffs(typeof(BuffSpeedUp))]
 public class SkillBaseDefenceField() : BaseSkill(CastType.Channel)
 {
     const string defenceFieldUnitName = "Human_DefenceField", effectName = "DefenceFieldSpeedUp";

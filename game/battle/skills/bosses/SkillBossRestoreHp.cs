@@ -1,7 +1,7 @@
 namespace Lampwarden.Game;
 
 /// <summary>Below a third of its hull the boss glows and mends "hpRecoverPercent" of it over the cast.</summary>
-[Gives(typeof(BuffBossRestoreHp))]
+[GivesBuffs(typeof(BuffBossRestoreHp))]
 public class SkillBossRestoreHp : Skill
 {
     const float threshold = 0.33f, glowFade = 0.25f;

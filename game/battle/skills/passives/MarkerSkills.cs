@@ -3,7 +3,7 @@ namespace Lampwarden.Game;
 // Skills that do nothing themselves. Others look for them by name.
 
 /// <summary>Its unit's ion projectiles weaken what they hit.</summary>
-[Gives(typeof(BuffAttackDown))]
+[GivesBuffs(typeof(BuffAttackDown))]
 public class SkillAttackDown : Skill
 {
     protected override void OnNew() => mode = SkillMode.Passive;

@@ -29,7 +29,7 @@ public class SkillSelfBuffAttackInfo : SkillSelfBuff
     protected override void OnBuffChange() => SkillAttackInfoLoader.ApplyBuffs(attackInfo, unit);
 }
 
-[Gives(typeof(BuffRanger), typeof(BuffDodge))]
+[GivesBuffs(typeof(BuffRanger), typeof(BuffDodge))]
 public class SkillRanger : Skill
 {
     const string dodge = "Dodge";
@@ -44,7 +44,7 @@ public class SkillRanger : Skill
     }
 }
 
-[Gives(typeof(BuffRangerModule))]
+[GivesBuffs(typeof(BuffRangerModule))]
 public class SkillPartRangerModule : Skill
 {
     protected override void OnNew() { }
@@ -58,7 +58,7 @@ public class SkillRogue : Skill
 }
 
 /// <summary>No ship has this skill at present.</summary>
-[Gives(typeof(BuffRestoreHp))]
+[GivesBuffs(typeof(BuffRestoreHp))]
 public class SkillAlienArmor : Skill
 {
     protected override void OnNew() => mode = SkillMode.Passive;

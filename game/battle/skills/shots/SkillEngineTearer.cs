@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// One missile at the target. Its blast slows the enemies around by "speedDownPercent" for "effectTime". No ship has this skill at
 /// present.
 /// </summary>
-[Gives(typeof(BuffEngineTearer))]
+[GivesBuffs(typeof(BuffEngineTearer))]
 public class SkillEngineTearer() : ShootingSkill("PositionAOEMissile")
 {
     protected override void OnStartCast()

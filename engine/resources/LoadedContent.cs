@@ -1,21 +1,21 @@
 namespace Lampwarden.Engine;
 
 /// <summary>What was loaded of one kind, dropped as a whole when the files change.</summary>
-abstract class Shelf
+abstract class LoadedContent
 {
-    public static readonly List<Shelf> All = [];
+    public static readonly List<LoadedContent> All = [];
     public abstract void HoldWeakly();
     public abstract void HoldAgain();
 }
 
-sealed class Shelf<T> : Shelf where T : class
+sealed class LoadedContent<T> : LoadedContent where T : class
 {
-    static readonly Shelf<T> only = new();
+    static readonly LoadedContent<T> only = new();
     readonly Dictionary<string, T?> known = [];
     readonly List<(string Path, WeakReference<T> Content)> weak = [];
     int version = Resources.Version;
 
-    Shelf() => All.Add(this);
+    LoadedContent() => All.Add(this);
 
     public static Loader<T> Loader { get; } = FindLoader();
 

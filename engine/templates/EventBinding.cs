@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Lampwarden.Engine;
 
 /// <summary>An event that a content file has tied to a public method of a component.</summary>
-readonly record struct Binding(Member Event, Component Target, MethodInfo Method)
+readonly record struct EventBinding(Member Event, Component Target, MethodInfo Method)
 {
     public void Subscribe(Component owner) => Event.Subscribe(owner, MakeHandler());
 

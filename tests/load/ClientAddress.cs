@@ -8,7 +8,7 @@ namespace Lampwarden.Load;
 
 /// <summary>The way to the server from one address: those who begin with 127 all belong to this machine, where the system is Linux.</summary>
 /// <param name="key">The server's, out of the line that its players have.</param>
-sealed class Road(IPAddress from, int port, byte[] key) : IDisposable
+sealed class ClientAddress(IPAddress from, int port, byte[] key) : IDisposable
 {
     readonly HttpMessageInvoker web = new(new SocketsHttpHandler
     {

@@ -2,7 +2,7 @@ namespace Lampwarden.Game;
 
 /// <summary>Buffs of this kind of skill that read numbers from its table. The content check lets them do so.</summary>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class GivesAttribute(params Type[] buffs) : Attribute
+public sealed class GivesBuffsAttribute(params Type[] buffs) : Attribute
 {
     public Type[] Buffs { get; } = buffs;
 }
