@@ -158,10 +158,10 @@ public static class Resources
     public static void ReleaseUnused()
     {
         var loaded = LoadedContent.All.ToArray();
-        foreach (var shelf in loaded) shelf.HoldWeakly();
+        foreach (var kind in loaded) kind.HoldWeakly();
         GC.Collect();
         GC.WaitForPendingFinalizers();
-        foreach (var shelf in loaded) shelf.HoldAgain();
+        foreach (var kind in loaded) kind.HoldAgain();
     }
 
     internal static T? Read<T>(Loader<T> loader, ContentFile file) where T : class => Read(loader.Read, file);
