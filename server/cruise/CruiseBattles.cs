@@ -126,7 +126,9 @@ static class CruiseBattles
         request.MayOnlySet("GoodLuckN_Battle_");
         var (player, change, isWon) = (request.Player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet"), mission.Star > 0);
         if (Running(player).Find(b => b.Fleet == change.Id) is not { } battle) throw PaidBattles.NoSuchBattle(request);
-        if (battle.Mode != "" && battle.Mode != mission.CruiseMode || change.Value != (isWon ? Duels.Won : Duels.Lost))
+        var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
+        if (battle.Mode != "" && battle.Mode != mission.CruiseMode || mission.Diffcult != (int)mode ||
+            change.Value != (isWon ? Duels.Won : Duels.Lost))
             throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
         Running(player).Remove(battle);
         PaidBattles.CountFree(request);
@@ -134,7 +136,6 @@ static class CruiseBattles
         if (battle.Duel > 0 && Duels.Close(request.Server, battle.Duel, change.Value) && isWon)
             request.MustBeAbleToBeat(Opponents.Worth(player, CruiseRecords.Fleet(player, battle.Fleet)), battle.Duel);
 
-        var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
         var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level),
             new(ContentLevels.AtSea(mode, player), ConfigCruiseDrop._.FleetMFLevel[battle.Fleet]));
         var (wins, points) = isWon ? (1, ConfigCruise.GetWinPoint(mode)) : (0, 0);
@@ -168,6 +169,15 @@ static class CruiseBattles
         return ConfigCruise.GetWinPoint(KzCruiseMode.Guerrilla) + rare.Sum(enemy => ConfigCruise.GetWinPoint(enemy.Mode) * enemy.Percent / 100);
     }
 
+    /// <summary>Whom the player beats without playing.</summary>
+    public static List<KzCruiseMode> EnemiesOfSweeps(Player player)
+    {
+        var enemies = new List<KzCruiseMode> { KzCruiseMode.Guerrilla };
+        if (Vip.Has(player, PrivilegeType.CruiseNormalModeFastBattle)) enemies.Add(KzCruiseMode.Normal);
+        if (Vip.Has(player, PrivilegeType.CruiseBossModeFastBattle)) enemies.Add(KzCruiseMode.Boss);
+        return enemies;
+    }
+
     /// <summary>What battles against the computer bring that are won without being played.</summary>
     public static Allowance Sweep(Request request, int count)
     {
@@ -178,9 +188,7 @@ static class CruiseBattles
         var fleet = ConfigCruise.GetFleetInfo(use.Id);
         if (CruiseRecords.Fleet(request.Player, use.Id).Battles < count && !IsOvertaken(request, use.Id))
             throw new Refusal($"Cruise fleet {use.Id} has no {count} battles.");
-        var modes = new List<KzCruiseMode> { KzCruiseMode.Guerrilla };
-        if (Vip.Has(request.Player, PrivilegeType.CruiseNormalModeFastBattle)) modes.Add(KzCruiseMode.Normal);
-        if (Vip.Has(request.Player, PrivilegeType.CruiseBossModeFastBattle)) modes.Add(KzCruiseMode.Boss);
+        var modes = EnemiesOfSweeps(request.Player);
         request.MayCount(count, count * modes.Max(ConfigCruise.GetWinPoint));
         var points = request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount ?? 0;
         NotePoints(request, promised: 0, points);
