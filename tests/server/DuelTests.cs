@@ -234,6 +234,22 @@ public class DuelTests
     }
 
     [Fact]
+    public async Task Flagships_fight_three_more_battles_a_day_for_bills()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        await Meet(server, mia);
+        await server.Set(mia, player => (player.P5v5Fleets[0].Battles, player.Account.Bill) = (0, 100));
+        var codes = new List<int>();
+        foreach (var (battles, bills) in new[] { (0, 9), (0, 10), (-1, 10), (-1, 20), (-2, 40), (-3, 30) })
+            codes.Add(await mia.Code("p5v5Fleet.battlePlayStart", $$"""
+                {"p5v5BattlePlayStart":{"id":1,"old":1,"value":1},"p5v5BattleUse":{"id":1,"old":{{battles}},"battleUseCount":1},
+                 "accountCosts":[{"type":"bill","amount":{{bills}}}]}
+                """));
+        Assert.Equal([9, 0, 9, 0, 0, 9], codes);
+    }
+
+    [Fact]
     public async Task Flagships_meet_those_of_others_or_their_own_image()
     {
         await using var server = await TestServer.Start();
