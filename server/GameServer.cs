@@ -146,6 +146,7 @@ public sealed class GameServer : IAsyncDisposable
             }
         });
         web = builder.Build();
+        web.Use(RefusePages);
         web.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Timeout.InfiniteTimeSpan });
         web.Map("/main/{**rest}", Play);
         HttpRoutes.Open(web, this);
@@ -154,6 +155,14 @@ public sealed class GameServer : IAsyncDisposable
         var addresses = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses;
         var address = new Uri(addresses.First().Replace("[::]", "localhost"));
         Address = $"{address.Scheme}://{address.Host}:{address.Port}/entry/";
+    }
+
+    // Any page on the web can make the player's browser talk to a server on his machine. Browsers then name the page; games have none.
+    static Task RefusePages(HttpContext context, RequestDelegate next)
+    {
+        if (context.Request.Headers.Origin.Count == 0) return next(context);
+        context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
     }
 
     async Task Play(HttpContext context)

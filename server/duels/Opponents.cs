@@ -97,7 +97,7 @@ static class Opponents
     {
         var player = server.Players.Get(id);
         return Show(new(id, Named(player, NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits),
-            Ships(player, fleet.CustomUnits), Types(player, fleet), CruiseFleets: [fleet]));
+            Ships(player, fleet.CustomUnits), Types(player, fleet).Select(Manned), CruiseFleets: [fleet]));
     }
 
     /// <param name="as">Another id and name, for an image of the player himself.</param>
@@ -114,6 +114,13 @@ static class Opponents
     static Standing Named(Player player, string name) =>
         new() { Level = player.Base.Level, Exp = player.Base.Exp, TalentTechPoint = player.Base.TalentTechPoint, NickName = name };
     static IEnumerable<ShipType> Types(Player player, CruiseFleet fleet) => player.ShipTypes.Where(type => fleet.Units.Contains(type.Name));
+
+    // Only the drivers who have a seat fight. The others may be thousands, and each battle would be kept with all of them.
+    static ShipType Manned(ShipType type) => new()
+    {
+        Id = type.Id, Name = type.Name, Level = type.Level, Star = type.Star, Installed = type.Installed, SlotLevels = type.SlotLevels,
+        Drivers = type.Drivers.FindAll(driver => type.Installed.Contains(driver.Id)),
+    };
     static IEnumerable<CustomShip> Ships(Player player, List<int> ids) => player.CustomUnits.Where(ship => ids.Contains(ship.Id));
 
     public static IEnumerable<OwnedPart> Parts(Player player, List<int> ships)

@@ -21,6 +21,8 @@ public class DuelTests
                 player.CustomUnits.Add(new CustomShip { Id = id, RootId = id, NickName = name });
             }
             player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Units = [.. types, ""], CustomUnits = [0, 0, 0, 0, 5] });
+            var fighters = player.ShipTypes.Find(type => type.Name == types[0]);
+            (fighters.Installed, fighters.Drivers) = ([0, 2], [new Driver { Id = 1 }, new Driver { Id = 2 }, new Driver { Id = 3 }]);
             player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 0, 0];
         });
         Assert.Equal(0, await game.Code("cruiseFleets.sail",
@@ -68,6 +70,7 @@ public class DuelTests
         using var ben = await Captain(server, "ben");
         var enemy = (await mia.Ask("cruiseEnemies.preparePVP", prepare))["pvp"];
         Assert.Equal((ben.Id, 1, 1, 4), (enemy["id"].Text, enemy["parts"].Count, enemy["customUnits"].Count, enemy["genericUnits"].Count));
+        Assert.Equal("2", Assert.Single(enemy["genericUnits"].SelectMany(type => type["d"]))["id"].ToString());    // the others are ashore
 
         Assert.Equal(9, await Win(mia));    // not begun yet
         Assert.NotEqual("", (await Attack(mia, 10))["pvpRecordId"].Text);
