@@ -49,6 +49,9 @@ static class Opponents
     public static void Withdraw(GameServer server, DuelKind kind, string player, int fleet) =>
         server.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet}");
 
+    public static bool IsThere(GameServer server, DuelKind kind, string player, int fleet) => server.Store.Value<bool>(
+        $"SELECT EXISTS (SELECT * FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet})");
+
     /// <summary>Whether every ship has its hull, and nothing is built in that the tables no longer know.</summary>
     public static bool AreWhole(Player owner, List<int> ships) =>
         ships.TrueForAll(id => id <= 0 || Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId)) &&
