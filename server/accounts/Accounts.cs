@@ -150,13 +150,17 @@ sealed class Accounts(GameServer server)
         return await Ask(from, () => SignedInWith(account!, device));
     }
 
-    /// <summary>A game that knows its account signs in by itself; guests are known by their device.</summary>
+    /// <summary>
+    /// A game that knows its account signs in by itself. Guests are known by their device, others by their last login or by the password:
+    /// so nobody at their address who guesses passwords keeps them out.
+    /// </summary>
     async Task<Reply> SignInAgain(JsonElement body, byte[] device, IPAddress? from)
     {
-        var account = await Ask(from, () => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
+        var (known, isLoggedIn) = await Ask(from, () => (ById(body), Logins.Check(server, body.Text("loginToken")) == body.Text("id")));
+        var account = known ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (account.IsGuest && !Secret.Same(account.Device, device))
             throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
-        if (!account.IsGuest && !await Fits(account, body.Text("password"), device, from))
+        if (!account.IsGuest && !isLoggedIn && !await Fits(account, body.Text("password"), device, from))
             throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
         return await Ask(from, () => SignedInWith(account, device));
     }

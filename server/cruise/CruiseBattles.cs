@@ -24,7 +24,19 @@ static class CruiseBattles
 
     record ComputerEnemy(int Id, string Mode, JsonElement Pve);
 
+    sealed class OthersFleet
+    {
+        public string Player = "";
+        public int Id;
+    }
+
     static List<CruiseBattle> Running(Player player) => player.Get<List<CruiseBattle>>("cruiseBattles");
+
+    /// <summary>
+    /// Whom each fleet has found since its last battle. It finds nobody else before the next one, or its player would ask until the weakest
+    /// comes.
+    /// </summary>
+    static Dictionary<int, OthersFleet> Found(Player player) => player.Get<Dictionary<int, OthersFleet>>("foundFleets");
 
     /// <summary>Fleets that had battles left when the week took them away. The start of one may have been on its way.</summary>
     static List<int> Overtaken(Player player) => player.Get<List<int>>("overtakenFleets");
@@ -38,6 +50,7 @@ static class CruiseBattles
         Overtaken(player).AddRange(player.CruiseFleets.Where(fleet => fleet.Battles > 0).Select(fleet => fleet.Id));
         player.CruiseFleets.ForEach(CruiseEvents.Reset);
         player.CruiseEnemies.Clear();
+        Found(player).Clear();
     }
 
     // ---- enemies ----
@@ -67,13 +80,18 @@ static class CruiseBattles
     static void MeetPlayer(Request request)
     {
         var fleet = CruiseRecords.Fleet(request.Player, request.Read<CruiseRecords.OneFleet>("cruisePreparePVP").Id);
-        if (request.Server.CruiseSettle ||
-            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet), CruiseEvents.WorthToOthers) is not var (player, theirs))
+        if (request.Server.CruiseSettle || (FoundBefore(request, fleet.Id) ??
+            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet), CruiseEvents.WorthToOthers)) is not var (player, theirs))
             throw new Refusal("Nobody is out there.", RspCode.PVPError_NoPlayerMatched);
+        Found(request.Player)[fleet.Id] = new OthersFleet { Player = player, Id = theirs };
         var seen = Opponents.Show(request.Server, player, CruiseRecords.Fleet(request.Server.Players.Get(player), theirs));
         Meet(request.Player, new CruiseEnemy { Id = fleet.Id, Mode = nameof(KzCruiseMode.PVP), Pvp = seen });
         request.Answer("pvp", seen);
     }
+
+    static (string Player, int Fleet)? FoundBefore(Request request, int fleet) =>
+        Found(request.Player).TryGetValue(fleet, out var other) && Opponents.IsThere(request.Server, DuelKind.Cruise, other.Player, other.Id) &&
+        CruiseEvents.WorthToOthers(request.Server.Players.Get(other.Player), other.Id) != null ? (other.Player, other.Id) : null;
 
     static void Meet(Player player, CruiseEnemy enemy)
     {
@@ -126,7 +144,9 @@ static class CruiseBattles
         request.MayOnlySet("GoodLuckN_Battle_");
         var (player, change, isWon) = (request.Player, request.Read<CruiseRecords.PlayState>("cruiseBattlePlaySet"), mission.Star > 0);
         if (Running(player).Find(b => b.Fleet == change.Id) is not { } battle) throw PaidBattles.NoSuchBattle(request);
-        if (battle.Mode != "" && battle.Mode != mission.CruiseMode || change.Value != (isWon ? Duels.Won : Duels.Lost))
+        var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
+        if (battle.Mode != "" && battle.Mode != mission.CruiseMode || mission.Diffcult != (int)mode ||
+            change.Value != (isWon ? Duels.Won : Duels.Lost))
             throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
         Running(player).Remove(battle);
         PaidBattles.CountFree(request);
@@ -134,7 +154,6 @@ static class CruiseBattles
         if (battle.Duel > 0 && Duels.Close(request.Server, battle.Duel, change.Value) && isWon)
             request.MustBeAbleToBeat(Opponents.Worth(player, CruiseRecords.Fleet(player, battle.Fleet)), battle.Duel);
 
-        var mode = MissionEvents.Word<KzCruiseMode>(mission.CruiseMode);
         var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level),
             new(ContentLevels.AtSea(mode, player), ConfigCruiseDrop._.FleetMFLevel[battle.Fleet]));
         var (wins, points) = isWon ? (1, ConfigCruise.GetWinPoint(mode)) : (0, 0);
@@ -150,6 +169,7 @@ static class CruiseBattles
     /// </summary>
     public static void NoteUse(Request request, int fleet, int battles)
     {
+        Found(request.Player).Remove(fleet);
         NotePoints(request, battles * UsualPoints(fleet), found: 0);
         NoteBosses(request, battles * ConfigCruise.GetFleetInfo(fleet).battleBossProb / 100, found: 0);
     }
@@ -168,6 +188,15 @@ static class CruiseBattles
         return ConfigCruise.GetWinPoint(KzCruiseMode.Guerrilla) + rare.Sum(enemy => ConfigCruise.GetWinPoint(enemy.Mode) * enemy.Percent / 100);
     }
 
+    /// <summary>Whom the player beats without playing.</summary>
+    public static List<KzCruiseMode> EnemiesOfSweeps(Player player)
+    {
+        var enemies = new List<KzCruiseMode> { KzCruiseMode.Guerrilla };
+        if (Vip.Has(player, PrivilegeType.CruiseNormalModeFastBattle)) enemies.Add(KzCruiseMode.Normal);
+        if (Vip.Has(player, PrivilegeType.CruiseBossModeFastBattle)) enemies.Add(KzCruiseMode.Boss);
+        return enemies;
+    }
+
     /// <summary>What battles against the computer bring that are won without being played.</summary>
     public static Allowance Sweep(Request request, int count)
     {
@@ -178,9 +207,7 @@ static class CruiseBattles
         var fleet = ConfigCruise.GetFleetInfo(use.Id);
         if (CruiseRecords.Fleet(request.Player, use.Id).Battles < count && !IsOvertaken(request, use.Id))
             throw new Refusal($"Cruise fleet {use.Id} has no {count} battles.");
-        var modes = new List<KzCruiseMode> { KzCruiseMode.Guerrilla };
-        if (Vip.Has(request.Player, PrivilegeType.CruiseNormalModeFastBattle)) modes.Add(KzCruiseMode.Normal);
-        if (Vip.Has(request.Player, PrivilegeType.CruiseBossModeFastBattle)) modes.Add(KzCruiseMode.Boss);
+        var modes = EnemiesOfSweeps(request.Player);
         request.MayCount(count, count * modes.Max(ConfigCruise.GetWinPoint));
         var points = request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount ?? 0;
         NotePoints(request, promised: 0, points);

@@ -29,3 +29,15 @@ sealed record Chance(RewardClazz Clazz, string Name = "", long Most = 0, Possibl
     public string Kind { get => field ?? (Clazz == RewardClazz.Part ? KindOfPart(Part?.Quality ?? 0) : $"{Clazz} {Name}".Trim()); init; }
     public static string KindOfPart(int quality) => $"Part {quality}";
 }
+
+static class Making
+{
+    /// <summary>Adds rewards of which the game makes the parts: how good one turns out is luck, too.</summary>
+    public static Allowance AddMade(this Allowance allowance, IEnumerable<InfoReward> rewards, ContentLevels levels)
+    {
+        foreach (var reward in rewards)
+            if (reward.clazz == RewardClazz.Part) allowance.Draw(1, new Chance(reward.clazz, Part: PossiblePart.Of(reward, levels)));
+            else allowance.Add(reward);
+        return allowance;
+    }
+}

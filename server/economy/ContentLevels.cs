@@ -13,9 +13,10 @@ readonly record struct ContentLevels(int Lowest, int Highest)
     public static ContentLevels At(int level) => new(level, level);
     public static ContentLevels Of(ConfigCLevel.Range range) => new(range.bottom, range.Highest());
 
-    public static ContentLevels AtSea(KzCruiseMode enemy, Player player) => ConfigCLevel.OfCruise(enemy) is { } range
-        ? new(range.bottom, range.Highest(player.Base.Level, ConfigCommon._.PlayerBaseMaxLevel))
-        : At(0);
+    public static ContentLevels Of(ConfigCLevel.WideningRange range, Player player) =>
+        new(range.bottom, range.Highest(player.Base.Level, ConfigCommon._.PlayerBaseMaxLevel));
+
+    public static ContentLevels AtSea(KzCruiseMode enemy, Player player) => ConfigCLevel.OfCruise(enemy) is { } range ? Of(range, player) : At(0);
 
     /// <summary>In how many of all draws something is open.</summary>
     public float Share(Predicate<int> isOpen)

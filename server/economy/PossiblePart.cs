@@ -49,11 +49,12 @@ sealed class PossiblePart
         quality >= PartQuality.Rare5 && name != "" ? Special(name, star)
             : new PossiblePart(quality, name, kind, star, levels ?? ContentLevels.Any);
 
-    public static PossiblePart? Of(InfoReward reward) => reward.partMode switch
+    /// <param name="levels">Any where it is not known.</param>
+    public static PossiblePart? Of(InfoReward reward, ContentLevels? levels = null) => reward.partMode switch
     {
         RewardPartMode.Data => reward.partData == null ? null : Always(reward.partData.Create()),
         RewardPartMode.Template => InfoPartTemplate.CreatePartData(reward.partTemplate) is { } part ? Always(part) : null,
-        RewardPartMode.Random => Drawn(reward.quality, reward.name, reward.partRType, reward.partStar),
+        RewardPartMode.Random => Drawn(reward.quality, reward.name, reward.partRType, reward.partStar, levels),
         _ => Special(reward.name, reward.partStar),
     };
 

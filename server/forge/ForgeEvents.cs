@@ -26,7 +26,7 @@ static class ForgeEvents
         // The game writes the part of the day into its own tables, so the record tells it here, not the server's tables.
         request.MayGain(forge.infoController?.name == "ForgeControllerDailyRandom"
             ? new Allowance().Add(Wares.PartOfTheDay(forge.infoController, offer.Data))
-            : new Allowance().Add(forge.rewards));
+            : new Allowance().AddMade(forge.rewards, ContentLevels.Of(ConfigCLevel._.Shop)));
     }
 
     [Event("forgeRecords.push", Reads = "forgeRecords", IsAutomatic = true)]

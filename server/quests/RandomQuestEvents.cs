@@ -55,15 +55,24 @@ static class RandomQuestEvents
         bool Has(Framework.TavoXmlProb<int>[] qualities) => Array.Exists(qualities, q => q.type == drawn.Quality && q.prob != 0);
     }
 
-    // Holds what the quest pays against the player's luck, since good parts and many blueprints are rare rewards.
+    // Holds what the quest pays against the player's luck, since good parts and many blueprints are rare rewards, and those of one ship, too.
     static void CheckLuck(Request request, InfoRandomQuestTemplate template, RandomQuest quest)
     {
         var (rules, luck) = (ConfigQuest._, Luck.Of(request.Player));
         for (var i = 0; i < Math.Min(3, template.rewards.Count); i++)
         {
-            var (kind, quality) = (template.rewards[i].clazz, quest.Reward(i).Quality);
-            if (kind == RewardClazz.Part) luck.NoteDraw(request, "quest's part", rules.RandomQuestPartRewardQualityProb, quality);
-            if (kind == RewardClazz.Blueprint) luck.NoteDraw(request, "quest's blueprints", rules.RandomQuestBlueprintRewardQualityProb, quality);
+            var (_, quality, name) = quest.Reward(i);
+            if (template.rewards[i].clazz == RewardClazz.Part)
+            {
+                luck.NoteDraw(request, "quest's part", rules.RandomQuestPartRewardQualityProb, quality);
+                if (quality >= PartQuality.Rare5) luck.NoteNames(request, "quest's part", PartDefine.GetWEAll(quality).Odds, [name]);
+            }
+            if (template.rewards[i].clazz == RewardClazz.Blueprint)
+            {
+                luck.NoteDraw(request, "quest's blueprints", rules.RandomQuestBlueprintRewardQualityProb, quality);
+                var ships = InfoGenericUnitResearch.researchDict.Values;
+                luck.NoteNames(request, "quest's blueprints", ships.Select(ship => (ship.name, ship.prob / ships.Sum(other => other.prob))), [name]);
+            }
         }
     }
 
@@ -72,7 +81,9 @@ static class RandomQuestEvents
     {
         var parts = request.Find<Shipyard.PartEntry[]>("partAdds") ?? [];
         // Of cruise battles that were not played the game does not say against whom they were.
-        int[] enemies = mission is { GameMode: KzGameMode.Cruise, FightCount: > 0 } ? [1, 2, 3] : [mission.Diffcult];
+        var enemies = mission is { GameMode: KzGameMode.Cruise, FightCount: > 0 }
+            ? CruiseBattles.EnemiesOfSweeps(request.Player).Select(enemy => (int)enemy).ToList()
+            : [mission.Diffcult];
         foreach (var slot in request.Player.RandomQuests)
             if (slot.IsValid && slot.Earned != null && InfoRandomQuestTemplateList.GetTemplate(slot.Template) is { } quest)
                 slot.Earned += enemies.Max(enemy => Worth(quest, slot, mission with { Diffcult = enemy }, battles, parts));
@@ -114,7 +125,8 @@ static class RandomQuestEvents
             throw new Refusal($"Random quest {slot.Id} is not to be claimed.");
         if (slot.Earned < quest.count && !HasStars(request.Player, slot, quest))
             throw new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles.");
-        request.MayGain(new Allowance().Add(quest.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, slot.Reward(i)))));
+        request.MayGain(new Allowance().AddMade(quest.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, slot.Reward(i))),
+            ContentLevels.Of(ConfigCLevel._.RandomQuest, request.Player)));
         (slot.IsValid, slot.IsClaimed) = (false, true);
     }
 

@@ -13,6 +13,9 @@ static class Docks
     {
         if (request.Player.CustomUnits.Count > 0) throw new Refusal("There are ships.");
         request.MayGain(new Allowance().AddShip(firstShip));
+        request.Apply();
+        // Whoever took only the parts could have them again and again.
+        if (request.Player.CustomUnits.Count == 0) throw new Refusal("Parts without a ship.");
     }
 
     /// <summary>Removes ships whose hull is gone. The others stay: a game with older tables must not scrap them.</summary>

@@ -42,20 +42,41 @@ static class Chests
         IEnumerable<Chance> Chances(Player player, ConfigChest.Item[] rows, float share)
         {
             var odds = rows.Select(row => Math.Max(0, row.prob) / 100 * opening.Share(row.IsOpen)).ToList();
-            return rows.Select((row, i) => Of(player, row, levels) with { Odds = share * (row.prob < 0 ? 1 - odds.Sum() : odds[i]) })
+            return rows.SelectMany((row, i) => Of(player, row, levels)
+                .Select(chance => chance with { Odds = share * chance.Odds * (row.prob < 0 ? 1 - odds.Sum() : odds[i]) }))
                 .Where(chance => chance.Odds > 0);
         }
     }
 
-    static Chance Of(Player player, ConfigChest.Item row, ContentLevels levels) => row.type switch
+    static IEnumerable<Chance> Of(Player player, ConfigChest.Item row, ContentLevels levels) => row.type switch
     {
-        "Part" => Chance.PartOf(row.quality, levels),
-        "Money" => Money((int)(row.addition * player.Base.Level), row),
-        // Beginners get parts first, and then enough blueprints to build something.
-        _ when !StarChart.IsPassed(player, 0, ConstTutorial.unitBlueprintOpenMission) => Chance.PartOf(row.quality, levels),
-        _ when !StarChart.IsPassed(player, 0, ConstTutorial.skillUnitOpenMission) => Chance.Blueprints(Math.Max(leastBlueprints, row.max)),
-        _ => Chance.Blueprints(row.max),
+        "Part" => [Chance.PartOf(row.quality, levels)],
+        "Money" => [Money((int)(row.addition * player.Base.Level), row)],
+        // Beginners get parts first, and then enough blueprints to build something plain.
+        _ when !StarChart.IsPassed(player, 0, ConstTutorial.unitBlueprintOpenMission) => [Chance.PartOf(row.quality, levels)],
+        _ when !StarChart.IsPassed(player, 0, ConstTutorial.skillUnitOpenMission) =>
+            Blueprints(UnitRarity.Normal, Math.Max(leastBlueprints, row.min), Math.Max(leastBlueprints, row.max)),
+        _ => Blueprints(row.rarity, row.min, row.max),
     };
+
+    // Those of one ship, which is as rare as the row says.
+    static IEnumerable<Chance> Blueprints(UnitRarity rarity, int min, int max)
+    {
+        var ships = InfoGenericUnitResearch.researchDict.Values.Where(ship => rarity == UnitRarity._All || ship.rarity == rarity).ToList();
+        return ships.Select(ship => new Chance(RewardClazz.Blueprint, ship.name, max, Odds: ship.prob / ships.Sum(other => other.prob))
+        {
+            Average = (min + max) / 2f / max, Kind = Chance.AnyBlueprint,
+        });
+    }
+
+    /// <summary>Doubts that chests hold the blueprints of one ship again and again.</summary>
+    public static void NoteShips(Request request, int draws, IEnumerable<Chance> chances)
+    {
+        var found = (request.Find<ShipTypeRecords.Blueprints[]>("blueprintAdds") ?? []).ToLookup(gain => gain.Id, gain => (double)gain.Amount);
+        foreach (var ship in chances.Where(chance => chance.Clazz == RewardClazz.Blueprint).GroupBy(chance => chance.Name))
+            Luck.Of(request.Player).Note(request, $"{ship.Key} in chests", draws * ship.Sum(chance => chance.Usual),
+                found[InfoGenericUnitResearch.Get(ship.Key).id].Sum(), ship.Max(chance => chance.AtOnce));
+    }
 
     static Chance Money(int ofLevel, ConfigChest.Item row)
     {

@@ -54,6 +54,7 @@ static class Wares
     {
         if (data.Split(',', 2) is not [_, var part]) return null;
         var quality = rules.GetInt("quality", PartQuality.Legendary6);
+        if (PartDefine.GetType(part) == PartType.MainFrame) return null;    // hulls are never drawn
         if (!PartQuality.IsRandomQuality(quality)) return PartDefine.GetDefaultQuality(part) == quality ? PossiblePart.Special(part, 0) : null;
         try
         {
@@ -87,7 +88,9 @@ static class Wares
         };
         var luck = isEpic ? null : LuckOfChests.InShop(isPart, isBill);
         var draws = rules.GetBool("tenfold", false) ? 10 : 1;
-        allowance.Draw(draws, Chests.Chances(request, rows, ContentLevels.Of(ConfigCLevel._.Shop), luck, draws));
+        var chances = Chests.Chances(request, rows, ContentLevels.Of(ConfigCLevel._.Shop), luck, draws).ToList();
+        allowance.Draw(draws, chances);
+        Chests.NoteShips(request, draws, chances);
         if (rules.GetStr("itemName", "") is { Length: > 0 } item) allowance.Item(item, draws);
     }
 }

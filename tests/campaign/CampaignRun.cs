@@ -26,6 +26,8 @@ static class CampaignRun
         }
         if (Option("--day") is { } day)
             return EagerDay.Play(int.Parse(day), int.Parse(Option("--seed") ?? "1"), int.Parse(Option("--behind") ?? "1"));
+        if (Option("--spend") is { } level)
+            return SpendingSpree.Play(int.Parse(level), int.Parse(Option("--days") ?? "30"), int.Parse(Option("--seed") ?? "1"));
         if (options.Contains("--duels")) return Duels.Play([.. Numbers(Option("--seed") ?? "1")]);
         if (Option("--fleets") is { } battles) return FleetTrials.Play(int.Parse(battles), int.Parse(Option("--seed") ?? "1"));
         if (options.Contains("--chapters") || options.Contains("--stars"))

@@ -70,6 +70,7 @@ public static class ExpectedPlayer
     static void Equip(Player player, int mission, int worth)
     {
         if (!player.UserState.Tutorial.Contains("_All")) Veteran.School(player);
+        Rest(player);
         for (var won = 1; won < mission; won++) StarChart.Win(player, difficulty: 0, won, stars: 1);
 
         var level = Math.Min(worth, HighestLevel);
@@ -84,6 +85,14 @@ public static class ExpectedPlayer
         string[] inUse = [.. fleet.Units, fleet.Turret, fleet.Skill];
         foreach (var type in player.ShipTypes.Where(type => inUse.Contains(type.Name))) type.Level = level;
         foreach (var type in player.ShipTypes.Where(type => fleet.Units.Contains(type.Name))) Man(type);
+    }
+
+    // The captain plays more battles in a minute than anybody in a day. For the server each is the first of its day.
+    static void Rest(Player player)
+    {
+        player.MissionCounters.Clear();
+        MissionCounters.Won(player).Clear();
+        (PaidBattles.Of(player).FreeBattles, PaidBattles.Of(player).LastFreeBattle) = (0, default);
     }
 
     static string Talents(int points)

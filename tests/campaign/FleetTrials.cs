@@ -35,7 +35,7 @@ static class FleetTrials
             game.Cruise(level, battles: 1, player =>
             {
                 own(player);
-                (Luck.Of(player).Finds, PaidBattles.Of(player).FreeBattles) = ([], 0);    // he meets nobody but players, all day long
+                Luck.Of(player).Finds = [];    // he meets nobody but players, all day long
             });
             var threat = game.Server.Live.Worker.Ask(() =>
             {

@@ -84,6 +84,12 @@ public class ForgeryTests
             {"shop":{"type":"commonReward","shopMainTypeName":"Main","name":"FastFightToken"},
              "playerItemAdds":[{"id":{{token}},"old":0,"amount":10}]}
             """),
+        ("a hull from the black market", "shop.randomCommonReward",
+            """
+            {"shop":{"type":"commonReward","shopMainTypeName":"BlackMarket","name":"Special3"},"accountCosts":[{"type":"bill","amount":300}],
+             "shopRecord":{"id":0,"n":"BlackMarket.Special3","d":"2026-03-02,MF_Citadel","c":1,"new":true},
+             "partAdds":[{"id":7,"n":"MF_Citadel","q":5,"i":0,"l":1,"s":0,"p":0,"a":""}]}
+            """),
         ("a ship of locked research", "genericUnits.unlock",
             """{"accountCosts":[{"type":"money","amount":0}],"blueprintCost":{"old":0,"id":5,"name":"Human_Frigate","amount":100},"unitId":5}"""),
         ("a quest that is not done", "dailyQuests.claim",

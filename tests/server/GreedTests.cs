@@ -86,6 +86,66 @@ public class GreedTests
             """);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task The_parts_of_the_first_ship_come_once_and_with_the_ship(bool isLaunched)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var parts = CustomUnitTemplateDefine.CreateParts("Human_Mini").Select((slot, i) => new Lampwarden.Server.Shipyard.PartEntry(i + 1,
+            slot.Item2.name, slot.Item2.quality, slot.Item2.ilvl, 1, 0, slot.Item2.potential, slot.Item2.affixStr)).ToArray();
+        var hull = parts.First(part => PartDefine.GetType(part.N) == PartType.MainFrame).Id;
+        var ship = isLaunched ? $$""","customUnits":[{"id":1,"rootId":{{hull}},"nickName":"Ann","slots":[]}]""" : "";
+        await game.Code("customUnits.add", $$"""{"partAdds":{{WireFormat.Write(parts)}}{{ship}} }""");
+        await server.Set(game, player =>
+        {
+            Assert.Equal(isLaunched ? parts.Length : 0, player.Parts.Count);
+            player.Parts.RemoveAll(part => part.Id != hull);
+        });
+        await game.Code("customUnits.add", $$"""{"partAdds":{{WireFormat.Write(parts.Where(part => part.Id != hull))}}}""");
+        await server.Set(game, player => Assert.Equal(isLaunched ? 1 : 0, player.Parts.Count));
+    }
+
+    [Theory]
+    [InlineData(KzCruiseMode.Guerrilla, KzCruiseMode.Guerrilla, 0)]
+    [InlineData(KzCruiseMode.Guerrilla, KzCruiseMode.Boss, 9)]    // whose chest would be better, and some quests ask for him
+    [InlineData(KzCruiseMode.Boss, KzCruiseMode.Boss, 9)]
+    public async Task A_victory_at_sea_is_one_over_the_enemy_who_was_met(KzCruiseMode enemy, KzCruiseMode labelled, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, PlayState = 1 });
+            player.Get<List<CruiseBattle>>("cruiseBattles").Add(new CruiseBattle { Fleet = 1, Mode = nameof(KzCruiseMode.Guerrilla) });
+        });
+        var label = KzUtils.GetMissionStr(KzGameMode.Cruise, (int)labelled, 0);
+        Assert.Equal(code, await game.Code("mission.complete", $$"""
+            {"mission":{"mode":"Cruise","label":"{{label}}","id":0,"diffcult":{{(int)labelled}},"star":1,"cruiseMode":"{{enemy}}"},
+             "cruiseBattlePlaySet":{"id":1,"old":1,"value":2} }
+            """));
+    }
+
+    [Theory]
+    [InlineData(250, 0)]    // the last battle may have overfilled the store
+    [InlineData(2000, RspCode.Doubted)]
+    public async Task Nobody_owns_more_parts_than_store_and_ships_can_hold(int owned, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var chest = InfoPlayerItem.Get("PartChest").id;
+        await server.Set(game, player =>
+        {
+            player.Items.Find(item => item.Id == chest).Amount = 1;
+            player.Parts.AddRange(Enumerable.Range(1, owned).Select(id => new OwnedPart { Id = id, Name = "AP_Iron_B" }));
+        });
+        Assert.Equal(code, await game.Code("shop.chest", $$"""
+            {"shop":{"shopMainTypeName":"Main","name":"Chest_Part_Found"},"playerItemCosts":[{"id":{{chest}},"old":1,"amount":1}],
+             "partAdds":[{"id":9999,"n":"AP_Iron_B","q":1,"i":10,"l":1,"s":0,"p":0,"a":"AA01"}]}
+            """));
+    }
+
     [Fact]
     public async Task Days_of_quests_do_not_follow_at_once()
     {

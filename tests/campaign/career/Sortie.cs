@@ -54,11 +54,12 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
         return Finish(WholeGame.FightBreakthrough);
     }
 
-    public void Sweep(BattleEnterInfo mission)
+    public void Sweep(BattleEnterInfo mission, int battles = 1)
     {
         Briefing(mission).Exit(ModalDialogExitCode.Redirect);
         var rules = ConfigMisc._;
-        diary.Book("Sweeps", () => KzFastFightMainPanel.ShowSubWindow(mission, 1, rules.BattleFastFightTokenCost, rules.BattleFuelCost));
+        diary.Book("Sweeps", () => KzFastFightMainPanel.ShowSubWindow(
+            mission, battles, battles * rules.BattleFastFightTokenCost, battles * rules.BattleFuelCost));
         lobby.Settle();
         KzLobbyMain.pageMDManager.ExitAll(false);
     }

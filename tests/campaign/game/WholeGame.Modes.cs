@@ -26,7 +26,6 @@ public sealed partial class WholeGame
         {
             ExpectedPlayer.BecomeAtLevel(player, playerLevel);
             player.MissionSimplePass.LevelPass = id - 1;
-            PaidBattles.Of(player).LastFreeBattle = default;    // the captain is faster than anybody may be
         });
         LoadBreakthrough(id, seed);
     }
