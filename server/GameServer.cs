@@ -1,3 +1,4 @@
+using System.Data.Common;
 using System.Net;
 using System.Security.Cryptography.X509Certificates;
 using Lampwarden.Engine;
@@ -98,6 +99,19 @@ public sealed class GameServer : IAsyncDisposable
         });
     }
 
+    /// <summary>Whether an account is one of those that are kept in a folder. No server needs to run there.</summary>
+    public static bool HasAccount(string folder, string account)
+    {
+        var file = Path.Combine(folder, Backups.PlayersFile);
+        if (!File.Exists(file)) return false;
+        try
+        {
+            using var store = new Store(file);
+            return store.Value<string>($"SELECT id FROM accounts WHERE id = {account}") != null;
+        }
+        catch (Exception error) when (error is DbException or UnauthorizedAccessException) { return true; }    // nobody can tell
+    }
+
     static FileStream Lock(string folder)
     {
         Directory.CreateDirectory(folder);
@@ -146,6 +160,7 @@ public sealed class GameServer : IAsyncDisposable
             }
         });
         web = builder.Build();
+        web.Use(RefusePages);
         web.UseWebSockets(new WebSocketOptions { KeepAliveInterval = Timeout.InfiniteTimeSpan });
         web.Map("/main/{**rest}", Play);
         HttpRoutes.Open(web, this);
@@ -154,6 +169,14 @@ public sealed class GameServer : IAsyncDisposable
         var addresses = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses;
         var address = new Uri(addresses.First().Replace("[::]", "localhost"));
         Address = $"{address.Scheme}://{address.Host}:{address.Port}/entry/";
+    }
+
+    // Any page on the web can make the player's browser talk to a server on his machine. Browsers then name the page; games have none.
+    static Task RefusePages(HttpContext context, RequestDelegate next)
+    {
+        if (context.Request.Headers.Origin.Count == 0) return next(context);
+        context.Response.StatusCode = StatusCodes.Status403Forbidden;
+        return Task.CompletedTask;
     }
 
     async Task Play(HttpContext context)

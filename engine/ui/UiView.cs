@@ -17,16 +17,23 @@ internal static class UiView
     /// <summary>What the last frame has shown.</summary>
     public static IReadOnlyList<Item> Drawn => drawn;
 
-    /// <summary>After the layout: every graphic brings its shape up to date, so that it can be read in this frame.</summary>
+    /// <summary>
+    /// After the layout: every graphic brings its shape up to date, so that it can be read in this frame. What has been scrolled away
+    /// keeps its old one: the letters of a long list would not all have room in memory.
+    /// </summary>
     public static void Prepare()
     {
         Gather(drawn);
         foreach (var item in drawn)
         {
+            if (IsScrolledAway(item, item.Graphic.Object.World)) continue;
             try { item.Graphic.Prepare(); }
             catch (Exception error) { GiveUp(item.Graphic, error); }
         }
     }
+
+    static bool IsScrolledAway(in Item item, in Matrix3x2 place) =>
+        item.Clip is { } window && !item.Graphic.Rect.Area.Placed(place).Overlaps(window);
 
     // Switches off a graphic that has failed, or it would fail again in every frame.
     static void GiveUp(Graphic graphic, Exception error)
@@ -42,7 +49,7 @@ internal static class UiView
             var graphic = item.Graphic;
             if (graphic.Color.A * item.Shade.A <= 0 || graphic.IsDestroyed) continue;
             var place = graphic.Object.World;
-            if (item.Clip is { } window && !graphic.Rect.Area.Placed(place).Overlaps(window)) continue;
+            if (IsScrolledAway(item, place)) continue;
             batch.Clip = item.Clip;
             batch.Material = graphic.Material;
             try { graphic.Draw(batch, place, item.Shade); }

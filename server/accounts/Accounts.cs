@@ -21,7 +21,7 @@ sealed class Accounts(GameServer server)
     static readonly byte[] nobodysSalt = new byte[16];
 
     // Passwords take long to hash, which must leave the machine time for the games. A school signs in at once.
-    readonly SemaphoreSlim hashing = new(Math.Max(1, Environment.ProcessorCount / 4));
+    readonly Turns hashing = new(atOnce: Math.Max(1, Environment.ProcessorCount / 4));
     readonly AddressLimit passwords = new(120, TimeSpan.FromMinutes(1)), wrongPasswords = new(10, TimeSpan.FromMinutes(1));
 
     readonly ProvenDevices provenDevices = new();
@@ -61,7 +61,9 @@ sealed class Accounts(GameServer server)
         catch (Exception error) when (error is CryptographicException or FormatException) { return false; }
     }
 
-    Task<T> Ask<T>(IPAddress? from, Func<T> question) => server.Worker.Ask(question, from == null ? null : Household.Of(from));
+    Task<T> Ask<T>(IPAddress? from, Func<T> question) => server.Worker.Ask(question, HouseholdOf(from));
+
+    static IPAddress? HouseholdOf(IPAddress? from) => from == null ? null : Household.Of(from);
 
     static void Count(AddressLimit limit, IPAddress? from)
     {
@@ -126,14 +128,16 @@ sealed class Accounts(GameServer server)
 
     async Task<Reply> RegisterGuest(JsonElement body, byte[] device, IPAddress? from)
     {
+        await Ask(from, LoggedInGuest);
         var (salt, hash) = await NewPassword(body, from);
         return await Ask(from, () =>
         {
-            var guest = LoggedIn(body);
-            if (!guest.IsGuest) throw new Refusal("The account is registered already.", RspCode.ClientError);
-            Register(guest.Id, device, body, salt, hash);
+            Register(LoggedInGuest().Id, device, body, salt, hash);
             return new Reply(RspCode.Succ);
         });
+
+        Account LoggedInGuest() =>
+            LoggedIn(body) is { IsGuest: true } guest ? guest : throw new Refusal("The account is registered already.", RspCode.ClientError);
     }
 
     async Task<Reply> SignIn(JsonElement body, byte[] device, IPAddress? from)
@@ -146,13 +150,17 @@ sealed class Accounts(GameServer server)
         return await Ask(from, () => SignedInWith(account!, device));
     }
 
-    /// <summary>A game that knows its account signs in by itself; guests are known by their device.</summary>
+    /// <summary>
+    /// A game that knows its account signs in by itself. Guests are known by their device, others by their last login or by the password:
+    /// so nobody at their address who guesses passwords keeps them out.
+    /// </summary>
     async Task<Reply> SignInAgain(JsonElement body, byte[] device, IPAddress? from)
     {
-        var account = await Ask(from, () => ById(body)) ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
+        var (known, isLoggedIn) = await Ask(from, () => (ById(body), Logins.Check(server, body.Text("loginToken")) == body.Text("id")));
+        var account = known ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (account.IsGuest && !Secret.Same(account.Device, device))
             throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
-        if (!account.IsGuest && !await Fits(account, body.Text("password"), device, from))
+        if (!account.IsGuest && !isLoggedIn && !await Fits(account, body.Text("password"), device, from))
             throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
         return await Ask(from, () => SignedInWith(account, device));
     }
@@ -196,17 +204,14 @@ sealed class Accounts(GameServer server)
     {
         Count(passwords, from);
         var (salt, password) = (Secret.NewSalt(), Required(body, "password"));
-        await hashing.WaitAsync();
-        try { return (salt, Secret.Hash(password, salt)); }
-        finally { hashing.Release(); }
+        return (salt, await hashing.Do(HouseholdOf(from), () => Secret.Hash(password, salt)));
     }
 
     async Task<bool> Fits(Account? account, string password, byte[] device, IPAddress? from)
     {
         if (provenDevices.Know(account?.Password, password, device)) return true;
         Count(passwords, from);
-        await hashing.WaitAsync();
-        try
+        return await hashing.Do(HouseholdOf(from), () =>
         {
             if (from != null && wrongPasswords.IsUsedUp(from))
                 throw new Refusal("Too many wrong passwords from there.", RspCode.SystemError);
@@ -214,8 +219,7 @@ sealed class Accounts(GameServer server)
             if (fits) provenDevices.Add(account!.Password!, password, device);
             else if (from != null) wrongPasswords.Allows(from);
             return fits;
-        }
-        finally { hashing.Release(); }
+        });
     }
 
     // Refuses a sign-in when the password was changed while the old one was compared, which takes a while.

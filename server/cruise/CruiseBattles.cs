@@ -24,7 +24,19 @@ static class CruiseBattles
 
     record ComputerEnemy(int Id, string Mode, JsonElement Pve);
 
+    sealed class OthersFleet
+    {
+        public string Player = "";
+        public int Id;
+    }
+
     static List<CruiseBattle> Running(Player player) => player.Get<List<CruiseBattle>>("cruiseBattles");
+
+    /// <summary>
+    /// Whom each fleet has found since its last battle. It finds nobody else before the next one, or its player would ask until the weakest
+    /// comes.
+    /// </summary>
+    static Dictionary<int, OthersFleet> Found(Player player) => player.Get<Dictionary<int, OthersFleet>>("foundFleets");
 
     /// <summary>Fleets that had battles left when the week took them away. The start of one may have been on its way.</summary>
     static List<int> Overtaken(Player player) => player.Get<List<int>>("overtakenFleets");
@@ -38,6 +50,7 @@ static class CruiseBattles
         Overtaken(player).AddRange(player.CruiseFleets.Where(fleet => fleet.Battles > 0).Select(fleet => fleet.Id));
         player.CruiseFleets.ForEach(CruiseEvents.Reset);
         player.CruiseEnemies.Clear();
+        Found(player).Clear();
     }
 
     // ---- enemies ----
@@ -67,13 +80,18 @@ static class CruiseBattles
     static void MeetPlayer(Request request)
     {
         var fleet = CruiseRecords.Fleet(request.Player, request.Read<CruiseRecords.OneFleet>("cruisePreparePVP").Id);
-        if (request.Server.CruiseSettle ||
-            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet), CruiseEvents.WorthToOthers) is not var (player, theirs))
+        if (request.Server.CruiseSettle || (FoundBefore(request, fleet.Id) ??
+            Opponents.Find(request, DuelKind.Cruise, Opponents.Worth(request.Player, fleet), CruiseEvents.WorthToOthers)) is not var (player, theirs))
             throw new Refusal("Nobody is out there.", RspCode.PVPError_NoPlayerMatched);
+        Found(request.Player)[fleet.Id] = new OthersFleet { Player = player, Id = theirs };
         var seen = Opponents.Show(request.Server, player, CruiseRecords.Fleet(request.Server.Players.Get(player), theirs));
         Meet(request.Player, new CruiseEnemy { Id = fleet.Id, Mode = nameof(KzCruiseMode.PVP), Pvp = seen });
         request.Answer("pvp", seen);
     }
+
+    static (string Player, int Fleet)? FoundBefore(Request request, int fleet) =>
+        Found(request.Player).TryGetValue(fleet, out var other) && Opponents.IsThere(request.Server, DuelKind.Cruise, other.Player, other.Id) &&
+        CruiseEvents.WorthToOthers(request.Server.Players.Get(other.Player), other.Id) != null ? (other.Player, other.Id) : null;
 
     static void Meet(Player player, CruiseEnemy enemy)
     {
@@ -151,6 +169,7 @@ static class CruiseBattles
     /// </summary>
     public static void NoteUse(Request request, int fleet, int battles)
     {
+        Found(request.Player).Remove(fleet);
         NotePoints(request, battles * UsualPoints(fleet), found: 0);
         NoteBosses(request, battles * ConfigCruise.GetFleetInfo(fleet).battleBossProb / 100, found: 0);
     }

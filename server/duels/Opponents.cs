@@ -49,6 +49,9 @@ static class Opponents
     public static void Withdraw(GameServer server, DuelKind kind, string player, int fleet) =>
         server.Store.Run($"DELETE FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet}");
 
+    public static bool IsThere(GameServer server, DuelKind kind, string player, int fleet) => server.Store.Value<bool>(
+        $"SELECT EXISTS (SELECT * FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet})");
+
     /// <summary>Whether every ship has its hull, and nothing is built in that the tables no longer know.</summary>
     public static bool AreWhole(Player owner, List<int> ships) =>
         ships.TrueForAll(id => id <= 0 || Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId)) &&
@@ -94,7 +97,7 @@ static class Opponents
     {
         var player = server.Players.Get(id);
         return Show(new(id, Named(player, NickName(server, id)), player.TalentTech, Parts(player, fleet.CustomUnits),
-            Ships(player, fleet.CustomUnits), Types(player, fleet), CruiseFleets: [fleet]));
+            Ships(player, fleet.CustomUnits), Types(player, fleet).Select(Manned), CruiseFleets: [fleet]));
     }
 
     /// <param name="as">Another id and name, for an image of the player himself.</param>
@@ -111,6 +114,13 @@ static class Opponents
     static Standing Named(Player player, string name) =>
         new() { Level = player.Base.Level, Exp = player.Base.Exp, TalentTechPoint = player.Base.TalentTechPoint, NickName = name };
     static IEnumerable<ShipType> Types(Player player, CruiseFleet fleet) => player.ShipTypes.Where(type => fleet.Units.Contains(type.Name));
+
+    // Only the drivers who have a seat fight. The others may be thousands, and each battle would be kept with all of them.
+    static ShipType Manned(ShipType type) => new()
+    {
+        Id = type.Id, Name = type.Name, Level = type.Level, Star = type.Star, Installed = type.Installed, SlotLevels = type.SlotLevels,
+        Drivers = type.Drivers.FindAll(driver => type.Installed.Contains(driver.Id)),
+    };
     static IEnumerable<CustomShip> Ships(Player player, List<int> ids) => player.CustomUnits.Where(ship => ids.Contains(ship.Id));
 
     public static IEnumerable<OwnedPart> Parts(Player player, List<int> ships)

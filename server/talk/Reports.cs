@@ -22,13 +22,17 @@ static class Reports
     {
         if (!request.Server.Complaints.Allows(request.Connection)) return;
         var file = Path.Combine(request.Server.Settings.Folder, name);
-        report = Secrets.Mask(report.Length > LongestReport ? report[..LongestReport] : report);
+        report = Plain(Secrets.Mask(report.Length > LongestReport ? report[..LongestReport] : report));
         try
         {
             if (File.Exists(file) && new FileInfo(file).Length > LongestFile) File.Move(file, file + ".old", true);
-            File.AppendAllText(file, $"{request.Now:u} {request.Connection.Account ?? "-"} {report.ReplaceLineEndings("\n    ")}\n");
+            File.AppendAllText(file, $"{request.Now:u} {request.Connection.Account ?? "-"} {report}\n");
         }
         // On a full disk the report is lost. Logged as an error of the server inside the game, that would be reported, too, and so on.
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
     }
+
+    // Some signs would command the terminal in which the operator reads the file.
+    static string Plain(string report) =>
+        string.Concat(report.ReplaceLineEndings("\n    ").Select(letter => char.IsControl(letter) && letter != '\n' ? ' ' : letter));
 }

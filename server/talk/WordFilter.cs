@@ -21,12 +21,13 @@ sealed class WordFilter
     bool IsClean(string text) => words.Check(text);
 
     /// <summary>
-    /// Makes a text fit to be said to others: forbidden words become stars, markup loses its meaning, and nothing covers other lines.
+    /// Makes a text fit to be said to others: forbidden words become stars, markup loses its meaning, it is one line, and nothing covers
+    /// other lines.
     /// </summary>
     public string Polite(string text)
     {
         text = KzUtils.WithoutHeapedMarks(text);
-        var said = text.Replace('<', '‹').Replace('>', '›').ToCharArray();
+        char[] said = [.. text.Select(letter => letter == '<' ? '‹' : letter == '>' ? '›' : char.IsControl(letter) ? ' ' : letter)];
         if (IsClean(text)) return new string(said);
         for (var start = 0; start < text.Length; start++)
             for (var length = Math.Min(longestWord, text.Length - start); length > 0; length--)

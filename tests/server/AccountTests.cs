@@ -9,6 +9,7 @@ public class AccountTests
     static Json Body(string device, string id = "", string loginToken = "", string password = "", string email = "", string old = "") => new()
     {
         { "deviceId", device }, { "id", id }, { "loginToken", loginToken }, { "password", password }, { "email", email }, { "passwordOld", old },
+        { "auth", TavoSecurity.Encrypt(TestServer.Key, device + password) },
     };
 
     [Fact]
@@ -86,6 +87,18 @@ public class AccountTests
             };
             Assert.Equal(7, await game.Code("user.login", login));
         }
+    }
+
+    [Fact]
+    public async Task Who_guesses_passwords_does_not_keep_those_out_who_share_his_address()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        using var mia = await server.Enter(await server.Post("/user/newRegister", Body("hers", password: "AB", email: "mia@b.c").ToString()));
+        await server.Restart();    // now nobody has shown a password yet
+        for (var guess = 0; guess < 10; guess++) Assert.Equal(102, await server.Code("signIn", Body("his", password: $"{guess}", email: "mia@b.c")));
+        Assert.Equal(8, await server.Code("signIn", Body("his", password: "AB", email: "mia@b.c")));
+        Assert.Equal(8, await server.Code("saveSignIn", Body("hers", mia.Id, "forged", "AB")));
+        Assert.Equal(0, await server.Code("saveSignIn", Body("hers", mia.Id, mia.LoginToken, "AB")));
     }
 
     [Fact]

@@ -21,6 +21,8 @@ public class DuelTests
                 player.CustomUnits.Add(new CustomShip { Id = id, RootId = id, NickName = name });
             }
             player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Units = [.. types, ""], CustomUnits = [0, 0, 0, 0, 5] });
+            var fighters = player.ShipTypes.Find(type => type.Name == types[0]);
+            (fighters.Installed, fighters.Drivers) = ([0, 2], [new Driver { Id = 1 }, new Driver { Id = 2 }, new Driver { Id = 3 }]);
             player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 0, 0];
         });
         Assert.Equal(0, await game.Code("cruiseFleets.sail",
@@ -68,6 +70,7 @@ public class DuelTests
         using var ben = await Captain(server, "ben");
         var enemy = (await mia.Ask("cruiseEnemies.preparePVP", prepare))["pvp"];
         Assert.Equal((ben.Id, 1, 1, 4), (enemy["id"].Text, enemy["parts"].Count, enemy["customUnits"].Count, enemy["genericUnits"].Count));
+        Assert.Equal("2", Assert.Single(enemy["genericUnits"].SelectMany(type => type["d"]))["id"].ToString());    // the others are ashore
 
         Assert.Equal(9, await Win(mia));    // not begun yet
         Assert.NotEqual("", (await Attack(mia, 10))["pvpRecordId"].Text);
@@ -199,9 +202,54 @@ public class DuelTests
         await server.Set(mia, player => player.Parts.ForEach(part => part.Level = 60));
         var equals = new List<RawGame>();
         for (var i = 0; i < 11; i++) equals.Add(await Captain(server, "equal" + i));
-        for (var i = 0; i < 50; i++)
-            Assert.NotEqual(mia.Id, (await equals[0].Ask("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""))["pvp"]["id"].Text);
+        for (var i = 0; i < 50; i++) Assert.NotEqual(mia.Id, await FindsNext(server, equals[0]));
         equals.ForEach(game => game.Dispose());
+    }
+
+    static async Task<string> Finds(RawGame game)
+    {
+        await game.Code("cruiseEnemies.clear", """{"cruiseEnemyClear":{"id":1} }""");
+        return (await game.Ask("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""))["pvp"]["id"].Text;
+    }
+
+    // Lets an enemy go, which takes one of the battles, and finds another.
+    static async Task<string> FindsNext(TestServer server, RawGame game)
+    {
+        await server.Set(game, player => player.CruiseFleets[0].Battles = 10);
+        Assert.Equal(0, await game.Code("cruiseFleets.giveUp", """{"cruiseBattleUse":{"id":1,"old":10,"battleUseCount":1} }"""));
+        return await Finds(game);
+    }
+
+    [Fact]
+    public async Task Who_asks_again_finds_the_same_enemy_until_he_has_used_a_battle_or_the_other_is_gone()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        var others = new List<RawGame>();
+        for (var i = 0; i < 4; i++) others.Add(await Captain(server, "other" + i));
+        var (first, found) = (await Finds(mia), new HashSet<string>());
+        for (var i = 0; i < 20; i++) Assert.Equal(first, await Finds(mia));
+        await server.Set(first, player => player.CustomUnits.Clear());
+        Assert.NotEqual(first, await Finds(mia));
+        for (var i = 0; i < 20; i++) found.Add(await FindsNext(server, mia));
+        Assert.Equal(3, found.Count);
+        others.ForEach(game => game.Dispose());
+    }
+
+    [Fact]
+    public async Task Flagships_fight_three_more_battles_a_day_for_bills()
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        await Meet(server, mia);
+        await server.Set(mia, player => (player.P5v5Fleets[0].Battles, player.Account.Bill) = (0, 100));
+        var codes = new List<int>();
+        foreach (var (battles, bills) in new[] { (0, 9), (0, 10), (-1, 10), (-1, 20), (-2, 40), (-3, 30) })
+            codes.Add(await mia.Code("p5v5Fleet.battlePlayStart", $$"""
+                {"p5v5BattlePlayStart":{"id":1,"old":1,"value":1},"p5v5BattleUse":{"id":1,"old":{{battles}},"battleUseCount":1},
+                 "accountCosts":[{"type":"bill","amount":{{bills}}}]}
+                """));
+        Assert.Equal([9, 0, 9, 0, 0, 9], codes);
     }
 
     [Fact]

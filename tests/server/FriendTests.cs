@@ -71,9 +71,9 @@ public class FriendTests
     {
         await using var server = await TestServer.Start();
         var (mia, ben) = await Friends(server);
-        Assert.Equal(0, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"<size=99>ahoy","ts":"7"}"""));
+        Assert.Equal(0, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"<size=99>\nahoy","ts":"7"}"""));
         var said = await ben.Hear("chat.person");
-        Assert.Equal((mia.Id, "‹size=99›ahoy", new Moment(server.Now).ToString()), (said["senderId"].Text, said["msg"].Text, said["ts"].Text));
+        Assert.Equal((mia.Id, "‹size=99› ahoy", new Moment(server.Now).ToString()), (said["senderId"].Text, said["msg"].Text, said["ts"].Text));
         Assert.Equal(9, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"ahoy","ts":"<b>soon"}"""));
 
         Assert.Equal(0, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"what Bullshit, 他妈的","ts":"8"}"""));

@@ -127,6 +127,25 @@ public class GreedTests
             """));
     }
 
+    [Theory]
+    [InlineData(250, 0)]    // the last battle may have overfilled the store
+    [InlineData(2000, RspCode.Doubted)]
+    public async Task Nobody_owns_more_parts_than_store_and_ships_can_hold(int owned, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var chest = InfoPlayerItem.Get("PartChest").id;
+        await server.Set(game, player =>
+        {
+            player.Items.Find(item => item.Id == chest).Amount = 1;
+            player.Parts.AddRange(Enumerable.Range(1, owned).Select(id => new OwnedPart { Id = id, Name = "AP_Iron_B" }));
+        });
+        Assert.Equal(code, await game.Code("shop.chest", $$"""
+            {"shop":{"shopMainTypeName":"Main","name":"Chest_Part_Found"},"playerItemCosts":[{"id":{{chest}},"old":1,"amount":1}],
+             "partAdds":[{"id":9999,"n":"AP_Iron_B","q":1,"i":10,"l":1,"s":0,"p":0,"a":"AA01"}]}
+            """));
+    }
+
     [Fact]
     public async Task Days_of_quests_do_not_follow_at_once()
     {

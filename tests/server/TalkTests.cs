@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.WebSockets;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Tests.Server;
@@ -145,5 +147,33 @@ public class TalkTests
         Assert.InRange(lines.Length, 2, 20);
         Assert.DoesNotContain(lines, line => line.Contains('\n'));
         Assert.Equal(0, (await game.Ask("dataPull.cr_shopRecords", """{"cursor":0}"""))["shopRecords"].Count);
+    }
+
+    [Fact]
+    public async Task No_page_in_a_browser_is_listened_to()
+    {
+        await using var server = await TestServer.Start();
+        var (name, page) = ("Origin", "https://lamps.example");
+        using var browser = new HttpClient { DefaultRequestHeaders = { { name, page } } };
+        var reply = await browser.PostAsync(new Uri(new Uri(server.Live.Address), "/user/newGuest"), new StringContent("""{"deviceId":"x"}"""));
+        Assert.Equal(HttpStatusCode.Forbidden, reply.StatusCode);
+        using var socket = new ClientWebSocket();
+        socket.Options.SetRequestHeader(name, page);
+        await Assert.ThrowsAsync<WebSocketException>(() =>
+            socket.ConnectAsync(new Uri(new Uri(server.Live.Address.Replace("http", "ws")), "/main/"), CancellationToken.None));
+    }
+
+    [Fact]
+    public async Task What_games_report_is_kept_in_plain_letters_without_their_secrets()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var report = "\u001b]0;owned\u0007 {\"loginToken\":\"ABC\"}\r\n2026-03-02 somebody else";
+        Assert.Equal(0, await game.Code("helper.bug", new Json { { "type", "Exception" }, { "msg", report }, { "trace", new string('x', 4000) } }));
+        var kept = File.ReadAllText(Path.Combine(server.Folder, "bugs.log"));
+        Assert.Contains("]0;owned", kept);
+        Assert.DoesNotContain(kept, letter => char.IsControl(letter) && letter != '\n');
+        Assert.DoesNotContain("ABC", kept);
+        Assert.Single(kept.Split('\n'), line => line.StartsWith("2026"));
     }
 }

@@ -18,7 +18,9 @@ public sealed class TestServer : IAsyncDisposable
     readonly TempFolder folder = new();
 
     public string Folder => folder.Path;
-    public DateTime Now { get; set; } = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
+    /// <summary>When it starts: on a Monday.</summary>
+    public static readonly DateTime Noon = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);
+    public DateTime Now { get; set; } = Noon;
     public GameServer Live { get; private set; } = null;
 
     // Time stands still for most tests. A game that sits in its lobby would take that for a broken clock.

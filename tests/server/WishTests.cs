@@ -68,4 +68,28 @@ public class WishTests
         }
         Assert.InRange(granted, 1, 12);
     }
+
+    /// <summary>Luck that has gathered over twenty chests breaks out in one, and then rests for half a day.</summary>
+    [Fact]
+    public async Task Luck_breaks_out_when_it_has_gathered_and_no_more_than_twice_a_day()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var (chest, codes) = (InfoPlayerItem.Get("PartChest").id, new List<int>());
+        foreach (var (hours, gathered) in new[] { (0, 18), (0, 19), (3, 100), (6, 100), (3, 18), (0, 100) })
+        {
+            server.Now += TimeSpan.FromHours(hours);
+            await server.Set(game, player =>
+            {
+                player.Items.Find(item => item.Id == chest).Amount = 1;
+                GatheredLuck.Of(player, DtrlPlayerStateGoodLuckOpenChest.stateName_GoodLuckOpenPartChestBill).Points = gathered;
+            });
+            codes.Add(await game.Code("shop.chest", $$"""
+                {"shop":{"shopMainTypeName":"Main","name":"Chest_Part_Found"},"goodLuck":1,
+                 "playerItemCosts":[{"id":{{chest}},"old":1,"amount":1}]}
+                """));
+        }
+        const int no = RspCode.Doubted;
+        Assert.Equal([no, 0, no, no, no, 0], codes);
+    }
 }

@@ -70,7 +70,7 @@ public class UserServer : TavoStdWebService
     public static TavoStdWebServiceRequest SaveSignIn()
     {
         user.loginMode = UserLoginMode.Normal;
-        return Ask("saveSignIn", NewBody(), user.password, [("id", user.id)], reply =>
+        return Ask("saveSignIn", NewBody(), user.password, [("id", user.id), LoginToken], reply =>
         {
             var id = user.id;
             SignedIn(reply, UserLoginMode.Normal);

@@ -12,6 +12,9 @@ public class DataChatPersonRecord
     public const string dirname = "ChatPersonRecord";
     const int mostInMemory = 50;
 
+    // A friend can write thousands of lines in a day, and each of them becomes a bubble.
+    const int mostFromFile = 500;
+
     public class RecordItem
     {
         /// <summary>True for a line that the player has written himself.</summary>
@@ -98,7 +101,7 @@ public class DataChatPersonRecord
     void LoadFromCacheFile()
     {
         if (!File.Exists(fullPath)) return;
-        foreach (var line in File.ReadLines(fullPath))
+        foreach (var line in File.ReadLines(fullPath).TakeLast(mostFromFile))
         {
             try { recordList.Add(Parse(line)); }
             catch (FormatException error) { TavoLog.MError("DataChatCache", $"invaild record format:{line}, ex={error.Message}"); }

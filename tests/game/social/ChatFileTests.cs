@@ -56,6 +56,17 @@ public sealed class ChatFileTests : IDisposable
         Assert.Equal(52, AfterRestart().recordList.Count);
     }
 
+    [Fact]
+    public void Of_thousands_of_lines_the_newest_are_shown()
+    {
+        var record = AfterRestart();
+        for (var line = 1; line <= 2; line++) record.AddReceive("x", $"{line}");
+        File.WriteAllLines(record.fullPath, Enumerable.Repeat(File.ReadAllLines(record.fullPath), 5000).SelectMany(lines => lines));
+        var shown = AfterRestart().recordList;
+        Assert.InRange(shown.Count, 100, 1000);
+        Assert.Equal("2", shown[^1].ts);
+    }
+
     [Theory]
     [InlineData("no colon\n")]
     [InlineData("<2:XY\r\n")]
