@@ -62,6 +62,7 @@ static class Siege
             await Persist(() => origin.Account("signIn", device: $"{Guid.NewGuid()}", password: "x", id: name));
         }),
         ["send slowly"] = new(Trickle),
+        ["do all of this"] = new(origin => ways!.Values.ElementAt(Random.Shared.Next(1, ways.Count - 1)).Do(origin), Strangers: 4000),
     };
 
     /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>
