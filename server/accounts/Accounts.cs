@@ -21,7 +21,7 @@ sealed class Accounts(GameServer server)
     static readonly byte[] nobodysSalt = new byte[16];
 
     // Passwords take long to hash, which must leave the machine time for the games. A school signs in at once.
-    readonly Turns hashing = new(atOnce: Math.Max(1, Environment.ProcessorCount / 4));
+    readonly Turns hashing = new(atOnce: Math.Max(1, Environment.ProcessorCount / 2));
     readonly AddressLimit passwords = new(120, TimeSpan.FromMinutes(1)), wrongPasswords = new(10, TimeSpan.FromMinutes(1));
 
     readonly ProvenDevices provenDevices = new();
