@@ -12,13 +12,20 @@ public sealed class Home : IDisposable
 
     GameServer? server;
 
+    static string FolderOfServer => DataFolder.File("server");
+
     /// <summary>Starts the server in the background; the first scene waits for it.</summary>
     /// <param name="line">The line that the other server prints for its players; null for the one in the game's own settings.</param>
     public Home(string? line)
     {
         var address = SecurityCfg.TakeServerLine(line ?? ServerINI.instance.Get("Entry.URL", ""));
-        if (address == "") HomeServer.Begin(Open);
-        else ServerINI.instance.configDict["Entry.URL"] = address;
+        if (address == "")
+        {
+            HomeServer.Begin(Open);
+            return;
+        }
+        ServerINI.instance.configDict["Entry.URL"] = address;
+        AccountPerServer.Use(ServerTrust.NameOf(address), account => GameServer.HasAccount(FolderOfServer, account));
     }
 
     async Task<string> Open()
@@ -26,7 +33,7 @@ public sealed class Home : IDisposable
         try
         {
             SecurityCfg.Init();
-            server = await StartServer(new ServerSettings(DataFolder.File("server"), SecurityCfg.mainKey, TrustsBattles: true));
+            server = await StartServer(new ServerSettings(FolderOfServer, SecurityCfg.mainKey, TrustsBattles: true));
         }
         catch (FolderInUse error) { throw new HomeServerFault("OpenTwice", error); }
         catch (FromNewerGame error) { throw new HomeServerFault("NewerGame", error); }

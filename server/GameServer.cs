@@ -1,3 +1,4 @@
+using System.Data.Common;
 using System.Net;
 using System.Security.Cryptography.X509Certificates;
 using Lampwarden.Engine;
@@ -96,6 +97,19 @@ public sealed class GameServer : IAsyncDisposable
                 throw;
             }
         });
+    }
+
+    /// <summary>Whether an account is one of those that are kept in a folder. No server needs to run there.</summary>
+    public static bool HasAccount(string folder, string account)
+    {
+        var file = Path.Combine(folder, Backups.PlayersFile);
+        if (!File.Exists(file)) return false;
+        try
+        {
+            using var store = new Store(file);
+            return store.Value<string>($"SELECT id FROM accounts WHERE id = {account}") != null;
+        }
+        catch (Exception error) when (error is DbException or UnauthorizedAccessException) { return true; }    // nobody can tell
     }
 
     static FileStream Lock(string folder)

@@ -7,12 +7,15 @@ namespace Lampwarden.Engine;
 /// <summary>Facts of the machine and of the program on it.</summary>
 public static class Device
 {
+    /// <summary>Where <see cref="Id"/> is kept.</summary>
+    public static string IdFile { get; set; } = "device.id";
+
     /// <summary>Stays the same over restarts and updates, and belongs to the data folder: two folders are two devices.</summary>
     public static string Id
     {
         get
         {
-            var id = SafeFile.Once(DataFolder.File("device.id"), () => Encoding.ASCII.GetBytes(Guid.NewGuid().ToString("N")),
+            var id = SafeFile.Once(DataFolder.File(IdFile), () => Encoding.ASCII.GetBytes(Guid.NewGuid().ToString("N")),
                 found => Guid.TryParse(Encoding.ASCII.GetString(found), out _));
             return Encoding.ASCII.GetString(id);
         }

@@ -51,10 +51,15 @@ public static class DataFolder
         }
     }
 
-    // Who cannot write there is told so by a game that has begun, not by one that falls.
+    // Who cannot write there is told so by a game that has begun, not by one that falls. What players have said to each other lies there,
+    // so it is nothing for the other users of the machine.
     static string Create(string folder)
     {
-        try { Directory.CreateDirectory(folder); }
+        try
+        {
+            if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
+            else Directory.CreateDirectory(folder, UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute);
+        }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }
         return folder.Replace('\\', '/');
     }

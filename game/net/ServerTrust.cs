@@ -14,6 +14,10 @@ public static class ServerTrust
     /// <summary>SHA-256 of the certificate that a server has made for itself; empty when an authority vouches for it.</summary>
     public static string certificateDigest = "";
 
+    /// <summary>What tells the server from all others: nobody else can show its certificate, or has one for its address.</summary>
+    public static string NameOf(string address) =>
+        certificateDigest != "" ? certificateDigest.ToUpperInvariant() : new Uri(address).Authority;
+
     public static bool Allows(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) &&
             (uri.Scheme is "https" or "wss" || uri.IsLoopback || IPAddress.TryParse(uri.Host, out var host) && IPAddress.IsLoopback(host));

@@ -1,3 +1,4 @@
+using Lampwarden.Engine;
 using Lampwarden.Game;
 
 namespace Lampwarden.Server;
@@ -8,11 +9,11 @@ static class ProfileEvents
     [Event("user.nickNameModify", Needs = Needs.Login)]
     static void Rename(Request request)
     {
-        // The name is normalized, because a letter with its accent can be one sign or two, and looks the same.
-        var (store, id, name) = (request.Store, request.PlayerId, request.Read<string>("nickName").Normalize());
+        // The name gets one spelling, because a letter with its accent can be one sign or two, and looks the same.
+        var (store, id, name) = (request.Store, request.PlayerId, Spelling.Shortest(request.Read<string>("nickName")));
         if (store.Value<int>($"SELECT nickNameModifyCount FROM players WHERE id = {id}") < 1) throw new Refusal("The name was changed too often.");
         if (!request.Server.WordFilter.IsNickName(name)) throw new Refusal("Not a name for a player.");
-        if (store.Value<string>($"SELECT id FROM players WHERE nickName = {name} AND id <> {id}") != null)
+        if (LookalikeNames.Owner(store, name, id) != null)
             throw new Refusal("Somebody has that name.", RspCode.UserError_NickNameUsed);
         store.Run($"UPDATE players SET nickName = {name}, nickNameModifyCount = nickNameModifyCount - 1 WHERE id = {id}");
     }

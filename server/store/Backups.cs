@@ -20,6 +20,8 @@ public sealed record Loss(string? CopyOf)
 /// </summary>
 static class Backups
 {
+    public const string PlayersFile = "players.db";
+
     const int DaysKept = 7;
     const int Corrupt = 11, NoDatabase = 26;    // SQLite's own codes
 
@@ -27,7 +29,7 @@ static class Backups
     public static Store Open(string folder, DateTime today, out Loss? loss)
     {
         loss = null;
-        var file = Path.Combine(folder, "players.db");
+        var file = Path.Combine(folder, PlayersFile);
         var backups = Directory.CreateDirectory(Path.Combine(folder, "backups")).FullName;
         // A players' file without a version holds nobody: at the very first start that is right, later it is a file that was cut off.
         var version = File.Exists(file) ? VersionOf(file) : 0;
@@ -45,7 +47,7 @@ static class Backups
 
     /// <summary>Makes the day's copy while a server runs for days. The players go on playing meanwhile.</summary>
     public static void CopyOfTheDay(string folder, DateTime today) =>
-        CopyOfTheDay(Path.Combine(folder, "players.db"), Path.Combine(folder, "backups"), today);
+        CopyOfTheDay(Path.Combine(folder, PlayersFile), Path.Combine(folder, "backups"), today);
 
     /// <summary>
     /// The version of a players' file; null for a damaged one. A full disk or a lock is no damage: such an error goes to the caller.

@@ -51,11 +51,13 @@ public static partial class KzUtils
         return kept.ToString();
     }
 
-    /// <summary>Signs that show nothing, or turn the others about: with them two players could have names that look the same.</summary>
+    /// <summary>
+    /// Signs that show nothing or the same empty box, or turn the others about: with them two players could have names that look the same.
+    /// </summary>
     public static bool HasUnseenChar(string text) => text.EnumerateRunes().Any(sign =>
         sign == Rune.ReplacementChar || unseenLetters.Contains(sign.ToString()) || sign.Value is >= 0xFE00 and <= 0xFE0F ||
         Rune.GetUnicodeCategory(sign) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
-            or UnicodeCategory.ParagraphSeparator || Rune.IsWhiteSpace(sign) && sign.Value != ' ');
+            or UnicodeCategory.ParagraphSeparator or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned || Rune.IsWhiteSpace(sign) && sign.Value != ' ');
 
     // ---- spans of time ----
 

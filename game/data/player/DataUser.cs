@@ -8,7 +8,8 @@ public enum UserLoginMode { Normal, UserAgent, SocialPlatform }
 /// <summary>Who plays on this machine, and how he signs in. Outlasts the program.</summary>
 public class DataUser
 {
-    public const string filename = "User";
+    /// <summary>See <see cref="AccountPerServer"/>.</summary>
+    public static string filename = "User";
 
     public static DataUser instance;
 

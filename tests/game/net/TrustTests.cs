@@ -15,7 +15,11 @@ public sealed class TrustTests : IDisposable
 {
     readonly byte[] keyBefore = SecurityCfg.mainKey;
 
-    public void Dispose() => (ServerTrust.certificateDigest, SecurityCfg.mainKey) = ("", keyBefore);
+    public void Dispose()
+    {
+        (ServerTrust.certificateDigest, SecurityCfg.mainKey) = ("", keyBefore);
+        AccountPerServer.UseHome();
+    }
 
     [Theory]
     [InlineData("https://lamps.example/entry/", true)]
@@ -85,6 +89,17 @@ public sealed class TrustTests : IDisposable
     }
 
     [Fact]
+    public void The_players_folder_is_nothing_for_the_other_users_of_his_machine()
+    {
+        using var folder = new TempFolder();
+        var before = DataFolder.Path;
+        DataFolder.Path = Path.Combine(folder.Path, "share", "Lampwarden");
+        var rights = OperatingSystem.IsWindows() ? UnixFileMode.None : File.GetUnixFileMode(DataFolder.Path);
+        DataFolder.Path = before;
+        Assert.False(rights.HasFlag(UnixFileMode.GroupRead) || rights.HasFlag(UnixFileMode.OtherRead));
+    }
+
+    [Fact]
     public void Password_and_token_are_locked_even_within_the_opened_file()
     {
         new DataUser { id = "mia", password = "DIGEST-OF-PASSWORD", loginToken = "TOKEN-OF-LOGIN" }.Save();
@@ -93,5 +108,41 @@ public sealed class TrustTests : IDisposable
         Assert.Contains("mia", opened);
         Assert.DoesNotContain("-OF-", opened);
         Assert.Equal(("DIGEST-OF-PASSWORD", "TOKEN-OF-LOGIN"), (DataUser.Load().password, DataUser.Load().loginToken));
+    }
+
+    [Fact]
+    public void Every_server_knows_the_player_by_another_account_and_another_secret()
+    {
+        var atHome = Meet("mia");
+        AccountPerServer.Use("lamps.example", id => id == "mia");
+        var away = Meet("mia2");
+        AccountPerServer.Use("quills.example", id => id == "mia");
+        var farAway = Meet("mia3");
+        Assert.Equal(3, new[] { atHome, away, farAway }.Distinct().Count());
+
+        // He finds all of them again.
+        AccountPerServer.UseHome();
+        Assert.Equal(("mia", atHome), (DataUser.Load().id, Device.Id));
+        AccountPerServer.Use("lamps.example", id => id == "mia");
+        Assert.Equal(("mia2", away), (DataUser.Load().id, Device.Id));
+
+        static string Meet(string id)
+        {
+            Assert.Equal("", DataUser.Load().id);
+            new DataUser { id = id }.Save();
+            return Device.Id;
+        }
+    }
+
+    [Fact]
+    public void A_guest_of_another_server_who_comes_from_an_older_version_stays_who_he_is()
+    {
+        new DataUser { id = "ben", loginToken = "TOKEN" }.Save();
+        var secret = Device.Id;
+        AccountPerServer.Use("lamps.example", _ => false);
+        Assert.Equal(("ben", "TOKEN", secret), (DataUser.Load().id, DataUser.Load().loginToken, Device.Id));
+        AccountPerServer.Use("quills.example", _ => false);
+        Assert.Equal("", DataUser.Load().id);
+        Assert.NotEqual(secret, Device.Id);
     }
 }
