@@ -90,6 +90,28 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task Who_logs_in_while_his_login_is_taken_back_does_not_stay()
+    {
+        await using var server = await TestServer.Start();
+        using var guest = await server.Guest("mine");
+        using var game = await RawGame.Connect(server.Live.Address);
+        using var turn = new ManualResetEventSlim();
+        var busy = server.Live.Worker.Ask(() =>
+        {
+            turn.Wait();
+            return true;
+        });
+        var login = game.Login(guest.Id, guest.LoginToken);
+        await Task.Delay(300);
+        var removal = server.Code("removeGuest", Body("mine", guest.Id, guest.LoginToken));
+        await Task.Delay(300);    // both wait now, and are done together
+        turn.Set();
+        await Task.WhenAll(busy, login, removal);
+        Assert.Equal(0, await removal);
+        Assert.Equal(7, await game.Code("dataPull.info"));
+    }
+
+    [Fact]
     public async Task Who_guesses_passwords_does_not_keep_those_out_who_share_his_address()
     {
         await using var server = await TestServer.Start(isShared: true);
