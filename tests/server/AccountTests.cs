@@ -6,9 +6,10 @@ namespace Lampwarden.Tests.Server;
 
 public class AccountTests
 {
-    static Json Body(string device, string id = "", string loginToken = "", string password = "", string email = "", string old = "") => new()
+    static Json Body(string device, string id = "", string loginToken = "", string password = "", string email = "", string old = "", string phone = "") => new()
     {
         { "deviceId", device }, { "id", id }, { "loginToken", loginToken }, { "password", password }, { "email", email }, { "passwordOld", old },
+        { "phoneNumber", phone },
         { "auth", TavoSecurity.Encrypt(TestServer.Key, device + password) },
     };
 
@@ -25,6 +26,7 @@ public class AccountTests
         Assert.Equal(7, await server.Code("removeGuest", Body("mine", guest.Id, other.LoginToken)));
         Assert.Equal(103, await server.Code("removeGuest", Body("yours", again.Id, again.LoginToken)));
         Assert.Equal(0, await server.Code("removeGuest", Body("mine", again.Id, again.LoginToken)));
+        Assert.Equal(7, await again.Code("dataPull.info"));
         using var fresh = await server.Guest("mine");
         Assert.NotEqual(guest.Id, fresh.Id);
 
@@ -61,6 +63,54 @@ public class AccountTests
         Assert.Equal(102, await server.Code("saveSignIn", Body("yours", guest.Id, password: "AB")));
         using var game = await RawGame.Connect(server.Live.Address);
         Assert.Equal(0, await game.Code("user.login", new Json { { "id", guest.Id }, { "loginToken", elsewhere.LoginToken } }));
+    }
+
+    [Fact]
+    public async Task Nobody_gets_at_anothers_account()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        using var mia = await server.Guest("hers");
+        var registered = await server.Post("/user/newRegister", Body("his", password: "AB", email: "ben@b.c", phone: "12345678").ToString());
+        using var ben = await server.Enter(registered);
+        var uninvited = Body("x");
+        uninvited["auth"] = "x";
+        var answers = new List<string>();
+        foreach (var (what, word, body) in new[]
+        {
+            ("a guest from another device", "saveSignIn", Body("thief's", mia.Id)),
+            ("somebody without the server's line", "newGuest", uninvited),
+            ("a phone number that is used", "register", Body("hers", mia.Id, mia.LoginToken, "CD", "mia@b.c", phone: "12345678")),
+            ("another name for an account that has one", "register", Body("his", ben.Id, ben.LoginToken, "CD", "new@b.c")),
+            ("an account without a name", "newRegister", Body("x", password: "CD")),
+            ("a name without an end", "newRegister", Body("x", password: "CD", email: new string('x', 101))),
+            ("nobody", "saveSignIn", Body("x", "nobody")),
+        }) answers.Add($"{what}: {await server.Code(word, body)}");
+        Assert.Equal(
+            [
+                "a guest from another device: 103", "somebody without the server's line: 9", "a phone number that is used: 105",
+                "another name for an account that has one: 9", "an account without a name: 9", "a name without an end: 9", "nobody: 101",
+            ], answers);
+
+        // Of two who change the password at once, one was late.
+        var changes = new[] { "C", "D" }.Select(password => server.Code("passwordModify", Body("his", ben.Id, password: password, old: "AB")));
+        Assert.Equal([0, 102], (await Task.WhenAll(changes)).Order());
+
+        await server.Live.Worker.Ask(() => server.Live.Store.Run($"UPDATE accounts SET frozen = 1 WHERE id = {mia.Id}"));
+        Assert.Equal(109, await server.Code("saveSignIn", Body("hers", mia.Id)));
+        Assert.Equal(109, await mia.Code("user.login", new Json { { "loginToken", mia.LoginToken } }));
+    }
+
+    [Fact]
+    public async Task A_household_neither_fills_the_server_with_players_nor_keeps_it_busy_with_passwords()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        var codes = new List<int>();
+        for (var player = 0; player <= 100; player++) codes.Add(await server.Code("newGuest", Body($"{player}")));
+        Assert.Equal((0, 8), (codes[^2], codes[^1]));
+        Assert.Equal(8, await server.Code("newRegister", Body("x", password: "AB", email: "x@b.c")));
+        for (var password = 0; password <= 120; password++) codes.Add(await server.Code("register", Body("x")));
+        Assert.Equal((9, 8), (codes[^2], codes[^1]));
+        Assert.Equal(8, await server.Code("signIn", Body("x", password: "AB", email: "x@b.c")));
     }
 
     [Fact]
