@@ -97,6 +97,8 @@ public class ForgeryTests
         ("another quest of the chain", "quest.claimMajor",
             """{"quest":{"type":"MajorBaseLevel","id":40},"playerStateStr":{"id":2,"s":"41,0,0","old":"2,0,0"} }"""),
         ("somebody's mail", "mails.claim", """{"mailId":"1"}"""),
+        ("a list with nothing in it", "mails.deleteAll", """{"mailIds":[null]}"""),
+        ("a thousand and one members", "common.heart", $"{{{string.Join(',', Enumerable.Range(0, 1001).Select(i => $"\"{i}\":0"))}}}"),
         ("a thousand and one ids", "mails.deleteAll", $$"""{"mailIds":[{{string.Join(',', Enumerable.Repeat("\"1\"", 1001))}}]}"""),
     ];
 

@@ -39,6 +39,7 @@ public class FriendTests
         var message = (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"][0]["id"].Text;
         // Others cannot answer for him.
         Assert.Equal(0, (await mia.Ask("friend.agree", $$"""{"messageAckId":"{{message}}"}"""))["friends"].Count);
+        Assert.Equal(0, await mia.Code("message.ack", $$"""{"messageAckId":"{{message}}"}"""));
         Assert.Equal(0, await ben.Code("friend.refuse", $$"""{"messageAckId":"{{message}}"}"""));
         Assert.Equal(0, (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"].Count);
         Assert.Equal(0, (await ben.Ask("friend.get"))["friends"].Count);
@@ -90,6 +91,7 @@ public class FriendTests
         Assert.Equal(405, await stranger.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"hello","ts":"8"}"""));
         Assert.Equal(0, await stranger.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }"""));
         Assert.Equal(0, (await ben.Ask("message.get"))["messages"].Count);
+        Assert.Equal(0, (await stranger.Ask("friend.get"))["friends"].Count);
         Assert.Equal(0, await ben.Code("user.logout"));
         Assert.Equal(404, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"still there?","ts":"9"}"""));
         Assert.Equal(0, (await mia.Ask("friend.get"))["friends"][0]["s"].Int);
