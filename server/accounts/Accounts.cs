@@ -21,7 +21,7 @@ sealed class Accounts(GameServer server)
     static readonly byte[] nobodysSalt = new byte[16];
 
     // Passwords take long to hash, which must leave the machine time for the games. A school signs in at once.
-    readonly SemaphoreSlim hashing = new(Math.Max(1, Environment.ProcessorCount / 4));
+    readonly Turns hashing = new(atOnce: Math.Max(1, Environment.ProcessorCount / 4));
     readonly AddressLimit passwords = new(120, TimeSpan.FromMinutes(1)), wrongPasswords = new(10, TimeSpan.FromMinutes(1));
 
     readonly ProvenDevices provenDevices = new();
@@ -61,7 +61,9 @@ sealed class Accounts(GameServer server)
         catch (Exception error) when (error is CryptographicException or FormatException) { return false; }
     }
 
-    Task<T> Ask<T>(IPAddress? from, Func<T> question) => server.Worker.Ask(question, from == null ? null : Household.Of(from));
+    Task<T> Ask<T>(IPAddress? from, Func<T> question) => server.Worker.Ask(question, HouseholdOf(from));
+
+    static IPAddress? HouseholdOf(IPAddress? from) => from == null ? null : Household.Of(from);
 
     static void Count(AddressLimit limit, IPAddress? from)
     {
@@ -126,14 +128,16 @@ sealed class Accounts(GameServer server)
 
     async Task<Reply> RegisterGuest(JsonElement body, byte[] device, IPAddress? from)
     {
+        await Ask(from, LoggedInGuest);
         var (salt, hash) = await NewPassword(body, from);
         return await Ask(from, () =>
         {
-            var guest = LoggedIn(body);
-            if (!guest.IsGuest) throw new Refusal("The account is registered already.", RspCode.ClientError);
-            Register(guest.Id, device, body, salt, hash);
+            Register(LoggedInGuest().Id, device, body, salt, hash);
             return new Reply(RspCode.Succ);
         });
+
+        Account LoggedInGuest() =>
+            LoggedIn(body) is { IsGuest: true } guest ? guest : throw new Refusal("The account is registered already.", RspCode.ClientError);
     }
 
     async Task<Reply> SignIn(JsonElement body, byte[] device, IPAddress? from)
@@ -200,17 +204,14 @@ sealed class Accounts(GameServer server)
     {
         Count(passwords, from);
         var (salt, password) = (Secret.NewSalt(), Required(body, "password"));
-        await hashing.WaitAsync();
-        try { return (salt, Secret.Hash(password, salt)); }
-        finally { hashing.Release(); }
+        return (salt, await hashing.Do(HouseholdOf(from), () => Secret.Hash(password, salt)));
     }
 
     async Task<bool> Fits(Account? account, string password, byte[] device, IPAddress? from)
     {
         if (provenDevices.Know(account?.Password, password, device)) return true;
         Count(passwords, from);
-        await hashing.WaitAsync();
-        try
+        return await hashing.Do(HouseholdOf(from), () =>
         {
             if (from != null && wrongPasswords.IsUsedUp(from))
                 throw new Refusal("Too many wrong passwords from there.", RspCode.SystemError);
@@ -218,8 +219,7 @@ sealed class Accounts(GameServer server)
             if (fits) provenDevices.Add(account!.Password!, password, device);
             else if (from != null) wrongPasswords.Allows(from);
             return fits;
-        }
-        finally { hashing.Release(); }
+        });
     }
 
     // Refuses a sign-in when the password was changed while the old one was compared, which takes a while.

@@ -50,6 +50,7 @@ static class LoginEvents
     [Event("common.heart", IsAutomatic = true)]
     static void Heart(Request request)
     {
+        if (request.Player.Base is { Exp: > 0 } or { Level: > 1 }) request.Connection.Visitor = Visitor.Player;
         request.Answer("time", (Moment)request.Now);
         // The moment at which the clocks of the server's zone showed this date: from it the game learns the zone.
         request.Answer("zoneCheckTime", (Moment)(zoneCheck - request.Server.Facts.ZoneOffset));

@@ -59,9 +59,14 @@ public sealed class Connection
     /// <summary>The digest of the login token that the game came with.</summary>
     internal byte[] Login { get; set; } = [];
 
-    internal void KeepPlace()
+    /// <summary>What the game is taken for when no place is left on the server.</summary>
+    internal Visitor Visitor
     {
-        if (place != null) place.IsPlayers = true;
+        get => place?.Visitor ?? Visitor.Player;
+        set
+        {
+            if (place != null) place.Visitor = value;
+        }
     }
 
     /// <summary>Whether the game has its data and shows itself to friends.</summary>

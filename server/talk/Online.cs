@@ -38,11 +38,11 @@ public sealed class Online(GameServer server)
     internal void Enter(string player, Connection connection, string token)
     {
         if (connection.Account is { } other && other != player) Leave(connection);
-        if (Find(player) is { } older && older != connection) older.Account = null;
+        if (Find(player) is { } older && older != connection) (older.Account, older.Visitor) = (null, Visitor.Stranger);
         connections[player] = connection;
         connection.Account = player;
         connection.Token = token;
-        connection.KeepPlace();
+        connection.Visitor = Visitor.Newcomer;
         server.Players.Enter(player);
     }
 
@@ -56,6 +56,7 @@ public sealed class Online(GameServer server)
     {
         if (connection.Account is not { } player) return;
         connection.Account = null;
+        connection.Visitor = Visitor.Stranger;
         connection.IsSeen = false;
         connections.Remove(player);
         server.Players.Leave(player);

@@ -4,6 +4,16 @@ using Microsoft.AspNetCore.Connections;
 
 namespace Lampwarden.Server;
 
+/// <summary>Who has a place; whoever comes later in this list keeps it longer.</summary>
+enum Visitor
+{
+    /// <summary>Nobody is logged in there, or not any more.</summary>
+    Stranger,
+    /// <summary>A player who has not won a battle yet: anybody can be thousands of them.</summary>
+    Newcomer,
+    Player,
+}
+
 /// <summary>A connection's place in a shared server.</summary>
 /// <param name="end">Ends the connection.</param>
 sealed class Place(IPAddress household, Action end, ConnectionContext? connection = null)
@@ -15,25 +25,27 @@ sealed class Place(IPAddress household, Action end, ConnectionContext? connectio
     /// <summary>Whether the server talks with it. It waits at the door until then.</summary>
     public bool IsGreeted { get; set; }
 
-    /// <summary>Somebody has logged in here, and keeps the place as long as he likes.</summary>
-    public bool IsPlayers { get; set; }
+    public Visitor Visitor { get; set; }
 
     /// <summary>How much has been asked here over HTTP.</summary>
     public int Questions { get; set; }
 }
 
 /// <summary>
-/// All places of a shared server. When none is left, a stranger makes room for whoever comes: one of the household that has the most of
-/// them here. So a crowd throws out its own, and nobody who plays.
+/// All places of a shared server. When none is left, somebody makes room for whoever comes: a stranger, if there are many, and always one
+/// of the household that has the most of his kind here. So a crowd throws out its own.
 /// </summary>
 sealed class Places(int most, int mostOfOneHousehold)
 {
+    // Of all places, one in so many is kept for strangers, or players who never leave would keep everybody else out.
+    const int ShareOfStrangers = 5;
+
     sealed class Family
     {
         public readonly List<Place> Places = [];
         public long LastGreeting;
 
-        public int Strangers => Places.Count(place => !place.IsPlayers);
+        public int Count(Visitor visitor) => Places.Count(place => place.Visitor == visitor);
     }
 
     readonly Dictionary<IPAddress, Family> inside = [];
@@ -41,7 +53,7 @@ sealed class Places(int most, int mostOfOneHousehold)
     long greetings;
     int taken;
 
-    /// <summary>False when everybody plays who could make room.</summary>
+    /// <summary>False when nobody makes room.</summary>
     public bool Take(Place place)
     {
         Place? leaving = null;
@@ -50,7 +62,7 @@ sealed class Places(int most, int mostOfOneHousehold)
             var isHouseholdFull = inside.TryGetValue(place.Household, out var family) && family.Places.Count >= mostOfOneHousehold;
             if (isHouseholdFull || taken >= most)
             {
-                leaving = OneOf(isHouseholdFull ? family! : inside.Values.MaxBy(other => other.Strangers)!);
+                leaving = isHouseholdFull ? WhoMakesRoom([family!], mostOfOneHousehold) : WhoMakesRoom(inside.Values, most);
                 if (leaving == null) return false;
                 GiveBack(leaving);
             }
@@ -62,15 +74,18 @@ sealed class Places(int most, int mostOfOneHousehold)
         return true;
     }
 
-    // By lot: an honest one among the strangers has a chance, however slow his line is.
-    Place? OneOf(Family crowd)
+    Place? WhoMakesRoom(IReadOnlyCollection<Family> families, int places)
     {
-        var strangers = crowd.Places.FindAll(place => !place.IsPlayers);
-        if (strangers.Count == 0) return null;
+        var kind = families.Sum(family => family.Count(Visitor.Stranger)) >= places / ShareOfStrangers ? Visitor.Stranger
+            : families.Any(family => family.Count(Visitor.Newcomer) > 0) ? Visitor.Newcomer
+            : Visitor.Player;
+        var crowd = families.MaxBy(family => family.Count(kind))!.Places.FindAll(place => place.Visitor == kind);
+        if (crowd.Count == 0) return null;
         if (news.Allows())
-            Log.Warning($"There are too many connections, {taken} in all. {strangers[0].Household} has {strangers.Count} on which nobody plays. " +
+            Log.Warning($"There are too many connections, {taken} in all. {crowd[0].Household} has the most of one kind ({kind}), {crowd.Count}. " +
                 "They make room for others.");
-        return strangers[Random.Shared.Next(strangers.Count)];
+        // By lot an honest one among the strangers has a chance, however slow his line is. Who plays longer than others plays on.
+        return kind == Visitor.Stranger ? crowd[Random.Shared.Next(crowd.Count)] : crowd[^1];
     }
 
     /// <summary>Who is greeted now, out of the household whose last turn is the longest ago; null when nobody waits.</summary>

@@ -22,23 +22,33 @@ sealed class Customer(string id, string loginToken)
     public List<double> Times { get; } = [];
 
     /// <summary>Somebody who plays for the first time. He comes in and has all that he begins with.</summary>
-    public static async Task<Customer> New(ClientAddress origin, CancellationToken cancel = default)
+    /// <param name="password">Empty for a guest.</param>
+    public static async Task<Customer> New(ClientAddress origin, string password = "", CancellationToken cancel = default)
     {
-        var guest = await origin.Account("newGuest", cancel, $"{Guid.NewGuid()}");
+        var name = $"{Guid.NewGuid()}";
+        var guest = await origin.Account(password == "" ? "newGuest" : "newRegister", cancel, name, password, name);
         if ((int)guest["rspCode"]! != 0) throw new IOException("He is refused.");
         var player = new Customer((string)guest["id"]!, TavoSecurity.Decrypt(origin.Key, (string)guest["loginToken"]!));
         await player.Enter(origin).WaitAsync(cancel);
         return player;
     }
 
+    /// <summary>The same player at another machine.</summary>
+    public Customer Twin() => new(id, loginToken);
+
     public async Task Enter(ClientAddress origin)
+    {
+        await LogIn(origin);
+        foreach (var pull in DataAPI.DataPullAPI) await Ask(pull, []);
+        foreach (var pull in DataAPI.DataPullCursorAPI) await Ask(pull, new JsonObject { ["cursor"] = 0 });
+    }
+
+    public async Task LogIn(ClientAddress origin)
     {
         socket.Dispose();
         socket = new ClientWebSocket();
         await socket.ConnectAsync(origin.Play, origin.Web, CancellationToken.None);
         token = (string)(await Ask("user.login", new JsonObject { ["loginToken"] = loginToken }))["token"]!;
-        foreach (var pull in DataAPI.DataPullAPI) await Ask(pull, []);
-        foreach (var pull in DataAPI.DataPullCursorAPI) await Ask(pull, new JsonObject { ["cursor"] = 0 });
     }
 
     /// <summary>Whether every purchase that he was told of is there; at most one more can have come through untold.</summary>
@@ -108,6 +118,12 @@ sealed class Customer(string id, string loginToken)
         var words = Encoding.ASCII.GetBytes("42".PadRight(bytes));
         await socket.SendAsync(words, WebSocketMessageType.Text, endOfMessage: false, CancellationToken.None);
         await Receive();
+    }
+
+    /// <summary>Does nothing but show that he is there, as long as the server lets him.</summary>
+    public async Task Stay()
+    {
+        for (; ; await Task.Delay(20_000)) await Ask("common.heart", []);
     }
 
     async Task<JsonNode> Ask(string name, JsonObject body)

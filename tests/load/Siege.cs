@@ -3,6 +3,7 @@ using System.Net;
 using System.Net.Sockets;
 using System.Net.WebSockets;
 using System.Text;
+using System.Text.Json.Nodes;
 
 namespace Lampwarden.Load;
 
@@ -25,6 +26,7 @@ static class Siege
         ["stop within a request"] = new(async origin => await Half(origin, "POST /user/newGuest HTTP/1.1\r\nHost:")),
         ["stop within a body"] = new(async origin =>
             await Half(origin, "POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n" + new string(' ', 50_000))),
+        ["break off within a body"] = new(BreakOff),
         ["send big bodies"] = new(async origin => await origin.Post("/user/newGuest", new string(' ', 60_000), default)),
         ["are refused"] = new(async origin => await origin.Account("saveSignIn", id: "x")),
         ["are new guests"] = new(async origin => await origin.Account("newGuest", device: $"{Guid.NewGuid()}")),
@@ -40,6 +42,26 @@ static class Siege
         ["play, ask and never read"] = new(origin => Shout(origin, "dataPull.playerItems")),
         ["play and never end"] = new(async origin => await (await Customer.New(origin)).Babble(500_000), Strangers: 4000),
         ["play and look at ranks"] = new(origin => Shout(origin, "userRank.getEndless")),
+        ["play and look at fleets"] = new(origin => Shout(origin, "userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}""")),
+        ["play and are refused"] = new(origin => Shout(origin, "friend.require")),
+        ["log in and stay"] = new(Settle, Strangers: 200),
+        ["log in again and again"] = new(async origin =>
+        {
+            var player = await Customer.New(origin);
+            await Persist(() => player.Enter(origin));
+        }),
+        ["sign in again and again"] = new(async origin =>
+        {
+            var (device, guest) = ($"{Guid.NewGuid()}", await origin.Account("newGuest", device: "x"));
+            await Persist(() => origin.Account("saveSignIn", device: "x", id: (string)guest["id"]!));
+        }),
+        ["sign in with passwords"] = new(async origin =>
+        {
+            var name = $"{Guid.NewGuid()}";
+            await origin.Account("newRegister", device: name, password: "x", id: name);
+            await Persist(() => origin.Account("signIn", device: $"{Guid.NewGuid()}", password: "x", id: name));
+        }),
+        ["send slowly"] = new(Trickle),
     };
 
     /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>
@@ -69,26 +91,26 @@ static class Siege
     public static string Tell(double[] times) =>
         times.Length == 0 ? "  0" : $"{times.Length,3} (half {times[times.Length / 2],5:0} ms, most {times[times.Length * 99 / 100],5:0} ms)";
 
-    /// <summary>Twenty new players come one after the other; the times of those who have got in.</summary>
+    /// <summary>Twenty new players come one after the other, half of them with a password; the times of those who have got in.</summary>
     static async Task<double[]> Arrivals(ServerProcess server, TimeSpan time, Func<int, string> address)
     {
         var coming = new List<Task<double?>>();
         for (var i = 1; i <= 20; i++)
         {
-            coming.Add(Come(server.ClientAt(IPAddress.Parse(address(i)))));
+            coming.Add(Come(server.ClientAt(IPAddress.Parse(address(i))), password: i % 2 == 0 ? "" : "secret"));
             await Task.Delay(time / 20);
         }
         return [.. (await Task.WhenAll(coming)).OfType<double>().Order()];
     }
 
     // The milliseconds until he is in; null when he could not get in while a game waits.
-    static async Task<double?> Come(ClientAddress origin)
+    static async Task<double?> Come(ClientAddress origin, string password)
     {
         var begun = Stopwatch.StartNew();
         using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(5));
         try
         {
-            await Customer.New(origin, patience.Token);
+            await Customer.New(origin, password, patience.Token);
             return begun.Elapsed.TotalMilliseconds;
         }
         catch (Exception error) when (IsRefusal(error)) { return null; }
@@ -101,23 +123,52 @@ static class Siege
     public static Task Trouble(int port, byte[] key, string way, int addresses)
     {
         for (var i = 0; i < ways[way].Strangers; i++)
-            _ = Stay(new ClientAddress(IPAddress.Parse($"127.0.1.{1 + i % addresses}"), port, key), ways[way]);
+            {
+            var origin = new ClientAddress(IPAddress.Parse($"127.0.1.{1 + i % addresses}"), port, key);
+            _ = Persist(() => ways[way].Do(origin));
+        }
         return Task.Delay(-1);
     }
 
-    static async Task Stay(ClientAddress origin, Way way)
+    static async Task Persist(Func<Task> what)
     {
         while (true)
         {
-            try { await way.Do(origin); }
+            try { await what(); }
             catch (Exception error) when (IsRefusal(error)) { await Task.Delay(50); }
         }
     }
 
-    static async Task Shout(ClientAddress origin, string question)
+    static async Task Shout(ClientAddress origin, string question, string body = "{}")
     {
         var player = await Customer.New(origin);
-        while (true) await player.Shout(question, []);
+        while (true) await player.Shout(question, JsonNode.Parse(body)!.AsObject());
+    }
+
+    // Takes one place after the other with one account.
+    static async Task Settle(ClientAddress origin)
+    {
+        for (var player = await Customer.New(origin); ; player = player.Twin())
+        {
+            await player.LogIn(origin);
+            _ = player.Stay();
+        }
+    }
+
+    static async Task BreakOff(ClientAddress origin)
+    {
+        using var socket = await origin.Connect();
+        await using var line = await ClientAddress.Whisper(socket);
+        await line.WriteAsync("POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n{"u8.ToArray());
+        await Task.Delay(100);
+        socket.Close(0);    // as when a machine goes off: not even a good-bye
+    }
+
+    static async Task Trickle(ClientAddress origin)
+    {
+        await using var line = await origin.Whisper();
+        await line.WriteAsync("POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n"u8.ToArray());
+        for (; ; await Task.Delay(500)) await line.WriteAsync(new byte[150]);
     }
 
     static async Task Half(ClientAddress origin, string words)

@@ -53,10 +53,10 @@ public class CrowdTests
     {
         var places = new Places(most: 5, mostOfOneHousehold: 4);
         var left = "";
-        void Come(string who, int address, bool plays = false) =>
-            Assert.True(places.Take(new Place(IPAddress.Parse($"192.0.2.{address}"), () => left += who) { IsPlayers = plays }));
+        void Come(string who, int address, Visitor visitor = Visitor.Stranger) =>
+            Assert.True(places.Take(new Place(IPAddress.Parse($"192.0.2.{address}"), () => left += who) { Visitor = visitor }));
 
-        Come("player ", 1, plays: true);
+        Come("player ", 1, Visitor.Player);
         for (var i = 0; i < 3; i++) Come("crowd ", 1);
         Come("guest ", 2);
         Come("newcomer ", 3);
@@ -71,7 +71,10 @@ public class CrowdTests
     {
         var places = new Places(most: 2, mostOfOneHousehold: 1);
         Place Somebody(int address, bool plays) =>
-            new(IPAddress.Parse($"192.0.2.{address}"), () => Assert.False(plays, "A player was thrown out.")) { IsPlayers = plays };
+            new(IPAddress.Parse($"192.0.2.{address}"), () => Assert.False(plays, "A player was thrown out."))
+            {
+                Visitor = plays ? Visitor.Player : Visitor.Stranger,
+            };
 
         var mine = Somebody(1, plays: true);
         Assert.True(places.Take(mine));
@@ -83,6 +86,71 @@ public class CrowdTests
         Assert.True(places.Take(Somebody(3, plays: false)));
         Assert.True(places.Take(Somebody(4, plays: false)));    // instead of the one before
         Assert.False(places.Take(Somebody(2, plays: false)));
+    }
+
+    [Fact]
+    public void Players_who_never_leave_keep_nobody_out()
+    {
+        var places = new Places(most: 10, mostOfOneHousehold: 10);
+        var left = new List<string>();
+        void Come(string who, int address, Visitor visitor) =>
+            Assert.True(places.Take(new Place(IPAddress.Parse($"192.0.2.{address}"), () => left.Add(who)) { Visitor = visitor }));
+
+        for (var i = 1; i <= 4; i++) Come("pupil " + i, 1, Visitor.Player);
+        for (var i = 1; i <= 4; i++) Come("impostor " + i, 2 + i % 2, Visitor.Newcomer);
+        Come("friend", 4, Visitor.Player);
+        Come("impostor 5", 2, Visitor.Newcomer);
+        Come("guest 1", 5, Visitor.Stranger);
+        Come("guest 2", 6, Visitor.Stranger);
+        Assert.Equal(["impostor 5", "impostor 3"], left);    // of the house with the most, whoever came last
+        for (var i = 3; i < 20; i++) Come("guest", 6 + i, Visitor.Stranger);
+        Assert.All(left.Skip(2), one => Assert.StartsWith("guest", one));
+    }
+
+    [Fact]
+    public async Task An_account_has_one_place_and_who_has_won_a_battle_is_a_player()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        using var game = await server.Guest();
+        var connection = server.Live.Online.Find(game.Id);
+        await game.Ask("common.heart");
+        Assert.Equal(Visitor.Newcomer, connection.Visitor);
+        await server.Set(game, player => player.Base.Exp = 1);
+        await game.Ask("common.heart");
+        Assert.Equal(Visitor.Player, connection.Visitor);
+        using var elsewhere = await RawGame.Connect(server.Live.Address);
+        await elsewhere.Login(game.Id, game.LoginToken);
+        Assert.Equal(Visitor.Stranger, connection.Visitor);
+    }
+
+    [Fact]
+    public async Task Households_take_turns_with_what_takes_long()
+    {
+        var turns = new Turns(atOnce: 1);
+        var (busy, quiet) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"));
+        var (done, waiting) = (new List<string>(), new List<Task>());
+        void Ask(IPAddress household, string what) => waiting.Add(turns.Do(household, () =>
+        {
+            done.Add(what);
+            return what;
+        }));
+        await turns.Do(busy, () =>
+        {
+            for (var i = 1; i <= 3; i++) Ask(busy, "busy " + i);
+            Ask(quiet, "quiet");
+            return "";
+        });
+        await Task.WhenAll(waiting);
+        Assert.Equal(["busy 1", "quiet", "busy 2", "busy 3"], done);
+    }
+
+    [Fact]
+    public async Task Who_is_not_logged_in_uses_up_nobodys_passwords()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        var mia = Invited("hers", "AB");
+        for (var i = 0; i < 130; i++) Assert.Equal(7, await server.Code("register", mia));
+        Assert.Equal(0, await server.Code("newRegister", mia));
     }
 
     [Fact]

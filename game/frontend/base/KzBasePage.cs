@@ -14,6 +14,7 @@ public class KzBasePage : LobbyPagePanel
     public KzBaseMainPanel mainPanel;
 
     List<LobbyPageGuideToggleButtonInfo> toggleInfos;
+    string chosenSide = "";
 
     public static void ChangeBaseObjectType(string baseObjectName, bool fade) => onBaseObjectChange?.Invoke(baseObjectName, fade);
 
@@ -26,12 +27,15 @@ public class KzBasePage : LobbyPagePanel
     LobbyPageGuideToggleButtonInfo Side(string name) => new(name, (isOn, byClick) =>
     {
         if (!isOn) return;
+        chosenSide = name;
         if (byClick) ChangeSubWindow(name, null);
         ChangeBaseObjectType(name, fade: byClick);
     });
 
     public override void Show(string subLabel, object data, bool newOpenOrGoBack)
     {
+        // After a battle nobody has noted from which side the player had set out.
+        if (!newOpenOrGoBack && subLabel == "") subLabel = chosenSide;
         LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, 0);
         Show(null, toggleInfos, subLabel, null, newOpenOrGoBack, () =>
         {

@@ -20,6 +20,7 @@ sealed class Itinerary(int levelsBehind)
     static DataMissionPass Stars => KzWorldData.missionPass;
     static int Level => KzWorldData.playerBase.level;
 
+    /// <summary>One more than there are when he has won them all.</summary>
     public static int NextMission => Enumerable.Range(1, KzMissionDefine.misssionLength).First(id => !Stars.IsPassNormal(id));
 
     public void BeginSitting()
@@ -44,6 +45,7 @@ sealed class Itinerary(int levelsBehind)
 
     BattleEnterInfo Story()
     {
+        if (NextMission > KzMissionDefine.misssionCount) return null;    // he has come to its end
         var isReady = Level + levelsBehind >= KzMissionDefine.Get(KzGameMode.Mission, NextMission, 0).Recommend;
         var isDaunted = defeats >= DefeatsBeforePause && Level == levelAtDefeat && NextMission > 1;
         return isReady && !isDaunted ? Mission(NextMission) : null;

@@ -33,7 +33,8 @@ sealed partial class Driver
     static void PrepareServer(string past, string doubts) => Home.StartServer = async settings =>
     {
         settings = settings with { Clock = () => DateTime.UtcNow + timeSkipped, TrustsBattles = doubts == null };
-        if (doubts == "doubting") settings = settings with { ShortestVictory = float.MaxValue };
+        // The captain wins in a moment.
+        settings = settings with { ShortestVictory = doubts == "doubting" ? float.MaxValue : 0 };
         server = await GameServer.Start(settings);
         server.Players.Begun += Welcome;
         return server;
