@@ -105,10 +105,11 @@ public class AccountTests
     {
         await using var server = await TestServer.Start(isShared: true);
         var codes = new List<int>();
-        for (var player = 0; player <= 100; player++) codes.Add(await server.Code("newGuest", Body($"{player}")));
+        using var guest = await server.Guest("0");
+        for (var player = 1; player <= 100; player++) codes.Add(await server.Code("newGuest", Body($"{player}")));
         Assert.Equal((0, 8), (codes[^2], codes[^1]));
         Assert.Equal(8, await server.Code("newRegister", Body("x", password: "AB", email: "x@b.c")));
-        for (var password = 0; password <= 120; password++) codes.Add(await server.Code("register", Body("x")));
+        for (var password = 0; password <= 120; password++) codes.Add(await server.Code("register", Body("0", guest.Id, guest.LoginToken)));
         Assert.Equal((9, 8), (codes[^2], codes[^1]));
         Assert.Equal(8, await server.Code("signIn", Body("x", password: "AB", email: "x@b.c")));
     }
