@@ -29,7 +29,6 @@ static class Siege
         ["break off within a body"] = new(BreakOff),
         ["send big bodies"] = new(async origin => await origin.Post("/user/newGuest", new string(' ', 60_000), default)),
         ["are refused"] = new(async origin => await origin.Account("saveSignIn", id: "x")),
-        ["are new guests"] = new(async origin => await origin.Account("newGuest", device: $"{Guid.NewGuid()}")),
         ["guess passwords"] = new(async origin => await origin.Account("signIn", id: "a@b.c", password: "x")),
         ["say nothing"] = new(origin => Talk(origin, "2", once: true)),
         ["stop within a message"] = new(origin => Talk(origin, "42" + new string(' ', 100_000), isWhole: false, once: true)),
@@ -62,6 +61,9 @@ static class Siege
             await Persist(() => origin.Account("signIn", device: $"{Guid.NewGuid()}", password: "x", id: name));
         }),
         ["send slowly"] = new(Trickle),
+        ["do all of this"] = new(origin => ways!.Values.ElementAt(Random.Shared.Next(1, ways.Count)).Do(origin), Strangers: 4000),
+        // The last, since from then on their addresses may have no others.
+        ["are new guests"] = new(async origin => await origin.Account("newGuest", device: $"{Guid.NewGuid()}")),
     };
 
     /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>

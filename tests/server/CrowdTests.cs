@@ -228,6 +228,15 @@ public class CrowdTests
     }
 
     [Fact]
+    public async Task A_school_begins_on_one_day_but_nobody_makes_players_without_end()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        var (come, isRefused) = (0, false);
+        while (!isRefused && come < 5000) isRefused = await server.Code("newGuest", Invited($"device {come++}")) != 0;
+        Assert.InRange(come, 1000, 1200);
+    }
+
+    [Fact]
     public async Task Who_has_not_got_the_servers_line_is_nobodys_guest()
     {
         await using var server = await TestServer.Start(isShared: true);

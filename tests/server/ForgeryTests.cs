@@ -19,6 +19,7 @@ public class ForgeryTests
     static void Begin(Player player)
     {
         (player.Account.Money, player.Account.Bill, player.Base.Level) = (1000, 1000, 5);
+        (Purse.StateOf(player, "NewUserMailGift").Number, Purse.StateOf(player, "MajorQuestBaseLevel").Text) = (2, "6,1,0");
         player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 });
         player.Parts.Add(new OwnedPart { Id = 6, Name = "SH_S_Rp", Quality = 6, Level = 1, Star = 1 });
         foreach (var id in new[] { 1, 2, 3, 4 })
@@ -95,7 +96,10 @@ public class ForgeryTests
         ("a quest that is not done", "dailyQuests.claim",
             """{"dailyQuest":{"id":0},"dailyQuestClaim":{"oldp":5,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":500}]}"""),
         ("another quest of the chain", "quest.claimMajor",
-            """{"quest":{"type":"MajorBaseLevel","id":40},"playerStateStr":{"id":2,"s":"41,0,0","old":"2,0,0"} }"""),
+            """{"quest":{"type":"MajorBaseLevel","id":40},"playerStateStr":{"id":2,"s":"41,0,0","old":"6,1,0"} }"""),
+        ("a level that is not reached", "quest.claimMajor",
+            """{"quest":{"type":"MajorBaseLevel","id":6},"playerStateStr":{"id":2,"s":"7,0,0","old":"6,1,0"} }"""),
+        ("the gift for level 10", "newUserMailGift.require", """{"playerStateValues":[{"id":7,"oldi":2,"i":3}]}"""),
         ("somebody's mail", "mails.claim", """{"mailId":"1"}"""),
         ("a list with nothing in it", "mails.deleteAll", """{"mailIds":[null]}"""),
         ("a thousand and one members", "common.heart", $"{{{string.Join(',', Enumerable.Range(0, 1001).Select(i => $"\"{i}\":0"))}}}"),
@@ -118,7 +122,7 @@ public class ForgeryTests
         {
             var code = await game.Code(name, body);
             var after = await Everything(game);
-            if (code is not (RspCode.ClientError or RspCode.Doubted) || after != before) taken.Add(what);
+            if (code == 0 && !Event.Named(name).Mark.IsAutomatic || after != before) taken.Add(what);
             before = after;
         }
         Assert.Empty(taken);

@@ -151,7 +151,8 @@ public class ShopLimitTests
         var counter = InfoPlayerState.Get("BlackMarketRefreshCount").id;
         await server.Set(game, player =>
         {
-            (Purse.StateOf(player, "BlackMarketRefreshCount").Number, Purse.StateOf(player, "BlackMarketRefreshCount").Text) = (time - 1, "2026-03-02");
+            var refreshed = Purse.StateOf(player, "BlackMarketRefreshCount");
+            (refreshed.Number, refreshed.Text) = (time - 1, "2026-03-02");
             player.ShopRecords.Add(new TradeRecord { Id = 0, Name = "BlackMarket.Special1", Data = "2026-03-02,SH_S_Rp", Count = 1 });
         });
         // Nobody waits for the answer: a refresh that does not fit is tried again for some seconds.
