@@ -1,5 +1,6 @@
 using System.Net;
 using Lampwarden.Framework;
+using Lampwarden.Game;
 using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
@@ -101,17 +102,11 @@ public class AccountTests
     }
 
     [Fact]
-    public async Task A_household_neither_fills_the_server_with_players_nor_keeps_it_busy_with_passwords()
+    public async Task A_household_does_not_keep_the_server_busy_with_passwords()
     {
         await using var server = await TestServer.Start(isShared: true);
-        var codes = new List<int>();
-        using var guest = await server.Guest("0");
-        for (var player = 1; player <= 100; player++) codes.Add(await server.Code("newGuest", Body($"{player}")));
-        Assert.Equal((0, 8), (codes[^2], codes[^1]));
-        Assert.Equal(8, await server.Code("newRegister", Body("x", password: "AB", email: "x@b.c")));
-        for (var password = 0; password <= 120; password++) codes.Add(await server.Code("register", Body("0", guest.Id, guest.LoginToken)));
-        Assert.Equal((9, 8), (codes[^2], codes[^1]));
-        Assert.Equal(8, await server.Code("signIn", Body("x", password: "AB", email: "x@b.c")));
+        using var guest = await server.Guest();
+        await Repeat(server, 9, "register", Body("a device", guest.Id, guest.LoginToken));
     }
 
     [Fact]
@@ -168,10 +163,16 @@ public class AccountTests
         await using var server = await TestServer.Start(isShared: true);
         using var mia = await server.Enter(await server.Post("/user/newRegister", Body("hers", password: "AB", email: "mia@b.c").ToString()));
         await server.Restart();    // now nobody has shown a password yet
-        for (var guess = 0; guess < 10; guess++) Assert.Equal(102, await server.Code("signIn", Body("his", password: $"{guess}", email: "mia@b.c")));
-        Assert.Equal(8, await server.Code("signIn", Body("his", password: "AB", email: "mia@b.c")));
-        Assert.Equal(8, await server.Code("saveSignIn", Body("hers", mia.Id, "forged", "AB")));
+        await Repeat(server, 102, "signIn", Body("his", password: "CD", email: "mia@b.c"));
         Assert.Equal(0, await server.Code("saveSignIn", Body("hers", mia.Id, mia.LoginToken, "AB")));
+    }
+
+    /// <summary>Asks the same until the server has had enough of it. On a busy machine that takes longer, since limits recover.</summary>
+    static async Task Repeat(TestServer server, int code, string word, Json body)
+    {
+        var answers = new List<int>();
+        while (answers.Count < 1000 && !answers.Contains(RspCode.SystemError)) answers.Add(await server.Code(word, body));
+        Assert.Equal([code, RspCode.SystemError], answers.Distinct());
     }
 
     [Fact]

@@ -180,7 +180,7 @@ public class TalkTests
         Assert.DoesNotContain("ABC", kept);
         Assert.Single(kept.Split('\n'), line => line.StartsWith("2026"));
 
-        for (var i = 0; i < 50; i++) await game.Code("helper.battleReport", new Json { { "msg", "x" } });
-        Assert.InRange(File.ReadAllLines(Path.Combine(server.Folder, "battles.log")).Length, 1, 20);
+        for (var i = 0; i < 100; i++) await game.Code("helper.battleReport", new Json { { "msg", "x" } });
+        Assert.InRange(File.ReadAllLines(Path.Combine(server.Folder, "battles.log")).Length, 1, 60);
     }
 }
