@@ -15,6 +15,9 @@ sealed partial class Freeloader
     static readonly QuestType[] servedQuests =
         [QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin];
 
+    // Those of a day or two more could begin early, once in its life.
+    DateTime questDay;
+
     // How many good parts its last victories could claim.
     int believedParts = 3;
 
@@ -23,7 +26,8 @@ sealed partial class Freeloader
 
     async Task DoErrands()
     {
-        await BeginDailyQuests(server.Now.ToLocalTime().Date.ToUniversalTime());
+        var today = server.Now.ToLocalTime().Date;
+        if (today > questDay) await BeginDailyQuests((questDay = today).ToUniversalTime());
         await DoDailyQuests();
         await DoRandomQuests();
         await Buy("FuelBox", "FuelBox", 30);

@@ -129,7 +129,8 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     }
 
     static int Next(Player player, int difficulty) =>
-        Enumerable.Range(1, KzMissionDefine.misssionLength - 1).FirstOrDefault(id => !StarChart.IsPassed(player, difficulty, id), KzMissionDefine.misssionCount);
+        Enumerable.Range(1, KzMissionDefine.misssionCount)
+            .FirstOrDefault(id => !StarChart.IsPassed(player, difficulty, id), KzMissionDefine.misssionCount);
 
     Task<bool> Win(Target target) => Win(target, believedParts);
 
