@@ -559,9 +559,12 @@ public class GreedTests
         var first = KzTalentTechDefine.inst.techs.FindIndex(tech => tech.front == "");
         var late = KzTalentTechDefine.inst.techs.FindIndex(tech => tech.front != "");
         await server.Set(game, player => player.Base.Level = 30);
-        Assert.Equal(["", Only(first), Only(first)], [await After(Only(late)), await After(Only(first)), await After("0")]);
+        Assert.Equal(["", Only(first), Only(first), Only(first)],
+            [await After(Only(late)), await After(Only(first)), await After("0"), await After(Only(first, level: 9))]);
+        await server.Set(game, player => player.Base.Level = 1);
+        Assert.Equal(Only(first), await After(Only(first, level: 2)));    // each level of the player is a point
 
-        static string Only(int talent) => new string('0', talent) + "1";
+        static string Only(int talent, int level = 1) => new string('0', talent) + level;
         async Task<string> After(string wanted)
         {
             await game.Code("talentTech.push", new Json { { "talentTech", wanted } });

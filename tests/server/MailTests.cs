@@ -42,6 +42,7 @@ public class MailTests
         var id = (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0]["id"].Text;
         var (one, all) = ($$"""{"mailId":"{{id}}"}""", $$"""{"mailIds":["{{id}}"]}""");
         Assert.Equal(0, await game.Code("mails.deleteAll", all));
+        Assert.Equal(RspCode.ClientError, await game.Code("mails.claimAll", $$"""{"mailIds":["{{id}}","{{id}}"]}"""));
         Assert.Equal(0, await game.Code("mails.claim", one));
         Assert.Equal(RspCode.ClientError, await game.Code("mails.claim", one));
         Assert.Equal(0, await game.Code("mails.deleteAll", all));
