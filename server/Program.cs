@@ -23,6 +23,7 @@ try
 catch (Exception mistake) when (mistake is FormatException or IOException or UnauthorizedAccessException or SocketException or DbException
     or FromNewerGame)
 {
+    if (mistake is DbException) Console.Error.WriteLine("The players' file cannot be used. Its disk may be full, or another program holds it.");
     Console.Error.WriteLine($"{mistake.Message}\nserver/run --help tells more.");
     return 1;
 }
@@ -49,8 +50,7 @@ void Stop(PosixSignalContext signal)
 }
 using (PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop))    // the terminal was closed
 using (PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop))
-using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop))
-using (PosixSignalRegistration.Create(PosixSignal.SIGHUP, Stop)) await end.Task;    // its terminal was closed
+using (PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop)) await end.Task;
 await server.DisposeAsync();
 return 0;
 
@@ -64,6 +64,6 @@ static async Task<GameServer> Start(ServerOptions options)
         new ServerSettings(options.Folder, keys.MainKey, options.Port, certificate, Name: options.Name, OnlyAt: options.OnlyAt));
     if (server.Loss != null) Console.WriteLine(server.Loss);
     var fingerprint = options.Certificate == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "";
-    Console.WriteLine($"https://{options.Host}:{options.Port}/entry/,{Convert.ToHexString(keys.MainKey)},{fingerprint}");
+    Console.WriteLine($"{new UriBuilder("https", options.Host, options.Port, "entry/")},{Convert.ToHexString(keys.MainKey)},{fingerprint}");
     return server;
 }

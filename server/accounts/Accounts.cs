@@ -21,13 +21,15 @@ sealed class Accounts(GameServer server)
     static readonly byte[] nobodysSalt = new byte[16];
 
     // Passwords take long to hash, which must leave the machine time for the games. A school signs in at once.
-    readonly Turns hashing = new(atOnce: Math.Max(1, Environment.ProcessorCount / 4));
+    readonly Turns hashing = new(atOnce: Math.Max(1, Environment.ProcessorCount / 2));
     readonly AddressLimit passwords = new(120, TimeSpan.FromMinutes(1)), wrongPasswords = new(10, TimeSpan.FromMinutes(1));
 
     readonly ProvenDevices provenDevices = new();
 
-    // Each new player takes room in the store.
+    // Each new player takes room in the store. A whole school may begin on the same day: only when many are new here, an address may have
+    // no more than its own.
     readonly AddressLimit newPlayers = new(100, TimeSpan.FromDays(1));
+    readonly RateLimit newPlayersOfAll = new(1000, TimeSpan.FromDays(1));
 
     public async Task<Reply> Answer(string word, JsonElement body, IPAddress? from)
     {
@@ -67,11 +69,20 @@ sealed class Accounts(GameServer server)
 
     static void Count(AddressLimit limit, IPAddress? from)
     {
-        if (from != null && !limit.Allows(from)) throw new Refusal("Too much of this from there.", RspCode.SystemError);
+        if (from != null && !limit.Allows(from)) throw TooMuch;
     }
 
+    void CountNewPlayer(IPAddress? from)
+    {
+        if (from == null || newPlayers.Allows(from)) return;
+        lock (newPlayersOfAll)
+            if (!newPlayersOfAll.Allows()) throw TooMuch;
+    }
+
+    static Refusal TooMuch => new("Too much of this from there.", RspCode.SystemError);
+
     /// <summary>A few words on the player for the list of servers; nothing without the player's own token.</summary>
-    public Task<Reply> Summary(JsonElement body) => server.Worker.Ask(() =>
+    public Task<Reply> Summary(JsonElement body, IPAddress? from) => Ask(from, () =>
     {
         var reply = new Reply(RspCode.Succ);
         var id = Logins.Check(server, body.Text("loginToken"));
@@ -88,7 +99,7 @@ sealed class Accounts(GameServer server)
 
     Task<Reply> NewGuest(byte[] device, IPAddress? from)
     {
-        Count(newPlayers, from);
+        CountNewPlayer(from);
         return Ask(from, () =>
         {
             // Nobody else can be at this machine's own server: whoever has lost his local record gets his guest back.
@@ -121,7 +132,7 @@ sealed class Accounts(GameServer server)
 
     async Task<Reply> NewRegistered(JsonElement body, byte[] device, IPAddress? from)
     {
-        Count(newPlayers, from);
+        CountNewPlayer(from);
         var (salt, hash) = await NewPassword(body, from);
         return await Ask(from, () => SignedIn(Register(Create(device), device, body, salt, hash), device));
     }

@@ -115,6 +115,7 @@ static class CruiseBattles
             throw new Refusal($"Cruise fleet {fleet.Id} has met nobody.");
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.Id != fleet.Id)
             throw new Refusal($"A battle of cruise fleet {use.Id}.");
+        NoteUse(request, use);
 
         var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "", Begun = request.Now };
         fleet.WasAgainstPlayer = enemy?.Pvp != null;
@@ -167,8 +168,9 @@ static class CruiseBattles
     /// Which enemy a fleet meets is the game's dice. Those that bring much are rare, though a player may let others go, which uses up
     /// battles, too.
     /// </summary>
-    public static void NoteUse(Request request, int fleet, int battles)
+    public static void NoteUse(Request request, CruiseRecords.Use use)
     {
+        var (fleet, battles) = (CruiseRecords.Fleet(request.Player, use.Id).Id, use.BattleUseCount);
         Found(request.Player).Remove(fleet);
         NotePoints(request, battles * UsualPoints(fleet), found: 0);
         NoteBosses(request, battles * ConfigCruise.GetFleetInfo(fleet).battleBossProb / 100, found: 0);
@@ -204,12 +206,13 @@ static class CruiseBattles
         Sweeps.MustPay(request, count, misc.BattleCruiseFastFightTokenCost, misc.BattleCruiseFuelCost);
         if (request.Read<CruiseRecords.Use>("cruiseBattleUse") is var use && use.BattleUseCount != count)
             throw new Refusal($"{use.BattleUseCount} battles in place of {count}.");
-        var fleet = ConfigCruise.GetFleetInfo(use.Id);
         if (CruiseRecords.Fleet(request.Player, use.Id).Battles < count && !IsOvertaken(request, use.Id))
             throw new Refusal($"Cruise fleet {use.Id} has no {count} battles.");
+        var fleet = ConfigCruise.GetFleetInfo(use.Id);
         var modes = EnemiesOfSweeps(request.Player);
         request.MayCount(count, count * modes.Max(ConfigCruise.GetWinPoint));
         var points = request.Find<CruiseRecords.Step>("cruiseWinPointAdd")?.Amount ?? 0;
+        NoteUse(request, use);
         NotePoints(request, promised: 0, points);
         return Loot.OfSweep(tables, count, stars: 1, modes.Max(mode => ConfigCruiseDrop.GetQuestMoneyBase(mode, level)),
             new(ContentLevels.Any, tables.FleetMFLevel[use.Id]), modes.Select(Finds)).Item(PlayerItemName.CruiseWinPoint, points);

@@ -136,5 +136,6 @@ static class CruiseEvents
     {
         var (use, range) = (request.Read<CruiseRecords.Use>("cruiseBattleUse"), ConfigCruise._.GiveUpPunishmentBattleReduceCount);
         if (use.BattleUseCount < Math.Min(range.min, use.Old)) throw new Refusal($"An enemy was let go for {use.BattleUseCount} battles.");
+        CruiseBattles.NoteUse(request, use);
     }
 }

@@ -42,7 +42,6 @@ static class CruiseRecords
         fleet.Battles -= ChangeRecords.CheckedAmount(use.BattleUseCount) <= fleet.Battles
             ? use.BattleUseCount
             : throw new Refusal($"{use.BattleUseCount} battles of {fleet.Battles}.");
-        CruiseBattles.NoteUse(request, fleet.Id, use.BattleUseCount);
     }
 
     [Record("cruiseBattlePlaySet")]

@@ -85,8 +85,8 @@ public sealed class Request
     /// </summary>
     public void Doubt(Refusal refusal)
     {
-        if (!Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, RspCode.Doubted);
         Complain(refusal.Message);
+        if (!Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, RspCode.Doubted);
     }
 
     // ---- answering ----

@@ -78,8 +78,10 @@ sealed class Customer(string id, string loginToken)
                 await Task.Delay(1000 / pace, end);
             }
         }
-        catch (Exception error) when (error is OperationCanceledException or WebSocketException or IOException) { }
+        catch (Exception error) when (IsEnd(error)) { }
     }
+
+    static bool IsEnd(Exception error) => error is OperationCanceledException or WebSocketException or IOException;
 
     /// <summary>Looks in, takes his data and leaves, ten times less often than others ask.</summary>
     public async Task ComeAndGo(ClientAddress origin, int pace, CancellationToken end)
@@ -88,7 +90,7 @@ sealed class Customer(string id, string loginToken)
         {
             for (; ; await Task.Delay(10_000 / pace, end)) await Enter(origin);
         }
-        catch (OperationCanceledException) { }
+        catch (Exception error) when (IsEnd(error)) { }
     }
 
     async Task Buy()

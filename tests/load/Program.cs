@@ -11,8 +11,8 @@ if (args is ["--trouble", var port, var key, var way, var from])
 int Option(string name, int otherwise) => Array.IndexOf(args, name) is var at and >= 0 ? int.Parse(args[at + 1]) : otherwise;
 var siege = Array.IndexOf(args, "--siege");
 var isSiege = siege >= 0;
-var (count, seconds, kills, pace) =
-    (Option("--players", 200), Option("--seconds", isSiege ? 10 : 60), Option("--kills", 0), Option("--pace", 1));
+var (count, kills, pace) = (Option("--players", 200), Option("--kills", 0), Option("--pace", 1));
+var seconds = Option("--seconds", isSiege ? 10 : kills == 0 ? 60 : 0);
 
 GameKinds.Register();
 Common.InitConfigNow();
@@ -34,10 +34,9 @@ try
         Console.WriteLine($"{count} players are there after {begun.Elapsed.TotalSeconds:0.0} s; the server takes {server.Memory} MB.");
         lost += (await Task.WhenAll(players.Select(player => player.FindsHisPurchases()))).Count(isWhole => !isWhole);
 
-        using var end = new CancellationTokenSource(isSiege ? Timeout.InfiniteTimeSpan
-            : kills == 0 ? TimeSpan.FromSeconds(seconds)
-            : TimeSpan.FromSeconds(1 + 4 * Random.Shared.NextDouble()));
-        var isCalm = kills == 0 && !isSiege;
+        var isCalm = seconds > 0 && !isSiege;
+        var time = TimeSpan.FromSeconds(isCalm ? (double)seconds / (kills + 1) : 1 + 4 * Random.Shared.NextDouble());
+        using var end = new CancellationTokenSource(isSiege ? Timeout.InfiniteTimeSpan : time);
         var playing = players.Select((player, i) =>
             isCalm && i % 10 == 9 ? player.ComeAndGo(Home(i), pace, end.Token) : player.Play(pace, end.Token)).ToArray();
         if (isSiege)
@@ -50,12 +49,12 @@ try
             for (var i = 0; i < 10 && !end.IsCancellationRequested; i++)
             {
                 var heard = players.Select(player => player.Times.Count).ToArray();
-                await Task.Delay(TimeSpan.FromSeconds(seconds / 10.0));
+                await Task.Delay(time / 10);
                 var lately = players.SelectMany((player, i) => player.Times.ToArray()[heard[i]..]).Order().ToArray();
                 Console.WriteLine($"{Siege.Tell(lately)}; {server.Memory} MB, {server.Files} files open, store {server.Store} KB");
             }
         }
-        else if (round < kills)
+        if (round < kills)
         {
             try { await Task.Delay(-1, end.Token); } catch (OperationCanceledException) { }
             server.Kill();

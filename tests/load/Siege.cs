@@ -17,6 +17,8 @@ static class Siege
     /// <param name="Strangers">How many there are, behind all addresses together.</param>
     sealed record Way(Func<ClientAddress, Task> Do, int Strangers = 1000);
 
+    static readonly string much = Lists(Lists("[]", 999), 100);
+
     static readonly Dictionary<string, Way> ways = new()
     {
         ["nobody"] = new(_ => Task.CompletedTask, Strangers: 0),
@@ -29,7 +31,6 @@ static class Siege
         ["break off within a body"] = new(BreakOff),
         ["send big bodies"] = new(async origin => await origin.Post("/user/newGuest", new string(' ', 60_000), default)),
         ["are refused"] = new(async origin => await origin.Account("saveSignIn", id: "x")),
-        ["are new guests"] = new(async origin => await origin.Account("newGuest", device: $"{Guid.NewGuid()}")),
         ["guess passwords"] = new(async origin => await origin.Account("signIn", id: "a@b.c", password: "x")),
         ["say nothing"] = new(origin => Talk(origin, "2", once: true)),
         ["stop within a message"] = new(origin => Talk(origin, "42" + new string(' ', 100_000), isWhole: false, once: true)),
@@ -44,6 +45,7 @@ static class Siege
         ["play and look at ranks"] = new(origin => Shout(origin, "userRank.getEndless")),
         ["play and look at fleets"] = new(origin => Shout(origin, "userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}""")),
         ["play and are refused"] = new(origin => Shout(origin, "friend.require")),
+        ["play and say much"] = new(origin => Shout(origin, "userRank.getEndless", $$"""{"a":{{much}}}""")),
         ["log in and stay"] = new(Settle, Strangers: 200),
         ["log in again and again"] = new(async origin =>
         {
@@ -62,6 +64,9 @@ static class Siege
             await Persist(() => origin.Account("signIn", device: $"{Guid.NewGuid()}", password: "x", id: name));
         }),
         ["send slowly"] = new(Trickle),
+        ["do all of this"] = new(origin => ways!.Values.ElementAt(Random.Shared.Next(1, ways.Count)).Do(origin), Strangers: 4000),
+        // The last, since from then on their addresses may have no others.
+        ["are new guests"] = new(async origin => await origin.Account("newGuest", device: $"{Guid.NewGuid()}")),
     };
 
     /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>
@@ -170,6 +175,8 @@ static class Siege
         await line.WriteAsync("POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n"u8.ToArray());
         for (; ; await Task.Delay(500)) await line.WriteAsync(new byte[150]);
     }
+
+    static string Lists(string one, int count) => $"[{string.Join(',', Enumerable.Repeat(one, count))}]";
 
     static async Task Half(ClientAddress origin, string words)
     {

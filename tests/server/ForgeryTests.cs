@@ -101,6 +101,8 @@ public class ForgeryTests
             """{"quest":{"type":"MajorBaseLevel","id":6},"playerStateStr":{"id":2,"s":"7,0,0","old":"6,1,0"} }"""),
         ("the gift for level 10", "newUserMailGift.require", """{"playerStateValues":[{"id":7,"oldi":2,"i":3}]}"""),
         ("somebody's mail", "mails.claim", """{"mailId":"1"}"""),
+        ("a list with nothing in it", "mails.deleteAll", """{"mailIds":[null]}"""),
+        ("a thousand and one members", "common.heart", $"{{{string.Join(',', Enumerable.Range(0, 1001).Select(i => $"\"{i}\":0"))}}}"),
         ("a thousand and one ids", "mails.deleteAll", $$"""{"mailIds":[{{string.Join(',', Enumerable.Repeat("\"1\"", 1001))}}]}"""),
     ];
 

@@ -133,4 +133,24 @@ public class LuckTests
                 """)));
         }
     }
+
+    [Fact]
+    public async Task The_first_sweep_at_sea_is_believed()
+    {
+        const int sweeps = 10, points = 20;    // two bosses, two roaming fleets and six raiders
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var token = InfoPlayerItem.Get(PlayerItemName.FastFightToken).id;
+        await server.Set(game, player =>
+        {
+            player.TopUp.VipLevel = 10;    // bosses can be swept, too
+            player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Battles = 30, SailTime = server.Now });
+            player.Items.Find(item => item.Id == token).Amount = sweeps;
+        });
+        Assert.Equal(0, await game.Code("mission.fastFight", $$"""
+            {"mission":{"mode":"Cruise","label":"Cruise-Guerrilla-0","id":0,"diffcult":1,"fightCount":{{sweeps}} },
+             "cruiseBattleUse":{"id":1,"old":30,"battleUseCount":{{sweeps}} },"playerItemCosts":[{"id":{{token}},"old":{{sweeps}},"amount":{{sweeps}} }],
+             "cruiseWinPointAdd":{"id":1,"old":0,"amount":{{points}} },"cruiseWinCountAdd":{"id":1,"old":0,"amount":{{sweeps}} } }
+            """));
+    }
 }

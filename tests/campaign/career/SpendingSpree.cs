@@ -16,7 +16,7 @@ sealed class SpendingSpree
     readonly Lobby lobby;
     readonly Sortie sortie;
     readonly Days days;
-    int purchases, sweeps, works, scrapped;
+    int purchases, sweeps, battlesAtSea, works, scrapped;
 
     SpendingSpree(WholeGame game)
     {
@@ -49,7 +49,7 @@ sealed class SpendingSpree
             Console.WriteLine(fault);
         }
         Console.WriteLine($"At level {level} he has bought {spree.purchases:N0} things in {days} days, swept {spree.sweeps:N0} battles for " +
-            $"{wanted}, forged {spree.works:N0} times and taken {spree.scrapped:N0} parts apart.");
+            $"{wanted} and {spree.battlesAtSea:N0} at sea, forged {spree.works:N0} times and taken {spree.scrapped:N0} parts apart.");
         return CampaignRun.TellComplaints(game) ? 0 : 1;
     }
 
@@ -63,6 +63,7 @@ sealed class SpendingSpree
             purchases += Repeat(() => shop.IsShow() && shop.PurchaseCheck(out _) && Answers.WasSent(shop.Purchase(null)));
         TakeApart();
         foreach (var mission in MissionsFor(wanted)) Sweep(mission);
+        if (KzWorldData.playerBase.level >= ConfigMisc._.CruiseModeOpenLevelCondition) SweepAtSea();
         foreach (var forge in ForgeMain.GetList("Normal")) works += Repeat(() => Pick(forge) && Answers.WasSent(forge.Create()));
         TakeApart();
         game.Log.All.Clear();
@@ -98,6 +99,24 @@ sealed class SpendingSpree
         }
         sortie.Sweep(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission }, SweptAtOnce);
         sweeps += SweptAtOnce;
+    }
+
+    // His fleet has gathered as many battles as it can.
+    void SweepAtSea()
+    {
+        game.Change(player => game.PutToSea(player, ConfigCruise.GetFleetInfo(1).maxBattle));
+        KzOption.cruiseBossModeFastFightEnable.value = true;
+        while (WholeGame.FleetAtSea.battleCount > 0)
+        {
+            game.Open(KzCruisePage.pageName);
+            game.AwaitEnemy();
+            var (fleet, count) = (WholeGame.FleetAtSea, Math.Min(SweptAtOnce, WholeGame.FleetAtSea.battleCount));
+            KzCruiseFastFightMainPanel.ShowSubWindow(fleet, fleet.cruiseEnemy.CreateEnemyInfoForFastFight(), count);
+            lobby.Settle();
+            KzLobbyMain.pageMDManager.ExitAll(false);
+            battlesAtSea += count;
+            game.Open(LobbyPageManager.homePage);
+        }
     }
 
     static bool Pick(Forge forge)
