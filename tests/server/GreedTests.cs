@@ -492,12 +492,14 @@ public class GreedTests
         await server.Set(game, player =>
         {
             veteran.Become(server.Live, player);
-            player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
+            player.P5v5Fleets[0].CustomUnits = [1, 2, 0, 0, 0, 0];
         });
         const string publishing = """
             {"p5v5Publish":{"id":1,"score":1},
              "p5v5Refresh":{"id":1,"oldBattleCount":0,"battleCount":3,"oldRefreshTimeTS":"","refreshTimeTS":""} }
             """;
+        Assert.Equal(9, await game.Code("p5v5Fleet.publish", publishing));    // two are too light
+        await server.Set(game, player => player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6]);
         Assert.Equal((0, 9), (await game.Code("p5v5Fleet.publish", publishing), await game.Code("p5v5Fleet.publish", publishing)));
 
         foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })
