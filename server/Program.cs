@@ -64,6 +64,6 @@ static async Task<GameServer> Start(ServerOptions options)
         new ServerSettings(options.Folder, keys.MainKey, options.Port, certificate, Name: options.Name, OnlyAt: options.OnlyAt));
     if (server.Loss != null) Console.WriteLine(server.Loss);
     var fingerprint = options.Certificate == null ? certificate.GetCertHashString(HashAlgorithmName.SHA256) : "";
-    Console.WriteLine($"https://{options.Host}:{options.Port}/entry/,{Convert.ToHexString(keys.MainKey)},{fingerprint}");
+    Console.WriteLine($"{new UriBuilder("https", options.Host, options.Port, "entry/")},{Convert.ToHexString(keys.MainKey)},{fingerprint}");
     return server;
 }

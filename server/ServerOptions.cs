@@ -45,6 +45,8 @@ sealed record ServerOptions(string Folder, int Port, string Name, string Host, I
             throw new FormatException($"--port wants a number from 1 to {IPEndPoint.MaxPort}, and not \"{text}\".");
         var folder = values.GetValueOrDefault("--data") ?? UsualFolder;
         var host = values.GetValueOrDefault("--host");
+        if (host != null && Uri.CheckHostName(host) == UriHostNameType.Unknown)
+            throw new FormatException($"--host wants only a name or an address, like lamps.example or 203.0.113.7, and not \"{host}\".");
         return new ServerOptions(CommandLine.Folder(folder), port, values.GetValueOrDefault("--name") ?? host ?? Environment.MachineName,
             host ?? AddressInNetwork() ?? Environment.MachineName, host == null ? null : OwnAddress(host), values.GetValueOrDefault("--certificate"));
     }

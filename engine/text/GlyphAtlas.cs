@@ -37,7 +37,7 @@ internal static class GlyphAtlas
     /// <param name="size">Of the font, in pixels.</param>
     /// <param name="step">How far right of a whole pixel the pen stands, in <see cref="Steps"/>.</param>
     /// <param name="outline">How far the picture reaches beyond the glyph, in pixels, and how far its edge is blurred.</param>
-    /// <returns>null for blanks.</returns>
+    /// <returns>null for blanks, and for letters larger than any window.</returns>
     public static Picture? Get(Face face, ushort id, float size, int step, float outline = 0, float blur = 0)
     {
         var key = new Key(face, id, (int)MathF.Round(size * 8), step, (int)MathF.Round(outline * 8), (int)MathF.Round(blur * 8));
@@ -55,6 +55,7 @@ internal static class GlyphAtlas
         bounds.Inflate(outline + blur * 2, outline + blur * 2);
         int left = (int)MathF.Floor(bounds.Left), top = (int)MathF.Floor(bounds.Top);
         int width = (int)MathF.Ceiling(bounds.Right) - left, height = (int)MathF.Ceiling(bounds.Bottom) - top;
+        if (Math.Max(width, height) + Gap > PageSize) return null;
 
         // The gap is painted, too: what stood there before must not shine through.
         using var bitmap = new SKBitmap(new SKImageInfo(width + Gap, height + Gap, SKColorType.Rgba8888, SKAlphaType.Premul));

@@ -32,6 +32,7 @@ internal sealed class TextMesh
     public void Fill(TextLayout layout, int length, Area room, float pixelsPerUnit, Outline outline)
     {
         (this.pixelsPerUnit, this.outline) = (pixelsPerUnit, outline);
+        var tries = 0;
         do
         {
             atlasVersion = GlyphAtlas.Version;
@@ -41,7 +42,7 @@ internal sealed class TextMesh
             var corner = new Vector2(room.Min.X, room.Max.Y);
             foreach (ref readonly var glyph in CollectionsMarshal.AsSpan(layout.Glyphs)) Add(glyph, corner + glyph.Pen);
             FillUpTo(length, corner);
-        } while (atlasVersion != GlyphAtlas.Version);    // the atlas was full and has begun anew
+        } while (atlasVersion != GlyphAtlas.Version && ++tries < 2);    // the atlas was full and has begun anew; giant letters never fit
     }
 
     void Add(in TextLayout.Glyph glyph, Vector2 pen)

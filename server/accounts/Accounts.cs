@@ -82,7 +82,7 @@ sealed class Accounts(GameServer server)
     static Refusal TooMuch => new("Too much of this from there.", RspCode.SystemError);
 
     /// <summary>A few words on the player for the list of servers; nothing without the player's own token.</summary>
-    public Task<Reply> Summary(JsonElement body) => server.Worker.Ask(() =>
+    public Task<Reply> Summary(JsonElement body, IPAddress? from) => Ask(from, () =>
     {
         var reply = new Reply(RspCode.Succ);
         var id = Logins.Check(server, body.Text("loginToken"));

@@ -23,7 +23,11 @@ static class LoginEvents
         DailyMail.Deliver(request.Server, id);
         var token = Secret.NewToken();
         request.Connection.Login = Secret.Digest(request.Read<string>("loginToken"));
-        request.AfterCommit(() => request.Server.Online.Enter(id, request.Connection, token));
+        request.AfterCommit(() =>
+        {
+            request.Server.Online.Enter(id, request.Connection, token);
+            request.Server.Online.EndIfSignedOut(id);    // it may have been taken back in the same moment
+        });
         request.Answer("token", token);
         foreach (var (name, avatar, changes) in store.Rows($"SELECT nickName, avatar, nickNameModifyCount FROM players WHERE id = {id}",
             row => (row.GetString(0), row.GetString(1), row.GetInt32(2))))

@@ -74,7 +74,6 @@ public sealed class Connection
 
     /// <summary>How much the game may write into the server's files.</summary>
     internal RateLimit LogLines { get; } = new(20, TimeSpan.FromMinutes(1));
-    internal RateLimit ChatLines { get; } = new(15, TimeSpan.FromSeconds(10));
     internal List<Dispatcher.Message> Waiting { get; } = [];
 
     /// <summary>Tells the game something unasked.</summary>

@@ -14,6 +14,9 @@ static class Dispatcher
     /// <param name="Packet">The number under which the game waits for an answer; null for a mere notice.</param>
     internal sealed record Message(Connection Connection, string Name, JsonElement Body, int Size, int? Packet)
     {
+        // Looked for before the message goes to the players' thread: it takes long for a large one.
+        public string? Fault { get; } = FaultOf(Body);
+
         readonly long received = Stopwatch.GetTimestamp();    // a clock can be set meanwhile
 
         public bool MayWaitLonger => Stopwatch.GetElapsedTime(received) < longestWait;
@@ -57,7 +60,7 @@ static class Dispatcher
             CheckSender(message, what?.Mark.Needs ?? Needs.Token);
             if (what == null) throw new Refusal("Nobody knows this event.");
             request = new Request(server, message.Connection, what, message.Body);
-            if (what.Mark.Needs != Needs.Nothing) CheckForm(message.Body);
+            if (what.Mark.Needs != Needs.Nothing && message.Fault != null) throw new Refusal(message.Fault);
             what.Answer(request);
             request.Apply();
             reply = request.Reply();    // now, since it is sent after others' jobs, when the player may have left
@@ -68,25 +71,24 @@ static class Dispatcher
         }, message.Connection.Home);
     }
 
-    // Refuses texts and lists that are longer than any honest game's, and lists that hold null.
-    static void CheckForm(JsonElement part)
+    // No honest game sends such long texts and lists, or lists that hold null.
+    static string? FaultOf(JsonElement part)
     {
         const int longestText = 4096, longestArray = 1000;
         switch (part.ValueKind)
         {
-            case JsonValueKind.String when part.GetRawText().Length > longestText: throw new Refusal("A text is too long.");
-            case JsonValueKind.Array when part.GetArrayLength() > longestArray: throw new Refusal("An array is too long.");
+            case JsonValueKind.String when part.GetRawText().Length > longestText: return "A text is too long.";
+            case JsonValueKind.Array when part.GetArrayLength() > longestArray: return "An array is too long.";
             case JsonValueKind.Array:
                 foreach (var entry in part.EnumerateArray())
-                {
-                    if (entry.ValueKind == JsonValueKind.Null) throw new Refusal("An array holds null.");
-                    CheckForm(entry);
-                }
+                    if ((entry.ValueKind == JsonValueKind.Null ? "An array holds null." : FaultOf(entry)) is { } fault) return fault;
                 break;
             case JsonValueKind.Object:
-                foreach (var member in part.EnumerateObject()) CheckForm(member.Value);
+                foreach (var member in part.EnumerateObject())
+                    if (FaultOf(member.Value) is { } fault) return fault;
                 break;
         }
+        return null;
     }
 
     static void CheckSender(Message message, Needs needs)

@@ -27,7 +27,7 @@ static partial class HttpRoutes
             });
         var accounts = new Accounts(server);
         Post("/entry/info", (context, body) => Task.FromResult(Entry(server, context, body)));
-        Post("/lite/query/user/baseInfo", (_, body) => accounts.Summary(body));
+        Post("/lite/query/user/baseInfo", (context, body) => accounts.Summary(body, context.Connection.RemoteIpAddress));
         Post("/user/{word}",
             (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, context.Connection.RemoteIpAddress));
 

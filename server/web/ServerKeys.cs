@@ -22,7 +22,11 @@ sealed class ServerKeys
     /// <exception cref="FormatException">The certificate cannot be used. The message tells the operator.</exception>
     public static X509Certificate2 Load(string file)
     {
-        try { return X509CertificateLoader.LoadPkcs12FromFile(file, null); }
+        try
+        {
+            if (X509CertificateLoader.LoadPkcs12FromFile(file, null) is { HasPrivateKey: true } certificate) return certificate;
+            throw new FormatException($"The certificate in {file} has no key. The PFX file must hold both.");
+        }
         catch (CryptographicException error)
         {
             throw new FormatException($"There is no certificate in {file}. It must be a PFX file that opens without a password.", error);

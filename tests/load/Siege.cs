@@ -17,6 +17,8 @@ static class Siege
     /// <param name="Strangers">How many there are, behind all addresses together.</param>
     sealed record Way(Func<ClientAddress, Task> Do, int Strangers = 1000);
 
+    static readonly string much = Lists(Lists("[]", 999), 100);
+
     static readonly Dictionary<string, Way> ways = new()
     {
         ["nobody"] = new(_ => Task.CompletedTask, Strangers: 0),
@@ -43,6 +45,7 @@ static class Siege
         ["play and look at ranks"] = new(origin => Shout(origin, "userRank.getEndless")),
         ["play and look at fleets"] = new(origin => Shout(origin, "userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}""")),
         ["play and are refused"] = new(origin => Shout(origin, "friend.require")),
+        ["play and say much"] = new(origin => Shout(origin, "userRank.getEndless", $$"""{"a":{{much}}}""")),
         ["log in and stay"] = new(Settle, Strangers: 200),
         ["log in again and again"] = new(async origin =>
         {
@@ -172,6 +175,8 @@ static class Siege
         await line.WriteAsync("POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n"u8.ToArray());
         for (; ; await Task.Delay(500)) await line.WriteAsync(new byte[150]);
     }
+
+    static string Lists(string one, int count) => $"[{string.Join(',', Enumerable.Repeat(one, count))}]";
 
     static async Task Half(ClientAddress origin, string words)
     {

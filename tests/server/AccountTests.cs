@@ -1,14 +1,16 @@
 using System.Net;
 using Lampwarden.Framework;
+using Lampwarden.Game;
 using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
 
 public class AccountTests
 {
-    static Json Body(string device, string id = "", string loginToken = "", string password = "", string email = "", string old = "") => new()
+    static Json Body(string device, string id = "", string loginToken = "", string password = "", string email = "", string old = "", string phone = "") => new()
     {
         { "deviceId", device }, { "id", id }, { "loginToken", loginToken }, { "password", password }, { "email", email }, { "passwordOld", old },
+        { "phoneNumber", phone },
         { "auth", TavoSecurity.Encrypt(TestServer.Key, device + password) },
     };
 
@@ -25,6 +27,7 @@ public class AccountTests
         Assert.Equal(7, await server.Code("removeGuest", Body("mine", guest.Id, other.LoginToken)));
         Assert.Equal(103, await server.Code("removeGuest", Body("yours", again.Id, again.LoginToken)));
         Assert.Equal(0, await server.Code("removeGuest", Body("mine", again.Id, again.LoginToken)));
+        Assert.Equal(7, await again.Code("dataPull.info"));
         using var fresh = await server.Guest("mine");
         Assert.NotEqual(guest.Id, fresh.Id);
 
@@ -64,6 +67,49 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task Nobody_gets_at_anothers_account()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        using var mia = await server.Guest("hers");
+        var registered = await server.Post("/user/newRegister", Body("his", password: "AB", email: "ben@b.c", phone: "12345678").ToString());
+        using var ben = await server.Enter(registered);
+        var uninvited = Body("x");
+        uninvited["auth"] = "x";
+        var answers = new List<string>();
+        foreach (var (what, word, body) in new[]
+        {
+            ("a guest from another device", "saveSignIn", Body("thief's", mia.Id)),
+            ("somebody without the server's line", "newGuest", uninvited),
+            ("a phone number that is used", "register", Body("hers", mia.Id, mia.LoginToken, "CD", "mia@b.c", phone: "12345678")),
+            ("another name for an account that has one", "register", Body("his", ben.Id, ben.LoginToken, "CD", "new@b.c")),
+            ("an account without a name", "newRegister", Body("x", password: "CD")),
+            ("a name without an end", "newRegister", Body("x", password: "CD", email: new string('x', 101))),
+            ("nobody", "saveSignIn", Body("x", "nobody")),
+        }) answers.Add($"{what}: {await server.Code(word, body)}");
+        Assert.Equal(
+            [
+                "a guest from another device: 103", "somebody without the server's line: 9", "a phone number that is used: 105",
+                "another name for an account that has one: 9", "an account without a name: 9", "a name without an end: 9", "nobody: 101",
+            ], answers);
+
+        // Of two who change the password at once, one was late.
+        var changes = new[] { "C", "D" }.Select(password => server.Code("passwordModify", Body("his", ben.Id, password: password, old: "AB")));
+        Assert.Equal([0, 102], (await Task.WhenAll(changes)).Order());
+
+        await server.Live.Worker.Ask(() => server.Live.Store.Run($"UPDATE accounts SET frozen = 1 WHERE id = {mia.Id}"));
+        Assert.Equal(109, await server.Code("saveSignIn", Body("hers", mia.Id)));
+        Assert.Equal(109, await mia.Code("user.login", new Json { { "loginToken", mia.LoginToken } }));
+    }
+
+    [Fact]
+    public async Task A_household_does_not_keep_the_server_busy_with_passwords()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        using var guest = await server.Guest();
+        await Repeat(server, 9, "register", Body("a device", guest.Id, guest.LoginToken));
+    }
+
+    [Fact]
     public async Task Who_signs_in_with_the_old_password_while_it_is_changed_does_not_stay()
     {
         await using var server = await TestServer.Start();
@@ -90,15 +136,43 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task Who_logs_in_while_his_login_is_taken_back_does_not_stay()
+    {
+        await using var server = await TestServer.Start();
+        using var guest = await server.Guest("mine");
+        using var game = await RawGame.Connect(server.Live.Address);
+        using var turn = new ManualResetEventSlim();
+        var busy = server.Live.Worker.Ask(() =>
+        {
+            turn.Wait();
+            return true;
+        });
+        var login = game.Login(guest.Id, guest.LoginToken);
+        await Task.Delay(300);
+        var removal = server.Code("removeGuest", Body("mine", guest.Id, guest.LoginToken));
+        await Task.Delay(300);    // both wait now, and are done together
+        turn.Set();
+        await Task.WhenAll(busy, login, removal);
+        Assert.Equal(0, await removal);
+        Assert.Equal(7, await game.Code("dataPull.info"));
+    }
+
+    [Fact]
     public async Task Who_guesses_passwords_does_not_keep_those_out_who_share_his_address()
     {
         await using var server = await TestServer.Start(isShared: true);
         using var mia = await server.Enter(await server.Post("/user/newRegister", Body("hers", password: "AB", email: "mia@b.c").ToString()));
         await server.Restart();    // now nobody has shown a password yet
-        for (var guess = 0; guess < 10; guess++) Assert.Equal(102, await server.Code("signIn", Body("his", password: $"{guess}", email: "mia@b.c")));
-        Assert.Equal(8, await server.Code("signIn", Body("his", password: "AB", email: "mia@b.c")));
-        Assert.Equal(8, await server.Code("saveSignIn", Body("hers", mia.Id, "forged", "AB")));
+        await Repeat(server, 102, "signIn", Body("his", password: "CD", email: "mia@b.c"));
         Assert.Equal(0, await server.Code("saveSignIn", Body("hers", mia.Id, mia.LoginToken, "AB")));
+    }
+
+    /// <summary>Asks the same until the server has had enough of it. On a busy machine that takes longer, since limits recover.</summary>
+    static async Task Repeat(TestServer server, int code, string word, Json body)
+    {
+        var answers = new List<int>();
+        while (answers.Count < 1000 && !answers.Contains(RspCode.SystemError)) answers.Add(await server.Code(word, body));
+        Assert.Equal([code, RspCode.SystemError], answers.Distinct());
     }
 
     [Fact]

@@ -145,6 +145,24 @@ public class CrowdTests
     }
 
     [Fact]
+    public async Task Strangers_questions_do_not_hold_up_the_servers_own_work()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        using var asked = new ManualResetEventSlim();
+        var busy = server.Live.Worker.Ask(() => asked.Wait(60_000));
+        var questions = Enumerable.Range(0, 100).Select(_ => server.Post("/lite/query/user/baseInfo", """{"id":"x","loginToken":"x"}""")).ToArray();
+        await Task.Delay(2000);    // until they wait
+        var answered = server.Live.Worker.Ask(() =>
+        {
+            Thread.Sleep(200);
+            return questions.Count(question => question.IsCompleted);
+        });
+        asked.Set();
+        Assert.InRange(await answered, 0, 10);
+        await Task.WhenAll([busy, .. questions]);
+    }
+
+    [Fact]
     public async Task Who_is_not_logged_in_uses_up_nobodys_passwords()
     {
         await using var server = await TestServer.Start(isShared: true);

@@ -90,6 +90,8 @@ public class DuelTests
         Assert.Equal(0, await ben.Code("cruisePVPRecords.defenceNoticeAck", ids));
         Assert.Equal(0, (await ben.Ask("common.heart"))["pvpDefenceNoticeCount"].Int);
         Assert.Equal(1, (await ben.Ask("cruisePVPRecords.get"))["lose"].Int);
+        using var stranger = await server.Guest("a stranger");
+        Assert.Equal(0, (await stranger.Ask("cruisePVPRecords.get"))["cruisePVPRecords"].Count);
 
         var ranks = (await ben.Ask("userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}"""))["rankList"];
         Assert.Equal((1, mia.Id, 1, 1, 0), (ranks.Count, ranks[0]["userId"].Text, ranks[0]["rank"].Int, ranks[0]["win"].Int, ranks[0]["lose"].Int));
@@ -250,6 +252,39 @@ public class DuelTests
                  "accountCosts":[{"type":"bill","amount":{{bills}}}]}
                 """));
         Assert.Equal([9, 0, 9, 0, 0, 9], codes);
+
+        // The free ones come back once a day.
+        foreach (var (hours, left) in new[] { (0, -3), (24, 3) })
+        {
+            server.Now += TimeSpan.FromHours(hours);
+            Assert.Equal(0, await mia.Code("p5v5Fleet.refresh", $$"""
+                {"p5v5Refresh":{"id":1,"oldBattleCount":-3,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"} }
+                """));
+            Assert.Equal(left, (await mia.Ask("dataPull.fleets"))["p5v5Fleets"][0]["b"].Int);
+        }
+    }
+
+    [Theory]
+    [InlineData(1, true, RspCode.ClientError)]
+    [InlineData(3, true, RspCode.Succ)]
+    [InlineData(6, false, RspCode.ClientError)]    // and an empty fleet is too light
+    public async Task Flagships_are_neither_too_few_nor_too_heavy(int heaviest, bool isTaken, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.Base.Level = 30;
+            var hull = PartDefine.Names.MaxBy(PartDefine.GetTonnage);
+            for (var ship = 0; ship < 6; ship++) Shipyard.Give(player, PartRandom.CreatePart_DefaultQPI(hull));
+        });
+        var ships = string.Join(',', Enumerable.Range(1, 6).Select(ship => ship <= heaviest ? ship : 0));
+        Assert.Equal(0, await game.Code("p5v5Fleet.pushOneUnit", $$"""{"p5v5FleetUnit":{"id":1,"c":[{{ships}}]} }"""));
+        Assert.Equal(isTaken ? 1 : 0, (await game.Ask("dataPull.fleets"))["p5v5Fleets"][0]["c"][0].Int);
+        const string publish = """{"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":""},""" +
+            """ "p5v5Publish":{"id":1,"score":900} }""";
+        Assert.Equal(code, await game.Code("p5v5Fleet.publish", publish));
+        if (code == 0) Assert.Equal(RspCode.ClientError, await game.Code("p5v5Fleet.publish", publish));    // it would have new battles
     }
 
     [Fact]
@@ -258,11 +293,13 @@ public class DuelTests
         await using var server = await TestServer.Start();
         using var mia = await Captain(server, "mia");
         Assert.Equal(201, await mia.Code("p5v5Fleet.battlePlayStart", start.Replace(":3", ":0")));    // not published
-        Assert.Equal("npc-1", (await Meet(server, mia))["id"].Text);
         using var ben = await Captain(server, "ben");
+        Assert.Equal(0, await ben.Code("p5v5Fleet.pushOneScore", """{"p5v5FleetScore":{"id":1,"r":900} }"""));
+        Assert.Equal("npc-1", (await Meet(server, mia))["id"].Text);    // his are not published either
         var opponent = await Meet(server, ben);
         Assert.Equal((mia.Id, 4, 4), (opponent["id"].Text, opponent["parts"].Count, opponent["customUnits"].Count));
-        Assert.Equal(0, await ben.Code("mission.p5v5Complete", """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }"""));
+        const string win = """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }""";
+        foreach (var game in new[] { mia, ben }) Assert.Equal(2, (await game.Ask("mission.p5v5Complete", win))["result"].Int);
         Assert.Equal(2, (await ben.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
 
         // A fleet that has lost a hull is met by nobody any more.

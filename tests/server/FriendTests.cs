@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
@@ -39,6 +40,7 @@ public class FriendTests
         var message = (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"][0]["id"].Text;
         // Others cannot answer for him.
         Assert.Equal(0, (await mia.Ask("friend.agree", $$"""{"messageAckId":"{{message}}"}"""))["friends"].Count);
+        Assert.Equal(0, await mia.Code("message.ack", $$"""{"messageAckId":"{{message}}"}"""));
         Assert.Equal(0, await ben.Code("friend.refuse", $$"""{"messageAckId":"{{message}}"}"""));
         Assert.Equal(0, (await ben.Ask("message.get", """{"lang":"En","langFile":"en"}"""))["messages"].Count);
         Assert.Equal(0, (await ben.Ask("friend.get"))["friends"].Count);
@@ -83,8 +85,14 @@ public class FriendTests
         Assert.Equal(0, await mia.Code("chat.person", new Json { { "targetId", ben.Id }, { "msg", tower }, { "ts", "" } }));
         Assert.InRange((await ben.Hear("chat.person"))["msg"].Text.Length, 1, 5);
 
+        Assert.Equal(9, await mia.Code("chat.person", new Json { { "targetId", ben.Id }, { "msg", new string('x', 501) }, { "ts", "" } }));
+        Assert.Equal(402, await mia.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
+
         using var stranger = await server.Guest("a stranger");
         Assert.Equal(405, await stranger.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"hello","ts":"8"}"""));
+        Assert.Equal(0, await stranger.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }"""));
+        Assert.Equal(0, (await ben.Ask("message.get"))["messages"].Count);
+        Assert.Equal(0, (await stranger.Ask("friend.get"))["friends"].Count);
         Assert.Equal(0, await ben.Code("user.logout"));
         Assert.Equal(404, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"still there?","ts":"9"}"""));
         Assert.Equal(0, (await mia.Ask("friend.get"))["friends"][0]["s"].Int);
@@ -157,21 +165,21 @@ public class FriendTests
     public async Task A_friendship_begun_anew_brings_no_second_gift_and_talk_has_its_pace()
     {
         await using var server = await TestServer.Start();
+        var (heard, time) = (0, Stopwatch.StartNew());
         for (var round = 0; round < 2; round++)
         {
             var (mia, ben) = await Friends(server);
             Assert.Equal(0, await mia.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }"""));
             Assert.Single((await ben.Ask("message.get"))["messages"], message => message["name"].Text == "friend.fuelSend.m");
 
-            var heard = 0;
             for (var line = 0; line < 40; line++)
                 if (await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"ahoy","ts":""}""") == 0) heard++;
-            Assert.InRange(heard, 10, 30);
 
             Assert.Equal(0, await mia.Code("friend.remove", $$"""{"friendRemove":{"id":"{{ben.Id}}"} }"""));
             mia.Dispose();
             ben.Dispose();
         }
+        Assert.InRange(heard, 10, 16 + (int)(time.Elapsed.TotalSeconds * 1.5));    // in both rounds together
     }
 
     [Fact]

@@ -41,9 +41,18 @@ public class MailTests
         await server.Set(game, player => Mails.Send(server.Live, player.Id, "VipLevel", ConfigPrivilege.GetVipReward(1), 1));
         var id = (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0]["id"].Text;
         var (one, all) = ($$"""{"mailId":"{{id}}"}""", $$"""{"mailIds":["{{id}}"]}""");
+        using var stranger = await server.Guest("a stranger");
+        Assert.Equal((0, 0), ((await stranger.Ask("mails.get", """{"langFile":"en"}"""))["mails"].Count,
+            (await stranger.Ask("common.heart"))["newMailCount"].Int));
+        foreach (var deed in new[] { "mails.open", "mails.delete" }) Assert.Equal(0, await stranger.Code(deed, one));
+        Assert.Equal(RspCode.ClientError, await stranger.Code("mails.claim", one));
+        Assert.Equal(1, (await game.Ask("common.heart"))["newMailCount"].Int);
         Assert.Equal(0, await game.Code("mails.deleteAll", all));
+        Assert.Equal(RspCode.ClientError, await game.Code("mails.claimAll", $$"""{"mailIds":["{{id}}","{{id}}"]}"""));
         Assert.Equal(0, await game.Code("mails.claim", one));
         Assert.Equal(RspCode.ClientError, await game.Code("mails.claim", one));
+        Assert.Equal(0, await stranger.Code("mails.deleteAll", all));
+        Assert.Equal(1, (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
         Assert.Equal(0, await game.Code("mails.deleteAll", all));
         Assert.Equal(0, (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
     }

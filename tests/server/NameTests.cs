@@ -15,6 +15,7 @@ public class NameTests
     [InlineData("MiIa", RspCode.UserError_NickNameUsed)]              // with a large i
     [InlineData("Ma\u200Bra", RspCode.ClientError)]
     [InlineData("\uE000\uE001", RspCode.ClientError)]                 // two empty boxes
+    [InlineData("\uFDFD\uFDFD", RspCode.ClientError)]                 // eight words
     [InlineData("M", RspCode.ClientError)]
     [InlineData("ThisNameHasNoEndAtAll", RspCode.ClientError)]
     [InlineData("<b>Mia", RspCode.ClientError)]
@@ -30,6 +31,15 @@ public class NameTests
         using var game = await server.Guest();
         Assert.Equal(code, await Rename(game, name));
         Assert.Equal(code == 0 ? RspCode.ClientError : 0, await Rename(game, "Another"));    // one change is free, and there is no other
+    }
+
+    [Fact]
+    public async Task A_player_shows_a_face_that_all_games_have()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        Assert.Equal(0, await game.Code("user.avatarModify", new Json { { "avatar", ConfigUserAvatar._.avatars[0].name } }));
+        Assert.Equal(RspCode.ClientError, await game.Code("user.avatarModify", new Json { { "avatar", "Nobody" } }));
     }
 
     static Task<int> Rename(RawGame game, string name) => game.Code("user.nickNameModify", new Json { { "nickName", name } });

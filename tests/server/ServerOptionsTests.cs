@@ -1,3 +1,4 @@
+using System.Security.Cryptography.X509Certificates;
 using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
@@ -9,8 +10,24 @@ public class ServerOptionsTests
     [InlineData("--port 99999", "--port wants a number from 1 to 65535")]
     [InlineData("--port 0", "--port wants a number from 1 to 65535")]
     [InlineData("--data /proc/players", "/proc/players is no folder, and none can be made there")]
+    [InlineData("--host https://lamps.example", "--host wants only a name or an address")]
+    [InlineData("--host lamps.example:99", "--host wants only a name or an address")]
     public void A_mistake_is_told_in_a_sentence(string words, string sentence) =>
         Assert.StartsWith(sentence, Assert.Throws<FormatException>(() => ServerOptions.Read(words.Split(' '))).Message);
+
+    [Fact]
+    public void A_certificate_comes_with_its_key()
+    {
+        using var folder = new TempFolder();
+        var own = new ServerKeys(folder.Path).OwnCertificate("localhost");
+        var file = Path.Combine(folder.Path, "given.pfx");
+        File.WriteAllBytes(file, own.Export(X509ContentType.Pkcs12));
+        Assert.Equal(own, ServerKeys.Load(file));
+        File.WriteAllBytes(file, X509CertificateLoader.LoadCertificate(own.RawData).Export(X509ContentType.Pkcs12));
+        Assert.Contains("has no key", Assert.Throws<FormatException>(() => ServerKeys.Load(file)).Message);
+        File.WriteAllText(file, "a text");
+        Assert.Contains("There is no certificate", Assert.Throws<FormatException>(() => ServerKeys.Load(file)).Message);
+    }
 
     [Theory]
     [InlineData("localhost", "127.0.0.1")]

@@ -95,6 +95,10 @@ public class TalkTests
         await second.Login(first.Id, first.LoginToken);
         Assert.Equal(0, await second.Code("common.heart"));
         Assert.Equal(7, await first.Code("common.heart"));
+
+        // What was written before the new login does not count after it.
+        await second.Send($$"""4299["common.heart",{"v":"1.9.8a","id":"{{first.Id}}","token":"{{first.Token}}"}]""");
+        Assert.Equal("""4399[{"rspCode":7}]""", await second.Receive());
     }
 
     [Fact]
@@ -175,5 +179,8 @@ public class TalkTests
         Assert.DoesNotContain(kept, letter => char.IsControl(letter) && letter != '\n');
         Assert.DoesNotContain("ABC", kept);
         Assert.Single(kept.Split('\n'), line => line.StartsWith("2026"));
+
+        for (var i = 0; i < 100; i++) await game.Code("helper.battleReport", new Json { { "msg", "x" } });
+        Assert.InRange(File.ReadAllLines(Path.Combine(server.Folder, "battles.log")).Length, 1, 60);
     }
 }

@@ -63,6 +63,15 @@ public class TextTests : IDisposable
         Assert.All(lines, line => Assert.Equal(lines[0].Max(area => area.Max.X), line.Max(area => area.Max.X), 2));
     }
 
+    [Theory]
+    [InlineData("<size=100000>W")]
+    [InlineData("<size=1500>ABCDEFGHIJKLMNOPQRSTUVWXYZ")]
+    public void Letters_that_fill_all_memory_do_not_stop_the_game(string content)
+    {
+        text.Content = content;
+        Assert.Equal(content.Length * 4, text.Quads.Points.Count);
+    }
+
     [Fact]
     public void An_icon_gets_its_room_at_the_first_character_of_its_tag()
     {
