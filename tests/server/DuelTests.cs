@@ -252,6 +252,16 @@ public class DuelTests
                  "accountCosts":[{"type":"bill","amount":{{bills}}}]}
                 """));
         Assert.Equal([9, 0, 9, 0, 0, 9], codes);
+
+        // The free ones come back once a day.
+        foreach (var (hours, left) in new[] { (0, -3), (24, 3) })
+        {
+            server.Now += TimeSpan.FromHours(hours);
+            Assert.Equal(0, await mia.Code("p5v5Fleet.refresh", $$"""
+                {"p5v5Refresh":{"id":1,"oldBattleCount":-3,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"} }
+                """));
+            Assert.Equal(left, (await mia.Ask("dataPull.fleets"))["p5v5Fleets"][0]["b"].Int);
+        }
     }
 
     [Theory]
