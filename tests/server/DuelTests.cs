@@ -265,6 +265,19 @@ public class DuelTests
     }
 
     [Theory]
+    [InlineData("2,1,3,4,0,0", "2,1,3,4,0,0")]
+    [InlineData("5,2,3,4,0,0", "1,2,3,4,0,0")]     // the fifth is at sea
+    [InlineData("99,2,3,4,0,0", "1,2,3,4,0,0")]
+    [InlineData("1,1,3,4,0,0", "1,0,3,4,0,0")]
+    public async Task Nobody_publishes_a_ship_that_is_not_there(string wanted, string taken)
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        Assert.Equal(0, await mia.Code("p5v5Fleet.pushOneUnit", $$"""{"p5v5FleetUnit":{"id":1,"c":[{{wanted}}]} }"""));
+        Assert.Equal(taken, string.Join(',', (await mia.Ask("dataPull.fleets"))["p5v5Fleets"][0]["c"].Select(ship => ship.Int)));
+    }
+
+    [Theory]
     [InlineData(1, true, RspCode.ClientError)]
     [InlineData(3, true, RspCode.Succ)]
     [InlineData(6, false, RspCode.ClientError)]    // and an empty fleet is too light
