@@ -41,7 +41,7 @@ sealed class WordFilter
     /// Refuses what is no name for a ship. Ships are called by their hulls at first, so more is allowed than for players.
     /// </summary>
     public string ShipName(string name) => name.Length <= longestShipName && name.IndexOfAny(['<', '>', '|']) < 0 &&
-        !KzUtils.HasUnseenChar(name) && KzUtils.WithoutHeapedMarks(name) == name && IsClean(name)
+        KzUtils.IsReadable(name) && IsClean(name)
         ? name
         : throw new Refusal("Not a name for a ship.");
 }

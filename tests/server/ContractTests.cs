@@ -1,3 +1,4 @@
+using Lampwarden.Game;
 using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
@@ -33,5 +34,23 @@ public class ContractTests
             Assert.Equal(end > now, contract["contract1"].Flag);
             return end > now ? (int)(end - now).Value.TotalDays : 0;
         }
+    }
+
+    [Theory]
+    [InlineData("1 2 2", 2)]
+    [InlineData("3", 0)]
+    [InlineData("0", 0)]
+    public async Task Each_VIP_level_that_is_reached_pays_once(string claims, int paid)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => Vip.AddPoints(player, ConfigTopUp._.VipLevelRequire[1], server.Now));
+        await game.Ask("topUp.pull");
+        // Nobody waits for the answer: a claim that comes too early is tried again for some seconds.
+        foreach (var level in claims.Split(' '))
+            await game.Send($$"""
+                42["topUp.vipLevelRewardClaim",{"v":"1.9.8a","id":"{{game.Id}}","token":"{{game.Token}}","vipLevelRewardClaim":{"vipLevel":{{level}} } }]
+                """);
+        Assert.Equal(paid, (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
     }
 }

@@ -252,6 +252,29 @@ public class DuelTests
                  "accountCosts":[{"type":"bill","amount":{{bills}}}]}
                 """));
         Assert.Equal([9, 0, 9, 0, 0, 9], codes);
+
+        // The free ones come back once a day.
+        foreach (var (hours, left) in new[] { (0, -3), (24, 3) })
+        {
+            server.Now += TimeSpan.FromHours(hours);
+            Assert.Equal(0, await mia.Code("p5v5Fleet.refresh", $$"""
+                {"p5v5Refresh":{"id":1,"oldBattleCount":-3,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":"{{Now(server)}}"} }
+                """));
+            Assert.Equal(left, (await mia.Ask("dataPull.fleets"))["p5v5Fleets"][0]["b"].Int);
+        }
+    }
+
+    [Theory]
+    [InlineData("2,1,3,4,0,0", "2,1,3,4,0,0")]
+    [InlineData("5,2,3,4,0,0", "1,2,3,4,0,0")]     // the fifth is at sea
+    [InlineData("99,2,3,4,0,0", "1,2,3,4,0,0")]
+    [InlineData("1,1,3,4,0,0", "1,0,3,4,0,0")]
+    public async Task Nobody_publishes_a_ship_that_is_not_there(string wanted, string taken)
+    {
+        await using var server = await TestServer.Start();
+        using var mia = await Captain(server, "mia");
+        Assert.Equal(0, await mia.Code("p5v5Fleet.pushOneUnit", $$"""{"p5v5FleetUnit":{"id":1,"c":[{{wanted}}]} }"""));
+        Assert.Equal(taken, string.Join(',', (await mia.Ask("dataPull.fleets"))["p5v5Fleets"][0]["c"].Select(ship => ship.Int)));
     }
 
     [Theory]

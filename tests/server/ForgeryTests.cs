@@ -20,6 +20,7 @@ public class ForgeryTests
     {
         (player.Account.Money, player.Account.Bill, player.Base.Level) = (1000, 1000, 5);
         (Purse.StateOf(player, "NewUserMailGift").Number, Purse.StateOf(player, "MajorQuestBaseLevel").Text) = (2, "6,1,0");
+        Purse.StateOf(player, "MajorQuestGrowth").Text = "19,6,1";
         player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 });
         player.Parts.Add(new OwnedPart { Id = 6, Name = "SH_S_Rp", Quality = 6, Level = 1, Star = 1 });
         foreach (var id in new[] { 1, 2, 3, 4 })
@@ -99,10 +100,12 @@ public class ForgeryTests
             """{"quest":{"type":"MajorBaseLevel","id":40},"playerStateStr":{"id":2,"s":"41,0,0","old":"6,1,0"} }"""),
         ("a level that is not reached", "quest.claimMajor",
             """{"quest":{"type":"MajorBaseLevel","id":6},"playerStateStr":{"id":2,"s":"7,0,0","old":"6,1,0"} }"""),
+        ("the last quest of a chain once more", "quest.claimMajor",
+            """{"quest":{"type":"MajorGrowth","id":19},"playerStateStr":{"id":3,"s":"19,6,1","old":"19,6,1"} }"""),
         ("the gift for level 10", "newUserMailGift.require", """{"playerStateValues":[{"id":7,"oldi":2,"i":3}]}"""),
         ("somebody's mail", "mails.claim", """{"mailId":"1"}"""),
         ("a list with nothing in it", "mails.deleteAll", """{"mailIds":[null]}"""),
-        ("a thousand and one members", "common.heart", $"{{{string.Join(',', Enumerable.Range(0, 1001).Select(i => $"\"{i}\":0"))}}}"),
+        ("a thousand and one members", "message.get", $"{{{string.Join(',', Enumerable.Range(0, 1001).Select(i => $"\"{i}\":0"))}}}"),
         ("a thousand and one ids", "mails.deleteAll", $$"""{"mailIds":[{{string.Join(',', Enumerable.Repeat("\"1\"", 1001))}}]}"""),
     ];
 

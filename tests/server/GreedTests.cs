@@ -492,12 +492,14 @@ public class GreedTests
         await server.Set(game, player =>
         {
             veteran.Become(server.Live, player);
-            player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
+            player.P5v5Fleets[0].CustomUnits = [1, 2, 0, 0, 0, 0];
         });
         const string publishing = """
             {"p5v5Publish":{"id":1,"score":1},
              "p5v5Refresh":{"id":1,"oldBattleCount":0,"battleCount":3,"oldRefreshTimeTS":"","refreshTimeTS":""} }
             """;
+        Assert.Equal(9, await game.Code("p5v5Fleet.publish", publishing));    // two are too light
+        await server.Set(game, player => player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6]);
         Assert.Equal((0, 9), (await game.Code("p5v5Fleet.publish", publishing), await game.Code("p5v5Fleet.publish", publishing)));
 
         foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })
@@ -559,9 +561,12 @@ public class GreedTests
         var first = KzTalentTechDefine.inst.techs.FindIndex(tech => tech.front == "");
         var late = KzTalentTechDefine.inst.techs.FindIndex(tech => tech.front != "");
         await server.Set(game, player => player.Base.Level = 30);
-        Assert.Equal(["", Only(first), Only(first)], [await After(Only(late)), await After(Only(first)), await After("0")]);
+        Assert.Equal(["", Only(first), Only(first), Only(first)],
+            [await After(Only(late)), await After(Only(first)), await After("0"), await After(Only(first, level: 9))]);
+        await server.Set(game, player => player.Base.Level = 1);
+        Assert.Equal(Only(first), await After(Only(first, level: 2)));    // each level of the player is a point
 
-        static string Only(int talent) => new string('0', talent) + "1";
+        static string Only(int talent, int level = 1) => new string('0', talent) + level;
         async Task<string> After(string wanted)
         {
             await game.Code("talentTech.push", new Json { { "talentTech", wanted } });

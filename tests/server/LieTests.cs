@@ -178,6 +178,12 @@ public class LieTests
         { "cruiseFleets.sail", () => """{"cruiseSail":{"id":3,"score":1,"sailTimeTS":""} }""", ["id':3 is id':1", "id':3 is id':9"] },
         { "cruiseFleets.return", () => """{"cruiseReturn":{"id":1} }""", ["id':1 is id':2"] },
         {
+            "cruiseFleets.refresh", () => $$"""
+            {"cruiseRefresh":{"id":1,"oldBattle":10,"oldRefreshTimeTS":"","battleAdd":20,"refreshTimeTS":"{{new Moment(TestServer.Noon)}}"} }
+            """,
+            ["Add':20 is Add':21", "Add':20 is Add':-5", "id':1 is id':2", "id':1 is id':3"]
+        },
+        {
             "cruiseFleets.giveUp", () => """{"cruiseBattleUse":{"id":1,"old":10,"battleUseCount":2} }""",
             ["Count':2 is Count':0", "Count':2 is Count':-2", "Count':2 is Count':11", "old':10 is old':11"]
         },

@@ -48,8 +48,11 @@ public class MailTests
         Assert.Equal(RspCode.ClientError, await stranger.Code("mails.claim", one));
         Assert.Equal(1, (await game.Ask("common.heart"))["newMailCount"].Int);
         Assert.Equal(0, await game.Code("mails.deleteAll", all));
+        Assert.Equal(RspCode.ClientError, await game.Code("mails.claimAll", $$"""{"mailIds":["{{id}}","{{id}}"]}"""));
         Assert.Equal(0, await game.Code("mails.claim", one));
         Assert.Equal(RspCode.ClientError, await game.Code("mails.claim", one));
+        Assert.Equal(0, await stranger.Code("mails.deleteAll", all));
+        Assert.Equal(1, (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
         Assert.Equal(0, await game.Code("mails.deleteAll", all));
         Assert.Equal(0, (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
     }

@@ -140,11 +140,13 @@ public class ShopLimitTests
     }
 
     [Theory]
-    [InlineData("2026-03-02", 1, true)]
-    [InlineData("2026-03-01", 1, false)]    // it would be a new day once more
-    [InlineData("2026-03-02", 2, true)]
-    [InlineData("2026-03-02", 3, false)]
-    public async Task A_market_is_refreshed_twice_a_day_and_puts_no_day_back(string day, int time, bool isRefreshed)
+    [InlineData("2026-03-02", 0, "'i':1", true)]
+    [InlineData("2026-03-01", 0, "'i':1", false)]    // it would be a new day once more
+    [InlineData("2026-03-02", 0, "'i':1,'olds':'2026-03-02','s':'2026-03-01'", false)]
+    [InlineData("2026-03-02", 1, "'i':2", true)]
+    [InlineData("2026-03-02", 1, "'i':1", false)]
+    [InlineData("2026-03-02", 2, "'i':3", false)]
+    public async Task A_market_is_refreshed_twice_a_day_and_puts_no_day_back(string day, int before, string count, bool isRefreshed)
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -152,13 +154,13 @@ public class ShopLimitTests
         await server.Set(game, player =>
         {
             var refreshed = Purse.StateOf(player, "BlackMarketRefreshCount");
-            (refreshed.Number, refreshed.Text) = (time - 1, "2026-03-02");
+            (refreshed.Number, refreshed.Text) = (before, "2026-03-02");
             player.ShopRecords.Add(new TradeRecord { Id = 0, Name = "BlackMarket.Special1", Data = "2026-03-02,SH_S_Rp", Count = 1 });
         });
         // Nobody waits for the answer: a refresh that does not fit is tried again for some seconds.
         await game.Send($$"""
             42["shop.blackMarketRefresh",{"v":"1.9.8a","id":"{{game.Id}}","token":"{{game.Token}}",
-             "accountCosts":[{"type":"bill","amount":20}],"playerStateValues":[{"id":{{counter}},"oldi":{{time - 1}},"i":{{time}}}],
+             "accountCosts":[{"type":"bill","amount":20}],"playerStateValues":[{"id":{{counter}},"oldi":{{before}},{{count.Replace('\'', '"')}}}],
              "shopRecords":[{"id":0,"d":"{{day}},SH_S_Rp","oldData":"2026-03-02,SH_S_Rp","c":0,"oldCount":1}]}]
             """);
         await game.Ask("dataPull.state");

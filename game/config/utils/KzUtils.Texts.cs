@@ -34,7 +34,14 @@ public static partial class KzUtils
     }
 
     public static bool IsAlnum(string text) => text.All(char.IsAsciiLetterOrDigit);
-    public static bool HasSpecChar(string text) => text.AsSpan().ContainsAny(specChar) || HasUnseenChar(text) || WithoutHeapedMarks(text) != text;
+    public static bool HasSpecChar(string text) => text.AsSpan().ContainsAny(specChar) || !IsReadable(text);
+
+    /// <summary>Whether a name shows what it is, and takes no more room than its letters.</summary>
+    public static bool IsReadable(string name) =>
+        !HasUnseenChar(name) && WithoutHeapedMarks(name) == name && !name.EnumerateRunes().Any(IsAsLongAsWords);
+
+    // Sentences in a single sign, the longest dashes, and the signs of clay tablets.
+    static bool IsAsLongAsWords(Rune sign) => sign.Value is >= 0xFDFA and <= 0xFDFD or 0x2E3A or 0x2E3B or >= 0x12000 and <= 0x1254F;
 
     /// <summary>
     /// Takes away the marks that no language sets on a letter: some of them look well, twenty cover the lines above and below.
@@ -54,7 +61,7 @@ public static partial class KzUtils
     /// <summary>
     /// Signs that show nothing or the same empty box, or turn the others about: with them two players could have names that look the same.
     /// </summary>
-    public static bool HasUnseenChar(string text) => text.EnumerateRunes().Any(sign =>
+    static bool HasUnseenChar(string text) => text.EnumerateRunes().Any(sign =>
         sign == Rune.ReplacementChar || unseenLetters.Contains(sign.ToString()) || sign.Value is >= 0xFE00 and <= 0xFE0F ||
         Rune.GetUnicodeCategory(sign) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
             or UnicodeCategory.ParagraphSeparator or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned || Rune.IsWhiteSpace(sign) && sign.Value != ' ');

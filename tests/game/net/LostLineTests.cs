@@ -97,7 +97,7 @@ public sealed class LostLineTests : IDisposable
         Assert.Contains("not counted it", GameClient.errorMsg);
         LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
         Assert.Equal(money, KzWorldData.account.money);
-        Assert.Single(game.Server.Complaints());
+        Assert.Equal(2, game.Server.Complaints().Length);    // the server has said why, and the game that it was told
         game.ExpectServerToAgree();
     }
 }

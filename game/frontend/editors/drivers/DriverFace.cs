@@ -11,7 +11,8 @@ public abstract class DriverFace : Component
 
     protected static Color ColorOf(DataDriver driver) => Common.driverQualityColors[driver?.quality ?? 0];
     protected static string NameOf(DataDriver driver) => TavoLocalization.GetCore("Driver", driver.name);
-    protected static string NameWithLevel(DataDriver driver) => $"{NameOf(driver)} {TavoLocalization.Format("LevelText", driver.level)}";
+    protected static string NameWithLevel(DataDriver driver, string between = " ") =>
+        NameOf(driver) + between + TavoLocalization.Format("LevelText", driver.level);
 
     /// <param name="driver">Null for nobody.</param>
     protected void ShowDriver(DataDriver driver)

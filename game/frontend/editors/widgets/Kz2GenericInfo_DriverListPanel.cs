@@ -23,7 +23,7 @@ public class Kz2GenericInfoDriverIcon : DriverFace
     public void Init(DataDriver driver)
     {
         ShowDriver(driver);
-        textName.Content = NameWithLevel(driver);
+        textName.Content = NameWithLevel(driver, "\n");
         Get<Button>().Click = () =>
         {
             Feedback.Click();
