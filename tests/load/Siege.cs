@@ -54,7 +54,7 @@ static class Siege
         }),
         ["sign in again and again"] = new(async origin =>
         {
-            var (device, guest) = ($"{Guid.NewGuid()}", await origin.Account("newGuest", device: "x"));
+            var guest = await origin.Account("newGuest", device: "x");
             await Persist(() => origin.Account("saveSignIn", device: "x", id: (string)guest["id"]!));
         }),
         ["sign in with passwords"] = new(async origin =>
