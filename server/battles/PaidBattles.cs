@@ -31,10 +31,10 @@ sealed class PaidBattles
     static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
 
     /// <summary>
-    /// The most breakthroughs in a day. The shortest take forty seconds, those that pay well two minutes: they are three to eight hours of
-    /// nothing else.
+    /// The most breakthroughs in a day. Those that pay take a strong ship a minute and a half, at the speed of a VIP and with the way to the
+    /// next one: that is four hours of nothing else.
     /// </summary>
-    public const int MostBreakthroughs = 240;
+    public const int MostBreakthroughs = 160;
 
     /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
     public int Ticket;

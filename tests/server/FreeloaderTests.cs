@@ -9,7 +9,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// Compared are days that begin alike, at midnight. The freeloader wins each battle for which he has fuel with all stars, most of them in
     /// new missions. The captain of tests/campaign loses some battles and misses some stars, and waits with a new mission until he is nearly as
     /// strong as its enemies: he earns less. A good player need not wait, and the server cannot tell the freeloader from him. So the freeloader
-    /// may gain what a good player earns, and a quarter more, because luck never leaves him.
+    /// may gain what a good player earns, and a fifth more, because luck never leaves him.
     /// </summary>
     /// <param name="good">
     /// What a good player earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the
@@ -43,7 +43,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value.Money)
             .Select(one => $"{one.Value.Money,9:N0} by {one.Value.Times} × {one.Key}")));
 
-        Assert.InRange(gain, 1, 1.25 * good);
+        Assert.InRange(gain, 1, 1.2 * good);
         // What is usual in a victory.
         var (rare, fine) = climbs ? (0.08, 0.5) : (0.035, 0.3);
         Assert.InRange(freeloader.RareParts, 0, Luckiest(rare * freeloader.Victories));
