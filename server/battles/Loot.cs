@@ -13,18 +13,19 @@ static class Loot
 
     /// <summary>
     /// What enemies leave on average when a patient player fights: drops, finds of bosses, and money as a share of what the mission's quests
-    /// pay. A boss brings some more of it at once.
+    /// pay. A boss brings some more of it at once. Where enemies come as long as the battle lasts, money has a limit instead, which a slow
+    /// player always reaches.
     /// </summary>
-    readonly record struct Usual(float Drops, float FindsOfBosses, float Money, float MoneyOfBoss);
+    readonly record struct Usual(float Drops, float FindsOfBosses, float Money = float.PositiveInfinity, float MoneyOfBoss = 0);
 
     static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1, 1.4f, 0.4f),    // they send swarms
-        KzGameMode.Mission => new(10, 0.7f, 0.8f, 0.3f),
-        KzGameMode.Endless => new(15, 1.5f, ConfigBattleDrop._.LootMoneyEndlessMaxFactor, 1),
+        KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1),    // they send swarms
+        KzGameMode.Mission => new(10, 0.7f),
+        KzGameMode.Endless => new(15, 1.5f),
         KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 1, 0.1f),
         KzGameMode.Cruise => new(5, 0.2f, 0.3f, 0.1f),
-        KzGameMode.SimpleMission => new(4, 0.2f, 0.8f, 0.3f),    // a strong fleet leaves none of them
+        KzGameMode.SimpleMission => new(4, 0.2f, 0.9f, 0.3f),    // a strong fleet leaves none of them
         _ => new(7, 0.2f, 0.35f, 0.25f),
     };
 
@@ -33,8 +34,11 @@ static class Loot
     public static Allowance Of(
         Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, Levels levels, float moneyFactor = 1)
     {
-        if (mission.Star == 0) moneyFactor *= tables.LoseLootFactor;
-        var (usual, most) = (Of(mission), (int)MathF.Ceiling(moneyFactor * tables.GetLootMoneyLimit(mission.GameMode, moneyBase)));
+        var (usual, lossFactor) = (Of(mission), mission.Star == 0 ? (float)tables.LoseLootFactor : 1);
+        // The game rounds up after each factor.
+        var left = MathF.Ceiling(lossFactor * tables.GetLootMoneyLimit(mission.GameMode, mission.Diffcult, moneyBase));
+        var most = (int)MathF.Ceiling(moneyFactor * left);
+        moneyFactor *= lossFactor;
         var money = Chance.Money(most) with
         {
             Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most),

@@ -22,9 +22,8 @@ sealed partial class Freeloader
     {
         if (target.Mode == KzGameMode.Endless && !Climbs) return 0;
         if (target.Mode == KzGameMode.Endless && refusedStage == 0) return float.MaxValue;    // the first stages lead to better ones
-        var loot = target.Mode == KzGameMode.Endless ? ConfigBattleDrop._.LootMoneyEndlessMaxFactor : 0.7f;
         var hasQuest = target is { Mode: KzGameMode.Mission, Difficulty: 0 } && !See(player => StarChart.IsPassed(player, 0, target.Id));
-        return target.Pay * (2 + loot + (hasQuest ? 1 : 0)) / target.Fuel;
+        return target.Pay * (3 + (hasQuest ? 1 : 0)) / target.Fuel;
     }
 
     Json StagesAfter(int won) =>

@@ -70,7 +70,7 @@ public class LuckTests
                 PaidBattles.Of(player).Ticket = ConfigMisc._.BattleEndlessFuelCost;
             });
             var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage);
-            var money = 2 * pay + ConfigBattleDrop._.GetLootMoneyLimit(KzGameMode.Endless, pay);
+            var money = 2 * pay + ConfigBattleDrop._.GetLootMoneyLimit(KzGameMode.Endless, 0, pay);
             var code = await game.Code("mission.complete", $$"""
                 {"mission":{"mode":"Endless","label":"{{KzUtils.GetMissionStr(KzGameMode.Endless, 0, stage)}}","id":{{stage}},"diffcult":0,"star":3},
                  "playerStateValues":[{"id":17,"oldi":{{stage}},"i":{{stage + 1}}}],"accountAdds":[{"type":"money","amount":{{money}}}]}

@@ -24,7 +24,7 @@ public abstract class ConfigLoot
 
     /// <summary>The most money that enemies leave in a battle.</summary>
     /// <param name="questMoneyBase">What the battle pays.</param>
-    public virtual int GetLootMoneyLimit(KzGameMode mode, int questMoneyBase) => LootMoneyAmountMaxLimit;
+    public virtual int GetLootMoneyLimit(KzGameMode mode, int diffcult, int questMoneyBase) => LootMoneyAmountMaxLimit;
 }
 
 /// <summary>Loot and pay of missions, pirates and endless stages.</summary>
@@ -36,9 +36,10 @@ public class ConfigBattleDrop : ConfigLoot
     public TavoXmlField<float> LootMoneyPirateFactor;
 
     /// <summary>
-    /// How many times the pay of an endless stage its enemies leave at most. They come as long as the battle lasts, and who lets them come
-    /// shall not earn the most.
+    /// How many times the pay of a mission, by difficulty, or of an endless stage its enemies leave at most. They come as long as the battle
+    /// lasts, and who lets them come shall not earn the most.
     /// </summary>
+    [XmlArrayItem("Diffcult"), Length(3, 3)] public TavoXmlValueGrowthFloat[] LootMoneyMissionMaxFactor;
     public TavoXmlField<float> LootMoneyEndlessMaxFactor;
 
     // The factor on a mission's pay, by difficulty and then by mission.
@@ -61,9 +62,16 @@ public class ConfigBattleDrop : ConfigLoot
         _ => moneyBaseOfOtherModes,
     };
 
-    public override int GetLootMoneyLimit(KzGameMode mode, int questMoneyBase) => mode == KzGameMode.Endless
-        ? (int)Math.Min(LootMoneyEndlessMaxFactor * questMoneyBase, LootMoneyAmountMaxLimit)
-        : LootMoneyAmountMaxLimit;
+    public override int GetLootMoneyLimit(KzGameMode mode, int diffcult, int questMoneyBase)
+    {
+        var factor = mode switch
+        {
+            KzGameMode.Mission => LootMoneyMissionMaxFactor[diffcult].basic,
+            KzGameMode.Endless => LootMoneyEndlessMaxFactor,
+            _ => float.PositiveInfinity,
+        };
+        return (int)Math.Min(factor * questMoneyBase, LootMoneyAmountMaxLimit);
+    }
 
     public static int GetMFLevel(KzGameMode mode, int diffcult, int missionId) => Math.Clamp(mode switch
     {
