@@ -156,7 +156,7 @@ static class MissionEvents
         var player = request.Player;
         if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount))
             throw new Refusal($"{mission.Label} is closed.");
-        PaidBattles.FightFree(request);
+        PaidBattles.FightFree(request, PaidBattles.MostBreakthroughs);
         request.MustHaveLevel(ConfigMisc._.ShopBlackMarketOpenLevelCondition, "Breakthroughs");    // both open at once
         if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
         return Loot.Of(request, mission, ConfigSimpleDrop._, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id), LevelsOf(mission, content: 0));

@@ -31,10 +31,10 @@ sealed class PaidBattles
     static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
 
     /// <summary>
-    /// The most battles that cost nothing in a day. The captain of tests/campaign has flown them after ten to thirteen hours of play, between
-    /// those that cost fuel.
+    /// The most breakthroughs in a day. Those that pay take a strong ship a minute and a half, at the speed of a VIP and with the way to the
+    /// next one: that is four hours of nothing else.
     /// </summary>
-    public const int MostFreeBattles = 120;
+    public const int MostBreakthroughs = 160;
 
     /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
     public int Ticket;
@@ -72,17 +72,11 @@ sealed class PaidBattles
     }
 
     /// <summary>Some battles cost nothing but the time that they take. They pay up to a daily number that nobody reaches by hand.</summary>
-    public static void FightFree(Request request, int most = MostFreeBattles)
+    public static void FightFree(Request request, int most)
     {
         var battles = Of(request.Player);
         if (battles.LastFreeBattle.Time is { } last && (request.Now - last).Duration() < shortestBattle) throw NoSuchBattle(request);
         battles.LastFreeBattle = request.Now;
-        CountFree(request, most);
-    }
-
-    public static void CountFree(Request request, int most = MostFreeBattles)
-    {
-        var battles = Of(request.Player);
         var today = request.Server.Calendar.Date;
         if (battles.FreeDay != today) (battles.FreeDay, battles.FreeBattles) = (today, 0);
         if (++battles.FreeBattles > most) request.Doubt(new Refusal($"The {battles.FreeBattles}th battle of the day that cost nothing."));

@@ -150,7 +150,6 @@ static class CruiseBattles
             change.Value != (isWon ? Duels.Won : Duels.Lost))
             throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
         Running(player).Remove(battle);
-        PaidBattles.CountFree(request);
         if (isWon) request.MustHaveLasted(battle.Begun);
         if (battle.Duel > 0 && Duels.Close(request.Server, battle.Duel, change.Value) && isWon)
             request.MustBeAbleToBeat(Opponents.Worth(player, CruiseRecords.Fleet(player, battle.Fleet)), battle.Duel);

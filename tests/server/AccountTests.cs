@@ -7,7 +7,8 @@ namespace Lampwarden.Tests.Server;
 
 public class AccountTests
 {
-    static Json Body(string device, string id = "", string loginToken = "", string password = "", string email = "", string old = "", string phone = "") => new()
+    static Json Body(string device, string id = "", string loginToken = "", string password = "", string email = "", string old = "",
+        string phone = "") => new()
     {
         { "deviceId", device }, { "id", id }, { "loginToken", loginToken }, { "password", password }, { "email", email }, { "passwordOld", old },
         { "phoneNumber", phone },

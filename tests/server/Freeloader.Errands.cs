@@ -9,8 +9,14 @@ sealed partial class Freeloader
 {
     const int bestOrdinary = 3, mostBelieved = 6;
 
+    /// <summary>The state that tells which extra rewards for the quests of a day were taken.</summary>
+    const string rewardsOfDay = "DailyQuestProgressRewardClaim";
+
     static readonly QuestType[] servedQuests =
         [QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin];
+
+    // Those of a day or two more could begin early, once in its life.
+    DateTime questDay;
 
     // How many good parts its last victories could claim.
     int believedParts = 3;
@@ -20,6 +26,8 @@ sealed partial class Freeloader
 
     async Task DoErrands()
     {
+        var today = server.Now.ToLocalTime().Date;
+        if (today > questDay) await BeginDailyQuests((questDay = today).ToUniversalTime());
         await DoDailyQuests();
         await DoRandomQuests();
         await Buy("FuelBox", "FuelBox", 30);
@@ -28,6 +36,15 @@ sealed partial class Freeloader
     }
 
     // ---- quests ----
+
+    Task BeginDailyQuests(DateTime midnight) => Says("dailyQuests.reset", new Json
+    {
+        { "oldDailyQuestTS", "" }, { "dailyQuestTS", new Moment(midnight).ToString() },
+        { "playerStateStr", new Json
+        {
+            { "id", InfoPlayerState.Get(rewardsOfDay).id }, { "s", "0,0,0" }, { "old", See(player => Purse.StateOf(player, rewardsOfDay).Text) },
+        } },
+    });
 
     async Task DoDailyQuests()
     {
@@ -40,10 +57,9 @@ sealed partial class Freeloader
             AddRewards(body, info.rewards);
             await Says("dailyQuests.claim", body);
         }
-        const string flags = "DailyQuestProgressRewardClaim";
         for (var i = 0; i < 3; i++)
         {
-            var state = See(player => Purse.StateOf(player, flags));
+            var state = See(player => Purse.StateOf(player, rewardsOfDay));
             var taken = state.Text.Split(',').Concat(["0", "0", "0"]).Take(3).Select(flag => flag == "1" ? "1" : "0").ToArray();
             if (taken[i] == "1") continue;
             taken[i] = "1";

@@ -91,15 +91,7 @@ public sealed partial class Freeloader
         var before = See(player => player.TopUp.TopUpPoint);
         foreach (var zone in zones)
         {
-            await Says("dailyQuests.reset", new Json
-            {
-                { "oldDailyQuestTS", "" }, { "dailyQuestTS", new Moment(server.Now.AddHours(zone).Date).ToString() },
-                { "playerStateStr", new Json
-                {
-                    { "id", InfoPlayerState.Get("DailyQuestProgressRewardClaim").id }, { "s", "0,0,0" },
-                    { "old", See(player => Purse.StateOf(player, "DailyQuestProgressRewardClaim").Text) },
-                } },
-            });
+            await BeginDailyQuests(server.Now.AddHours(zone).Date);
             await DoDailyQuests();
         }
         return See(player => player.TopUp.TopUpPoint) - before;

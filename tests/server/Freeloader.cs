@@ -48,7 +48,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
             await OpenFuelBoxes();
             while (await WinForFuel()) await ClaimQuests();
             while (await BeatFleet()) { }
-            for (var i = 0; i < 2; i++) await WinForNothing();
+            for (var i = 0; i < 3; i++) await WinForNothing();
             await CollectRent();
             await Says("playerBase.levelUp", new Json());
         }
@@ -129,7 +129,8 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     }
 
     static int Next(Player player, int difficulty) =>
-        Enumerable.Range(1, KzMissionDefine.misssionLength - 1).FirstOrDefault(id => !StarChart.IsPassed(player, difficulty, id), 1);
+        Enumerable.Range(1, KzMissionDefine.misssionCount)
+            .FirstOrDefault(id => !StarChart.IsPassed(player, difficulty, id), KzMissionDefine.misssionCount);
 
     Task<bool> Win(Target target) => Win(target, believedParts);
 

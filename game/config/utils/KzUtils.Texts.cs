@@ -64,7 +64,8 @@ public static partial class KzUtils
     static bool HasUnseenChar(string text) => text.EnumerateRunes().Any(sign =>
         sign == Rune.ReplacementChar || unseenLetters.Contains(sign.ToString()) || sign.Value is >= 0xFE00 and <= 0xFE0F ||
         Rune.GetUnicodeCategory(sign) is UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator
-            or UnicodeCategory.ParagraphSeparator or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned || Rune.IsWhiteSpace(sign) && sign.Value != ' ');
+            or UnicodeCategory.ParagraphSeparator or UnicodeCategory.PrivateUse or UnicodeCategory.OtherNotAssigned ||
+        Rune.IsWhiteSpace(sign) && sign.Value != ' ');
 
     // ---- spans of time ----
 

@@ -51,7 +51,8 @@ public class KzMsgBoxBattlePirateInfo : BriefingDialog
 
     void _SetMissionInfo()
     {
-        if (pirateMode == KzPirateMode.Pirate) KzMissionDefine.missionList.SetRandomLevel(KzWorldData.playerBase.level, _difficult, firstPair, secondPair);
+        if (pirateMode == KzPirateMode.Pirate)
+            KzMissionDefine.missionList.SetRandomLevel(KzWorldData.playerBase.level, _difficult, firstPair, secondPair);
         (firstPair, secondPair) = (TavoRandom.Range(0, variants), TavoRandom.Range(0, variants));
         var level = KzMissionDefine.Get(KzGameMode.Pirate, 1, _difficult).level;
         Describe(new BattleEnterInfo { mode = KzGameMode.Pirate, id = 1, diffcult = _difficult }, Math.Clamp(level, lowestLevel, highestLevel));

@@ -157,12 +157,14 @@ sealed class EagerDay
 
     bool FightFree()
     {
-        if (battles.Count(battle => battle.Mode is KzGameMode.Cruise or KzGameMode.SimpleMission) >= PaidBattles.MostFreeBattles) return false;
         if (Level >= Rules.CruiseModeOpenLevelCondition && HasEnemyAtSea()) Fight(KzGameMode.Cruise, () => sortie.Cruise(Luck));
-        else if (Level >= Rules.ShopBlackMarketOpenLevelCondition) BreakThrough();
+        else if (CanBreakThrough()) BreakThrough();
         else return false;
         return true;
     }
+
+    bool CanBreakThrough() => Level >= Rules.ShopBlackMarketOpenLevelCondition &&
+        battles.Count(battle => battle.Mode == KzGameMode.SimpleMission) < PaidBattles.MostBreakthroughs;
 
     // One that has beaten him waits for his next level; until then he flies the one before it again.
     void BreakThrough()

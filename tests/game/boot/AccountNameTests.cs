@@ -17,7 +17,8 @@ public class AccountNameTests
     [InlineData("1234567", false)]
     [InlineData("+12345678", false)]
     [InlineData("١٢٣٤٥٦٧٨", false)]
-    public void A_phone_number_has_at_least_eight_plain_digits_and_nothing_else(string text, bool isOne) => Assert.Equal(isOne, AccountName.IsPhoneNumber(text));
+    public void A_phone_number_has_at_least_eight_plain_digits_and_nothing_else(string text, bool isOne) =>
+        Assert.Equal(isOne, AccountName.IsPhoneNumber(text));
 
     [Theory]
     [InlineData("13812345678", "138****5678")]
