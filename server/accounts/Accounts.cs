@@ -221,16 +221,21 @@ sealed class Accounts(GameServer server)
     async Task<bool> Fits(Account? account, string password, byte[] device, IPAddress? from)
     {
         if (provenDevices.Know(account?.Password, password, device)) return true;
+        RefuseGuesser(from);
         Count(passwords, from);
         return await hashing.Do(HouseholdOf(from), () =>
         {
-            if (from != null && wrongPasswords.IsUsedUp(from))
-                throw new Refusal("Too many wrong passwords from there.", RspCode.SystemError);
+            RefuseGuesser(from);    // he may have guessed on while this one waited
             var fits = Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
             if (fits) provenDevices.Add(account!.Password!, password, device);
             else if (from != null) wrongPasswords.Allows(from);
             return fits;
         });
+    }
+
+    void RefuseGuesser(IPAddress? from)
+    {
+        if (from != null && wrongPasswords.IsUsedUp(from)) throw new Refusal("Too many wrong passwords from there.", RspCode.SystemError);
     }
 
     // Refuses a sign-in when the password was changed while the old one was compared, which takes a while.

@@ -241,6 +241,8 @@ public class CrowdTests
         for (var i = 0; i < 10; i++) Assert.Equal(102, await server.Code("signIn", guess));
         Assert.Equal(8, await server.Code("signIn", guess));
         Assert.Equal(8, await server.Code("signIn", Invited("his", "AB")));    // he cannot go on guessing
+        for (var i = 0; i < 120; i++) await server.Code("signIn", guess);
+        Assert.Equal(104, await server.Code("newRegister", mia));    // her e-mail is taken, and not: too many passwords from here
         Assert.Equal(0, await server.Code("signIn", mia));
         Assert.Equal(0, await server.Code("newGuest", guess));
     }
