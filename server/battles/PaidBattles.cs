@@ -32,9 +32,9 @@ sealed class PaidBattles
 
     /// <summary>
     /// The most breakthroughs in a day. Those that pay take a strong ship a minute and a half, at the speed of a VIP and with the way to the
-    /// next one: that is four hours of nothing else.
+    /// next one: that is three hours of nothing else.
     /// </summary>
-    public const int MostBreakthroughs = 160;
+    public const int MostBreakthroughs = 120;
 
     /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
     public int Ticket;

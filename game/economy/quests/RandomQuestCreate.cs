@@ -30,7 +30,7 @@ public static class RandomQuestCreate
 
     /// <param name="mission">The last one that the player has passed.</param>
     /// <param name="meetsOthers">Who plays alone could never beat another player, and the quest would hold its place for ever.</param>
-    internal static IEnumerable<QuestType> KindsWithinReach(bool hasMissionsLeft, int mission, int level, bool meetsOthers)
+    public static IEnumerable<QuestType> KindsWithinReach(bool hasMissionsLeft, int mission, int level, bool meetsOthers)
     {
         if (hasMissionsLeft)
         {
