@@ -19,12 +19,12 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// <param name="twenty">What the captain earns with the twenty battles of a usual day.</param>
     /// <param name="climbs">Whether the freeloader spends his fuel in the endless mode, where chests are better.</param>
     [Theory]
-    [InlineData(1, 710_000, 368_000, 41_000, false)]
-    [InlineData(20, 1_457_000, 1_046_000, 145_000, false)]
-    [InlineData(20, 1_457_000, 1_046_000, 145_000, true)]
-    [InlineData(30, 1_840_000, 1_518_000, 240_000, false)]
-    [InlineData(30, 1_840_000, 1_518_000, 240_000, true)]
-    [InlineData(45, 2_806_000, 2_145_000, 500_000, false)]
+    [InlineData(1, 706_000, 368_000, 41_000, false)]
+    [InlineData(20, 1_405_000, 1_046_000, 145_000, false)]
+    [InlineData(20, 1_405_000, 1_046_000, 145_000, true)]
+    [InlineData(30, 1_802_000, 1_518_000, 240_000, false)]
+    [InlineData(30, 1_802_000, 1_518_000, 240_000, true)]
+    [InlineData(45, 2_946_000, 2_145_000, 500_000, false)]
     public async Task Whoever_fights_no_battle_gains_hardly_more_in_a_day_than_a_good_player(
         int level, int good, int captain, int twenty, bool climbs)
     {
