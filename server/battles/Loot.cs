@@ -23,7 +23,7 @@ static class Loot
         KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1),    // they send swarms
         KzGameMode.Mission => new(10, 0.7f),
         KzGameMode.Endless => new(15, 1.5f),
-        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 1, 0.1f),
+        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 0.95f, 0.06f),
         KzGameMode.Cruise => new(5, 0.2f, 0.3f, 0.1f),
         KzGameMode.SimpleMission => new(4, 0.2f, 0.9f, 0.3f),    // a strong fleet leaves none of them
         _ => new(7, 0.2f, 0.35f, 0.25f),

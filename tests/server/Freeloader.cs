@@ -11,7 +11,7 @@ namespace Lampwarden.Tests.Server;
 sealed partial class Freeloader(TestServer server, RawGame game)
 {
     /// <summary>From more than a battle can bring down to nothing; the luck that it still has decides.</summary>
-    static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1.19f, 1, 0.7f, 0.4f, 0.2f, 0];
+    static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1.19f, 0.89f, 0.7f, 0.4f, 0.2f, 0];
 
     static readonly ConfigMisc rules = ConfigMisc._;
 
