@@ -9,23 +9,23 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// Compared are days that begin alike, at midnight. The freeloader wins each battle for which he has fuel with all stars, most of them in
     /// new missions. The captain of tests/campaign loses some battles and misses some stars, and waits with a new mission until he is nearly as
     /// strong as its enemies: he earns less. A good player need not wait, and the server cannot tell the freeloader from him. So the freeloader
-    /// may gain what a good player earns, and a fifth more, because luck never leaves him.
+    /// may gain what a good player earns, and a tenth more: so far apart are the days of a good player, too.
     /// </summary>
     /// <param name="good">
     /// What a good player earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the
-    /// mean of two.
+    /// mean of three.
     /// </param>
     /// <param name="captain">What the captain does: <c>tests/campaign/run --day LEVEL</c>, the mean of two.</param>
     /// <param name="twenty">What the captain earns with the twenty battles of a usual day.</param>
     /// <param name="climbs">Whether the freeloader spends his fuel in the endless mode, where chests are better.</param>
     [Theory]
-    [InlineData(1, 706_000, 368_000, 41_000, false)]
-    [InlineData(20, 1_405_000, 1_046_000, 145_000, false)]
-    [InlineData(20, 1_405_000, 1_046_000, 145_000, true)]
-    [InlineData(30, 1_802_000, 1_518_000, 240_000, false)]
-    [InlineData(30, 1_802_000, 1_518_000, 240_000, true)]
-    [InlineData(45, 2_946_000, 2_145_000, 500_000, false)]
-    public async Task Whoever_fights_no_battle_gains_hardly_more_in_a_day_than_a_good_player(
+    [InlineData(1, 676_000, 346_000, 41_000, false)]
+    [InlineData(20, 1_347_000, 1_035_000, 145_000, false)]
+    [InlineData(20, 1_347_000, 1_035_000, 145_000, true)]
+    [InlineData(30, 1_762_000, 1_473_000, 240_000, false)]
+    [InlineData(30, 1_762_000, 1_473_000, 240_000, true)]
+    [InlineData(45, 2_766_000, 1_985_000, 500_000, false)]
+    public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_a_good_player(
         int level, int good, int captain, int twenty, bool climbs)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
@@ -43,7 +43,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value.Money)
             .Select(one => $"{one.Value.Money,9:N0} by {one.Value.Times} × {one.Key}")));
 
-        Assert.InRange(gain, 1, 1.2 * good);
+        Assert.InRange(gain, 1, 1.1 * good);
         // What is usual in a victory.
         var (rare, fine) = climbs ? (0.08, 0.5) : (0.035, 0.3);
         Assert.InRange(freeloader.RareParts, 0, Luckiest(rare * freeloader.Victories));
