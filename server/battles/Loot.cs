@@ -36,7 +36,7 @@ static class Loot
     {
         var (usual, lossFactor) = (Of(mission), mission.Star == 0 ? (float)tables.LoseLootFactor : 1);
         // The game rounds up after each factor.
-        var left = MathF.Ceiling(lossFactor * tables.GetLootMoneyLimit(mission.GameMode, mission.Diffcult, moneyBase));
+        var left = MathF.Ceiling(lossFactor * tables.GetLootMoneyLimit(mission.GameMode, mission.Diffcult, mission.Id));
         var most = (int)MathF.Ceiling(moneyFactor * left);
         moneyFactor *= lossFactor;
         var money = Chance.Money(most) with

@@ -70,12 +70,44 @@ public class LuckTests
                 PaidBattles.Of(player).Ticket = ConfigMisc._.BattleEndlessFuelCost;
             });
             var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, stage);
-            var money = 2 * pay + ConfigBattleDrop._.GetLootMoneyLimit(KzGameMode.Endless, 0, pay);
+            var money = 2 * pay + ConfigBattleDrop._.GetLootMoneyLimit(KzGameMode.Endless, 0, stage);
             var code = await game.Code("mission.complete", $$"""
                 {"mission":{"mode":"Endless","label":"{{KzUtils.GetMissionStr(KzGameMode.Endless, 0, stage)}}","id":{{stage}},"diffcult":0,"star":3},
                  "playerStateValues":[{"id":17,"oldi":{{stage}},"i":{{stage + 1}}}],"accountAdds":[{"type":"money","amount":{{money}}}]}
                 """);
             Assert.True(code == 0, $"Battle {battle} at stage {stage}: {string.Join('\n', server.Complaints())}");
+        }
+    }
+
+    /// <summary>Enemies come as long as a battle lasts. Whoever fights slowly finds all the money that there can be, every time.</summary>
+    [Theory]
+    [InlineData(0, 150)]
+    [InlineData(1, 20)]
+    public async Task Slow_players_are_believed_in_missions(int difficulty, int mission)
+    {
+        const int battles = 1000;
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => Campaign.ExpectedPlayer.BecomeHardened(player, mission));
+        var label = KzUtils.GetMissionStr(KzGameMode.Mission, difficulty, mission);
+        var number = KzUtils.GetBigMissionId(KzGameMode.Mission, difficulty, mission);
+        var money = 2 * ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, difficulty, mission) +
+            ConfigBattleDrop._.GetLootMoneyLimit(KzGameMode.Mission, difficulty, mission);
+        for (var battle = 0; battle < battles; battle++)
+        {
+            await server.Set(game, player =>
+            {
+                player.MissionCounters.Clear();
+                MissionCounters.Won(player).Clear();
+                player.Account.Money = 0;
+                PaidBattles.Of(player).Ticket = ConfigMisc._.BattleFuelCost;
+            });
+            var code = await game.Code("mission.complete", $$"""
+                {"mission":{"mode":"Mission","label":"{{label}}","id":{{mission}},"diffcult":{{difficulty}},"star":3},
+                 "missionCounterSets":[{"id":0,"m":{{number}},"oldm":-1,"c":1,"oldc":0}],
+                 "accountAdds":[{"type":"money","amount":{{money}}}]}
+                """);
+            Assert.True(code == 0, $"Battle {battle}: {string.Join('\n', server.Complaints())}");
         }
     }
 

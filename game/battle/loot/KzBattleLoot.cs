@@ -95,7 +95,7 @@ public class KzBattleLoot
         var table = ConfigBattleDrop._;
         SetRules(table);
         questMoneyBase = ConfigBattleDrop.GetQuestMoneyBase(mode, diffcult, missionId);
-        lootMoneyAmountMaxLimit = table.GetLootMoneyLimit(mode, diffcult, questMoneyBase);
+        lootMoneyAmountMaxLimit = table.GetLootMoneyLimit(mode, diffcult, missionId);
         lootMoneyFactor = mode == KzGameMode.Pirate ? table.LootMoneyPirateFactor : 1;
         if (mode is not (KzGameMode.Mission or KzGameMode.Endless)) bossDropRandom = table.DropRandom;
 

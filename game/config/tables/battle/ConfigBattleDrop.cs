@@ -23,8 +23,7 @@ public abstract class ConfigLoot
     public ConfigGoodLuckDrop GoodLuckDrop;
 
     /// <summary>The most money that enemies leave in a battle.</summary>
-    /// <param name="questMoneyBase">What the battle pays.</param>
-    public virtual int GetLootMoneyLimit(KzGameMode mode, int diffcult, int questMoneyBase) => LootMoneyAmountMaxLimit;
+    public virtual int GetLootMoneyLimit(KzGameMode mode, int diffcult, int missionId) => LootMoneyAmountMaxLimit;
 }
 
 /// <summary>Loot and pay of missions, pirates and endless stages.</summary>
@@ -62,16 +61,19 @@ public class ConfigBattleDrop : ConfigLoot
         _ => moneyBaseOfOtherModes,
     };
 
-    public override int GetLootMoneyLimit(KzGameMode mode, int diffcult, int questMoneyBase)
+    public override int GetLootMoneyLimit(KzGameMode mode, int diffcult, int missionId)
     {
         var factor = mode switch
         {
-            KzGameMode.Mission => LootMoneyMissionMaxFactor[diffcult].basic,
+            KzGameMode.Mission when !HasMerchants(missionId) => LootMoneyMissionMaxFactor[diffcult].basic,
             KzGameMode.Endless => LootMoneyEndlessMaxFactor,
             _ => float.PositiveInfinity,
         };
-        return (int)Math.Min(factor * questMoneyBase, LootMoneyAmountMaxLimit);
+        return (int)Math.Min(factor * GetQuestMoneyBase(mode, diffcult, missionId), LootMoneyAmountMaxLimit);
     }
+
+    // Merchants who are brought through pay, too.
+    static bool HasMerchants(int missionId) => KzMissionDefine.missionList.missions[missionId].eventList.Contains(nameof(MEMyMerchant));
 
     public static int GetMFLevel(KzGameMode mode, int diffcult, int missionId) => Math.Clamp(mode switch
     {
