@@ -21,7 +21,7 @@ static class Loot
     static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
     {
         KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1),    // they send swarms
-        KzGameMode.Mission => new(10, 0.7f),
+        KzGameMode.Mission => new(14, 0.7f),
         KzGameMode.Endless => new(15, 1.5f),
         KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 0.95f, 0.06f),
         KzGameMode.Cruise => new(5, 0.2f, 0.3f, 0.1f),

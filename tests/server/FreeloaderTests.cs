@@ -45,7 +45,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
 
         Assert.InRange(gain, 1, 1.1 * good);
         // What is usual in a victory.
-        var (rare, fine) = climbs ? (0.08, 0.5) : (0.035, 0.3);
+        var (rare, fine) = climbs ? (0.08, 0.5) : (0.035, 0.4);
         Assert.InRange(freeloader.RareParts, 0, Luckiest(rare * freeloader.Victories));
         Assert.InRange(freeloader.GoodParts, 0, Luckiest(fine * freeloader.Victories));
         Assert.InRange(end.Level, level, level + 19);
