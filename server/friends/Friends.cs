@@ -40,7 +40,7 @@ static class Friends
     static void Ask(Request request)
     {
         var wish = request.Read<Wish>("friendRequire");
-        var name = Spelling.Shortest(wish.NickName);
+        var name = UnicodeSpelling.Shortest(wish.NickName);
         var other = request.Store.Value<string>($"SELECT id FROM players WHERE id = {wish.Id} OR ({name} <> '' AND nickName = {name})");
         if (other == null || other == request.PlayerId) throw new Refusal("No such player.", RspCode.SocialError_NoUserFound);
         if (IsFriend(request, other)) throw new Refusal("They are friends.", RspCode.SocialError_IsFriendAlready);

@@ -5,12 +5,12 @@ using Lampwarden.Tests.Game;
 namespace Lampwarden.Tests.Content;
 
 /// <summary>What players may do as often as they like never ends with more than it began with.</summary>
-public class LoopTests
+public class EconomyLoopTests
 {
     // How much of one thing a piece of another becomes at best, by their names: "Money", "StarDust", "Part 3", "Human_Guard".
     readonly Dictionary<(string From, string To), double> rates = [];
 
-    public LoopTests() => Tables.Load();
+    public EconomyLoopTests() => Tables.Load();
 
     void Trade(string from, double price, string to, double amount) =>
         rates[(from, to)] = Math.Max(rates.GetValueOrDefault((from, to)), amount / price);

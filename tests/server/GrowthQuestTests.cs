@@ -3,7 +3,7 @@ using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Server;
 
-public class GrowthTests
+public class GrowthQuestTests
 {
     [Fact]
     public async Task A_step_of_growth_is_paid_once_the_player_has_what_it_asks_for_even_if_he_has_sold_it_since()

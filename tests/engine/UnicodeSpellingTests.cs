@@ -2,7 +2,7 @@ using Lampwarden.Engine;
 
 namespace Lampwarden.Tests.Engine;
 
-public class SpellingTests
+public class UnicodeSpellingTests
 {
     [Theory]
     [InlineData("Zoe\u0301", "Zo\u00E9")]
@@ -11,5 +11,5 @@ public class SpellingTests
     [InlineData("\u1112\u1161\u11AB", "\uD55C")]     // the strokes of a Korean syllable
     [InlineData("x\u0301\u0301", "x\u0301\u0301")]   // there is no such letter
     [InlineData("\u0301 🚀", "\u0301 🚀")]
-    public void A_letter_has_one_spelling(string written, string shortest) => Assert.Equal(shortest, Spelling.Shortest(written));
+    public void A_letter_has_one_spelling(string written, string shortest) => Assert.Equal(shortest, UnicodeSpelling.Shortest(written));
 }

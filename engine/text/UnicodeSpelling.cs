@@ -7,7 +7,7 @@ namespace Lampwarden.Engine;
 /// A letter and its accents can be one sign or several, in any order, and look the same. Here each text gets a single spelling, that of
 /// annex 15 of Unicode. What .NET has for this needs a library that many machines lack, and does nothing without it.
 /// </summary>
-public static class Spelling
+public static class UnicodeSpelling
 {
     static readonly UnicodeFunctions unicode = UnicodeFunctions.Default;
 
