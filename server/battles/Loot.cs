@@ -26,7 +26,7 @@ static class Loot
         KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 0.95f, 0.06f),
         KzGameMode.Cruise => new(5, 0.2f, 0.3f, 0.1f),
         KzGameMode.SimpleMission => new(4, 0.2f, 0.9f, 0.3f),    // a strong fleet leaves none of them
-        _ => new(7, 0.2f, 0.35f, 0.25f),
+        _ => new(7, 0.2f, 0.7f, 0.5f),
     };
 
     /// <param name="moneyBase">What the mission's quests pay.</param>

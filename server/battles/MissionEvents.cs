@@ -35,7 +35,7 @@ static class MissionEvents
         var spoils = Spoils(request);
         var battles = PaidBattles.Of(request.Player);
         battles.LastVictory = new() { Label = mission.Label, Spoils = spoils, IsFirst = isFirst };
-        RandomQuestEvents.CountVictory(request, mission, 1);
+        Deeds.CountVictory(request, mission, 1);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, 1);
     }
 
@@ -58,6 +58,7 @@ static class MissionEvents
             _ => throw new Refusal($"{mission.Mode} has no results."),
         };
         request.MayWin(allowance);
+        FreeBattles.Earn(request, mission.GameMode);
         PaidBattles.Remember(request);
     }
 
@@ -75,7 +76,7 @@ static class MissionEvents
             (!StarChart.IsPassed(player, 0, 1) || !player.UserState.Tutorial.Exists(t => t is "M1T" or "_All"));
         if (!isLesson) PaidBattles.UseTicket(request, ConfigMisc._.BattleFuelCost, mission.Star > 0);
         else if (PaidBattles.Of(player).Ticket > 0) PaidBattles.Of(player).Ticket = 0;
-        else PaidBattles.FightFree(request, mostLessons);
+        else FreeBattles.Fight(request, mostLessons);
 
         var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, mission.Diffcult, mission.Id),
             LevelsOf(mission, ConfigCLevel.Get_MissionCLevel(mission.Id, mission.Diffcult)));
@@ -156,9 +157,14 @@ static class MissionEvents
         var player = request.Player;
         if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount))
             throw new Refusal($"{mission.Label} is closed.");
-        PaidBattles.FightFree(request, PaidBattles.MostBreakthroughs);
+        FreeBattles.Fight(request, FreeBattles.MostBreakthroughs);
         request.MustHaveLevel(ConfigMisc._.ShopBlackMarketOpenLevelCondition, "Breakthroughs");    // both open at once
-        if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
+        if (mission.Star > 0)
+        {
+            var enemy = KzMissionSimpleDefine.Get(mission.Id, 0);
+            request.MustBeWithinReach(enemy.level, enemy.star);
+            player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
+        }
         return Loot.Of(request, mission, ConfigSimpleDrop._, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id), LevelsOf(mission, content: 0));
     }
 

@@ -28,24 +28,11 @@ sealed class PaidBattles
         public long Amount;
     }
 
-    static readonly TimeSpan shortestBattle = TimeSpan.FromSeconds(10);
-
-    /// <summary>
-    /// The most breakthroughs in a day. Those that pay take a strong ship a minute and a half, at the speed of a VIP and with the way to the
-    /// next one: that is three hours of nothing else.
-    /// </summary>
-    public const int MostBreakthroughs = 120;
-
     /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
     public int Ticket;
     public Moment Begun;
     public string LastResult = "";
     public Victory? LastVictory;
-    public Moment LastFreeBattle;
-
-    /// <summary>The day of the last free battle, and how many battles cost nothing on it.</summary>
-    public string FreeDay = "";
-    public int FreeBattles;
 
     /// <summary>Tutorials that have paid, and missions whose first doubled reward was taken.</summary>
     public List<int> Tutorials = [], FirstDoubles = [];
@@ -69,17 +56,6 @@ sealed class PaidBattles
         var battles = Of(request.Player);
         battles.Ticket = battles.Ticket >= price ? 0 : throw NoSuchBattle(request);
         if (isWon) request.MustHaveLasted(battles.Begun);
-    }
-
-    /// <summary>Some battles cost nothing but the time that they take. They pay up to a daily number that nobody reaches by hand.</summary>
-    public static void FightFree(Request request, int most)
-    {
-        var battles = Of(request.Player);
-        if (battles.LastFreeBattle.Time is { } last && (request.Now - last).Duration() < shortestBattle) throw NoSuchBattle(request);
-        battles.LastFreeBattle = request.Now;
-        var today = request.Server.Calendar.Date;
-        if (battles.FreeDay != today) (battles.FreeDay, battles.FreeBattles) = (today, 0);
-        if (++battles.FreeBattles > most) request.Doubt(new Refusal($"The {battles.FreeBattles}th battle of the day that cost nothing."));
     }
 
     /// <summary>A battle is fought once. The same result again is one whose answer was lost, and needs nothing more.</summary>

@@ -19,7 +19,8 @@ static class Sweeps
             KzGameMode.Cruise => CruiseBattles.Sweep(request, mission.FightCount),
             _ => throw new Refusal($"{mission.Mode} is always played."),
         });
-        RandomQuestEvents.CountVictory(request, mission, mission.FightCount);
+        FreeBattles.Earn(request, mission.GameMode);
+        Deeds.CountVictory(request, mission, mission.FightCount);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, mission.FightCount);
     }
 

@@ -26,7 +26,7 @@ static class NewPlayer
             if (type.unlockCount == 0 && player.ShipTypes.Find(t => t.Id == type.id) is { Level: 0 } given) given.Level = 1;
         }
         foreach (var quest in InfoDailyQuestList.GetQuests())
-            if (!player.DailyQuests.Exists(q => q.Id == quest.id)) player.DailyQuests.Add(new DailyQuest { Id = quest.id });
+            if (!player.DailyQuests.Exists(q => q.Id == quest.id)) player.DailyQuests.Add(new DailyQuest { Id = quest.id, Earned = 0 });
         for (var i = player.RandomQuests.Count; i < ConfigQuest._.RandomQuestCount; i++) player.RandomQuests.Add(new RandomQuest { Id = i });
         // A quest that no longer exists makes room for another one.
         foreach (var quest in player.RandomQuests) quest.IsValid &= InfoRandomQuestTemplateList.GetTemplate(quest.Template) != null;

@@ -25,9 +25,10 @@ static class RandomQuestEvents
                     throw new Refusal($"Random quest {quest.Id} pays {quest.Reward(i)}.");
             if (template.quest == QuestType.Mission3Star && StarChart.Stars(request.Player, quest.Difficulty, quest.Mission) >= 3)
                 throw new Refusal($"Mission {quest.Mission} has its stars.");
+            if (template.quest != QuestType.Mission3Star && !IsAskedFor(request.Player, QuestType.Mission3Star) && StarChart.LacksStars(request.Player))
+                request.Doubt(new Refusal($"A random quest {template.quest} before the stars that are missing."));
             // The game has one quest of each kind at a time. Only with victories in any mission it fills up free slots.
-            if (template.quest != QuestType.AnyMissionBattleWin && request.Player.RandomQuests.Exists(other =>
-                other.IsValid && InfoRandomQuestTemplateList.GetTemplate(other.Template)?.quest == template.quest))
+            if (template.quest != QuestType.AnyMissionBattleWin && IsAskedFor(request.Player, template.quest))
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
             NoteKind(request, template.quest);
             CheckLuck(request, template, quest);
@@ -35,6 +36,9 @@ static class RandomQuestEvents
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
     }
+
+    static bool IsAskedFor(Player player, QuestType kind) =>
+        player.RandomQuests.Exists(quest => quest.IsValid && InfoRandomQuestTemplateList.GetTemplate(quest.Template)?.quest == kind);
 
     // Some kinds are done in a moment. They come no oftener than the others that the player can do and is not doing.
     static void NoteKind(Request request, QuestType drawn)
@@ -91,32 +95,6 @@ static class RandomQuestEvents
         }
     }
 
-    /// <summary>Counts a victory for the quests that it serves, as the game does with its own.</summary>
-    public static void CountVictory(Request request, MissionEvents.Mission mission, int battles)
-    {
-        var parts = request.Find<Shipyard.PartEntry[]>("partAdds") ?? [];
-        // Of cruise battles that were not played the game does not say against whom they were.
-        var enemies = mission is { GameMode: KzGameMode.Cruise, FightCount: > 0 }
-            ? CruiseBattles.EnemiesOfSweeps(request.Player).Select(enemy => (int)enemy).ToList()
-            : [mission.Diffcult];
-        foreach (var slot in request.Player.RandomQuests)
-            if (slot.IsValid && slot.Earned != null && InfoRandomQuestTemplateList.GetTemplate(slot.Template) is { } quest)
-                slot.Earned += enemies.Max(enemy => Worth(quest, slot, mission with { Diffcult = enemy }, battles, parts));
-    }
-
-    static int Worth(InfoQuest quest, RandomQuest slot, MissionEvents.Mission mission, int battles, Shipyard.PartEntry[] parts)
-    {
-        var (kind, isLoot) = quest.quest switch
-        {
-            QuestType.AnyBattleLoot => (QuestType.AnyBattleWin, true),
-            QuestType.MissionBattleLoot => (slot.Mission > 0 ? QuestType.MissionBattleWin : QuestType.AnyMissionBattleWin, true),
-            _ => (quest.quest, false),
-        };
-        var wins = new InfoQuest { quest = kind, missionId = slot.Mission, diffcult = slot.Difficulty }
-            .GameWinCheck(mission.GameMode, mission.Diffcult, mission.Id, mission.Star, battles, null);
-        return !isLoot || wins == 0 ? wins : parts.Count(part => PartQuality.sort[part.Q] >= PartQuality.sort[Math.Max(0, quest.loot.quality)]);
-    }
-
     // Whether the mission has its three stars, which may have come before the quest was looked at.
     static bool HasStars(Player player, RandomQuest slot, InfoQuest quest) =>
         quest.quest == QuestType.Mission3Star && StarChart.Stars(player, slot.Difficulty, slot.Mission) >= 3;
@@ -139,7 +117,7 @@ static class RandomQuestEvents
         if (!slot.IsValid || slot.IsClaimed || InfoRandomQuestTemplateList.GetTemplate(slot.Template) is not { } quest || slot.Progress < quest.count)
             throw new Refusal($"Random quest {slot.Id} is not to be claimed.");
         if (slot.Earned < quest.count && !HasStars(request.Player, slot, quest))
-            throw new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles.");
+            request.Doubt(new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles."));
         request.MayGain(new Allowance().AddMade(quest.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, slot.Reward(i))),
             ContentLevels.Of(ConfigCLevel._.RandomQuest, request.Player)));
         (slot.IsValid, slot.IsClaimed) = (false, true);

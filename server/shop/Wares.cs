@@ -31,6 +31,9 @@ static class Wares
     static string Param(InfoShopProduct product, string name, string otherwise = "") => product.infoPurchaseController.GetStr(name, otherwise);
     static int Amount(InfoShopProduct product) => product.infoPurchaseController.GetInt("amount", 0);
 
+    /// <summary>How many chests the product opens; one of anything else.</summary>
+    public static int Draws(InfoShopProduct product) => product.infoPurchaseController?.GetBool("tenfold", false) == true ? 10 : 1;
+
     /// <param name="data">What the record of the product says, which is where the parts of the day stand.</param>
     public static Allowance Of(Request request, InfoShopProduct product, string data)
     {
@@ -87,7 +90,7 @@ static class Wares
             _ => chest.ShopBlueprint,
         };
         var luck = isEpic ? null : LuckOfChests.InShop(isPart, isBill);
-        var draws = rules.GetBool("tenfold", false) ? 10 : 1;
+        var draws = Draws(product);
         var chances = Chests.Chances(request, rows, ContentLevels.Of(ConfigCLevel._.Shop), luck, draws).ToList();
         allowance.Draw(draws, chances);
         Chests.NoteShips(request, draws, chances);

@@ -30,7 +30,7 @@ public class Captain : Component
 
     protected static readonly int[] lanes = [MiddleLane, 0, 2];
 
-    /// <summary>How many percent more his ships withstand. It stands for what a better player would make of them.</summary>
+    /// <summary>How many percent more his ships withstand and strike. It stands for what a better player would make of them.</summary>
     public static int Skill { get; set; }
 
     readonly int[] pointsSpent = new int[4];
@@ -51,7 +51,21 @@ public class Captain : Component
     /// <summary>He takes the bridge of the battle that is loaded, and goes with it.</summary>
     public static T Board<T>() where T : Captain, new() => Battle.Object.GetOrAdd<T>();
 
-    protected override void Created() => KzBattle.onUnitCreatedPlayer0 += (ship, _) => ship.curHp = ship.hp += ship.hp * Skill / 100;
+    protected override void Created()
+    {
+        if (Skill != 0) KzBattle.onUnitCreatedPlayer0 += (ship, _) => Lead(ship);
+    }
+
+    static void Lead(Unit ship)
+    {
+        ship.curHp = ship.hp += ship.hp * Skill / 100;
+        Buff.CreateAndAdd<WellLed>(ship, null, "WellLed");
+    }
+
+    sealed class WellLed : StatBuff
+    {
+        protected override void Measure() => attackPercent = Skill;
+    }
 
     protected override void Frame()
     {

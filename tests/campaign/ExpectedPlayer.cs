@@ -92,7 +92,7 @@ public static class ExpectedPlayer
     {
         player.MissionCounters.Clear();
         MissionCounters.Won(player).Clear();
-        (PaidBattles.Of(player).FreeBattles, PaidBattles.Of(player).LastFreeBattle) = (0, default);
+        (FreeBattles.Of(player).Day, FreeBattles.Of(player).LastBattle) = ("", default);
     }
 
     static string Talents(int points)

@@ -13,7 +13,7 @@ sealed partial class Freeloader
     const string rewardsOfDay = "DailyQuestProgressRewardClaim";
 
     static readonly QuestType[] servedQuests =
-        [QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin];
+        [QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin, QuestType.Mission3Star];
 
     // Those of a day or two more could begin early, once in its life.
     DateTime questDay;
@@ -28,6 +28,7 @@ sealed partial class Freeloader
     {
         var today = server.Now.ToLocalTime().Date;
         if (today > questDay) await BeginDailyQuests((questDay = today).ToUniversalTime());
+        if (IsAskedFor(QuestType.ShopPurchase)) await OpenFreeChests();
         await DoDailyQuests();
         await DoRandomQuests();
         await Buy("FuelBox", "FuelBox", 30);
@@ -36,6 +37,10 @@ sealed partial class Freeloader
     }
 
     // ---- quests ----
+
+    /// <summary>Whether a quest of the day waits for it.</summary>
+    bool IsAskedFor(QuestType deed) =>
+        See(player => player.DailyQuests.Exists(quest => InfoDailyQuestList.Get(quest.Id).quest == deed && quest.Earned == 0));
 
     Task BeginDailyQuests(DateTime midnight) => Says("dailyQuests.reset", new Json
     {
@@ -85,7 +90,7 @@ sealed partial class Freeloader
                 Add(body, slot.Amount1, 0);
                 if (!await Says("randomQuests.claim", body)) continue;
             }
-            // Those that its own battles serve, and that pay the most.
+            // Those that its own battles serve, and that pay the most. One place goes to the stars that are missing: then the others are free.
             foreach (var kind in servedQuests)
                 if (await Draw(slot.Id, InfoRandomQuestTemplateList.GetTemplate(kind))) break;
         }
@@ -94,7 +99,11 @@ sealed partial class Freeloader
     async Task<bool> Draw(int slot, InfoRandomQuestTemplate template)
     {
         var money = (int)See(player => ConfigQuest._.RandomQuestMoneyReward.Most(player.Base.Level, 0));
-        var quest = new RandomQuest { Id = slot, IsValid = true, Template = template.templatetId, Amount1 = money };
+        var quest = new RandomQuest
+        {
+            Id = slot, IsValid = true, Template = template.templatetId, Mission = MissionNumbers.perPlanet, Amount1 = money,
+            Name2 = template.quest == QuestType.Mission3Star ? "Human_Frigate" : "",
+        };
         await Says("randomQuests.refresh", new Json { { "randomQuests", Json.Array([Json.Parse(WireFormat.Write(quest))]) } });
         return See(player => player.RandomQuests[slot].IsValid);
     }

@@ -11,7 +11,7 @@ namespace Lampwarden.Tests.Server;
 sealed partial class Freeloader(TestServer server, RawGame game)
 {
     /// <summary>From more than a battle can bring down to nothing; the luck that it still has decides.</summary>
-    static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1.19f, 0.89f, 0.7f, 0.4f, 0.2f, 0];
+    static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1.09f, 0.79f, 0.59f, 0.4f, 0.2f, 0];
 
     static readonly ConfigMisc rules = ConfigMisc._;
 
@@ -227,6 +227,9 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         server.Now += TimeSpan.FromSeconds(10);
     }
 
+    /// <summary>How many others it meets before it tries a rare enemy again that was not believed.</summary>
+    readonly Dictionary<KzCruiseMode, int> othersFirst = new() { [KzCruiseMode.Boss] = 0, [KzCruiseMode.Normal] = 0 };
+
     /// <summary>Its cruise fleet meets a boss whenever it can.</summary>
     async Task<bool> BeatFleet()
     {
@@ -241,6 +244,11 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         }
         foreach (var enemy in new[] { KzCruiseMode.Boss, KzCruiseMode.Normal, KzCruiseMode.Guerrilla })
         {
+            if (othersFirst.TryGetValue(enemy, out var others) && others > 0)
+            {
+                othersFirst[enemy] = others - 1;
+                continue;
+            }
             var met = new Json { { "id", 1 }, { "pve", Json.Parse("""{"unitItems":[]}""") }, { "mode", enemy.ToString() } };
             await Says("cruiseEnemies.preparePVE", new Json { { "cruisePreparePVE", met } });
             if (!await Says("cruiseFleets.battlePlayStart", new Json
@@ -250,6 +258,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
             })) return false;
             server.Now += TimeSpan.FromSeconds(10);
             if (await Win(new Target(KzGameMode.Cruise, 0, (int)enemy, 0) { Level = See(player => player.Base.Level) })) return true;
+            if (othersFirst.ContainsKey(enemy)) othersFirst[enemy] = 5;
             (battles, state) = (battles - 1, 1);
             if (battles == 0) return false;
         }

@@ -7,51 +7,39 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
 {
     /// <summary>
     /// Compared are days that begin alike, at midnight. The freeloader wins each battle for which he has fuel with all stars, most of them in
-    /// new missions. The captain of tests/campaign loses some battles and misses some stars, and waits with a new mission until he is nearly as
-    /// strong as its enemies: he earns less. A good player need not wait, and the server cannot tell the freeloader from him. So the freeloader
-    /// may gain what a good player earns, and a tenth more: so far apart are the days of a good player, too.
+    /// new missions, and fights as many free ones as are believed. The server cannot tell him from a good player who does nothing but play, so he
+    /// may earn as much. The days of such a player are two or three percent apart.
     /// </summary>
-    /// <param name="good">
-    /// What a good player earns on a day on which he does nothing but play: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the
-    /// mean of three.
-    /// </param>
-    /// <param name="captain">What the captain does: <c>tests/campaign/run --day LEVEL</c>, the mean of two.</param>
-    /// <param name="twenty">What the captain earns with the twenty battles of a usual day.</param>
+    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of SEEDS.</param>
     /// <param name="climbs">Whether the freeloader spends his fuel in the endless mode, where chests are better.</param>
     [Theory]
-    [InlineData(1, 676_000, 346_000, 41_000, false)]
-    [InlineData(20, 1_347_000, 1_035_000, 145_000, false)]
-    [InlineData(20, 1_347_000, 1_035_000, 145_000, true)]
-    [InlineData(30, 1_762_000, 1_473_000, 240_000, false)]
-    [InlineData(30, 1_762_000, 1_473_000, 240_000, true)]
-    [InlineData(45, 2_766_000, 1_985_000, 500_000, false)]
-    public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_a_good_player(
-        int level, int good, int captain, int twenty, bool climbs)
+    [InlineData(1, 676_000, false)]
+    [InlineData(20, 1_347_000, false)]
+    [InlineData(20, 1_347_000, true)]
+    [InlineData(30, 1_762_000, false)]
+    [InlineData(30, 1_762_000, true)]
+    [InlineData(45, 2_766_000, false)]
+    public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_a_good_player(int level, int good, bool climbs)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
         server.Now = server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();    // the whole day lies before him
         using var game = await server.Guest();
         await server.Set(game, player => Campaign.EagerDay.Begin(player, level, server.Now));
         var freeloader = new Freeloader(server, game) { Climbs = climbs };
-        var start = await Standing();
         await freeloader.Play(TimeSpan.FromDays(1));
-        var end = await Standing();
-        var gain = end.Money - start.Money;
-        output.WriteLine($"From level {level} to {end.Level}: {gain:N0} money, {freeloader.RareParts} rare parts and {freeloader.GoodParts} good " +
-            $"ones for {freeloader.Victories} victories. That is {gain / (double)good:0.00} times what a good player earns, " +
-            $"{gain / (double)captain:0.00} times what the captain does, and {gain / (double)twenty:0.0} times what twenty battles bring.");
+        var gain = freeloader.Takings.Values.Sum(one => one.Money);
+        var end = await server.Live.Worker.Ask(() => server.Live.Players.Get(game.Id).Base.Level);
+        output.WriteLine($"From level {level} to {end}: {gain:N0} money, {freeloader.RareParts} rare parts and {freeloader.GoodParts} good " +
+            $"ones for {freeloader.Victories} victories. That is {gain / (double)good:0.000} times what a good player earns.");
         output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value.Money)
             .Select(one => $"{one.Value.Money,9:N0} by {one.Value.Times} × {one.Key}")));
 
-        Assert.InRange(gain, 1, 1.1 * good);
+        Assert.InRange(gain, 1, 1.03 * good);
         // What is usual in a victory.
         var (rare, fine) = climbs ? (0.08, 0.5) : (0.035, 0.4);
         Assert.InRange(freeloader.RareParts, 0, Luckiest(rare * freeloader.Victories));
         Assert.InRange(freeloader.GoodParts, 0, Luckiest(fine * freeloader.Victories));
-        Assert.InRange(end.Level, level, level + 19);
-
-        async Task<(int Money, int Level)> Standing() => await server.Live.Worker.Ask(() =>
-            server.Live.Players.Get(game.Id) is var player ? (player.Account.Money, player.Base.Level) : default);
+        Assert.InRange(end, level, level + 19);
     }
 
     /// <summary>What the luckiest of a million players finds where so much is usual.</summary>

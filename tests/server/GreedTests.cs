@@ -258,7 +258,7 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Random_quests_are_done_in_battles()
+    public async Task Quests_are_done_in_battles_and_not_by_saying_so()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -269,14 +269,20 @@ public class GreedTests
                  "r1n":"","r2n":"","r3n":""}]}
                 """));
         Assert.Equal(0, await game.Code("randomQuests.progress", """{"randomQuestProgress":{"old":0,"id":0,"p":99} }"""));
-        Assert.Equal(9, await game.Code("randomQuests.claim",
+        Assert.Equal(RspCode.Doubted, await game.Code("randomQuests.claim",
             """{"randomQuestClaim":{"oldp":3,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":1}]}"""));
+        foreach (var quest in InfoDailyQuestList.GetQuests())
+        {
+            Assert.Equal(0, await game.Code("dailyQuests.progress", $$"""{"dailyQuestProgress":{"old":0,"id":{{quest.id}},"p":{{quest.count}}} }"""));
+            Assert.Equal(RspCode.Doubted,
+                await game.Code("dailyQuests.claim", $$"""{"dailyQuestClaim":{"oldp":{{quest.count}},"oldc":false,"id":{{quest.id}}} }"""));
+        }
     }
 
     [Theory]
     [InlineData("Mission", "1, 1, 1")]
     [InlineData("SimpleMission", "0, 1, 0")]    // which costs nothing
-    public async Task A_victory_serves_all_random_quests_that_it_fits_and_a_free_one_at_most_one(string mode, string earned)
+    public async Task A_victory_serves_all_quests_that_it_fits_and_a_free_one_at_most_one_that_comes_again(string mode, string earned)
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -300,7 +306,12 @@ public class GreedTests
             {"mission":{"mode":"{{mode}}","label":"{{KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), 0, 1)}}","id":1,"diffcult":0,"star":1},
              "partAdds":[{"id":9,"n":"{{find.name}}","q":1,"i":{{find.ilvl}},"l":1,"s":0,"p":{{find.potential}},"a":""}]{{counted}} }
             """));
-        await server.Set(game, player => Assert.Equal(earned, string.Join(", ", player.RandomQuests.Select(quest => quest.Earned))));
+        await server.Set(game, player =>
+        {
+            Assert.Equal(earned, string.Join(", ", player.RandomQuests.Select(quest => quest.Earned)));
+            Assert.Equal([QuestType.AnyBattleWin, QuestType.AnyBattleLoot],
+                player.DailyQuests.Where(quest => quest.Earned == 1).Select(quest => InfoDailyQuestList.Get(quest.Id).quest));
+        });
     }
 
     const string lessonMission = """{"mode":"Tutorial","label":"LABEL","id":1,"diffcult":0}""";

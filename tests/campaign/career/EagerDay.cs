@@ -56,13 +56,16 @@ sealed class EagerDay
         return CampaignRun.TellComplaints(game) ? 0 : 1;
     }
 
-    /// <summary>Makes him the expected player of a level, who has claimed all quests so far and emptied his settlements.</summary>
+    /// <summary>
+    /// Makes him the expected player of a level, who has claimed all quests so far and emptied his settlements: the day brings no more than
+    /// others.
+    /// </summary>
     public static void Begin(Player player, int level, DateTime now)
     {
         if (level > 1)
         {
             ExpectedPlayer.BecomeAtLevel(player, level);
-            Purse.StateOf(player, "MajorQuestGrowth").Text = "11,0,0";    // later steps wait for parts that are hard to find
+            Purse.StateOf(player, "MajorQuestGrowth").Text = "14,0,0";    // later steps wait for things that are hard to find
         }
         var next = Enumerable.Range(1, KzMissionDefine.misssionCount).First(id => !StarChart.IsPassed(player, 0, id));
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{next},0,0";
@@ -164,7 +167,7 @@ sealed class EagerDay
     }
 
     bool CanBreakThrough() => Level >= Rules.ShopBlackMarketOpenLevelCondition &&
-        battles.Count(battle => battle.Mode == KzGameMode.SimpleMission) < PaidBattles.MostBreakthroughs;
+        battles.Count(battle => battle.Mode == KzGameMode.SimpleMission) < FreeBattles.MostBreakthroughs;
 
     // One that has beaten him waits for his next level; until then he flies the one before it again.
     void BreakThrough()

@@ -66,7 +66,7 @@ sealed partial class Driver
     static void ForgetLastFreeBattle()
     {
         var player = DataUser.instance.id;
-        server.Worker.Ask(() => PaidBattles.Of(server.Players.Get(player)).LastFreeBattle = default);
+        server.Worker.Ask(() => FreeBattles.Of(server.Players.Get(player)).LastBattle = default);
     }
 
     // The game ends itself after an error that it cannot live with.

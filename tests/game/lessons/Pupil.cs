@@ -99,7 +99,7 @@ sealed class Pupil(WholeGame game)
     /// <summary>Ends the battle sooner than the server would believe of one that costs nothing, so it is made to forget the last.</summary>
     public void Decide(int winner)
     {
-        game.OnServer(player => PaidBattles.Of(player).LastFreeBattle = default);
+        game.OnServer(player => FreeBattles.Of(player).LastBattle = default);
         WholeGame.Battle.GameEnd(winner);
     }
 

@@ -1,0 +1,50 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// What players really do, counted for their quests as the game counts it. By this a claim is judged: a modified game could say that all
+/// is done.
+/// </summary>
+static class Deeds
+{
+    public static void CountFuel(Player player, int amount) => Count(player, quest => quest.FuelUseCheck(amount));
+    public static void CountPurchase(Player player, string content, int count) => Count(player, quest => quest.ShopPurchaseCheck(content, count));
+    public static void CountExpense(Player player, string currency, int amount) =>
+        Count(player, quest => quest.AccountUseCheck(Purse.NameOf(currency) ?? "", amount));
+
+    public static void CountVictory(Request request, MissionEvents.Mission mission, int battles)
+    {
+        var parts = request.Find<Shipyard.PartEntry[]>("partAdds") ?? [];
+        // Of cruise battles that were not played the game does not say against whom they were.
+        var enemies = mission is { GameMode: KzGameMode.Cruise, FightCount: > 0 }
+            ? CruiseBattles.EnemiesOfSweeps(request.Player).Select(enemy => (int)enemy).ToList()
+            : [mission.Diffcult];
+        Count(request.Player, quest => enemies.Max(enemy => Worth(quest, mission with { Diffcult = enemy }, battles, parts)));
+    }
+
+    static int Worth(InfoQuest quest, MissionEvents.Mission mission, int battles, Shipyard.PartEntry[] parts)
+    {
+        var (kind, isLoot) = quest.quest switch
+        {
+            QuestType.AnyBattleLoot => (QuestType.AnyBattleWin, true),
+            QuestType.MissionBattleLoot => (quest.missionId > 0 ? QuestType.MissionBattleWin : QuestType.AnyMissionBattleWin, true),
+            _ => (quest.quest, false),
+        };
+        var wins = new InfoQuest { quest = kind, missionId = quest.missionId, diffcult = quest.diffcult }
+            .GameWinCheck(mission.GameMode, mission.Diffcult, mission.Id, mission.Star, battles, null);
+        return !isLoot || wins == 0 ? wins : parts.Count(part => PartQuality.sort[part.Q] >= PartQuality.sort[Math.Max(0, quest.loot.quality)]);
+    }
+
+    static void Count(Player player, Func<InfoQuest, int> steps)
+    {
+        foreach (var quest in player.DailyQuests)
+            if (quest.Earned is { } earned && InfoDailyQuestList.Get(quest.Id) is { } info) quest.Earned = Gains.Sum(earned, steps(info));
+        foreach (var quest in player.RandomQuests)
+            if (quest is { IsValid: true, Earned: { } earned } && InfoRandomQuestTemplateList.GetTemplate(quest.Template) is { } info)
+            {
+                (info.missionId, info.diffcult) = (quest.Mission, quest.Difficulty);
+                quest.Earned = Gains.Sum(earned, steps(info));
+            }
+    }
+}
