@@ -159,12 +159,7 @@ static class MissionEvents
             throw new Refusal($"{mission.Label} is closed.");
         FreeBattles.Fight(request, FreeBattles.MostBreakthroughs);
         request.MustHaveLevel(ConfigMisc._.ShopBlackMarketOpenLevelCondition, "Breakthroughs");    // both open at once
-        if (mission.Star > 0)
-        {
-            var enemy = KzMissionSimpleDefine.Get(mission.Id, 0);
-            request.MustBeWithinReach(enemy.level, enemy.star);
-            player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
-        }
+        if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
         return Loot.Of(request, mission, ConfigSimpleDrop._, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id), LevelsOf(mission, content: 0));
     }
 

@@ -252,7 +252,11 @@ public class CrowdTests
     {
         await using var server = await TestServer.Start(isShared: true);
         var (come, isRefused) = (0, false);
-        while (!isRefused && come < 5000) isRefused = await server.Code("newGuest", Invited($"device {come++}")) != 0;
+        while (!isRefused && come < 5000)
+        {
+            if (come == 1000) await Task.Delay(2000);    // one address may ask no more than a thousand things at once
+            isRefused = await server.Code("newGuest", Invited($"device {come++}")) != 0;
+        }
         Assert.InRange(come, 1000, 1200);
     }
 

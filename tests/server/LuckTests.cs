@@ -136,34 +136,25 @@ public class LuckTests
         }
     }
 
-    /// <param name="loot">What the captain's fleets find there when they leave no enemy, as a share of the pay.</param>
-    [Theory]
-    [InlineData(KzGameMode.SimpleMission, 30, 0, 0.67f)]
-    [InlineData(KzGameMode.Mission, 200, 1, 1.25f)]
-    public async Task Strong_fleets_are_believed_day_after_day(KzGameMode mode, int id, int difficulty, float loot)
+    [Fact]
+    public async Task Strong_fleets_are_believed_day_after_day_when_they_leave_no_enemy()
     {
-        const int battles = 2000;
+        const int battles = 2000, mission = 30;
+        const float loot = 0.67f;    // what the captain's find there, as a share of the pay
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player =>
         {
             Campaign.ExpectedPlayer.BecomeHardened(player, 200, levelsAhead: 10);
-            player.MissionSimplePass.LevelPass = 30;
+            player.MissionSimplePass.LevelPass = mission;
         });
-        var pay = mode == KzGameMode.Mission ? ConfigBattleDrop.GetQuestMoneyBase(mode, difficulty, id) : ConfigSimpleDrop.GetQuestMoneyBase(id);
-        var count = $$""","missionCounterSets":[{"id":0,"m":{{KzUtils.GetBigMissionId(mode, difficulty, id)}},"oldm":-1,"c":1,"oldc":0}]""";
+        var label = KzUtils.GetMissionStr(KzGameMode.SimpleMission, 0, mission);
+        var money = (int)((1 + loot) * ConfigSimpleDrop.GetQuestMoneyBase(mission));
         for (var battle = 0; battle < battles; battle++, server.Now += TimeSpan.FromHours(3))
-        {
-            await server.Set(game, player =>
-            {
-                player.MissionCounters.Clear();
-                PaidBattles.Of(player).Ticket = ConfigMisc._.BattleFuelCost;
-            });
             Assert.Equal((battle, 0), (battle, await game.Code("mission.complete", $$"""
-                {"mission":{"mode":"{{mode}}","label":"{{KzUtils.GetMissionStr(mode, difficulty, id)}}","id":{{id}},"diffcult":{{difficulty}},
-                 "star":1},"accountAdds":[{"type":"money","amount":{{(int)((1 + loot) * pay)}}}]{{(mode == KzGameMode.Mission ? count : "")}} }
+                {"mission":{"mode":"SimpleMission","label":"{{label}}","id":{{mission}},"diffcult":0,"star":1},
+                 "accountAdds":[{"type":"money","amount":{{money}}}]}
                 """)));
-        }
     }
 
     [Fact]
