@@ -16,11 +16,7 @@ sealed class FreeBattles
     /// </summary>
     public const int MostBreakthroughs = 120;
 
-    /// <summary>
-    /// The money of a day, for each level of the player: what a good one earns who fights from morning to night (tests/campaign/run --day).
-    /// Further fleets bring more, though only swept battles leave time for them.
-    /// </summary>
-    const int mostMoney = 9500, mostMoneyOfOtherFleet = 6000;
+    const int moneyOfLevel = 10_000, moneyOfOtherFleet = 6000;
 
     public Moment LastBattle;
     public string Day = "";
@@ -30,6 +26,13 @@ sealed class FreeBattles
     public long Money;
 
     public static FreeBattles Of(Player player) => player.Get<FreeBattles>("freeBattles");
+
+    /// <summary>
+    /// The most money that they bring in a day: a little more than a good player earns who fights from morning to night
+    /// (tests/campaign/run --day). Further fleets bring more, though only swept battles leave time for them.
+    /// </summary>
+    public static long MostMoney(Player player) =>
+        player.Base.Level * (moneyOfLevel + Math.Max(0, player.CruiseFleets.Count - 1) * (long)moneyOfOtherFleet);
 
     static FreeBattles Today(Request request)
     {
@@ -51,10 +54,9 @@ sealed class FreeBattles
     public static void Earn(Request request, KzGameMode mode)
     {
         if (mode is not (KzGameMode.SimpleMission or KzGameMode.Cruise)) return;
-        var (battles, player) = (Today(request), request.Player);
+        var battles = Today(request);
         battles.Money += (request.Find<Purse.Money[]>("accountAdds") ?? []).Where(gain => gain.Type == "money").Sum(gain => (long)gain.Amount);
-        var otherFleets = Math.Max(0, player.CruiseFleets.Count - 1);
-        if (battles.Money > player.Base.Level * (mostMoney + otherFleets * mostMoneyOfOtherFleet))
-            request.Doubt(new Refusal($"{battles.Money} money of free battles in one day, at level {player.Base.Level}."));
+        if (battles.Money > MostMoney(request.Player))
+            request.Doubt(new Refusal($"{battles.Money} money of free battles in one day, at level {request.Player.Base.Level}."));
     }
 }

@@ -12,6 +12,9 @@ sealed class EagerDay
 {
     const int FallsAsleep = 8, GetsUp = 16;
 
+    /// <summary>The money that a battle which costs no fuel can bring.</summary>
+    const int MostOfBattle = 15_000;
+
     /// <summary>The share of what he knows of a mode that its latest battle tells him.</summary>
     const float Impression = 0.15f;
 
@@ -160,6 +163,7 @@ sealed class EagerDay
 
     bool FightFree()
     {
+        if (game.OnServer(player => FreeBattles.MostMoney(player) - FreeBattles.Of(player).Money) < MostOfBattle) return false;
         if (Level >= Rules.CruiseModeOpenLevelCondition && HasEnemyAtSea()) Fight(KzGameMode.Cruise, () => sortie.Cruise(Luck));
         else if (CanBreakThrough()) BreakThrough();
         else return false;
