@@ -13,7 +13,7 @@ sealed class EagerDay
     const int FallsAsleep = 8, GetsUp = 16;
 
     /// <summary>The money that a battle which costs no fuel can bring.</summary>
-    const int MostOfBattle = 15_000;
+    const int MostOfBattle = 5000;
 
     /// <summary>The share of what he knows of a mode that its latest battle tells him.</summary>
     const float Impression = 0.15f;
@@ -46,7 +46,7 @@ sealed class EagerDay
     {
         (this.game, this.seed) = (game, seed);
         lobby = new Lobby(game, diary, new BuysFuel());
-        sortie = new Sortie(game, lobby, diary);
+        sortie = new Sortie(game, lobby, diary) { GoesForStars = true };
         days = new Days(game, lobby);
         itinerary = new Itinerary(levelsBehind);
     }

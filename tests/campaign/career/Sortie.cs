@@ -10,6 +10,9 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
 {
     readonly Pupil pupil = new(game);
 
+    /// <summary>Whether he plans his missions for their third star.</summary>
+    public bool GoesForStars { get; init; }
+
     /// <summary>The first battle, the lessons after it, and the mission to which they lead.</summary>
     public Outcome BeginAsPupil()
     {
@@ -94,8 +97,15 @@ sealed class Sortie(WholeGame game, Lobby lobby, Diary diary)
     Outcome Finish() => Finish(() =>
     {
         if (WholeGame.Battle.missionEvents.OfType<MissionLesson>().Any(lesson => !lesson.noToturial)) SitThroughLesson();
-        return WholeGame.Fight();
+        if (!GoesForStars || StarOfMission is not { } star) return WholeGame.Fight();
+        Captain.Board<StarHunter>().Star = star;
+        return WholeGame.Fight<StarHunter>();
     });
+
+    // The one that needs a plan of its own; null where to win fast is the plan.
+    static MissionQuestType? StarOfMission =>
+        KzBattle.gameMode == KzGameMode.Mission && KzMissionDefine.missionList.missions[KzBattle.missionId].quest.quest3 is var star and
+            not MissionQuestType.WinInTime ? star : null;
 
     Outcome Finish(Func<Outcome> fight)
     {
