@@ -28,8 +28,8 @@ sealed class FreeBattles
     public static FreeBattles Of(Player player) => player.Get<FreeBattles>("freeBattles");
 
     /// <summary>
-    /// The most money that they bring in a day: a little more than a good player earns who fights from morning to night
-    /// (tests/campaign/run --day). Further fleets bring more, though only swept battles leave time for them.
+    /// The most money that they bring in a day, together with the quests that the game makes up: a little more than a good player earns who
+    /// fights from morning to night (tests/campaign/run --day). Further fleets bring more, though only swept battles leave time for them.
     /// </summary>
     public static long MostMoney(Player player) =>
         player.Base.Level * (moneyOfLevel + Math.Max(0, player.CruiseFleets.Count - 1) * (long)moneyOfOtherFleet);
@@ -50,13 +50,17 @@ sealed class FreeBattles
         if (++battles.Count > most) request.Doubt(new Refusal($"The {battles.Count}th battle of the day that cost nothing."));
     }
 
-    /// <summary>Counts what this request brings, if it is about a free battle.</summary>
     public static void Earn(Request request, KzGameMode mode)
     {
-        if (mode is not (KzGameMode.SimpleMission or KzGameMode.Cruise)) return;
+        if (mode is KzGameMode.SimpleMission or KzGameMode.Cruise) Earn(request);
+    }
+
+    /// <summary>Counts the money that this request brings.</summary>
+    public static void Earn(Request request)
+    {
         var battles = Today(request);
         battles.Money += (request.Find<Purse.Money[]>("accountAdds") ?? []).Where(gain => gain.Type == "money").Sum(gain => (long)gain.Amount);
         if (battles.Money > MostMoney(request.Player))
-            request.Doubt(new Refusal($"{battles.Money} money of free battles in one day, at level {request.Player.Base.Level}."));
+            request.Doubt(new Refusal($"{battles.Money} money of free battles and random quests in one day, at level {request.Player.Base.Level}."));
     }
 }

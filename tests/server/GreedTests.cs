@@ -190,6 +190,22 @@ public class GreedTests
     }
 
     [Fact]
+    public async Task Free_battles_bring_a_good_players_money_and_more_on_another_day()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => player.Base.Level = 20);
+        foreach (var (hours, earned, code) in new[] { (0, 0, 0), (1, 199_980, 0), (1, 0, RspCode.Doubted), (24, 0, 0) })
+        {
+            server.Now += TimeSpan.FromHours(hours);
+            await server.Set(game, player => FreeBattles.Of(player).Money += earned);
+            Assert.Equal(code, await game.Code("mission.complete", """
+                {"mission":{"mode":"SimpleMission","label":"Simple-1","id":1,"diffcult":0,"star":1},"accountAdds":[{"type":"money","amount":10}]}
+                """));
+        }
+    }
+
+    [Fact]
     public async Task Around_the_hour_at_which_days_begin_a_mission_is_swept_as_often_as_two_days_allow()
     {
         using var home = new InTimeZone("UTC");
@@ -276,6 +292,28 @@ public class GreedTests
             Assert.Equal(0, await game.Code("dailyQuests.progress", $$"""{"dailyQuestProgress":{"old":0,"id":{{quest.id}},"p":{{quest.count}}} }"""));
             Assert.Equal(RspCode.Doubted,
                 await game.Code("dailyQuests.claim", $$"""{"dailyQuestClaim":{"oldp":{{quest.count}},"oldc":false,"id":{{quest.id}}} }"""));
+        }
+    }
+
+    [Fact]
+    public async Task Missing_stars_are_asked_for_before_anything_else()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            for (var mission = 1; mission <= MissionNumbers.perPlanet; mission++) StarChart.Win(player, difficulty: 0, mission, stars: 2);
+        });
+        Assert.False(await Draws(0, QuestType.AnyMissionBattleWin));
+        Assert.True(await Draws(0, QuestType.Mission3Star));
+        Assert.True(await Draws(1, QuestType.AnyMissionBattleWin));
+
+        async Task<bool> Draws(int slot, QuestType kind)
+        {
+            var template = InfoRandomQuestTemplateList.GetTemplate(kind).templatetId;
+            var quest = new RandomQuest { Id = slot, IsValid = true, Template = template, Mission = MissionNumbers.perPlanet, Name2 = "Human_Frigate" };
+            await game.Code("randomQuests.refresh", $$"""{"randomQuests":[{{WireFormat.Write(quest)}}]}""");
+            return await server.Live.Worker.Ask(() => server.Live.Players.Get(game.Id).RandomQuests[slot].IsValid);
         }
     }
 
