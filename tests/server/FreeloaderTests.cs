@@ -10,15 +10,15 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// new missions, and fights as many free ones as are believed. The server cannot tell him from a good player who does nothing but play, so he
     /// may earn as much. The days of such a player are two or three percent apart.
     /// </summary>
-    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of SEEDS.</param>
+    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of four to six.</param>
     /// <param name="climbs">Whether the freeloader spends his fuel in the endless mode, where chests are better.</param>
     [Theory]
-    [InlineData(1, 676_000, false)]
-    [InlineData(20, 1_347_000, false)]
-    [InlineData(20, 1_347_000, true)]
-    [InlineData(30, 1_762_000, false)]
-    [InlineData(30, 1_762_000, true)]
-    [InlineData(45, 2_766_000, false)]
+    [InlineData(1, 738_000, false)]
+    [InlineData(20, 1_285_000, false)]
+    [InlineData(20, 1_285_000, true)]
+    [InlineData(30, 1_665_000, false)]
+    [InlineData(30, 1_665_000, true)]
+    [InlineData(45, 2_679_000, false)]
     public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_a_good_player(int level, int good, bool climbs)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
