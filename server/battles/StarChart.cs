@@ -8,7 +8,7 @@ namespace Lampwarden.Server;
 /// </summary>
 static class StarChart
 {
-    const int missionsInText = 120, missionThatOpensNext = 40, allStars = 3;
+    const int missionsInText = 120, missionThatOpensNext = 40;
     const char closed = '#';
 
     static readonly string[] difficulties = ["normal", "hard", "crazy"];
@@ -29,15 +29,6 @@ static class StarChart
 
     public static int Stars(Player player, int difficulty, int mission) => Math.Max(0, Read(player, difficulty, mission) - '0');
     public static bool IsPassed(Player player, int difficulty, int mission) => Stars(player, difficulty, mission) > 0;
-
-    /// <summary>Whether a planet's last mission was passed without all of its stars. The game asks for them in a quest.</summary>
-    public static bool LacksStars(Player player)
-    {
-        for (var difficulty = 0; difficulty < difficulties.Length; difficulty++)
-            for (var mission = MissionNumbers.perPlanet; mission <= KzMissionDefine.misssionCount; mission += MissionNumbers.perPlanet)
-                if (Stars(player, difficulty, mission) is var stars and < allStars) return stars > 0;
-        return false;
-    }
 
     /// <summary>Whether no mission of any difficulty is left.</summary>
     public static bool IsFull(Player player) => IsPassed(player, difficulties.Length - 1, KzMissionDefine.misssionCount);

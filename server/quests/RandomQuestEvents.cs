@@ -25,10 +25,9 @@ static class RandomQuestEvents
                     throw new Refusal($"Random quest {quest.Id} pays {quest.Reward(i)}.");
             if (template.quest == QuestType.Mission3Star && StarChart.Stars(request.Player, quest.Difficulty, quest.Mission) >= 3)
                 throw new Refusal($"Mission {quest.Mission} has its stars.");
-            if (template.quest != QuestType.Mission3Star && !IsAskedFor(request.Player, QuestType.Mission3Star) && StarChart.LacksStars(request.Player))
-                request.Doubt(new Refusal($"A random quest {template.quest} before the stars that are missing."));
             // The game has one quest of each kind at a time. Only with victories in any mission it fills up free slots.
-            if (template.quest != QuestType.AnyMissionBattleWin && IsAskedFor(request.Player, template.quest))
+            if (template.quest != QuestType.AnyMissionBattleWin && request.Player.RandomQuests.Exists(other =>
+                other.IsValid && InfoRandomQuestTemplateList.GetTemplate(other.Template)?.quest == template.quest))
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
             NoteKind(request, template.quest);
             CheckLuck(request, template, quest);
@@ -36,9 +35,6 @@ static class RandomQuestEvents
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
     }
-
-    static bool IsAskedFor(Player player, QuestType kind) =>
-        player.RandomQuests.Exists(quest => quest.IsValid && InfoRandomQuestTemplateList.GetTemplate(quest.Template)?.quest == kind);
 
     // Some kinds are done in a moment. They come no oftener than the others that the player can do and is not doing.
     static void NoteKind(Request request, QuestType drawn)

@@ -13,7 +13,7 @@ sealed partial class Freeloader
     const string rewardsOfDay = "DailyQuestProgressRewardClaim";
 
     static readonly QuestType[] servedQuests =
-        [QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin, QuestType.Mission3Star];
+        [QuestType.PirateBattleWin, QuestType.AnyBattleLoot, QuestType.EndlessBattleWin, QuestType.AnyMissionBattleWin];
 
     // Those of a day or two more could begin early, once in its life.
     DateTime questDay;
@@ -90,7 +90,7 @@ sealed partial class Freeloader
                 Add(body, slot.Amount1, 0);
                 if (!await Says("randomQuests.claim", body)) continue;
             }
-            // Those that its own battles serve, and that pay the most. One place goes to the stars that are missing: then the others are free.
+            // Those that its own battles serve, and that pay the most.
             foreach (var kind in servedQuests)
                 if (await Draw(slot.Id, InfoRandomQuestTemplateList.GetTemplate(kind))) break;
         }
@@ -99,11 +99,7 @@ sealed partial class Freeloader
     async Task<bool> Draw(int slot, InfoRandomQuestTemplate template)
     {
         var money = (int)See(player => ConfigQuest._.RandomQuestMoneyReward.Most(player.Base.Level, 0));
-        var quest = new RandomQuest
-        {
-            Id = slot, IsValid = true, Template = template.templatetId, Mission = MissionNumbers.perPlanet, Amount1 = money,
-            Name2 = template.quest == QuestType.Mission3Star ? "Human_Frigate" : "",
-        };
+        var quest = new RandomQuest { Id = slot, IsValid = true, Template = template.templatetId, Amount1 = money };
         await Says("randomQuests.refresh", new Json { { "randomQuests", Json.Array([Json.Parse(WireFormat.Write(quest))]) } });
         return See(player => player.RandomQuests[slot].IsValid);
     }

@@ -295,28 +295,6 @@ public class GreedTests
         }
     }
 
-    [Fact]
-    public async Task Missing_stars_are_asked_for_before_anything_else()
-    {
-        await using var server = await TestServer.Start();
-        using var game = await server.Guest();
-        await server.Set(game, player =>
-        {
-            for (var mission = 1; mission <= MissionNumbers.perPlanet; mission++) StarChart.Win(player, difficulty: 0, mission, stars: 2);
-        });
-        Assert.False(await Draws(0, QuestType.AnyMissionBattleWin));
-        Assert.True(await Draws(0, QuestType.Mission3Star));
-        Assert.True(await Draws(1, QuestType.AnyMissionBattleWin));
-
-        async Task<bool> Draws(int slot, QuestType kind)
-        {
-            var template = InfoRandomQuestTemplateList.GetTemplate(kind).templatetId;
-            var quest = new RandomQuest { Id = slot, IsValid = true, Template = template, Mission = MissionNumbers.perPlanet, Name2 = "Human_Frigate" };
-            await game.Code("randomQuests.refresh", $$"""{"randomQuests":[{{WireFormat.Write(quest)}}]}""");
-            return await server.Live.Worker.Ask(() => server.Live.Players.Get(game.Id).RandomQuests[slot].IsValid);
-        }
-    }
-
     [Theory]
     [InlineData("Mission", "1, 1, 1")]
     [InlineData("SimpleMission", "0, 1, 0")]    // which costs nothing

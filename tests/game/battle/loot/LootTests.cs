@@ -78,7 +78,7 @@ public sealed class LootTests : IDisposable
         Loot.SetForLaneBattle(KzGameMode.Endless, 10, 0, KzBattle.player0);
         var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, 10);
         Assert.InRange(Looted(waves: 1), 0.2 * pay, 0.8 * pay);
-        Assert.InRange(Looted(waves: 30), pay, 2 * pay);
+        Assert.InRange(Looted(waves: 30), 0.7 * pay, pay);
 
         int Looted(int waves)
         {
