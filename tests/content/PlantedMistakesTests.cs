@@ -32,7 +32,7 @@ public class PlantedMistakesTests
         ("Data/Info/Skill/MissileVolley", """(?<=bullet\w*=")\w+""", "Misile"),
         ("Data/Define/TalentTech", """(?<=front=")ClassifyLightUnit""", "ClassifyLite"),
         ("Data/Define/TalentTech", """(?<=type="HeavyHP"[^>]* maxLevel=")\d""", "0"),
-        ("Rules/Loot", """(?<=min="\{)0.04(?= \* salvage)""", "4"),
+        ("Rules/Loot", """(?<=min=")0.3(?=" max="0.6")""", "4"),
         ("Rules/Loot", """(?<=category="Part" prob=")55""", "5500"),
         ("Rules/Shops", """(?<=<Product name="Chest_Epic{kind}" showColumn=")Chest""", "Chets"),
         ("Rules/Shops", """(?<=<RecordController name=")RecordCountRecoverChest""", "RecordCountRecoverChset"),
