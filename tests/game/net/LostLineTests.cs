@@ -32,6 +32,7 @@ public sealed class LostLineTests : IDisposable
         {
             player.Base.Exp = KzWorldData.playerBase.GetLevelUpExpRequire() - 1;
             player.DailyQuests.ForEach(quest => quest.Progress = 1000);
+            player.DailyQuests.ForEach(quest => quest.Earned = quest.Progress);
         });
         Assert.True(KzWorldData.dailyQuests.GetQuestList()[0].dtrl.Claim(out _));
         while (GameClient.isInWaiting) GameLoop.Step(0);

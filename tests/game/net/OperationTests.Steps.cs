@@ -186,10 +186,10 @@ public sealed partial class OperationTests
         ("a token is forged", () => Forge("Token1")),
         ("parts become a better one", () => Forge("Part2")),
 
-        ("the first mission is won", () => Win(KzGameMode.Mission, 0, 1, 3, 0, Experience(10), Pay(330))),
+        ("the first mission is won", () => Win(KzGameMode.Mission, 0, 1, 3, 0, Experience(10), Pay(320))),
         ("its reward is doubled", () =>
         {
-            IReward[] prizes = [Pay(330), new RewardPart().Init_Special("SH_S_Rp", 0)];
+            IReward[] prizes = [Pay(320), new RewardPart().Init_Special("SH_S_Rp", 0)];
             DataAPI.Mission_DoubleReward(KzGameMode.Mission, 1, 0, "Mission-Normal-1", prizes, null);
             return DataAPI.UserState_TutorialAdd("MR1");
         }),
