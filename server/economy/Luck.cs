@@ -18,6 +18,10 @@ sealed class Luck
     /// <summary>The account of each thing that can be found, such as "Part 6" for parts of that quality.</summary>
     public Dictionary<string, Account> Finds = [];
 
+    /// <summary>The same of one day. Whoever has played for long could be far too lucky on a single day, and still have an honest past.</summary>
+    public Dictionary<string, Account> FindsOfDay = [];
+    public string Day = "";
+
     public static Luck Of(Player player) => player.Get<Luck>("luck");
 
     /// <summary>Notes which quality the game has drawn from a table. The one without odds of its own takes what the others leave.</summary>
@@ -39,13 +43,18 @@ sealed class Luck
     /// <param name="most">The most that comes at once.</param>
     public void Note(Request request, string what, double promised, double found, double most)
     {
-        if (!Finds.TryGetValue(what, out var account)) Finds[what] = account = new Account();
-        account.Promised = account.Promised * memory + promised;
-        account.Found = account.Found * memory + found;
-        account.Spread = account.Spread * memory + promised * most;
-        // Five standard deviations, and some more for a beginning: on one day in a million somebody is that lucky.
-        var limit = account.Promised + 5 * Math.Sqrt(account.Spread) + 3 * most;
-        if (found > promised && account.Found > limit)
-            request.Doubt(new Refusal($"{account.Found:0} of {what} were found where {account.Promised:0} are usual."));
+        var today = request.Server.Calendar.Date;
+        if (Day != today) (Day, FindsOfDay) = (today, []);
+        foreach (var finds in new[] { Finds, FindsOfDay })
+        {
+            if (!finds.TryGetValue(what, out var account)) finds[what] = account = new Account();
+            account.Promised = account.Promised * memory + promised;
+            account.Found = account.Found * memory + found;
+            account.Spread = account.Spread * memory + promised * most;
+            // Five standard deviations, and some more for a beginning: on one day in a million somebody is that lucky.
+            var limit = account.Promised + 5 * Math.Sqrt(account.Spread) + 3 * most;
+            if (found > promised && account.Found > limit)
+                request.Doubt(new Refusal($"{account.Found:0} of {what} were found where {account.Promised:0} are usual."));
+        }
     }
 }

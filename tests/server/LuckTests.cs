@@ -157,6 +157,31 @@ public class LuckTests
                 """)));
     }
 
+    /// <summary>A modified game may begin to lie after years of honest play.</summary>
+    [Fact]
+    public async Task An_honest_past_makes_nobody_lucky_for_a_day()
+    {
+        const int chests = 100, mission = 200;
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => Luck.Of(player).Finds[Chance.KindOfPart(6)] = new() { Promised = 500, Found = 500, Spread = 500 });
+        var (label, believed) = (KzUtils.GetMissionStr(KzGameMode.Mission, 0, mission), 0);
+        for (var chest = 0; chest < chests; chest++)
+        {
+            await server.Set(game, player =>
+            {
+                player.Parts.Clear();
+                PaidBattles.Of(player).LastVictory = new() { Label = label };
+            });
+            var part = PartRandom.CreatePart_DefaultQPI(PartRandom.Pick(6, -1));
+            if (await game.Code("mission.doubleReward", $$"""
+                {"mission":{"mode":"Mission","label":"{{label}}","id":{{mission}},"diffcult":0,"star":3},
+                 "partAdds":[{"id":1,"n":"{{part.name}}","q":6,"i":{{part.ilvl}},"l":1,"s":0,"p":{{part.potential}},"a":""}]}
+                """) == 0) believed++;
+        }
+        Assert.InRange(believed, 1, 15);
+    }
+
     [Fact]
     public async Task The_first_sweep_at_sea_is_believed()
     {
