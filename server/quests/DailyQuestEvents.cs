@@ -49,7 +49,8 @@ static class DailyQuestEvents
         var quest = Quest(request.Player, request.Read<Claim>("dailyQuestClaim").Id);
         var info = InfoDailyQuestList.Get(quest.Id);
         if (quest.IsClaimed || quest.Progress < info.count) throw new Refusal($"Daily quest {quest.Id} is not to be claimed.");
-        if (quest.Earned < info.count) request.Doubt(new Refusal($"Daily quest {quest.Id}, {info.quest}, was claimed after {quest.Earned} of {info.count}."));
+        if (quest.Earned < info.count)
+            request.Doubt(new Refusal($"Daily quest {quest.Id}, {info.quest}, was claimed after {quest.Earned} of {info.count}."));
         quest.IsClaimed = true;
         request.MayGain(new Allowance().Add(info.rewards));
         Vip.AddPoints(request.Player, vipPoints, request.Now);
