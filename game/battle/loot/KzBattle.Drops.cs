@@ -92,6 +92,7 @@ public static partial class KzBattle
     public static void LootMoney(int money, Vector2 point, float radius)
     {
         loot._GetDropMoney(ref money);
+        if (money < 1) return;    // the battle leaves no more
         BattleTextPopManager.Draw($"+{money} {TavoLocalization.Get("Account", "Money")}", KzItem.colorTextPop, new Vector3(point, 0), true, radius);
     }
 }

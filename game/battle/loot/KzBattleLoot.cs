@@ -112,7 +112,9 @@ public class KzBattleLoot
 
     /// <summary>Counts one drop. What has reached its limit drops as money.</summary>
     /// <param name="categoryName">Empty draws one.</param>
-    /// <param name="count">The amount wanted, or 0 to draw one; afterwards the amount counted, 0 for a part or a blueprint.</param>
+    /// <param name="count">
+    /// The amount wanted, or 0 to draw one; afterwards the amount counted, 0 for a part or a blueprint and for money beyond the limit.
+    /// </param>
     /// <returns>The category that has dropped.</returns>
     public string GetDrop(string categoryName, ref int count, bool isHQ)
     {
@@ -141,7 +143,8 @@ public class KzBattleLoot
     {
         if (count <= 0 && Find(dropRandom, money) != null) count = dropRandom.GetInCategory(money, MFLevel, CLevel)?.RandomCount(questMoneyBase) ?? 0;
         var entry = EntryOf(lootDict, money);
-        entry.count = Math.Min(entry.count + Math.Max(count, 0), lootMoneyAmountMaxLimit);
+        count = Math.Clamp(count, 0, Math.Max(0, lootMoneyAmountMaxLimit - entry.count));
+        entry.count += count;
         return money;
     }
 

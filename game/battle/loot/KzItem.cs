@@ -63,8 +63,15 @@ public class KzItem : Component, IPointerDown
             audioPlayTime = Clock.Now;
             KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         }
-        if (NameOf(categoryName) is { } name) BattleTextPopManager.DrawPunch(count >= 1 ? $"+{count} {name}" : name, colorTextPop, Object.Position);
+        if (text is { } loot) BattleTextPopManager.DrawPunch(loot, colorTextPop, Object.Position);
     }
+
+    string text => NameOf(categoryName) switch
+    {
+        _ when categoryName == KzBattleLoot.money && count < 1 => TavoLocalization.GetUI("SalvageFull"),
+        { } name when count >= 1 => $"+{count} {name}",
+        var name => name,
+    };
 
     static string NameOf(string category) => category.Split('.', 2) switch
     {

@@ -42,6 +42,17 @@ public sealed class LootTests : IDisposable
     }
 
     [Fact]
+    public void Boxes_of_money_hold_what_counts()
+    {
+        Loot.lootMoneyAmountMaxLimit = 500;
+        Assert.Equal([300, 200, 0], new[] { 300, 300, 300 }.Select(wanted =>
+        {
+            Loot.GetDrop(KzBattleLoot.money, ref wanted, false);
+            return wanted;
+        }));
+    }
+
+    [Fact]
     public void What_the_table_does_not_know_is_told_once_and_drops_as_money()
     {
         using var log = new LogWatch();
