@@ -108,8 +108,8 @@ static class Dispatcher
     {
         if (error == null)
         {
+            request!.Committed();    // before the answer, or a game's next message could come while it still counts as a stranger
             message.Reply(reply);
-            request!.Committed();
             ServeWaiting(server, message.Connection);
             return;
         }

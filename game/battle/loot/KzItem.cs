@@ -63,15 +63,18 @@ public class KzItem : Component, IPointerDown
             audioPlayTime = Clock.Now;
             KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         }
-        if (text is { } loot) BattleTextPopManager.DrawPunch(loot, colorTextPop, Object.Position);
+        if (categoryName == KzBattleLoot.money && count < 1) TellOfFullHold();
+        else if (NameOf(categoryName) is { } name) Tell(count >= 1 ? $"+{count} {name}" : name);
     }
 
-    string text => NameOf(categoryName) switch
+    // A battle leaves only so much money. One box says so for all that come after it.
+    void TellOfFullHold()
     {
-        _ when categoryName == KzBattleLoot.money && count < 1 => TavoLocalization.GetUI("SalvageFull"),
-        { } name when count >= 1 => $"+{count} {name}",
-        var name => name,
-    };
+        if (!KzBattle.loot.isHoldFullTold) Tell(TavoLocalization.GetUI("SalvageFull"));
+        KzBattle.loot.isHoldFullTold = true;
+    }
+
+    void Tell(string text) => BattleTextPopManager.DrawPunch(text, colorTextPop, Object.Position);
 
     static string NameOf(string category) => category.Split('.', 2) switch
     {
