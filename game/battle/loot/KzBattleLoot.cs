@@ -42,7 +42,7 @@ public class KzBattleLoot
     public int bossNoDropCount, bossDropCount, normalDropCount;
 
     /// <summary>Whether the player has been told that no more money counts.</summary>
-    public bool isHoldFullTold;
+    public bool isCargoFullTold;
 
     /// <summary>The tallies by category: of ordinary drops and all money, of bosses' drops, of lucky ones.</summary>
     public readonly Dictionary<string, DropInfo> lootDict = [], lootHQDict = [], lootGLDict = [];

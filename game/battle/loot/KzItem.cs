@@ -63,15 +63,15 @@ public class KzItem : Component, IPointerDown
             audioPlayTime = Clock.Now;
             KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         }
-        if (categoryName == KzBattleLoot.money && count < 1) TellOfFullHold();
+        if (categoryName == KzBattleLoot.money && count < 1) TellOfFullCargo();
         else if (NameOf(categoryName) is { } name) Tell(count >= 1 ? $"+{count} {name}" : name);
     }
 
     // A battle leaves only so much money. One box says so for all that come after it.
-    void TellOfFullHold()
+    void TellOfFullCargo()
     {
-        if (!KzBattle.loot.isHoldFullTold) Tell(TavoLocalization.GetUI("SalvageFull"));
-        KzBattle.loot.isHoldFullTold = true;
+        if (!KzBattle.loot.isCargoFullTold) Tell(TavoLocalization.GetUI("SalvageFull"));
+        KzBattle.loot.isCargoFullTold = true;
     }
 
     void Tell(string text) => BattleTextPopManager.DrawPunch(text, colorTextPop, Object.Position);
