@@ -16,7 +16,8 @@ sealed class FreeBattles
     /// </summary>
     public const int MostBreakthroughs = 120;
 
-    const int moneyOfLevel = 10_000, moneyOfOtherFleet = 6000;
+    // Each level brings more of them within reach, from the fifteenth on. Random quests come sooner, and bring little then.
+    const int moneyOfLevel = 11_500, levelsWithout = 7, firstLevel = 15, moneyOfOtherFleet = 6000;
 
     public Moment LastBattle;
     public string Day = "";
@@ -32,7 +33,8 @@ sealed class FreeBattles
     /// fights from morning to night (tests/campaign/run --day). Further fleets bring more, though only swept battles leave time for them.
     /// </summary>
     public static long MostMoney(Player player) =>
-        player.Base.Level * (moneyOfLevel + Math.Max(0, player.CruiseFleets.Count - 1) * (long)moneyOfOtherFleet);
+        moneyOfLevel * (Math.Max(player.Base.Level, firstLevel) - levelsWithout) +
+        moneyOfOtherFleet * player.Base.Level * Math.Max(0, player.CruiseFleets.Count - 1);
 
     static FreeBattles Today(Request request)
     {

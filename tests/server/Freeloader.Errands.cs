@@ -31,6 +31,7 @@ sealed partial class Freeloader
         if (IsAskedFor(QuestType.ShopPurchase)) await OpenFreeChests();
         await DoDailyQuests();
         await DoRandomQuests();
+        await ClaimMails();
         await Buy("FuelBox", "FuelBox", 30);
         await ResolveParts();
         await PolishOnePart();
@@ -113,6 +114,20 @@ sealed partial class Freeloader
                 body.Add("accountAdds", Json.Array([new Json { { "type", Purse.WordOf(reward.name) }, { "amount", reward.amount } }]));
         }
         Add(body, 0, rewards.Where(reward => reward.clazz == RewardClazz.PlayerBaseExp).Sum(reward => reward.amount));
+    }
+
+    async Task ClaimMails()
+    {
+        const string gifts = "NewUserMailGift";    // for the first levels
+        for (var next = 1; ; next++)
+        {
+            next = Math.Max(next, See(player => Purse.StateOf(player, gifts).Number) + 1);
+            await Says("newUserMailGift.require", new Json { { "playerStateValues", Json.Array([State(gifts, next)]) } });
+            if (See(player => Purse.StateOf(player, gifts).Number) < next) break;
+        }
+        var ids = await server.Live.Worker.Ask(() => server.Live.Store.Rows(
+            $"SELECT id FROM mails WHERE player = {game.Id} AND NOT claimed AND attachments <> '[]'", row => (Json)$"{row.GetInt64(0)}"));
+        if (ids.Count > 0) await Says("mails.claimAll", new Json { { "mailIds", Json.Array(ids) } });
     }
 
     // ---- things ----

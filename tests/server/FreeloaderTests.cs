@@ -10,12 +10,12 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// new missions, and fights as many free ones as are believed. The server cannot tell him from a good player who does nothing but play, so he
     /// may earn as much. The days of such a player are two or three percent apart.
     /// </summary>
-    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of four to six.</param>
+    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of four to six days.</param>
     /// <param name="climbs">Whether the freeloader spends his fuel in the endless mode, where chests are better.</param>
     [Theory]
     [InlineData(1, 738_000, false)]
-    [InlineData(20, 1_285_000, false)]
-    [InlineData(20, 1_285_000, true)]
+    [InlineData(20, 1_106_000, false)]
+    [InlineData(20, 1_106_000, true)]
     [InlineData(30, 1_665_000, false)]
     [InlineData(30, 1_665_000, true)]
     [InlineData(45, 2_679_000, false)]
@@ -39,7 +39,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         var (rare, fine) = climbs ? (0.08, 0.5) : (0.035, 0.4);
         Assert.InRange(freeloader.RareParts, 0, Luckiest(rare * freeloader.Victories));
         Assert.InRange(freeloader.GoodParts, 0, Luckiest(fine * freeloader.Victories));
-        Assert.InRange(end, level, level + 19);
+        Assert.InRange(end, level, level + 23);
     }
 
     /// <summary>What the luckiest of a million players finds where so much is usual.</summary>
