@@ -35,7 +35,7 @@ static class MissionEvents
         var spoils = Spoils(request);
         var battles = PaidBattles.Of(request.Player);
         battles.LastVictory = new() { Label = mission.Label, Spoils = spoils, IsFirst = isFirst };
-        Deeds.CountVictory(request, mission, 1);
+        QuestCounter.CountVictory(request, mission, 1);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, 1);
     }
 

@@ -20,7 +20,7 @@ static class Sweeps
             _ => throw new Refusal($"{mission.Mode} is always played."),
         });
         FreeBattles.Earn(request, mission.GameMode);
-        Deeds.CountVictory(request, mission, mission.FightCount);
+        QuestCounter.CountVictory(request, mission, mission.FightCount);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, mission.FightCount);
     }
 

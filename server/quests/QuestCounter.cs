@@ -6,7 +6,7 @@ namespace Lampwarden.Server;
 /// What players really do, counted for their quests as the game counts it. By this a claim is judged: a modified game could say that all
 /// is done.
 /// </summary>
-static class Deeds
+static class QuestCounter
 {
     public static void CountFuel(Player player, int amount) => Count(player, quest => quest.FuelUseCheck(amount));
     public static void CountPurchase(Player player, string content, int count) => Count(player, quest => quest.ShopPurchaseCheck(content, count));
