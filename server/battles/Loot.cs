@@ -76,7 +76,8 @@ static class Loot
         return GatheredLuck.HasBrokenOut(request, state, draws * rules.stepMax, rules.point, rules.cdHourMin);
     }
 
-    static int QuestMoney(int moneyBase, int stars) => stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
+    public static int QuestMoney(int moneyBase, int stars) =>
+        stars switch { 0 => 0, 2 => (int)(moneyBase * 1.5f), 3 => moneyBase * 2, _ => moneyBase };
 
     /// <summary>What battles bring that were not played: for each the pay of so many stars or fewer, and one draw from one of the tables.</summary>
     /// <param name="tables">Each with its share of all draws.</param>

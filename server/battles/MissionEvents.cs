@@ -58,7 +58,7 @@ static class MissionEvents
             _ => throw new Refusal($"{mission.Mode} has no results."),
         };
         request.MayWin(allowance);
-        FreeBattles.Earn(request, mission.GameMode);
+        FreeBattles.Earn(request, mission);
         PaidBattles.Remember(request);
     }
 

@@ -19,7 +19,7 @@ static class Sweeps
             KzGameMode.Cruise => CruiseBattles.Sweep(request, mission.FightCount),
             _ => throw new Refusal($"{mission.Mode} is always played."),
         });
-        FreeBattles.Earn(request, mission.GameMode);
+        if (mission.GameMode == KzGameMode.Cruise) FreeBattles.Earn(request);
         QuestCounter.CountVictory(request, mission, mission.FightCount);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, mission.FightCount);
     }

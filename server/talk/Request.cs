@@ -83,10 +83,10 @@ public sealed class Request
     /// Refuses what hardly can be right. The game then logs in again and goes on without it, for it may have been an honest player's
     /// luckiest day. On a player's own machine it is only written down: nobody else is cheated.
     /// </summary>
-    public void Doubt(Refusal refusal)
+    public void Doubt(Refusal refusal, int code = RspCode.Doubted)
     {
         Complain(refusal.Message);
-        if (!Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, RspCode.Doubted);
+        if (!Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, code);
     }
 
     // ---- answering ----

@@ -8,17 +8,17 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// <summary>
     /// Compared are days that begin alike, at midnight. The freeloader wins each battle for which he has fuel with all stars, most of them in
     /// new missions, and fights as many free ones as are believed. The server cannot tell him from a good player who does nothing but play, so he
-    /// may earn as much. The days of such a player are two or three percent apart.
+    /// may earn as much, and no more.
     /// </summary>
-    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of four to six days.</param>
+    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of four to ten days.</param>
     /// <param name="climbs">Whether the freeloader spends his fuel in the endless mode, where chests are better.</param>
     [Theory]
-    [InlineData(1, 738_000, false)]
-    [InlineData(20, 1_106_000, false)]
-    [InlineData(20, 1_106_000, true)]
-    [InlineData(30, 1_665_000, false)]
-    [InlineData(30, 1_665_000, true)]
-    [InlineData(45, 2_679_000, false)]
+    [InlineData(1, 727_000, false)]
+    [InlineData(20, 1_089_000, false)]
+    [InlineData(20, 1_089_000, true)]
+    [InlineData(30, 1_615_000, false)]
+    [InlineData(30, 1_615_000, true)]
+    [InlineData(45, 2_637_000, false)]
     public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_a_good_player(int level, int good, bool climbs)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
@@ -34,7 +34,7 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
         output.WriteLine(string.Join('\n', freeloader.Takings.OrderByDescending(one => one.Value.Money)
             .Select(one => $"{one.Value.Money,9:N0} by {one.Value.Times} × {one.Key}")));
 
-        Assert.InRange(gain, 1, 1.03 * good);
+        Assert.InRange(gain, 1, good);
         // What is usual in a victory.
         var (rare, fine) = climbs ? (0.08, 0.5) : (0.035, 0.4);
         Assert.InRange(freeloader.RareParts, 0, Luckiest(rare * freeloader.Victories));

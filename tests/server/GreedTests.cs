@@ -195,7 +195,7 @@ public class GreedTests
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player => player.Base.Level = 20);
-        foreach (var (hours, earned, code) in new[] { (0, 0, 0), (1, 149_480, 0), (1, 0, RspCode.Doubted), (24, 0, 0) })
+        foreach (var (hours, earned, code) in new[] { (0, 0, 0), (1, 159_980, 0), (1, 0, RspCode.EnoughForToday), (24, 0, 0) })
         {
             server.Now += TimeSpan.FromHours(hours);
             await server.Set(game, player => FreeBattles.Of(player).Money += earned);

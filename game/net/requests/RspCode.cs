@@ -51,10 +51,14 @@ public static class RspCode
         SocialError_FriendRequireAlready = 403,
         SocialError_UserIsOffline = 404,
         SocialError_IsNotFriend = 405,
-        Doubted = 500;
+        Doubted = 500,
+        EnoughForToday = 501;
 
     /// <summary>After these a new login puts things right: the line was lost, or the server does not believe what the game has counted.</summary>
-    public static readonly int[] healedByLogin = [NoConnection, RspTimeout, Doubted];
+    public static readonly int[] healedByLogin = [NoConnection, RspTimeout, Doubted, EnoughForToday];
+
+    /// <summary>The server has understood, but gives nothing for it, and never will.</summary>
+    public static bool IsNotCounted(int rspCode) => rspCode is Doubted or EnoughForToday;
 
     const string section = "RspCodeMsg";
 

@@ -12,8 +12,8 @@ sealed class EagerDay
 {
     const int FallsAsleep = 8, GetsUp = 16;
 
-    /// <summary>The money that a battle which costs no fuel can bring.</summary>
-    const int MostOfBattle = 5000;
+    /// <summary>The money that a battle which costs no fuel can bring, for each of his levels.</summary>
+    const int MostOfBattle = 130;
 
     /// <summary>The share of what he knows of a mode that its latest battle tells him.</summary>
     const float Impression = 0.15f;
@@ -96,6 +96,7 @@ sealed class EagerDay
             else if (!FightFree()) days.Pass(TimeSpan.FromMinutes(10));
             game.Log.All.Clear();
         }
+        diary.Earned.Remove(nameof(ClearsWarehouse));    // anybody can sell the parts that he finds
         Console.WriteLine($"From level {level} to {Level} he has earned {diary.Earned.Values.Sum():N0}: " +
             string.Join(", ", diary.Earned.OrderByDescending(one => one.Value).Select(one => $"{one.Key} {one.Value:N0}")));
         Console.WriteLine("Parts found: " + string.Join(", ", Enumerable.Range(PartQuality.Epic3, 7).Select(quality =>
@@ -164,7 +165,7 @@ sealed class EagerDay
 
     bool FightFree()
     {
-        if (game.OnServer(player => FreeBattles.MostMoney(player) - FreeBattles.Of(player).Money) < MostOfBattle) return false;
+        if (game.OnServer(player => FreeBattles.MostMoney(player) - FreeBattles.Of(player).Counted) < MostOfBattle * Level) return false;
         if (Level >= Rules.CruiseModeOpenLevelCondition && HasEnemyAtSea()) Fight(KzGameMode.Cruise, () => sortie.Cruise(Luck));
         else if (CanBreakThrough()) BreakThrough();
         else return false;

@@ -32,7 +32,7 @@ public class KzBattleCruiseWinUI() : CruiseResultUI(star: 1)
         ShowPoints(ConfigCruise.GetWinPoint(KzGlobalBattleCruise.enemyInfo.mode));
     }
 
-    protected override void OnDoubted() => ShowPoints(0);
+    protected override void OnNotCounted() => ShowPoints(0);
 
     void ShowPoints(int points) => textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
 }

@@ -32,7 +32,7 @@ public abstract class FleetResultUI : BattleResultUI
     protected virtual void OnToldByLogin() { }
 
     /// <summary>The server has not counted the battle.</summary>
-    protected virtual void OnDoubted() { }
+    protected virtual void OnNotCounted() { }
 
     public void Show()
     {
@@ -44,9 +44,9 @@ public abstract class FleetResultUI : BattleResultUI
     {
         yield return Answers.Await(result);
         if (result.isRspOK) yield break;
-        if (result.rspCode == RspCode.Doubted)
+        if (RspCode.IsNotCounted(result.rspCode))
         {
-            OnDoubted();    // and it would be again
+            OnNotCounted();    // and it would be again
             yield break;
         }
         yield return Wait.Until(() => !GameClient.isLoginOK);
