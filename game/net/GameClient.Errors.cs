@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 // What goes wrong, and what follows from it.
 public partial class GameClient
 {
-    const float errorCloseTime = 8;
+    const float errorCloseTime = 8, readingTime = 5;
 
     /// <summary>Off while a scene deals with errors by itself.</summary>
     public static bool enableErrorHandling = true;
@@ -35,6 +35,12 @@ public partial class GameClient
     public static bool isClientSideNoError => _instance != null && !_instance.clientError;
     public static bool errorRspCodeAllowRelogin => IsAmong(errorRspCode, autoReloginAllowRspCode, autoReloginAllowRspCodeType);
     public static bool errorRspCodeAllowReturnToFirstMenu => IsAmong(errorRspCode, returnToFirstMenuRspCode, returnToFirstMenuRspCodeType);
+
+    /// <summary>The server is well, but gives nothing for what the player has done.</summary>
+    public static bool wasNotCounted => RspCode.IsNotCounted(errorRspCode);
+
+    // In the lobby a line of text tells why something was not counted, and goes with the new login. After a battle it stands in the result.
+    static float timeToRelogin => wasNotCounted && FullScreenBlockController.isWatching ? readingTime : autoReloginTime;
 
     static bool IsAmong(int code, int[] codes, int[] types) => codes.Contains(code) || types.Any(t => t <= code && code < t + 100);
 
@@ -126,6 +132,7 @@ public partial class GameClient
     {
         if (_rtReqMgr.rspError) (_errorMsg, _errRspCode) = (_rtReqMgr.errorMsg + "-9901", _rtReqMgr.rspCode);
         if (_anReqMgr.rspError) (_errorMsg, _errRspCode) = (_anReqMgr.errorMsg + "-9902", _anReqMgr.rspCode);
+        if (wasNotCounted) _errorMsg = RspCode.GetMsg(_errRspCode);    // which is no fault
         if (TavoNetworkTime.isStateError) (_errorMsg, _errRspCode) = (TavoNetworkTime.errorMsg + "-9903", TavoNetworkTime.errorRspCode);
         if (clientError) _errorMsg = clientErrorMsg + "-9904";
         if (loginTaskError) _errorMsg = loginTaskErrorMsg + "-9905";

@@ -177,7 +177,7 @@ public partial class GameClient : Component
         else if (_loginState == LoginState.Error && _errorHandlingType == ErrorHandlingType.AutoRelogin)
         {
             autoReloginTimer += Clock.RealDelta;
-            if (autoReloginTimer > autoReloginTime) StartAnew();
+            if (autoReloginTimer > timeToRelogin) StartAnew();
         }
     }
 

@@ -18,6 +18,7 @@ public class FullScreenBlockController : Component
 
     // In the error overlay; each may be missing.
     public Text errorMsg;
+    public TavoTextLocalize errorTitle;
     public Button buttonQuit;
     public SceneObject quitApplicationTips, reloginTips;
 
@@ -26,6 +27,8 @@ public class FullScreenBlockController : Component
     public float faultQuitTimer = quitTime;
 
     bool wasWatching;
+
+    public static bool isWatching => instance != null && instance.showGameClientState;
 
     protected override void Created()
     {
@@ -69,6 +72,7 @@ public class FullScreenBlockController : Component
     {
         var policy = GameClient.errorHandlingType;
         if (errorMsg != null) errorMsg.Content = GameClient.errorMsg;
+        if (errorTitle != null) errorTitle.Set(TavoLocalization.UI, "Network", GameClient.wasNotCounted ? "NotCounted" : "Problem", "");
         if (buttonQuit != null) buttonQuit.Object.IsOn = policy == ErrorHandlingType.ReturnToFirstMenu;
         if (quitApplicationTips != null) quitApplicationTips.IsOn = policy == ErrorHandlingType.FaultForceQuit;
         if (reloginTips != null) reloginTips.IsOn = policy == ErrorHandlingType.AutoRelogin;
