@@ -23,8 +23,8 @@ sealed class FreeBattles
     // What a good player gets of all that missions can pay: he misses a star now and then.
     const float usualShare = 0.98f;
 
-    // Each coin above that counts for more than one. A game that never misses a star never sleeps either, and its settlements grow sooner.
-    const float weightOfExcess = 1.3f;
+    // Each coin above that counts for one and a half. A game that never misses a star never sleeps either, and its settlements grow sooner.
+    const float weightOfExcess = 1.5f;
 
     public Moment LastBattle;
     public string Day = "";
