@@ -10,19 +10,19 @@ public class FreeloaderTests(Xunit.Abstractions.ITestOutputHelper output)
     /// new missions, and fights as many free ones as are believed. The server cannot tell him from a good player who does nothing but play, so he
     /// may earn as much, and no more.
     /// </summary>
-    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of four to ten days.</param>
+    /// <param name="good">What he earns: <c>tests/campaign/run --day LEVEL --skill 40 --behind 5</c>, the mean of four to twelve days.</param>
     /// <param name="climbs">Whether the freeloader spends his fuel in the endless mode, where chests are better.</param>
     [Theory]
-    [InlineData(1, 727_000, false)]
-    [InlineData(20, 1_089_000, false)]
-    [InlineData(20, 1_089_000, true)]
-    [InlineData(30, 1_615_000, false)]
-    [InlineData(30, 1_615_000, true)]
-    [InlineData(45, 2_637_000, false)]
+    [InlineData(1, 720_000, false)]
+    [InlineData(20, 1_077_000, false)]
+    [InlineData(20, 1_077_000, true)]
+    [InlineData(30, 1_608_000, false)]
+    [InlineData(30, 1_608_000, true)]
+    [InlineData(45, 2_629_000, false)]
     public async Task Whoever_fights_no_battle_gains_no_more_in_a_day_than_a_good_player(int level, int good, bool climbs)
     {
         await using var server = await TestServer.Start(battlesTakeTime: true);
-        server.Now = server.Now.ToLocalTime().Date.AddDays(1).ToUniversalTime();    // the whole day lies before him
+        server.Now = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Local).ToUniversalTime();    // a whole day, in which no week ends
         using var game = await server.Guest();
         await server.Set(game, player => Campaign.EagerDay.Begin(player, level, server.Now));
         var freeloader = new Freeloader(server, game) { Climbs = climbs };
