@@ -39,8 +39,8 @@ public partial class GameClient
     /// <summary>The server is well, but gives nothing for what the player has done.</summary>
     public static bool wasNotCounted => RspCode.IsNotCounted(errorRspCode);
 
-    // In the lobby a line of text tells why something was not counted, and goes with the new login. After a battle it stands in the result.
-    static float timeToRelogin => wasNotCounted && FullScreenBlockController.isWatching ? readingTime : autoReloginTime;
+    // In the lobby a box tells why something was not counted, and goes with the new login. After a battle it stands in the result.
+    static float timeToRelogin => wasNotCounted && !Common.isInBattle ? readingTime : autoReloginTime;
 
     static bool IsAmong(int code, int[] codes, int[] types) => codes.Contains(code) || types.Any(t => t <= code && code < t + 100);
 

@@ -215,6 +215,9 @@ public class Kz2BattleRewardUI : Component
             // The records here have taken what the server has not.
             GameClient.Relogin();
             CloseOffer();
+            if (!RspCode.IsNotCounted(request.rspCode)) yield break;
+            textVideoTips.Object.IsOn = true;
+            textVideoTips.Content = RspCode.GetMsg(request.rspCode);
         }
         else
         {

@@ -28,8 +28,6 @@ public class FullScreenBlockController : Component
 
     bool wasWatching;
 
-    public static bool isWatching => instance != null && instance.showGameClientState;
-
     protected override void Created()
     {
         instance = this;
