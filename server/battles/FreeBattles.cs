@@ -18,7 +18,7 @@ sealed class FreeBattles
     public const int MostBreakthroughs = 120;
 
     // Each level brings more of them within reach, from the fifteenth on. Random quests come sooner, and bring little then.
-    const int moneyOfLevel = 10_000, levelsWithout = 4, firstLevel = 15, moneyOfOtherFleet = 6000;
+    const int moneyOfLevel = 10_000, levelsWithout = 4, firstLevel = 15;
 
     // What a good player gets of all that missions can pay: he misses a star now and then.
     const float usualShare = 0.98f;
@@ -46,11 +46,10 @@ sealed class FreeBattles
 
     /// <summary>
     /// The most money that they bring in a day, together with the quests that the game makes up: as much as a good player earns who fights
-    /// from morning to night (tests/campaign/run --day). Further fleets bring more, though only swept battles leave time for them.
+    /// from morning to night (tests/campaign/run --day). Further cruise fleets leave him no more time. Their battles can be swept, but a sweep
+    /// costs a token, and does not count here.
     /// </summary>
-    public static long MostMoney(Player player) =>
-        moneyOfLevel * (Math.Max(player.Base.Level, firstLevel) - levelsWithout) +
-        moneyOfOtherFleet * player.Base.Level * Math.Max(0, player.CruiseFleets.Count - 1);
+    public static long MostMoney(Player player) => moneyOfLevel * (Math.Max(player.Base.Level, firstLevel) - levelsWithout);
 
     static FreeBattles Today(Request request)
     {

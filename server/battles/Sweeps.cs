@@ -19,7 +19,6 @@ static class Sweeps
             KzGameMode.Cruise => CruiseBattles.Sweep(request, mission.FightCount),
             _ => throw new Refusal($"{mission.Mode} is always played."),
         });
-        if (mission.GameMode == KzGameMode.Cruise) FreeBattles.Earn(request);
         QuestCounter.CountVictory(request, mission, mission.FightCount);
         if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, mission.FightCount);
     }

@@ -194,7 +194,11 @@ public class GreedTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        await server.Set(game, player => player.Base.Level = 20);
+        await server.Set(game, player =>
+        {
+            player.Base.Level = 20;
+            player.CruiseFleets.AddRange([new() { Id = 1 }, new() { Id = 2 }, new() { Id = 3 }]);    // they do not lengthen the day
+        });
         foreach (var (hours, earned, code) in new[] { (0, 0, 0), (1, 159_980, 0), (1, 0, RspCode.EnoughForToday), (24, 0, 0) })
         {
             server.Now += TimeSpan.FromHours(hours);
