@@ -28,6 +28,7 @@ public class PainterTests
     [InlineData("circel 5 5 4 fill=FFFFFF", "Test.txt:2  \"circel\" is no shape.")]
     [InlineData("circle 5 5 4 fil=FFFFFF", "Test.txt:2  \"fil\" means nothing to \"circle\".")]
     [InlineData("circle 5 x 4", "Test.txt:2  \"x\" is no number.")]
+    [InlineData("box 1 1 8 8 r=2", "Test.txt:2  nobody sees a \"box\" without a colour: give it a fill or a line.")]
     [InlineData("use Sttar 5 5\n" + Star, "Test.txt:2  no recipe \"Sttar\". Did you mean \"Star\"?")]
     [InlineData("make GUI/Dot of=Star sise=4\n" + Star, "Test.txt:2  \"sise\" means nothing to \"make\".")]
     [InlineData("make GUI/Many/* of=Stra* size=4\n" + Star, "Test.txt:2  nothing is called \"Stra*\".")]
@@ -44,11 +45,11 @@ public class PainterTests
         var slips = new Slips();
         using var folder = new TempFolder();
         folder.Write("Test.txt", "draw GUI/A 10 10\ncircel 5 5 4\ncircle 5 x 4\nmake GUI/C of=Nobody\ndraw GUI/B 10 10\nbox 0 0 9\n" + Yard +
-            "plaet 0,0 8,10\nplate 0,0 8,10 8,30 m=hul\nmake GUI/Skiff of=Skiff\n");
+            "plaet 0,0 8,10\nplate 0,0 8,10 8,30 m=hul\nlamp r=2\nmake GUI/Skiff of=Skiff\n");
         var book = new RecipeBook(folder.Path, slips);
         foreach (var order in book.Orders) slips.Try(() => Painters.Paint(order, book, 1));
         var told = Assert.Throws<RecipeError>(slips.Tell).Message.Split('\n').Select(line => line.Split("  ")[0].Split(':')[^1]);
-        Assert.Equal(["4", "2", "3", "6", "25", "26"], told);
+        Assert.Equal(["4", "2", "3", "6", "25", "26", "27"], told);
     }
 
     const string Yard = """

@@ -137,6 +137,7 @@ sealed class Drawing
 
     void Color(SKPath shape, Step step, Step heading)
     {
+        string fill = step.Text("fill", heading.Text("fill", "none")), line = step.Text("line", heading.Text("line", "none"));
         var canvas = step.Has("light") ? light : body;
         using var paint = new SKPaint { IsAntialias = true, IsDither = true };
         paint.BlendMode = step.Has("inside") ? SKBlendMode.SrcATop
@@ -154,16 +155,15 @@ sealed class Drawing
         {
             using var dark = paint.Clone();
             dark.Style = SKPaintStyle.StrokeAndFill;
-            if (step.Text("fill", heading.Text("fill", "none")) == "none") dark.Style = SKPaintStyle.Stroke;
+            if (fill == "none") dark.Style = SKPaintStyle.Stroke;
             dark.StrokeWidth = rim * 2 + (dark.Style == SKPaintStyle.Stroke ? paint.StrokeWidth : 0);
             dark.Color = new SKColor(0x04, 0x07, 0x0E, 216);
             canvas.DrawPath(shape, dark);
         }
 
         var direction = step.Text("dir", "y");
-        foreach (var (name, style) in new[] { ("fill", SKPaintStyle.Fill), ("line", SKPaintStyle.Stroke) })
+        foreach (var (color, style) in new[] { (fill, SKPaintStyle.Fill), (line, SKPaintStyle.Stroke) })
         {
-            var color = step.Text(name, heading.Text(name, "none"));
             if (color == "none") continue;
             using var shader = Shader(color, shape.Bounds, direction, step);
             paint.Shader = shader;
@@ -171,6 +171,9 @@ sealed class Drawing
             paint.PathEffect = style == SKPaintStyle.Stroke ? dash : null;
             canvas.DrawPath(shape, paint);
         }
+        if (fill != "none" || line != "none") return;
+        step.ExpectAllRead();    // the colour may be there, misspelt
+        throw step.Error($"nobody sees a \"{step.Word}\" without a colour: give it a fill or a line.");
     }
 
     static SKShader Shader(string text, SKRect bounds, string direction, Step step)

@@ -130,9 +130,13 @@ sealed partial class Ship
     void Lay(List<Step> limbs)
     {
         var step = limbs[0];
+        if (step.Word != "bone" && !words.ContainsKey(step.Word))
+            throw step.Error($"nobody builds a \"{step.Word}\". There are {string.Join(", ", words.Keys.Append("bone").Order())}.");
+        var leastPoints = step.Word switch { "plate" or "frame" or "fin" or "shell" => 3, "pipe" or "line" or "bone" => 2, _ => 1 };
+        if (step.Knots.Length < leastPoints)
+            throw step.Error($"nobody sees a \"{step.Word}\" of {step.Knots.Length} points, as in 12,40: it takes {leastPoints}.");
         if (step.Word == "bone") Bone(limbs);
-        else if (words.TryGetValue(step.Word, out var lay)) lay(step);
-        else throw step.Error($"nobody builds a \"{step.Word}\". There are {string.Join(", ", words.Keys.Append("bone").Order())}.");
+        else words[step.Word](step);
         step.ExpectAllRead();
     }
 
