@@ -105,6 +105,7 @@ static partial class ContentCheck
     {
         var mistakes = Mistakes();
         foreach (var line in mistakes) Console.WriteLine(line);
+        using var log = new LogWatch();    // what is wrong has been said
         var watch = Stopwatch.StartNew();
         Common.InitConfigNow();
         Console.WriteLine($"{mistakes.Count} mistakes. All tables load in {watch.ElapsedMilliseconds} ms.");

@@ -18,7 +18,7 @@ public class ConfigCommon
     public static bool Init() => TableFile.Load<ConfigCommon>("Data/Config", "Common", table =>
     {
         for (var level = 1; level < table.PlayerBaseMaxLevel; level++)
-            if (table.PlayerBaseLevelExpRequire.GetInt(level, 0) < 1)
+            if (table.PlayerBaseLevelExpRequire.GetInt(level, 0) < 1 && !XmlReview.IsOn)
                 throw new FormatException($"Level {level} would be left without any experience.");
         _ = table;
     });

@@ -26,7 +26,8 @@ public class ConfigMisc
     public TavoXmlField<int> PartShopBatchSellCount, PartShopBatchResolveCount;
     public TavoXmlField<float> PartShopBatchWaitTime;
 
-    public TavoXmlField<int> PartCapacityBase, CustomUnitCapacityBase, FuelCapacityBase, FreindCountBase;
+    [Range(1, 100_000)] public TavoXmlField<int> PartCapacityBase, CustomUnitCapacityBase, FuelCapacityBase;
+    public TavoXmlField<int> FreindCountBase;
 
     // Stages that the best endless one falls a day: from 200, 100 and 50 on, and below.
     public TavoXmlField<int> EndlessBestReducePerDay200, EndlessBestReducePerDay100, EndlessBestReducePerDay50, EndlessBestReducePerDay;
@@ -40,9 +41,10 @@ public class ConfigMisc
 
     // Money above the limit turns into tokens of that amount.
     public TavoXmlField<int> MoneyTokenAmount, MoneyTokenTurnLimit;
-    public TavoXmlField<int> AccountLimit, BlueprintLimit;
+    [Range(1, int.MaxValue)] public TavoXmlField<int> AccountLimit, BlueprintLimit;
     [Range(0, 23)] public TavoXmlField<int> MissionRefreshHour, FriendFuelBoxSendRefreshHour;
-    public TavoXmlField<int> MissionBattleCount, NewUserMailGiftMaxLevel;
+    [Range(1, 1000)] public TavoXmlField<int> MissionBattleCount;
+    public TavoXmlField<int> NewUserMailGiftMaxLevel;
     public TavoXmlField<int> FriendFuelBoxSendCount;
 
     public static ConfigMisc _;

@@ -173,6 +173,12 @@ static class Agreements
             Must(Enumerable.Range(0, 101).All(level => rows.Any(r => r.IsOpen(level))), ConfigChest._,
                 $"{chest.Name} is empty at some content level.");
         }
+        For<ConfigChest.Item>((prize, place) =>
+        {
+            mistakes.UnlessKnown(place, "Kind of prize", prize.type, ["Part", "Blueprint", "Money"]);
+            Must(prize.prob != 0, prize, "With a chance of 0 nobody ever gets this.");
+        });
+        For<ConfigRewardRandomItem>((item, _) => Must(item.prob != 0 || item.probMFExp > 0, item, "With a chance of 0 nobody ever gets this."));
         For<ConfigRewardRandom>((loot, _) =>
             Must(loot.GetCategory("Account.Money") != null, loot, "There is always some money: a category \"Account.Money\" is missing."));
         For<ConfigLoot>((drops, _) =>
@@ -206,9 +212,14 @@ static class Agreements
         {
             mistakes.UnlessKnown(place, "Controller", product.infoRerecordController.name, Registry<ShopRecordController>.Names);
             mistakes.UnlessKnown(place, "Controller", product.infoPurchaseController.name, Registry<ShopPurchaseController>.Names);
+            mistakes.UnlessKnown(place, "Template in GUI/Shop", product.itemPanelName, Resources.NamesIn("GUI/Shop", ".xml").Append(""));
             MustCountAtTheServer(product.infoRerecordController, product);
         });
-        For<InfoForge>((offer, _) => MustCountAtTheServer(offer.infoController, offer));
+        For<InfoForge>((offer, place) =>
+        {
+            mistakes.UnlessKnown(place, "Template in GUI/Forge", offer.itemPanelName, Resources.NamesIn("GUI/Forge", ".xml").Append(""));
+            MustCountAtTheServer(offer.infoController, offer);
+        });
         foreach (var name in new[] { "Chest_Vedio", "Chest_EpicPart", "Chest_EpicBlueprint" })
         {
             var chest = InfoShopProduct.shopProductList.products.Find(product => product.name == name);
@@ -253,6 +264,8 @@ static class Agreements
             foreach (var (band, next) in ranks.bands.Zip(ranks.bands.Skip(1)))
                 Must(band.rank < next.rank, next, $"Rank \"{next.rank}\" stands behind {band.rank}, but ranks rise from band to band.");
         });
+        var daily = InfoDailyQuestList.GetQuests().Count;
+        For<InfoDailyProgressReward>((reward, _) => Must(reward.count <= daily, reward, $"Nobody does {reward.count} of {daily} daily quests."));
         For<KzSettlementData.Settle>((town, _) =>
             Must(town.missionId <= KzMissionDefine.misssionCount, town, $"There is no mission {town.missionId} that could light a settlement."));
     }
@@ -282,6 +295,8 @@ static class Agreements
         foreach (var (level, next) in vipLevels.Zip(vipLevels.Skip(1)))
             if (int.Parse(next.Find("value").Text) <= int.Parse(level.Find("value").Text))
                 mistakes.Add(next.Place, $"Each VIP level takes more points than the one before it, and this one \"{next.Find("value").Text}\".");
+        for (var level = 1; level < ConfigCommon._.PlayerBaseMaxLevel; level++)
+            Must(ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(level, 0) >= 1, ConfigCommon._, "Some level would be left without any experience.");
         For<InfoNewUserGift>((gift, _) => Must(gift.level <= ConfigCommon._.PlayerBaseMaxLevel, gift, $"Nobody reaches level {gift.level}."));
         Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
         Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._,
@@ -291,6 +306,11 @@ static class Agreements
             var count = KzUtils.GetArrayCount(ship.name, ConfigCruise._.ArrayBuildPointBase.Get(1, 0));
             Must(count > 0, ConfigCruise._, $"A place in a cruise fleet does not buy one {ship.name}.");
         }
+        For<InfoGenericUnitResearch>((entry, place) => mistakes.UnlessKnown(place, $"{entry.genericType}", entry.name,
+            entry.genericType == GenericType.BaseSkill ? InfoSkill.Names : SimpleUnitDefine.Names));
+        foreach (var entry in InfoGenericUnitResearch.researchDict.Values.Where(e => e.unlockCount > 0 && e.name != ConstTutorial.mission5Blueprint))
+            Must(InfoMissionDrop.GetMission(entry.name).Count + InfoMajorQuestList.GetFirstVictories(entry.name).Count > 0, entry,
+                $"No mission brings the blueprints of \"{entry.name}\", so nobody can build it: content/Rules/Missions.xml says who is found where.");
         Must(ConfigP5v5._.TonnageMinRequire < ConfigP5v5._.TonnageLimitBase, ConfigP5v5._, "Nobody can be heavy enough and light enough.");
         Must(ConfigMisc._.MoneyTokenTurnLimit < ConfigMisc._.AccountLimit, ConfigMisc._, "Money turns into tokens before the purse is full.");
     }

@@ -5,14 +5,15 @@ using Lampwarden.Game;
 namespace Lampwarden.Tests.Content;
 
 /// <summary>
-/// Texts and sounds that the code asks for by their plain names. One that belongs to a rare event is missed by nobody until a player
-/// meets it.
+/// Texts, sounds and skills that the code asks for by their plain names. One that belongs to a rare event is missed by nobody until
+/// a player meets it.
 /// </summary>
 static partial class CodeNames
 {
     public static void Check(Mistakes mistakes)
     {
         CheckSounds(mistakes);
+        CheckSkills(mistakes);
         if (Texts.AreReadable) CheckTexts(mistakes);
     }
 
@@ -31,6 +32,13 @@ static partial class CodeNames
         string[] none = [nameof(KzAudio.None), nameof(KzAudio.__Count)];
         foreach (var name in Calls(Playing()).Select(call => call.Call.Groups[1].Value).Distinct().Except(none))
             mistakes.UnlessKnown("content/Sound", "Sound", name, known);
+    }
+
+    static void CheckSkills(Mistakes mistakes)
+    {
+        foreach (var (place, call) in Calls(Unleashing()))
+            if (call.Groups[1].Value is var name && !InfoSkill.Names.Contains(name))
+                mistakes.Add(place, $"There is no content/Data/Info/Skill/{name}.xml.{Mistakes.Hint(name, InfoSkill.Names)}");
     }
 
     static void CheckTexts(Mistakes mistakes)
@@ -54,6 +62,9 @@ static partial class CodeNames
             .SelectMany(section => section.Children.SelectMany(text => new[] { text.Name, $"{section.Name}/{text.Name}" }))];
 
     [GeneratedRegex(@"KzAudio\.(\w+)")] private static partial Regex Playing();
+
+    // Conditions of space do their work by a skill.
+    [GeneratedRegex("""(?:: (?:Environment|Striking)Event|\bSkillEvent\.Create)\("(\w+)""")] private static partial Regex Unleashing();
 
     // Get takes a key or a section and a key; Format takes a key before its values. Buffs name the words that rise from a ship, and
     // conditions of space the line that announces them.

@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
+using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
@@ -19,7 +20,13 @@ static partial class Lessons
 
         foreach (var part in lessons.Children.SelectMany(stage => stage.Children).SelectMany(step => step.Children))
         {
-            if (part.Name == "Function") Look(part.Find("name"), "Kind of step", kinds);
+            if (part.Name == "Function")
+            {
+                Look(part.Find("name"), "Kind of step", kinds);
+                Look(part.Find("shopName"), "Product", InfoShopProduct.shopProductList.products.Select(product => product.name));
+                LookForObject(part.Find("button"));
+                LookForObject(part.Find("targetActive"));
+            }
             if (part.Name == "Pointer") Look(part.Find("name"), "Pointer", pointers);
             if (part.Name == "Focus") LookForObject(part.Find("target"));
             if (part.Find("condition")?.Text is "GameObjectActive" or "GameObjectUnactive") LookForObject(part.Find("value"));

@@ -17,8 +17,11 @@ static partial class Numbers
         (Named("hp"), 0.001f, 1e6f),
         (Named("shieldHp|armorHp"), 0, 1e6f),
         (Named("attack|defence|armor|armorRps|shieldDefence|shieldRps|hpRps|power"), 0, 1e5f),
-        (Named("amount|count|attackCount|money"), 0, 1e7f),
-        (Named("weight|share|skillPoint|skillPrice"), 0, 1000),
+        (Named("amount|count|attackCount|addCount|limitCount|maxCount(Normal)?|recoverMinutes|point|step|drop|planet(WithParts)?"), 1, 1e7f),
+        (Named("basic|addition2?"), 0, 1e7f),
+        (Named("money"), 0, 1e7f),
+        (Named("weight|skillPoint|skillPrice"), 0, 1000),
+        (Named("share"), 0.01f, 1000),
         (Named("speed|moveSpeed|bulletSpeed|range|radius|[a-z]+Radius|width|[a-z]*[dD]istance"), 0, 1e5f),
         (Named("fireRate"), 0, 100),
         (Named("cooldown|duration|playDuration"), 0, 1000),
@@ -28,7 +31,12 @@ static partial class Numbers
 
     // Pairs of attributes of which the first must not lie above the second. An upper end below 1 means that there is none.
     static readonly (string Low, string High)[] ends =
-        [("min", "max"), ("Min", "Max"), ("bottom", "top"), ("CLevelReq", "CLevelMax"), ("CLevelRelativeReqMin", "CLevelRelativeMax")];
+        [("min", "max"), ("Min", "Max"), ("addCount", "limitCount"), ("bottom", "top"), ("CLevelReq", "CLevelMax"),
+            ("CLevelRelativeReqMin", "CLevelRelativeMax")];
+
+    // Steps that stand side by side, or in rows one below another. Of those that are out of order, some would never be reached.
+    static readonly Regex steps = Named(
+        "Ranks (ilvl|quality)|(Prefix|Suffix) values|(Rarity|Levels) upTo|Strength at|Guard from|Gift level|Star value");
 
     static Regex Named(string names) => new($"^({names})$");
 
@@ -46,10 +54,11 @@ static partial class Numbers
         {
             if (value.Name.EndsWith("olor") && !Color().IsMatch(value.Text))
                 mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" is no colour, as 4DCCFF or 4DCCFFFF.");
+            if (steps.IsMatch($"{node.Name} {value.Name}")) CheckOrder(value, mistakes);
             if (!float.TryParse(value.Text, out var number)) continue;
             foreach (var (name, least, most) in senses)
                 if (name.IsMatch(value.Name) && (number < least || number > most))
-                    mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" makes no sense.");
+                    mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" makes no sense: it lies between {least} and {most}.");
             if (node.Name == "Quality" && value.Name == "type" && number is < 0 or > 9)
                 mistakes.Add(value.Place, $"There is no quality \"{value.Text}\": they go from 0 to 9.");
             foreach (var (low, high) in ends)
@@ -66,6 +75,16 @@ static partial class Numbers
                 mistakes.Add(child.Place, $"<{child.Name}> \"{child.Text}\" is no colour, as 4DCCFF or 4DCCFFFF.");
             Look(child, mistakes);
         }
+    }
+
+    static void CheckOrder(XmlValue value, Mistakes mistakes)
+    {
+        var words = value.Text.Split(' ');
+        var above = value.Node.Parent.Children.TakeWhile(row => row != value.Node).LastOrDefault(row => row.Name == value.Node.Name);
+        if (words.Length == 1 && above?.Find(value.Name) is { } before) words = [before.Text, .. words];
+        foreach (var (last, next) in words.Zip(words.Skip(1)))
+            if (float.TryParse(last, out var low) && float.TryParse(next, out var high) && MathF.Abs(high) < MathF.Abs(low))
+                mistakes.Add(value.Place, $"{value.Name} \"{next}\" stands behind \"{last}\", but each step is higher than the one before it.");
     }
 
     [GeneratedRegex("^(Rules|Data/(Config|Define|Info))/")] private static partial Regex Tables();

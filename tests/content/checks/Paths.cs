@@ -8,27 +8,53 @@ namespace Lampwarden.Tests.Content;
 /// </summary>
 static class Paths
 {
+    // Attributes that leave out where their things lie.
+    static readonly Dictionary<string, string> folders = new()
+    {
+        ["spriteName"] = "Sprite/", ["spriteSetPath"] = "Sprite/", ["spriteNamePrefix"] = "GUI/EffectImage/", ["sceneName"] = "Scenes/",
+    };
+
     public static void Check(Mistakes mistakes)
     {
         var known = Resources.Roots.SelectMany(Resources.FilesBelow).Select(file => file.Path).Concat(AllPainted).ToHashSet();
-        var homes = known.Select(FolderOf).Where(folder => folder != "").ToHashSet();
-        foreach (var file in Sources.Written.Where(f => f.Extension == ".xml" && !f.Path.StartsWith("Data/Lang/")))
-            if (ContentXml.Read(mistakes, file) is { } document) Look(document);
-
         // A folder stands for all that it holds.
-        bool IsThere(string path) => known.Contains(path) || homes.Contains(path.TrimEnd('*').TrimEnd('/'));
+        foreach (var path in known.ToList())
+            for (var folder = FolderOf(path); folder != "" && known.Add(folder); folder = FolderOf(folder)) { }
+        // Lessons point at objects, and have a check of their own.
+        var files = Resources.Roots.SelectMany(Resources.FilesBelow)
+            .Where(f => f.Extension == ".xml" && !f.Path.StartsWith("Data/Lang/") && f.Path != "Data/Info/UIGuide");
+        foreach (var file in files.DistinctBy(f => f.Path))
+            if (ContentXml.Read(mistakes, file) is { } document)
+                Look(document, file.Path.StartsWith("Rules/") || file.Path.StartsWith("Data/") ? null : document);
 
-        void Look(XmlNode node)
+        void Look(XmlNode node, XmlNode template)
         {
             foreach (var value in node.Values)
-                foreach (var path in value.Text.Split(' ').Where(word => word.Contains('/')))
-                    if (homes.Contains(FolderOf(path)) && !IsThere(path) && !IsThere("Model/" + path))
-                        mistakes.Unknown(value.Place, "Picture, sound or template", path, known.Where(name => FolderOf(name) == FolderOf(path)));
-            foreach (var child in node.Children) Look(child);
+                if (folders.TryGetValue(value.Name, out var home)) Find(value, value.Text + node.Find("startIndex")?.Text, home);
+                else
+                    foreach (var path in value.Text.Split(' ').Where(word => word.Contains('/')))
+                        if (!known.Contains("Model/" + path) && LeadsToContent(path, template)) Find(value, path, "");
+            foreach (var child in node.Children) Look(child, template);
+        }
+
+        // In a template other words with a slash lead to its objects.
+        bool LeadsToContent(string path, XmlNode template) => template == null
+            ? known.Contains(path.Split('/')[0])
+            : known.Contains(FolderOf(path)) && !HasObject(template, path.Split('/')[0]);
+
+        void Find(XmlValue value, string path, string home)
+        {
+            if (!known.Contains(home + path.TrimEnd('*').TrimEnd('/')))
+                mistakes.Unknown(value.Place, "Picture, sound or template", path,
+                    known.Where(name => name.StartsWith(home)).Select(name => name[home.Length..]));
         }
     }
 
-    static IEnumerable<string> AllPainted => Resources.FileOf("art/sprites", ".tsv").ReadText().Split('\n').Select(row => row.Split('\t')[0]);
+    static bool HasObject(XmlNode node, string name) =>
+        node.Name == name || node.Find("name")?.Text == name || node.Children.Any(child => HasObject(child, name));
+
+    static IEnumerable<string> AllPainted => Resources.FileOf("art/sprites", ".tsv").ReadText().Split('\n', StringSplitOptions.RemoveEmptyEntries)
+        .Select(row => row.Split('\t')[0]);
 
     /// <summary>The names of the pictures in a folder.</summary>
     public static IEnumerable<string> Painted(string folder) =>

@@ -28,6 +28,11 @@ static class Projectiles
             foreach (var lack in Common.factions.Keys.Select(faction => Lack(shot, faction)).Where(lack => lack != null).Distinct())
                 mistakes.Add(place, $"A {controller} needs {lack}.");
         }
+        // Some hits belong to the look of a projectile.
+        foreach (var file in new[] { "Bullet", "Model/Bullet" }.SelectMany(folder => Resources.FilesIn("Data/Info/" + folder, ".xml")))
+            if (ContentXml.Read(mistakes, file)?.Child("Param") is { } words)
+                foreach (var hit in new[] { "hitEffect", "weaponFireEffect" }.Select(words.Find).OfType<XmlValue>())
+                    mistakes.UnlessKnown(hit.Place, "Effect", "Hit_" + hit.Text, DefineEffectStyle.Names);
     }
 
     static string Lack(InfoBullet shot, int faction)

@@ -1,4 +1,5 @@
 using System.Xml.Serialization;
+using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
@@ -37,7 +38,8 @@ public partial class KzTalentTechDefine
     public static bool Init() => TableFile.Load<KzTalentTechDefine>("Data/Define", "TalentTech", table =>
     {
         // What a player has learned travels as one digit for each talent, so none may have more than nine levels.
-        if (table.techs.Find(tech => tech.maxLevel > 9) is { } tech) throw new InvalidDataException($"{tech.type} has more than 9 levels.");
+        if (table.techs.Find(tech => tech.maxLevel > 9) is { } tech && !XmlReview.IsOn)
+            throw new InvalidDataException($"{tech.type} has more than 9 levels.");
         inst = table;
     });
     public static InfoTalentTech Get(KzTalentTechType techType) => inst.techs.Find(t => t.type == techType);
