@@ -8,10 +8,13 @@ namespace Lampwarden.Tests.Content;
 /// </summary>
 static class Paths
 {
+    const string worlds = "Prefab/Lobby/";
+
     // Attributes that leave out where their things lie.
     static readonly Dictionary<string, string> folders = new()
     {
         ["spriteName"] = "Sprite/", ["spriteSetPath"] = "Sprite/", ["spriteNamePrefix"] = "GUI/EffectImage/", ["sceneName"] = "Scenes/",
+        ["worldObjectName"] = worlds, ["backgroundObjectName"] = worlds,
     };
 
     public static void Check(Mistakes mistakes)
@@ -20,6 +23,10 @@ static class Paths
         // A folder stands for all that it holds.
         foreach (var path in known.ToList())
             for (var folder = FolderOf(path); folder != "" && known.Add(folder); folder = FolderOf(folder)) { }
+        // What stands in the lobby already needs no file.
+        foreach (var thing in ContentXml.Read(mistakes, Resources.FileOf("Scenes/KzLobby", ".xml"))?.Children.SelectMany(root => root.Children) ?? [])
+            known.Add(worlds + thing.Find("name")?.Text);
+
         // Lessons point at objects, and have a check of their own.
         var files = Resources.Roots.SelectMany(Resources.FilesBelow)
             .Where(f => f.Extension == ".xml" && !f.Path.StartsWith("Data/Lang/") && f.Path != "Data/Info/UIGuide");
