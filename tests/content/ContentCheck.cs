@@ -83,6 +83,9 @@ static partial class ContentCheck
         foreach (var table in GameTables.all.SelectMany(frame => frame))
             if (table.Names is { } names) XmlReview.CheckNames(table.Class, names);
         foreach (var words in new[] { typeof(AccountType), typeof(RewardClazz) }) XmlReview.CheckNames(words, Enum.GetNames(words));
+        foreach (var file in Resources.FilesIn("Rules", ".xml"))
+            foreach (var path in ContentXml.Read(mistakes, file)?.ChildrenNamed("Table").Select(table => table.Find("path")).OfType<XmlValue>() ?? [])
+                mistakes.UnlessKnown(path.Place, "Table", path.Text, XmlReview.Asked);
     }
 
     // A logged line without colour and stack, and from the place on, where it tells one.

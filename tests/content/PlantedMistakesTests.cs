@@ -21,6 +21,9 @@ public class PlantedMistakesTests
         ("Rules/Missions", """(?<=<Mission ships="Fighter )Cruiser(?= Bomber")""", "Kruiser"),
         ("Rules/Missions", """(?<=<Roster ships="Flash )Ranger""", "Rangr"),
         ("Rules/Missions", """(?<=<Space is=")MEEnDust""", "MEEnDusst"),
+        ("Rules/Missions", """(?<=<Mission ships="Ranger Flash Tank" by=")Cinders""", "Cidners"),
+        ("Rules/Missions", """(?<=<Mission ships="Cruiser Frigate Medic".* drop=")part""", "patr"),
+        ("Rules/Prices", """(?<=path="Data/Config/)PartPrice""", "PartPirce"),
         ("Rules/Missions", """(?<=missionsPerExp=")\d+""", "0"),
         ("Rules/Affixes", """(?<=name="Sturdy" on="Hull" char=")\w+""", "HpAddPercnt"),
         ("Rules/Affixes", """(?<=name="Tides"[^>]* values=")[\d ]+""", "2 3"),
@@ -74,6 +77,16 @@ public class PlantedMistakesTests
         ("Data/Info/UIGuide", """(?<=<Pointer name=")Click""", "Clikc"),
     ];
 
+    // What somebody may well mean: a free offer, chances and luck that are switched off, a price that falls.
+    static readonly (string File, string Right, string Wrong)[] meant =
+    [
+        ("Rules/Shops", """(?<=name="Money" showColumn[^@]*?type="Bill" amount=")20""", "0"),
+        ("Rules/Loot", """(?<=GoodLuckOpenPartChest point="20" prob="50" step=")1""", "0"),
+        ("Rules/Loot", """(?<=name="PlainParts">\s*<Item prob="70" quality="1"/>\s*<Item prob=")25""", "0"),
+        ("Rules/Loot", """(?<=<QuestEndlessMoneyBase basic="200" addition=")40""", "-1"),
+        ("Rules/Missions", """(?<=<Mission ships="Rogue Frigate Cruiser")""", " by=\"Thren\""),
+    ];
+
     [Fact]
     public void All_are_named_in_one_run_at_the_line_to_edit()
     {
@@ -84,6 +97,7 @@ public class PlantedMistakesTests
             foreach (var folder in new[] { "Rules", "Model/Hull", "Model/Slot", "Data/Lang" })
                 Folders.Copy($"{real}/{folder}", $"{copy.Folder}/{folder}");
             planted = [.. slips.Select(slip => Plant(slip, real, copy.Folder))];
+            foreach (var edit in meant) Plant(edit, real, copy.Folder);
             new Lampwarden.Tools.Rules(Path.GetDirectoryName(copy.Folder)).Write();
 
             // The makers of pictures and sounds leave theirs beside the tables.

@@ -8,7 +8,7 @@ static class Painters
     // The number goes up when a painter's pictures change: it makes the cached ones stale, here and on every other machine.
     static readonly Dictionary<string, (int Version, Paint Paint)> all = new()
     {
-        ["draw"] = (2, Drawing.Paint),
+        ["draw"] = (1, Drawing.Paint),
         ["livery"] = (1, (order, _, _) => throw order.Wishes.Error("a livery is no picture.")),
         ["ship"] = (5, Ship.Paint),
         ["effect"] = (3, Effect.Paint),

@@ -91,10 +91,10 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     static Plan PlanOf(XmlNode row)
     {
         var orders = new Orders(Stars(row, "stars"), Lines(row.Word("event")), HasTowers(row), 1);
-        return new Plan(row.Words("ships"), orders, row.Word("income"), row.Word("by", "") == "Cinders", -1, 0);
+        return new Plan(row.Words("ships"), orders, row.Word("income"), row.Says("by", "Cinders", "Thren"), -1, 0);
     }
 
-    static bool HasTowers(XmlNode row) => row.Word("towers", "") == "true";
+    static bool HasTowers(XmlNode row) => row.IsTrue("towers");
 
     Plan PlanByRule(int id)
     {
@@ -153,7 +153,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     XmlNode Space(int id)
     {
-        var kinds = rest.ChildrenNamed("Space").Where(s => s.Word("hurtsOneClass", "") != "true" || Chapter(id) > 1).ToArray();
+        var kinds = rest.ChildrenNamed("Space").Where(s => !s.IsTrue("hurtsOneClass") || Chapter(id) > 1).ToArray();
         return InTurn(kinds, Planet(id));
     }
 
@@ -198,7 +198,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     /// <summary>Ships and commanders are found as blueprints, everything else as it is.</summary>
     XmlNode? Amount(string find) => rows.ChildrenNamed("Amount").FirstOrDefault(a => a.Word("of") == find);
 
-    bool DropsPart(int id) => id <= own.Length && own[id - 1].Word("drop", "") == "part";
+    bool DropsPart(int id) => id <= own.Length && own[id - 1].Says("drop", "part");
 
     void WriteDrops(int id, XmlNode drops)
     {

@@ -12,7 +12,7 @@ sealed class ResearchRules(XmlNode rules, XmlNode units, XmlNode missions)
         foreach (var row in rules.Children.Where(r => r.Name is "Ship" or "Turret" or "BaseSkill"))
         {
             row.WasUsed = true;
-            var isGiven = row.Word("isGiven", "") == "true";
+            var isGiven = row.IsTrue("isGiven");
             var entry = row.Begets("Research");
             list.Add(entry);
             entry.Set(("id", list.Children.Count), ("sort", list.Children.Count));

@@ -50,6 +50,12 @@ static class Rows
         return known.First();
     }
 
+    /// <summary>Whether a row says this of itself, where it may say nothing or one of the others.</summary>
+    public static bool Says(this XmlNode row, string name, string word, params string[] others) =>
+        row.Has(name) && row.OneOf(name, row.Word(name), [word, .. others]) == word;
+
+    public static bool IsTrue(this XmlNode row, string name) => row.Says(name, "true", "false");
+
     public static int Divisor(this XmlNode row, string name) =>
         row.Whole(name) is > 0 and var number ? number : Wrong(row.Place, $"\"{name}\" must be above 0.", 1);
 

@@ -28,7 +28,7 @@ static class ShipRules
             var document = Ship(row, hullName, hulls.Of(hull.Find("model")!));
             if (row.Name == "Gift") yield return new RuleDocument($"Data/Define/CustomUnitTemplate/{name}", document, row);
             else yield return new RuleDocument($"Data/Define/PrefabUnit/{name}", document, row);
-            if (row.Find("boss")?.Text == "true") yield return new RuleDocument($"Data/Define/PrefabUnit/{name}_Boss", document, row);
+            if (row.IsTrue("boss")) yield return new RuleDocument($"Data/Define/PrefabUnit/{name}_Boss", document, row);
         }
     }
 

@@ -39,8 +39,13 @@ public static class TavoResourceLoad
     public static T LoadAsset<T>(string fileName) where T : class => Resources.Load<T>(fileName);
     public static string LoadText(string fileName) => Resources.Load<string>(fileName);
 
-    public static T LoadXmlData<T>(string fileName) where T : class, new() =>
-        Resources.FileOf(fileName, ".xml") is { } file ? TavoXmlSerialize.Deserialize<T>(fileName, file, TavoFile.EncryptionMode.None) : null;
+    public static T LoadXmlData<T>(string fileName) where T : class, new()
+    {
+        XmlReview.Ask(fileName);
+        return Resources.FileOf(fileName, ".xml") is { } file
+            ? TavoXmlSerialize.Deserialize<T>(fileName, file, TavoFile.EncryptionMode.None)
+            : null;
+    }
 
     public static XmlNode LoadXmlDoc(string fileName) =>
         Resources.FileOf(fileName, ".xml") is { } file ? TavoXmlRead.ReadContent(file, TavoFile.EncryptionMode.None) : null;

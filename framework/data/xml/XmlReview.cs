@@ -27,6 +27,7 @@ public interface INaming
 public static class XmlReview
 {
     static readonly List<XmlNode> documents = [];
+    static readonly HashSet<string> asked = [];
     static readonly List<(string Place, Type Table, string Name)> references = [];
     static readonly List<(string Place, object Thing)> things = [];
     static readonly List<XmlNode> parameters = [];
@@ -43,6 +44,7 @@ public static class XmlReview
     static void Clear()
     {
         documents.Clear();
+        asked.Clear();
         references.Clear();
         things.Clear();
         parameters.Clear();
@@ -58,6 +60,9 @@ public static class XmlReview
 
     /// <summary>All objects of this kind that tables hold, each with its place.</summary>
     public static IEnumerable<(string Place, T Thing)> Things<T>() => things.Where(t => t.Thing is T).Select(t => (t.Place, (T)t.Thing));
+
+    /// <summary>The tables that the game has asked for by their paths, whether they are there or not.</summary>
+    public static IEnumerable<string> Asked => asked;
 
     /// <summary>All that was wrong, and what was read by nobody since <see cref="Begin"/>.</summary>
     public static Mistakes End()
@@ -82,6 +87,11 @@ public static class XmlReview
             if (!isTouched) child.WasUsed = true;
             if (child.WasUsed) ExcuseUntouched(child);
         }
+    }
+
+    internal static void Ask(string table)
+    {
+        if (IsOn) asked.Add(table);
     }
 
     internal static void Keep(XmlNode document)

@@ -173,12 +173,7 @@ static class Agreements
             Must(Enumerable.Range(0, 101).All(level => rows.Any(r => r.IsOpen(level))), ConfigChest._,
                 $"{chest.Name} is empty at some content level.");
         }
-        For<ConfigChest.Item>((prize, place) =>
-        {
-            mistakes.UnlessKnown(place, "Kind of prize", prize.type, ["Part", "Blueprint", "Money"]);
-            Must(prize.prob != 0, prize, "With a chance of 0 nobody ever gets this.");
-        });
-        For<ConfigRewardRandomItem>((item, _) => Must(item.prob != 0 || item.probMFExp > 0, item, "With a chance of 0 nobody ever gets this."));
+        For<ConfigChest.Item>((prize, place) => mistakes.UnlessKnown(place, "Kind of prize", prize.type, ["Part", "Blueprint", "Money"]));
         For<ConfigRewardRandom>((loot, _) =>
             Must(loot.GetCategory("Account.Money") != null, loot, "There is always some money: a category \"Account.Money\" is missing."));
         For<ConfigLoot>((drops, _) =>
@@ -295,8 +290,8 @@ static class Agreements
         foreach (var (level, next) in vipLevels.Zip(vipLevels.Skip(1)))
             if (int.Parse(next.Find("value").Text) <= int.Parse(level.Find("value").Text))
                 mistakes.Add(next.Place, $"Each VIP level takes more points than the one before it, and this one \"{next.Find("value").Text}\".");
-        for (var level = 1; level < ConfigCommon._.PlayerBaseMaxLevel; level++)
-            Must(ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(level, 0) >= 1, ConfigCommon._, "Some level would be left without any experience.");
+        var free = Enumerable.Range(1, ConfigCommon._.PlayerBaseMaxLevel - 1).Where(l => ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(l, 0) < 1);
+        Must(!free.Any(), ConfigCommon._, $"Level {free.FirstOrDefault()} would be left without any experience.");
         For<InfoNewUserGift>((gift, _) => Must(gift.level <= ConfigCommon._.PlayerBaseMaxLevel, gift, $"Nobody reaches level {gift.level}."));
         Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
         Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._,

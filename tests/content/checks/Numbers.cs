@@ -17,9 +17,8 @@ static partial class Numbers
         (Named("hp"), 0.001f, 1e6f),
         (Named("shieldHp|armorHp"), 0, 1e6f),
         (Named("attack|defence|armor|armorRps|shieldDefence|shieldRps|hpRps|power"), 0, 1e5f),
-        (Named("amount|count|attackCount|addCount|limitCount|maxCount(Normal)?|recoverMinutes|point|step|drop|planet(WithParts)?"), 1, 1e7f),
-        (Named("basic|addition2?"), 0, 1e7f),
-        (Named("money"), 0, 1e7f),
+        (Named("count|attackCount|addCount|limitCount|maxCount(Normal)?|recoverMinutes|point|drop|planet(WithParts)?"), 1, 1e7f),
+        (Named("amount|money|step|basic"), 0, 1e7f),
         (Named("weight|skillPoint|skillPrice"), 0, 1000),
         (Named("share"), 0.01f, 1000),
         (Named("speed|moveSpeed|bulletSpeed|range|radius|[a-z]+Radius|width|[a-z]*[dD]istance"), 0, 1e5f),
@@ -58,7 +57,7 @@ static partial class Numbers
             if (!float.TryParse(value.Text, out var number)) continue;
             foreach (var (name, least, most) in senses)
                 if (name.IsMatch(value.Name) && (number < least || number > most))
-                    mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" makes no sense: it lies between {least} and {most}.");
+                    mistakes.Add(value.Place, $"{value.Name} \"{value.Text}\" makes no sense: it goes from {least} to {most}.");
             if (node.Name == "Quality" && value.Name == "type" && number is < 0 or > 9)
                 mistakes.Add(value.Place, $"There is no quality \"{value.Text}\": they go from 0 to 9.");
             foreach (var (low, high) in ends)

@@ -151,7 +151,8 @@ sealed class Drawing
         using var dash = step.Numbers("dash") is [var on, var off] ? SKPathEffect.CreateDash([on, off], step.Number("phase", 0)) : null;
 
         // A dark rim keeps small things readable on any sky.
-        if (step.Number("rim", heading.Number("rim", 0)) is > 0 and var rim)
+        var rim = step.Number("rim", heading.Number("rim", 0));
+        if (rim > 0)
         {
             using var dark = paint.Clone();
             dark.Style = SKPaintStyle.StrokeAndFill;
@@ -171,7 +172,7 @@ sealed class Drawing
             paint.PathEffect = style == SKPaintStyle.Stroke ? dash : null;
             canvas.DrawPath(shape, paint);
         }
-        if (fill != "none" || line != "none") return;
+        if (fill != "none" || line != "none" || rim > 0) return;
         step.ExpectAllRead();    // the colour may be there, misspelt
         throw step.Error($"nobody sees a \"{step.Word}\" without a colour: give it a fill or a line.");
     }
