@@ -72,12 +72,13 @@ public class PlantedMistakesTests
         ("Data/Define/TalentTech", """(?<=type="LightDodge"[^>]* maxLevel=")\d""", "12"),
         ("Data/Define/DailyQuest", """(?<=quest="PirateBattleWin" count=")1""", "0"),
         ("Model/Explode/Middle", """(?<=spriteName="Explosion/)Middle""", "Mdidle"),
+        ("GUI/Effect/Glow", """(?<=spriteNamePrefix=")Shine""", "Shnie"),
         ("GUI/MessageBox/MessageBoxOK", """(?<=name="OK" rect="235 )\d+""", "9000"),
         ("Data/Info/UIGuide", """(?<=<Focus target=")Ask""", "Aksss"),
         ("Data/Info/UIGuide", """(?<=<Pointer name=")Click""", "Clikc"),
     ];
 
-    // What somebody may well mean: a free offer, chances and luck that are switched off, a price that falls.
+    // What somebody may well mean: a free offer, chances, luck and looks that are switched off, a price that falls.
     static readonly (string File, string Right, string Wrong)[] meant =
     [
         ("Rules/Shops", """(?<=name="Money" showColumn[^@]*?type="Bill" amount=")20""", "0"),
@@ -85,6 +86,9 @@ public class PlantedMistakesTests
         ("Rules/Loot", """(?<=name="PlainParts">\s*<Item prob="70" quality="1"/>\s*<Item prob=")25""", "0"),
         ("Rules/Loot", """(?<=<QuestEndlessMoneyBase basic="200" addition=")40""", "-1"),
         ("Rules/Missions", """(?<=<Mission ships="Rogue Frigate Cruiser")""", " by=\"Thren\""),
+        ("Data/Info/Bullet/Pellet", """(?<=hitEffect=")Hit" weaponFireEffect="Muzzle""", "NONE\" weaponFireEffect=\""),
+        ("GUI/Effect/Sparkles", "(?=</Object>)", """<Object name="Ring"><UIImageMultiSpriteAnim abName="GUI/Icon" spriteNamePrefix="Li"/></Object>"""),
+        ("Model/Bullet/AOE", """(?<=spriteSetPath=")Explosion/Large""", ""),
     ];
 
     [Fact]

@@ -36,8 +36,8 @@ static class Paths
 
         void Look(XmlNode node, XmlNode template)
         {
-            foreach (var value in node.Values)
-                if (folders.TryGetValue(value.Name, out var home)) Find(value, value.Text + node.Find("startIndex")?.Text, home);
+            foreach (var value in node.Values.Where(value => value.Text != ""))
+                if (folders.TryGetValue(value.Name, out var home)) Find(value, value.Text, node.Find("abName") is { } other ? other.Text + "/" : home);
                 else
                     foreach (var path in value.Text.Split(' ').Where(word => word.Contains('/')))
                         if (!known.Contains("Model/" + path) && LeadsToContent(path, template)) Find(value, path, "");
@@ -51,7 +51,9 @@ static class Paths
 
         void Find(XmlValue value, string path, string home)
         {
-            if (!known.Contains(home + path.TrimEnd('*').TrimEnd('/')))
+            var whole = home + path.TrimEnd('*').TrimEnd('/');
+            var isThere = value.Name.EndsWith("Prefix") ? known.Any(name => name.StartsWith(whole)) : known.Contains(whole);
+            if (!isThere)
                 mistakes.Unknown(value.Place, "Picture, sound or template", path,
                     known.Where(name => name.StartsWith(home)).Select(name => name[home.Length..]));
         }

@@ -31,8 +31,8 @@ static class Projectiles
         // Some hits belong to the look of a projectile.
         foreach (var file in new[] { "Bullet", "Model/Bullet" }.SelectMany(folder => Resources.FilesIn("Data/Info/" + folder, ".xml")))
             if (ContentXml.Read(mistakes, file)?.Child("Param") is { } words)
-                foreach (var hit in new[] { "hitEffect", "weaponFireEffect" }.Select(words.Find).OfType<XmlValue>())
-                    mistakes.UnlessKnown(hit.Place, "Effect", "Hit_" + hit.Text, DefineEffectStyle.Names);
+                foreach (var hit in words.Values.Where(word => word.Name is "hitEffect" or "weaponFireEffect"))
+                    if (hit.Text is not ("" or EffectManager.None)) mistakes.UnlessKnown(hit.Place, "Effect", "Hit_" + hit.Text, DefineEffectStyle.Names);
     }
 
     static string Lack(InfoBullet shot, int faction)
