@@ -76,7 +76,7 @@ static class UnitRules
                     ships.Add(own.Name, own);
                     ships.Add(theirs.Name, theirs);
                     yield return own;
-                    if (row.Find("only") == null) yield return theirs;
+                    if (!row.Says("only", "Human")) yield return theirs;
                     break;
                 case "Elite":
                     if (ships.TryGetValue(row.Word("of"), out var plain)) yield return Elite(plain, row);
@@ -98,7 +98,7 @@ static class UnitRules
                     break;
                 case "Turret" or "Post":
                     foreach (var fleet in new[] { League, Thren })
-                        if (row.Word("only", fleet.TrimEnd('_')) + "_" == fleet)
+                        if (!row.Has("only") || row.Says("only", fleet.TrimEnd('_'), "Human", "Alien"))
                             yield return Named(fleet + row.Word("name"), row, row.Name == "Turret" ? everyTurret : everyPost);
                     break;
                 default:

@@ -186,6 +186,15 @@ static class Agreements
     static void Prices()
     {
         For<InfoForge>((offer, _) => MustFitARequest(offer.consumes, offer));
+        For<InfoConsume>((cost, place) =>
+        {
+            // Any other word is for the stars between.
+            const string everyFifthStar = "Special";
+            if (cost.condition != everyFifthStar && Mistakes.Nearest(cost.condition, [everyFifthStar]) != null)
+                mistakes.Unknown(place, "Condition", cost.condition, [everyFifthStar]);
+        });
+        For<InfoPrivilege>((privilege, place) =>
+            mistakes.UnlessKnown(place, "Remark", privilege.valueRemark ?? "", ["", "Quality", "Number", "Hide"]));
         For<InfoConsumeList>((price, _) => MustFitARequest(price.consumes, price));
         static void MustFitARequest(IEnumerable<InfoConsume> costs, object row) =>
             Must(costs.Count(cost => cost.clazz == RewardClazz.Blueprint) <= 1, row, "A price may name blueprints only once.");
