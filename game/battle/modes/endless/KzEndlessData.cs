@@ -199,8 +199,7 @@ public partial class KzEndlessData
                 >= 50 => rules.EndlessBestReducePerDay50,
                 _ => rules.EndlessBestReducePerDay,
             };
-            if (level < rules.EndlessBestReduceMinLimit) return rules.EndlessBestReduceMinLimit;
         }
-        return level;
+        return Math.Max(level, rules.EndlessBestReduceMinLimit);
     }
 }

@@ -90,6 +90,7 @@ public sealed class EndlessTests : IDisposable
             (46, 45, 2, (41, 41)),
             (46, 45, 0, (46, 45)),
             (1, 0, 1, (1, 1)),            // the least that the table allows
+            (1, 0, -10, (1, 1)),          // noted by a clock that was ahead
         ];
         foreach (var (stage, best, days, after) in cases)
         {
