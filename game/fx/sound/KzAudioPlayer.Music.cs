@@ -17,15 +17,12 @@ public partial class KzAudioPlayer
     float bgmVolume, bossVolume;
     int bossRefCounter;
 
-    /// <summary>Plays a track. Asking again for the one that is on changes nothing, even if it was stopped.</summary>
+    /// <summary>
+    /// Plays a track, unheard while music is switched off. Asking again for the one that is on changes nothing, even if it was stopped.
+    /// </summary>
     public static void PlayBGM(int idx, bool loop = true)
     {
         var source = instance.bgmSource;
-        if (!SystemOptionHelper.musicEnable)
-        {
-            source.Stop();
-            return;
-        }
         source.Loop = loop;
         var track = instance.bgm[idx];
         if (source.Clip == track) return;
@@ -44,17 +41,14 @@ public partial class KzAudioPlayer
     public static void PauseBGM() => instance.bgmSource.Stop();
 
     /// <summary>Plays on from the beginning of the track.</summary>
-    public static void UnpauseBGM()
-    {
-        if (SystemOptionHelper.musicEnable) instance.bgmSource.Play();
-    }
+    public static void UnpauseBGM() => instance.bgmSource.Play();
 
-    /// <summary>Ends all music, after a battle that was left.</summary>
+    /// <summary>Ends all music: a battle was left, or everything begins anew.</summary>
     public static void ResetBGM()
     {
         instance.EndBossMusic();
         instance.bgmSource.Volume = instance.bgmVolume;
-        instance.bgmSource.Stop();
+        StopBGM();
     }
 
     void EndBossMusic()
@@ -81,7 +75,7 @@ public partial class KzAudioPlayer
         if (instance != null) instance.OnBossOut();
     }
 
-    static bool bossesCount => SystemOptionHelper.musicEnable && KzBattle.isBattleKz && !KzBattle.isGameStop;
+    static bool bossesCount => KzBattle.isBattleKz && !KzBattle.isGameStop;
 
     public void OnBossIn()
     {

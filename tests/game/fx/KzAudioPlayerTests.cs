@@ -58,12 +58,33 @@ public sealed class KzAudioPlayerTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_switches_music_on_hears_what_was_asked_for_meanwhile()
+    {
+        SwitchMusic(false);
+        KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_MENU);
+        KzAudioPlayer.BossIn();
+        Assert.True(player.bgmSource.Mute && player.bossSource.Mute);
+        After(5.1f);
+        SwitchMusic(true);
+        Assert.Equal((true, false), (player.bossSource.IsPlaying, player.bossSource.Mute));
+        KzAudioPlayer.BossOut();
+        After(5.1f);
+        Assert.Equal((tracks[KzAudioPlayer.BGM_MENU], true, false), (player.bgmSource.Clip, player.bgmSource.IsPlaying, player.bgmSource.Mute));
+
+        static void SwitchMusic(bool isOn)
+        {
+            KzOption.musicEnable.value = isOn;
+            KzAudioPlayer.ApplyOption();
+        }
+    }
+
+    [Fact]
     public void The_same_track_is_not_begun_anew()
     {
         KzAudioPlayer.PauseBGM();
         KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_BATTLE);
         Assert.False(player.bgmSource.IsPlaying);
-        KzAudioPlayer.StopBGM();
+        KzAudioPlayer.ResetBGM();
         KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_BATTLE);
         Assert.True(player.bgmSource.IsPlaying);
     }
