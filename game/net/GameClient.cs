@@ -171,8 +171,8 @@ public partial class GameClient : Component
         if (hasError) HandleErrors();
         if (_loginState == LoginState.NoLogin)
         {
-            // The server refuses the old token as soon as there is a new one, so whatever waits in the queue goes first.
-            if (isConnectionOK && _anReqMgr.curQueueCount == 0) _Login();
+            // The server refuses the old token as soon as there is a new one, so whatever is on its way or waits for that goes first.
+            if (isConnectionOK && !_anReqMgr.inRspWaiting) _Login();
         }
         else if (_loginState == LoginState.Error && _errorHandlingType == ErrorHandlingType.AutoRelogin)
         {

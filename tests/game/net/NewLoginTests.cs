@@ -29,8 +29,9 @@ public sealed class NewLoginTests : Records
         using var game = LiveGame.BeginAsVeteran();
         TavoRequest[] questions = [.. Enumerable.Range(0, 3).Select(_ => DataAPI.CruisePVPRecord_GetDefenceNotice())];
         GameClient.Relogin();
-        game.AwaitLogin();
+        LiveGame.Until(() => GameClient.loginState == LoginState.Logining, "the new login has begun");
         Assert.All(questions, question => Assert.True(question.isRspOK, question.ToString()));
+        game.AwaitLogin();
     }
 
     [Fact]
