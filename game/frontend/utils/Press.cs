@@ -12,6 +12,9 @@ public struct Press
 
     public void Begin() => began = Clock.RealNow;
 
+    /// <summary>Whether it was held for longer. It ended at some time in the last frame, which a slow machine may have drawn for long.</summary>
+    public readonly bool WasHeld(float seconds) => Clock.RealNow - Clock.RealDelta - began > seconds;
+
     public readonly bool IsTap(PointerEvent release) =>
-        Clock.RealNow - began <= longestTap && Vector2.Distance(release.Position, release.PressPosition) <= farthestTap;
+        !WasHeld(longestTap) && Vector2.Distance(release.Position, release.PressPosition) <= farthestTap;
 }

@@ -6,7 +6,7 @@ namespace Lampwarden.Game;
 /// <summary>A button of a breakthrough. A tap uses it; holding it decides whether it acts by itself whenever it is ready.</summary>
 public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
 {
-    const float longPress = 0.5f, flashTime = 0.2f, dimShare = 0.45f, notPressed = -1;
+    const float longPress = 0.5f, flashTime = 0.2f, dimShare = 0.45f;
     protected static readonly Color waitingMask = new(0.15f, 0.15f, 0.15f, 0.85f);
 
     public Image imageIcon, imageLight, imageFrame, imageMask;
@@ -16,7 +16,7 @@ public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
     /// <summary>Whether the button acts by itself. The choice outlasts the battle.</summary>
     public TavoPerfBool autoCast { get; private set; }
 
-    float pointerDownTime = notPressed;
+    Press press;
     bool lastReadyState;
 
     /// <returns>The key of what the player is told when it cannot be done; null when it was.</returns>
@@ -33,13 +33,11 @@ public abstract class AutoCastButton : Component, IPointerDown, IPointerUp
         ShowAutoCast();
     }
 
-    public void OnPointerDown(PointerEvent data) => pointerDownTime = Clock.RealNow;
+    public void OnPointerDown(PointerEvent data) => press.Begin();
 
     public void OnPointerUp(PointerEvent data)
     {
-        var wasHeld = pointerDownTime != notPressed && Clock.RealNow - pointerDownTime > longPress;
-        pointerDownTime = notPressed;
-        if (wasHeld)
+        if (press.WasHeld(longPress))
         {
             autoCast.value = !autoCast;
             ShowAutoCast();

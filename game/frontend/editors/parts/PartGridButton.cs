@@ -9,16 +9,13 @@ public class PartGridButton : PartCellBase, IPointerDown, IPointerUp
 {
     const float longPress = 0.3f, veilAlpha = 0.7f, veilTime = 0.15f;
 
-    /// <summary>A frame this long is a hitch of the machine, not a finger held down.</summary>
-    const float hitch = 0.5f;
-
     public Image imageSelected, imageDisableSelect;
 
     Action<PartGridButton> onClick, onLongPress;
     PartSelectList selectList;
     PartGridButtonClickMode clickMode;
     bool isDown, isVeiled;
-    float downTime;
+    Press press;
 
     public void Show(DataPart partData, PartGridButtonClickMode clickMode, PartSelectList selectList,
         Action<PartGridButton> onClick, Action<PartGridButton> onLongPress, bool showUserFlagIcon)
@@ -67,11 +64,10 @@ public class PartGridButton : PartCellBase, IPointerDown, IPointerUp
 
     // ---- the pointer ----
 
-    public void OnPointerDown(PointerEvent data) => (isDown, downTime) = (true, 0);
-
-    protected override void Frame()
+    public void OnPointerDown(PointerEvent data)
     {
-        if (isDown && Clock.RealDelta < hitch) downTime += Clock.RealDelta;
+        isDown = true;
+        press.Begin();
     }
 
     protected override void Disabled() => isDown = false;
@@ -81,7 +77,7 @@ public class PartGridButton : PartCellBase, IPointerDown, IPointerUp
         if (!isDown) return;
         isDown = false;
         if (partData == null) return;
-        if (downTime >= longPress && onLongPress != null) onLongPress(this);
+        if (press.WasHeld(longPress) && onLongPress != null) onLongPress(this);
         else if (Object.Rect.Contains(data.Position)) Click();
     }
 

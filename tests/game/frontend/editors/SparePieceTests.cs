@@ -113,10 +113,12 @@ public sealed class SparePieceTests : Dockyard
         Open("Item");
         var ship = new SceneObject("Ship", LobbyPageManager.CurPage.Object).Add<Kz2FleetDescShow>();
         ship.SetSource(Roster.customUnits[0]);
-        foreach (var (seconds, opens) in new[] { (0.7f, false), (0.1f, true) })
+        (Action Hold, bool Opens)[] presses = [(() => Pass(0.7f), false), (() => Pass(0.1f), true), (() => GameLoop.Step(0.8f), true)];    // a slow frame
+        foreach (var (hold, opens) in presses)
         {
+            TavoModalDialogManager.ExitAllWindow();
             ship.OnPointerDown(new PointerEvent());
-            Pass(seconds);
+            hold();
             ship.OnPointerUp(new PointerEvent());
             Assert.Equal(opens, TavoModalDialogManager.IsWindowInShown("MessageBoxBook"));
         }
