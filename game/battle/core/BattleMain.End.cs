@@ -123,8 +123,13 @@ public abstract partial class BattleMain
 
     // ---- leaving ----
 
-    /// <summary>The player gives up. Nobody wins, and nothing is sent.</summary>
-    public new virtual void Quit() => Leave(LeaveScene);
+    /// <summary>The player gives up. Nobody wins, and nothing is sent; but a battle that was decided as he paused comes to its result.</summary>
+    public new void Quit()
+    {
+        var isDecided = KzBattle.isGameStop && !isLeaving;
+        if (isDecided) TavoModalDialogManager.ExitWindow((object)holdsBattle, ModalDialogExitCode.Close);
+        else Leave(LeaveScene);
+    }
 
     protected void Leave(Action leaveScene)
     {

@@ -147,6 +147,7 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
     {
         if (KzBattle.winner != KzBattle.noWinner) return;
         KzBattle.winner = 0;
+        TavoMsgScrollManager.ShowSceneMsgWithKey("DrillWon");
         Run(QuitAfterLastBlast());
     }
 

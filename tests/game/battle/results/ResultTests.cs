@@ -175,6 +175,19 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void Who_leaves_in_the_moment_of_his_victory_has_won()
+    {
+        game.Drill();
+        Run(1);
+        Battle.BattlePause();
+        Battle.BaseDestroy(1);
+        Run(0.3f);
+        Battle.Quit();
+        game.Return();
+        Assert.True(KzWorldData.missionPass.IsPass(DrillMission, 0));
+    }
+
+    [Fact]
     public void A_battle_waits_for_a_lost_line_and_offers_to_quit_when_it_stays_lost()
     {
         game.Drill();
