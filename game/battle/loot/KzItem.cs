@@ -64,7 +64,7 @@ public class KzItem : Component, IPointerDown
             KzAudioPlayer.PlayOneShot(KzAudio.UIGetItem);
         }
         if (categoryName == KzBattleLoot.money && count < 1) TellOfFullCargo();
-        else if (NameOf(categoryName) is { } name) Tell(count >= 1 ? $"+{count} {name}" : name);
+        else if (NameOf(categoryName, count) is { } name) Tell(count >= 1 ? $"+{count} {name}" : name);
     }
 
     // A battle leaves only so much money. One box says so for all that come after it.
@@ -76,9 +76,10 @@ public class KzItem : Component, IPointerDown
 
     void Tell(string text) => BattleTextPopManager.DrawPunch(text, colorTextPop, Object.Position);
 
-    static string NameOf(string category) => category.Split('.', 2) switch
+    static string NameOf(string category, int count) => category.Split('.', 2) switch
     {
-        [var clazz and ("Account" or "PlayerItem" or "PlayerCollection"), var name] => TavoLocalization.Get(clazz, name),
+        [var clazz and ("Account" or "PlayerItem" or "PlayerCollection"), var name] =>
+            Worth.Word(count, clazz, name) ?? TavoLocalization.Get(clazz, name),
         [var clazz and (KzBattleLoot.blueprint or KzBattleLoot.part), ..] => TavoLocalization.Get(clazz),
         _ => null,
     };

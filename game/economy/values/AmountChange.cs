@@ -86,7 +86,8 @@ public class AmountChange : INaming, IAmountChange
     string thing => isBlueprint ? InfoGenericUnitResearch.GetNameText(type) : TavoLocalization.Get(clazz.ToString(), type);
 
     public int balance => Holdings.Of(kind, type);
-    public string nameText => isBlueprint ? TavoLocalization.Format("BlueprintFullname", thing) : thing;
+    public string nameText => isBlueprint ? TavoLocalization.Format("BlueprintFullname", thing) : named;
+    string named => Worth.Word(amount, clazz.ToString(), type) ?? thing;
     public string textFormat => TavoLocalization.Get(isBlueprint ? "BlueprintTextFormat" : "AmountTextFormat");
     public string iconPrefix => ConfigInlineIcon.Get(isBlueprint ? "Blueprint" : type);
     public string balanceNoEnoughMsg =>
@@ -111,7 +112,7 @@ public class AmountChange : INaming, IAmountChange
         {
             case AmountStringFormat.PrefixInlineIcon: text.Prefix(iconPrefix); break;
             case AmountStringFormat.PostfixName: text.Postfix(nameText); break;
-            case AmountStringFormat.TextFormatName: text.TextFormat(textFormat, Worth.Word(amount, clazz.ToString(), type) ?? thing); break;
+            case AmountStringFormat.TextFormatName: text.TextFormat(textFormat, named); break;
         }
         return costAndBalanceFormat ? text.ToString(held) : text.ToString();
     }

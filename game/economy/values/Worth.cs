@@ -31,12 +31,13 @@ public abstract class Worth
         : clazz == RewardClazz.Blueprint ? InfoGenericUnitResearch.GetNameText(name)
         : isCounted ? TavoLocalization.Get(clazz.ToString()) : "";
 
-    public virtual string nameText => clazz == RewardClazz.Blueprint ? TavoLocalization.Format("BlueprintFullname", thing) : thing;
+    public virtual string nameText => clazz == RewardClazz.Blueprint ? TavoLocalization.Format("BlueprintFullname", thing) : named;
 
     public virtual string desc =>
         clazz == RewardClazz.Blueprint ? InFull("BlueprintTextFormatFullname", thing) : isCounted ? InFull("AmountTextFormat", word) : "";
 
-    string word => string.IsNullOrEmpty(userNameText) ? Word(amount, clazz.ToString(), name) ?? thing : userNameText;
+    string word => string.IsNullOrEmpty(userNameText) ? named : userNameText;
+    string named => Word(amount, clazz.ToString(), name) ?? thing;
     string InFull(string format, string what) => Number(amount).ThousandSeparate().TextFormat(TavoLocalization.Get(format), what).ToString();
 
     /// <summary>Names say what many are called. Some languages have another word for a single one.</summary>
