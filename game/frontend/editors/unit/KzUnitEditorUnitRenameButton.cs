@@ -27,14 +27,17 @@ public class KzUnitEditorUnitRenameButton : UnitPageWidget
 
     void Begin()
     {
-        if (unit != null || !events.curUnit.Lives(out var ship)) return;
+        if (!events.curUnit.Lives(out var ship)) return;
         Feedback.Click();
-        unit = ship;
-        ShowField(true);
         Get<Button>().Interactable = false;
-        inputField.Content = ship.nickName;
+        if (unit == null)
+        {
+            unit = ship;
+            ShowField(true);
+            inputField.Content = ship.nickName;
+        }
         inputField.Focus();
-        inputField.Select(0, ship.nickName.Length);
+        inputField.Select(0, inputField.Content.Length);
     }
 
     void OnEditingEnded(string typed)
@@ -46,7 +49,8 @@ public class KzUnitEditorUnitRenameButton : UnitPageWidget
         else
         {
             Feedback.Refuse(this, fault, -2.5f);
-            if (isBadWord) End();    // any other fault stays in the field, to be corrected
+            if (isBadWord) End();
+            else Get<Button>().Interactable = true;    // any other fault stays in the field, to be corrected, and the pencil leads back there
         }
     }
 

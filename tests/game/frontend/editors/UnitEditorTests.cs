@@ -148,6 +148,7 @@ public sealed class UnitEditorTests : Slipway
             Find("Name/Field").Get<TextField>().EditingEnded(typed);
             Pass(0.4f);
             Assert.Equal((name, staysOpen), (Ship.nickName, Scene.Find("Name/Field") != null));
+            Assert.True(Find("Rename").Get<Button>().Interactable);
         }
         ExpectServerToAgree();
     }
