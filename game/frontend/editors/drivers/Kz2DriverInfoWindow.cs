@@ -57,10 +57,10 @@ public class Kz2DriverOperButtonInfoLevelUp(int maxLevelAdd) : CheckedOperation<
     protected override string ReasonAgainst(Kz2DriverOperButton button)
     {
         var (driver, levels) = (button.driver, AffordableLevels(button));
-        button.OfferLevels(levels, button.prices.LevelUp(driver, levels).ToString());
+        var repetition = button.OfferLevels(levels, button.prices.LevelUp(driver, levels).ToString());
         if (driver.level >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
         if (driver.level >= ConfigCommon._.GenericUnitMaxLevel) return KzUIUtils.Msg("MaxLevelLimit");
-        return DriverPrices.Shortage(button.prices.LevelUp(driver));
+        return DriverPrices.Shortage(button.prices.LevelUp(driver)) ?? repetition;
     }
 
     protected override void Run(Kz2DriverOperButton button)

@@ -24,10 +24,10 @@ public class Kz2GenericOperButtonInfoLevelUp(int maxLevelAdd, Action<TavoButton>
     {
         var source = button.panelInfo.source;
         var (levels, cost) = Offer(source);
-        button.OfferLevels(levels, Feedback.Money(cost));
+        var repetition = button.OfferLevels(levels, Feedback.Money(cost));
         if (source.levelBase >= Deals.playerLevel) return KzUIUtils.Msg("BaseLevelLimit");
         if (source.levelBase >= ConfigCommon._.GenericUnitMaxLevel) return KzUIUtils.Msg("MaxLevelLimit");
-        return Deals.money < source.levelUpMoneyCost ? KzUIUtils.Msg("NoEnoughMoney") : null;
+        return Deals.money < source.levelUpMoneyCost ? KzUIUtils.Msg("NoEnoughMoney") : repetition;
     }
 
     protected override void Run(Kz2GenericOperButton button)

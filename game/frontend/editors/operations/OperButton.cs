@@ -38,10 +38,14 @@ public abstract class OperButtonBase : TavoNetButton, IOperButtonClickRefresh
     static Sprite Icon(string name) => Resources.Load<Sprite>(icons + name);
 
     /// <summary>What a click would buy now: money and the player's level may allow fewer levels than the button is named after.</summary>
-    public void OfferLevels(int levels, string price)
+    /// <returns>Why not, when that is the one level which the button beside it offers as well; else null.</returns>
+    public string OfferLevels(int levels, string price)
     {
-        if (levels < 1) ShowWords(TitleOf(Name), "");
-        else ShowWords(levels == 1 ? TitleOf("LevelUp") : TavoLocalization.FormatUIType("Default", "LevelsAdded", levels), price);
+        const string one = "LevelUp";
+        var repeats = levels == 1 && Name != one;
+        if (levels < 1 || repeats) ShowWords(TitleOf(Name), "");
+        else ShowWords(levels == 1 ? TitleOf(one) : TavoLocalization.FormatUIType("Default", "LevelsAdded", levels), price);
+        return repeats ? KzUIUtils.Msg("OnlyOneLevel") : null;
     }
 
     void ShowWords(string title, string price)

@@ -6,11 +6,14 @@ namespace Lampwarden.Game;
 /// <summary>The key figures of a ship, one child for each.</summary>
 public class Kz2GenericInfo_CharInfoPanel : Component, IShowSource
 {
+    /// <summary>For ships whose squadron has a score of its own, which counts otherwise.</summary>
+    public bool hidesScore;
+
     public void MC_Show(Kz2GenericSource source) => Show(source.intactUnit);
 
     public void Show(Unit unit)
     {
-        foreach (var item in Object.OfChildren<Kz2GenericInfo_CharInfoItem>()) item.Show(unit);
+        foreach (var item in Object.OfChildren<Kz2GenericInfo_CharInfoItem>()) item.Show(hidesScore && item.Name == "Score" ? null : unit);
     }
 }
 

@@ -61,8 +61,7 @@ public class PartInfoOperButtonInfoLevel(int maxLevelAdd, Action<TavoButton> onC
     {
         var reason = Limit(button.panelPartInfo);
         var (levels, cost) = Offer(button.panelPartInfo.partData);
-        button.OfferLevels(reason == null ? levels : 0, Feedback.Money(cost));
-        return reason;
+        return button.OfferLevels(reason == null ? levels : 0, Feedback.Money(cost)) ?? reason;
     }
 
     static string Limit(PartInfoPanel panel)
