@@ -48,7 +48,7 @@ public class TavoURFileUpdateWait : TavoAsyncResourceWait
 
     public override string textProgress =>
         _state != State.Download ? total < 1 ? "" : $"{current}/{total}" :
-        totalSize > 1024 * 1024 ? Sizes(1024 * 1024, "mb") : Sizes(1024, "kb");
+        totalSize > 1024 * 1024 ? Sizes(1024 * 1024, " MB") : Sizes(1024, " KB");
 
     string Sizes(float unit, string name) => $"{currentSize / unit:F1}{name}/{totalSize / unit:F1}{name}";
 

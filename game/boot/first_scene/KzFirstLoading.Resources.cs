@@ -85,7 +85,7 @@ public partial class KzFirstLoading
         updater.SetDownloadConfirmResult(true);
     }
 
-    public static string SizeText(long size) => size > 1024 * 1024 ? $"{size / 1024f / 1024:f1}mb" : $"{size / 1024f:f1}kb";
+    public static string SizeText(long size) => size > 1024 * 1024 ? $"{size / 1024f / 1024:f1} MB" : $"{size / 1024f:f1} KB";
 
     IEnumerator _LoadAB()
     {

@@ -214,8 +214,8 @@ public class UpdateTests : IDisposable
     }
 
     [Theory]
-    [InlineData(2 << 20, 1 << 19, "0.5mb/2.0mb")]
-    [InlineData(512 << 10, 0, "0.0kb/512.0kb")]
+    [InlineData(2 << 20, 1 << 19, "0.5 MB/2.0 MB")]
+    [InlineData(512 << 10, 0, "0.0 KB/512.0 KB")]
     public void A_download_tells_its_size(long total, long done, string text) =>
         Assert.Equal(text,
             new TavoURFileUpdateWait { state = TavoURFileUpdateWait.State.Download, totalSize = total, currentSize = done }.textProgress);

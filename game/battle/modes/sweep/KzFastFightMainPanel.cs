@@ -24,7 +24,8 @@ public class KzFastFightMainPanel : SweepDialog
         var request = DataAPI.Mission_FastFight(data.mode, data.id, data.diffcult, KzUtils.GetMissionStr(data.mode, data.diffcult, data.id),
             fightCount, rewards, new PlayerItemChange(KzFastFight.token, fastFightTokenCost), fuelCost, luck);
         request.AddRspSucc(_ => KzWorldData.OnGameWin(data.mode, data.diffcult, data.id, stars, fightCount, rewards));
+        var title = MissionTexts.Title(data.mode, data.id, data.diffcult);
         if (data.mode == KzGameMode.Pirate) KzMissionDefine.missionList.CreateRandom(KzConst.rebelFaction, KzWorldData.playerBase.level);
-        Await(request, KzUtils.GetGameModeText(data.mode, data.diffcult, data.id));
+        Await(request, title);
     }
 }
