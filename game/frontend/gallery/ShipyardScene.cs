@@ -32,7 +32,6 @@ public class ShipyardScene : Component
             ("Alliance", 2700, () => ShowUnits(alliance, "Human_")),
             ("Thren", 2700, () => ShowUnits(thren, "Alien_")),
             ("Cinder Fleet", 2700, () => ShowUnits(cinderFleet, "Human_")),
-            ("Shots", 700, ShowShots),
         ];
         Show(0);
     }
@@ -103,32 +102,6 @@ public class ShipyardScene : Component
                 var turret = Make(faction == thren ? "Alien_TurretMissile" : "Human_TurretNormal", faction);
                 turret.SetParent(station.Find("TurretPoint"), keepPlace: false);
             }
-    }
-
-    void ShowShots()
-    {
-        foreach (var name in InfoModel.types.Where(name => name.StartsWith("Bullet/")).Order())
-        {
-            var thing = InfoModel.Get(name).modelBasic.model.Copy();
-            if (thing.Get<MeshRenderer>() is { } beam) beam.Mesh = Strip(InfoModel.Get(name).param.GetFloat("width", 10), 200);
-            else if (thing.Get<SpriteRenderer>() == null)
-            {
-                thing.Destroy();
-                continue;
-            }
-            Place(thing, name, alliance);
-        }
-    }
-
-    static Mesh Strip(float width, float length)
-    {
-        var strip = new Mesh();
-        strip.AddPoint(new(-width / 2, 0), new(0, 0), Color.White);
-        strip.AddPoint(new(width / 2, 0), new(1, 0), Color.White);
-        strip.AddPoint(new(width / 2, length), new(1, 1), Color.White);
-        strip.AddPoint(new(-width / 2, length), new(0, 1), Color.White);
-        strip.AddQuad(0, 1, 2, 3);
-        return strip;
     }
 
     static SceneObject Make(string name, int faction) =>

@@ -11,7 +11,7 @@ public class PlantManager : MapMarker
     protected override void OnTap(Vector2 point)
     {
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClickHouse);
-        if (plantName != null) BookMainPanel.ShowWindow(Common.Book, "Default", plantName);
+        if (plantName != null) BookMainPanel.ShowWindow(Common.Book, "Story", plantName);
     }
 }
 
