@@ -28,12 +28,6 @@ public static class KzConst
 
     public static readonly string[] skills = ["BaseLaser", "BaseAOEMissleGroup", "BaseShootGuard", "BaseDefenceField"];
 
-    /// <summary>The order in which base skills are listed.</summary>
-    public static readonly Dictionary<string, int> skillSort = new()
-    {
-        ["BaseLaser"] = 0, ["BasePointAdd"] = 1, ["BaseAOEMissleGroup"] = 2, ["BaseShootGuard"] = 3, ["BaseDefenceField"] = 4,
-    };
-
     // ---- drawing order ----
 
     public const int sortLayerUnitRange = 100;
@@ -44,12 +38,6 @@ public static class KzConst
     // ---- interface ----
 
     public const int uiFontSizeVerySmall = 24;
-    public const int uiFontSizeSmall = 28;
-    public const int uiFontSizeStarndard = 32;
-    public const int battlePopTextCharSize = 12;
-    public const int battlePopTextFontSize = 42;
-    public const float UnitPartSlotGridScale = 1.35f;
-    public const int fuelPriceReduceMinutes = 10;
 
     // ---- lane battle ----
 
@@ -70,7 +58,6 @@ public static class KzConst
     public const int battlePlayerInitPoint = 6;
     public const float battlePlayerPointRecoverSpeed = 0.7f;
     public const float battlePlayerSkillPointRecoverSpeed = 0.35f;
-    public const float battleChannelCapturePointRecoverSpeed = 0.1f;
     public const float battleEnemySkillPointRecoverSpeed = 0.25f;
     public const float battleAICheatSkillPointSpeedAdd = 0.05f;
     public const float battleHardModeBuildPointSpeed = 1.3f;
@@ -78,9 +65,6 @@ public static class KzConst
 
     public const float battleGameTime = 480;
     public const float battleGameTimeInBoss = 600;
-    public const float battleGameEndingTime = 240;
-    public const float battleGameWinStarTime = 300;
-    public const float battleGameWinStarTimeMin = 5;
     public const float battleTurretShieldUnlockTime = 20;
 
     // ---- five against five ----
@@ -97,7 +81,6 @@ public static class KzConst
     // ---- breakthroughs ----
 
     public const int battleSimpleGameTime = 60;
-    public const int battleSimpleMoveChannelCount = 1;
     public const int battleSimpleSubChannelCount = 15;
     public const int battleSimpleFieldHalfX = 1400, battleSimpleFieldHalfY = 3000;
     public const int battleSimpleFieldMaxHalfX = 1800, battleSimpleFieldMaxHalfY = 4000;
@@ -130,45 +113,65 @@ public static class KzConst
 
     public static string GetFontSizeStr(string text, int size) => $"<size={size}>{text}</size>";
     public static int GetBaseLevelUpMoneyCost(int level) => 300 * level + 300;
+
+    // ---- nothing reads these at present ----
+
+    /// <summary>The order in which base skills are listed.</summary>
+    public static readonly Dictionary<string, int> skillSort = new()
+    {
+        ["BaseLaser"] = 0, ["BasePointAdd"] = 1, ["BaseAOEMissleGroup"] = 2, ["BaseShootGuard"] = 3, ["BaseDefenceField"] = 4,
+    };
+
+    public const int uiFontSizeSmall = 28;
+    public const int uiFontSizeStarndard = 32;
+    public const int battlePopTextCharSize = 12;
+    public const int battlePopTextFontSize = 42;
+    public const float UnitPartSlotGridScale = 1.35f;
+    public const int fuelPriceReduceMinutes = 10;
+    public const float battleChannelCapturePointRecoverSpeed = 0.1f;
+    public const float battleGameEndingTime = 240;
+    public const float battleGameWinStarTime = 300;
+    public const float battleGameWinStarTimeMin = 5;
+    public const int battleSimpleMoveChannelCount = 1;
 }
 
-/// <summary>Older constants that parts, effects and texts still read.</summary>
+/// <summary>Older constants of parts, effects and texts.</summary>
 public static class Const
 {
     public const int CAST_HIT_CACHE_COUNT = 256;
-    public const int MAX_LEVEL = 60;
-    public const float FLOAT_DIFF_TUNE = 0.001f;
-    public const float BATTLE_DEFENCE_CALC_FACTOR = 200;
 
     /// <summary>The id of a ship that was built from a definition instead of from the player's own parts.</summary>
     public const int PREFAB_UNIT_ID = 99999;
-    public const string NONE_EFFECT = "NONE";
 
     /// <summary>Where pooled objects wait out of sight.</summary>
     public static readonly Vector3 FAR_AWAY = new(99999, 99999, 0);
 
+    public const string CHAR_ADD_FORMAT_STR = "<color=#00ff00ff>(+{0})</color>";
+    public const string BASE_CHAR_ADD_FORMAT_STR = "<color=#00ff00ff>(</color>+{0}<color=#00ff00ff>+{1})</color>";
+    public const string BASE_ADD_FORMAT_STR = "(+{0})";
+
+    public static string AttributeText(string attribute) => TavoLocalization.GetCore("Attribute", attribute);
+    public static string AttributeText(string attribute, string value) => AttributeText(attribute) + " " + value;
+
+    // ---- nothing reads these at present ----
+
+    public const int MAX_LEVEL = 60;
+    public const float FLOAT_DIFF_TUNE = 0.001f;
+    public const float BATTLE_DEFENCE_CALC_FACTOR = 200;
+    public const string NONE_EFFECT = "NONE";
     public const float LAB_PART_RETURN_SPEED = 500;
     public const float LAB_ROTATE_SPEED = 180;
-
     public const int BILL_TO_MONEY_EXCHANGE_RATE = 0;
     public const float SELL_CUT_RATE = 0.5f;
     public const int FRAGMENTS_COUNT = 6;
     public const int FRAGMENT_GEN_PROB = 25;
     public const int FRAGMENT_SHOWONLY_GEN_PROB = 25;
-
     public const int PLAYERID_NOREG = -1;
     public const int PLAYERID_MAIN_PLAYER = 0;
-
-    public const string CHAR_ADD_FORMAT_STR = "<color=#00ff00ff>(+{0})</color>";
     public const string CHAR_ADDPERCENT_FORMAT_STR = "<color=#00ff00ff>(+{0}%)</color>";
     public const string CHAR_SUB_FORMAT_STR = "<color=#00ff00ff>(-{0})</color>";
-    public const string BASE_CHAR_ADD_FORMAT_STR = "<color=#00ff00ff>(</color>+{0}<color=#00ff00ff>+{1})</color>";
     public const string BASE_CHAR_ADDPERCENT_FORMAT_STR = "<color=#00ff00ff>(</color>+{0}%<color=#00ff00ff>+{1}%)</color>";
-    public const string BASE_ADD_FORMAT_STR = "(+{0})";
     public const string BASE_ADD_ADDPERCENT_FORMAT_STR = "(+{0})%";
-
-    public static string AttributeText(string attribute) => TavoLocalization.GetCore("Attribute", attribute);
-    public static string AttributeText(string attribute, string value) => AttributeText(attribute) + " " + value;
 }
 
 /// <summary>What the first hour hands out, and when things open.</summary>
@@ -177,28 +180,31 @@ public static class ConstTutorial
     public const int talentTechPointOpenLevel = 10;
     public const int skillUnitOpenMission = 5;
     public const int unitBlueprintOpenMission = 3;
-    public const int specialDoubleRewardChestMissionId = 15;
     public const int vipMissionId = 12;
 
     public const string tutorial1HeavyWeaponName = "WH_S_MExNR";
-    public const string replaceUnit = "Human_Cruiser";
 
-    // The parts of the first three video chests.
+    // The part of the first video chest.
     public const PartRType vedioChest1PartRType = PartRType.WeaponLight;
     public const int vedioChest1PartQuality = 1;
     public const int vedioChest1PartCLevel = 40;
+
+    public const string mission1Part = "SH_S_Rp";
+    public const string mission2Part = "MS_MCL";
+    public const string mission3Blueprint = "Human_Frigate";
+    public const string mission5Blueprint = "Human_Boss1";
+
+    // ---- nothing reads these at present ----
+
+    public const int specialDoubleRewardChestMissionId = 15;
+    public const string replaceUnit = "Human_Cruiser";
     public const PartRType vedioChest2PartRType = PartRType.Armor;
     public const int vedioChest2PartQuality = 1;
     public const int vedioChest2PartCLevel = 75;
     public const PartRType vedioChest3PartRType = PartRType.ModuleNormal;
     public const int vedioChest3PartQuality = 3;
     public const int vedioChest3PartCLevel = 75;
-
     public const string mission1Blueprint = "Human_Boss1";
-    public const string mission1Part = "SH_S_Rp";
-    public const string mission2Part = "MS_MCL";
-    public const string mission3Blueprint = "Human_Frigate";
-    public const string mission5Blueprint = "Human_Boss1";
     public const string usePartChestName = "MS_MCL";
     public const string useBlueprintChestName = "Human_Frigate";
 }

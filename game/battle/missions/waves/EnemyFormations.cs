@@ -80,7 +80,6 @@ public class MEWaves_Phalanx_2() : Phalanx(2)
     }
 }
 
-/// <summary>No mission uses it at present.</summary>
 public class MEWaves_Phalanx_3() : Phalanx(3);
 
 /// <summary>No mission uses it at present.</summary>
