@@ -73,7 +73,7 @@ sealed class EagerDay
         }
         var next = Enumerable.Range(1, KzMissionDefine.misssionCount).First(id => !StarChart.IsPassed(player, 0, id));
         Purse.StateOf(player, "MajorQuestMission").Text = $"0,{next},0,0";
-        Purse.StateOf(player, "MajorQuestBaseLevel").Text = $"{level + 1},0,0";
+        Purse.StateOf(player, "MajorQuestBaseLevel").Text = level < ConfigCommon._.PlayerBaseMaxLevel ? $"{level + 1},0,0" : $"{level},1,1";
         player.Get<Settlements>("settlements").Since = now;
     }
 

@@ -28,8 +28,11 @@ sealed partial class Driver
         }
 
         if (InfoSkill.Names.Contains(words[0])) CastFromBase(words[0]);
+        else if (!SimpleUnitDefine.Names.Contains(words[0])) throw NoBaseSkill(words[0]);
         else Introduce(Post(side, words[0], 0, -270 * forward), words.ElementAtOrDefault(1));
     }
+
+    static StepFailed NoBaseSkill(string name) => new($"{name} is no skill of the base. One of a ship stands behind the ship's name.");
 
     static SimpleUnit Post(int side, string name, float x, float y) =>
         (SimpleUnit)Kz2BattleMain.instance.CreateUnitSpecialPosition(side, new DataGenericUnit(name, 10, 0), 1, x, y, 0);
@@ -62,7 +65,8 @@ sealed partial class Driver
     {
         var battle = Kz2BattleMain.instance;
         battle.player0Skill?.Free();
-        var skill = battle.player0Skill = battle.CreateBaseSkill(new SkillInfo(name, new VirtualPartProperty(1, 0), 0, 0, -1, ""), 0);
+        var skill = battle.CreateBaseSkill(new SkillInfo(name, new VirtualPartProperty(1, 0), 0, 0, -1, ""), 0) ?? throw NoBaseSkill(name);
+        battle.player0Skill = skill;
         (skill.castChannel, skill.castPosition) = (1, new Vector2(0, 150));
         if (!skill.Cast()) throw new StepFailed("it cannot be cast.");
     }
