@@ -29,12 +29,11 @@ public class KzBattleCruiseWinUI() : CruiseResultUI(star: 1)
     public override void Init(KzGameMode mode, int missionId, int diffcult)
     {
         base.Init(mode, missionId, diffcult);
-        ShowPoints(ConfigCruise.GetWinPoint(KzGlobalBattleCruise.enemyInfo.mode));
+        var points = ConfigCruise.GetWinPoint(KzGlobalBattleCruise.enemyInfo.mode);
+        textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
     }
 
-    protected override void OnNotCounted() => ShowPoints(0);
-
-    void ShowPoints(int points) => textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
+    protected override void OnNotCounted() => textWinPointAdd.Object.IsOn = false;
 }
 
 public class KzBattleCruiseLoseUI() : CruiseResultUI(star: 0);
