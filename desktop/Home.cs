@@ -10,7 +10,7 @@ public sealed class Home : IDisposable
     /// <summary>Scripted play replaces it, to bring a clock and players of its own.</summary>
     internal static Func<ServerSettings, Task<GameServer>> StartServer = GameServer.Start;
 
-    GameServer? server;
+    Task<GameServer>? starting;
 
     static string FolderOfServer => DataFolder.File("server");
 
@@ -30,10 +30,12 @@ public sealed class Home : IDisposable
 
     async Task<string> Open()
     {
+        GameServer server;
         try
         {
             SecurityCfg.Init();
-            server = await StartServer(new ServerSettings(FolderOfServer, SecurityCfg.mainKey, TrustsBattles: true));
+            starting = StartServer(new ServerSettings(FolderOfServer, SecurityCfg.mainKey, TrustsBattles: true));
+            server = await starting;
         }
         catch (FolderInUse error) { throw new HomeServerFault("OpenTwice", error); }
         catch (FromNewerGame error) { throw new HomeServerFault("NewerGame", error); }
@@ -41,6 +43,11 @@ public sealed class Home : IDisposable
         return server.Address;
     }
 
-    /// <summary>Called when the game has sent its last messages.</summary>
-    public void Dispose() => server?.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    /// <summary>Called when the game has sent its last messages. Whoever leaves at once has a server that is still starting.</summary>
+    public void Dispose()
+    {
+        if (starting == null) return;
+        Task.WhenAny(starting).Wait();
+        if (starting.IsCompletedSuccessfully) starting.Result.DisposeAsync().AsTask().Wait();
+    }
 }

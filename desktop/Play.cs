@@ -48,15 +48,12 @@ public static class Play
 
     static int Run(Options options)
     {
-        if (RunWithoutWindow == null && !Window.Open("Lampwarden", options.Size))
-        {
-            Console.Error.WriteLine("Lampwarden found no screen to open its window on.");
-            return 1;
-        }
+        if (RunWithoutWindow == null && !Window.Open("Lampwarden", options.Size)) return 1;
+        if (RunWithoutWindow == null && Resources.Load<Texture>("GUI/Title/Icon") is { } icon) Window.ShowIcon(icon);
         if (RunWithoutWindow == null && !Font.CanWrite)
         {
             Console.Error.WriteLine(NoFont);
-            Window.ShowOnly(NoFont);
+            Window.ShowOnly("Lampwarden", NoFont);
             return 1;
         }
         Precompiler.Begin();

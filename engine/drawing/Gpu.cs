@@ -45,9 +45,11 @@ internal static unsafe class Gpu
         """;
 
     /// <summary>Called when the window stands.</summary>
-    public static void Open()
+    /// <param name="renderer">What the driver calls the one who draws.</param>
+    public static void Open(string renderer)
     {
         IsOpen = true;
+        IsSoftware = renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("SwiftShader");
         var order = new ushort[Batch.MostQuads * 6];
         for (int quad = 0, i = 0; quad < Batch.MostQuads; quad++)
             foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) order[i++] = (ushort)(quad * 4 + corner);

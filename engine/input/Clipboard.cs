@@ -1,4 +1,4 @@
-using Raylib_cs;
+using SDL;
 
 namespace Lampwarden.Engine;
 
@@ -9,11 +9,11 @@ public static class Clipboard
 
     public static string Text
     {
-        get => Gpu.IsOpen ? Raylib.GetClipboardText_() : own;
+        get => Gpu.IsOpen ? SDL3.SDL_GetClipboardText() ?? "" : own;
         set
         {
             own = value;
-            if (Gpu.IsOpen) Raylib.SetClipboardText(value);
+            if (Gpu.IsOpen) SDL3.SDL_SetClipboardText(value);
         }
     }
 }

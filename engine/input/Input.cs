@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text;
 
 namespace Lampwarden.Engine;
 
@@ -9,14 +8,15 @@ namespace Lampwarden.Engine;
 /// </summary>
 public static class Input
 {
-    enum Kind { Move, Down, Up, Lost }
+    enum Kind { Move, Down, Up, Lost, KeyDown, KeyRepeat, KeyUp, Text, Composing, Leaving }
 
-    static readonly Queue<(int Finger, Kind Kind, Vector2 Position)> happened = [];
+    readonly record struct Happening(Kind Kind, Vector2 Position = default, int Finger = 0, Key Key = Key.None, string Text = "");
+
+    static readonly Queue<Happening> happened = [];
     static readonly List<Touch> touches = [];
     static readonly HashSet<Key> held = [], pressed = [], repeated = [], released = [];
-    static readonly List<(Key Key, bool IsDown, bool IsRepeat)> keys = [];
-    static readonly StringBuilder typing = new(), typedLater = new();
     static float turned;
+    static bool isFull;
 
     /// <summary>In the order in which the fingers came down.</summary>
     public static IReadOnlyList<Touch> Touches => touches;
@@ -30,6 +30,9 @@ public static class Input
     /// <summary>Text that was typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
 
+    /// <summary>The word that the player composes out of several keys, as it stands by now. It is typed when he has chosen it.</summary>
+    public static string Composed { get; private set; } = "";
+
     public static bool IsHeld(Key key) => held.Contains(key);
 
     /// <summary>Came down in this frame, or repeats itself since it is held: for carets and for deleting.</summary>
@@ -37,56 +40,92 @@ public static class Input
     public static bool WasReleased(Key key) => released.Contains(key);
     public static bool IsShiftHeld => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
 
-    /// <summary>The key that goes with C for copy: Control, or Command.</summary>
-    public static bool IsControlHeld => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftSuper) || IsHeld(Key.RightSuper);
+    /// <summary>The key that goes with C for copy: Control, or Command. Windows adds a Control of its own to AltGr, which writes letters.</summary>
+    public static bool IsControlHeld =>
+        (IsHeld(Key.LeftControl) || IsHeld(Key.RightControl) || IsHeld(Key.LeftSuper) || IsHeld(Key.RightSuper)) && !IsHeld(Key.RightAlt);
 
     // ---- what happens ----
 
-    public static void Move(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Move, position));
-    public static void Press(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Down, position));
-    public static void Release(Vector2 position, int finger = 0) => happened.Enqueue((finger, Kind.Up, position));
+    public static void Move(Vector2 position, int finger = 0) => happened.Enqueue(new(Kind.Move, position, finger));
+    public static void Press(Vector2 position, int finger = 0) => happened.Enqueue(new(Kind.Down, position, finger));
+    public static void Release(Vector2 position, int finger = 0) => happened.Enqueue(new(Kind.Up, position, finger));
 
     /// <summary>Nobody knows any more where the finger is: the player has turned to another window. What it held is not dropped there.</summary>
-    public static void Lose(int finger = 0) => happened.Enqueue((finger, Kind.Lost, default));
+    public static void Lose(int finger = 0) => happened.Enqueue(new(Kind.Lost, Finger: finger));
 
-    public static void Press(Key key, bool isRepeat = false) => keys.Add((key, true, isRepeat));
-    public static void Release(Key key) => keys.Add((key, false, false));
-
-    // What was typed after a key that leaves a field, deletes or moves the caret is meant for what that key leaves behind.
-    public static void Type(string text) =>
-        (keys.Exists(static k => k is { IsDown: true, Key: >= Key.Enter and <= Key.End }) ? typedLater : typing).Append(text);
-
+    public static void Press(Key key, bool isRepeat = false) => happened.Enqueue(new(isRepeat ? Kind.KeyRepeat : Kind.KeyDown, Key: key));
+    public static void Release(Key key) => happened.Enqueue(new(Kind.KeyUp, Key: key));
+    public static void Type(string text) => happened.Enqueue(new(Kind.Text, Text: text));
+    public static void Compose(string word) => happened.Enqueue(new(Kind.Composing, Text: word));
     public static void Turn(float notches) => turned += notches;
+
+    /// <summary>The player closes the window. What he did before still counts.</summary>
+    public static void Leave() => happened.Enqueue(new(Kind.Leaving));
 
     // ---- what the frame sees ----
 
     internal static void Step()
     {
-        StepTouches();
-        StepKeys();
+        touches.RemoveAll(t => t.Phase == TouchPhase.Ended);
+        for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
+        pressed.Clear();
+        repeated.Clear();
+        released.Clear();
+        Typed = "";
+        isFull = false;
+        while (happened.TryPeek(out var next) && Take(next)) happened.Dequeue();
         (Wheel, turned) = (turned, 0);
     }
 
-    static void StepTouches()
+    // False when it must wait for the next frame, and whatever came later waits with it.
+    static bool Take(in Happening next)
     {
-        touches.RemoveAll(t => t.Phase == TouchPhase.Ended);
-        for (var i = 0; i < touches.Count; i++) touches[i] = touches[i] with { Phase = TouchPhase.Stationary, Delta = default };
-        while (happened.TryPeek(out var next) && Take(next.Finger, next.Kind, next.Position)) happened.Dequeue();
+        // What follows a press, or a key that deletes or moves the caret, is meant for what that leaves behind.
+        if (isFull && next.Kind != Kind.KeyRepeat) return false;
+        switch (next.Kind)
+        {
+            case Kind.Text: Typed += next.Text; return true;
+            case Kind.Composing: Composed = next.Text; return true;
+            case Kind.Leaving: GameLoop.Quit(); return true;
+            case Kind.KeyDown or Kind.KeyRepeat or Kind.KeyUp: return Take(next.Kind, next.Key);
+            default: return Take(next.Finger, next.Kind, next.Position);
+        }
     }
 
-    // False when this frame has already shown something of the finger that must not be overwritten.
+    // A key that is pressed and released, or the other way round, takes two frames.
+    static bool Take(Kind kind, Key key)
+    {
+        if (kind == Kind.KeyUp)
+        {
+            if (pressed.Contains(key)) return false;
+            if (held.Remove(key)) released.Add(key);
+            return true;
+        }
+        if (released.Contains(key)) return false;
+        if (Composed != "") return true;    // it belongs to the word
+        if (kind == Kind.KeyRepeat) repeated.Add(key);
+        else if (held.Add(key)) pressed.Add(key);
+        isFull |= Acts(key);
+        return true;
+    }
+
+    // Letters, which have the number of their character, do nothing but write; Shift and its like do nothing by themselves.
+    static bool Acts(Key key) => key < Key.LeftControl && (IsControlHeld || (int)key > char.MaxValue || char.IsControl((char)key));
+
     static bool Take(int finger, Kind kind, Vector2 position)
     {
+        if (kind == Kind.Down && Typed != "") return false;    // it may leave the field in which that belongs
         var index = touches.FindIndex(t => t.Finger == finger);
         if (kind == Kind.Lost) position = index < 0 ? Pointer : touches[index].Position;
         if (index < 0)
         {
-            if (kind == Kind.Down) touches.Add(new Touch(finger, TouchPhase.Began, position, position, default));
+            isFull = kind == Kind.Down;
+            if (isFull) touches.Add(new Touch(finger, TouchPhase.Began, position, position, default));
         }
         else
         {
             var touch = touches[index];
-            if (touch.Phase is TouchPhase.Began or TouchPhase.Ended) return false;
+            if (touch.Phase == TouchPhase.Ended) return false;
             if (kind != Kind.Down)
                 touches[index] = touch with
                 {
@@ -98,26 +137,5 @@ public static class Input
         }
         if (finger == 0) Pointer = position;
         return true;
-    }
-
-    static void StepKeys()
-    {
-        pressed.Clear();
-        repeated.Clear();
-        released.Clear();
-        var taken = 0;
-        foreach (var (key, isDown, isRepeat) in keys)
-        {
-            // Pressed and released, or the other way round, takes two frames as well.
-            if (isDown ? released.Contains(key) : pressed.Contains(key)) break;
-            taken++;
-            if (isRepeat) repeated.Add(key);
-            else if (isDown && held.Add(key)) pressed.Add(key);
-            else if (!isDown && held.Remove(key)) released.Add(key);
-        }
-        keys.RemoveRange(0, taken);
-        Typed = typing.ToString();
-        typing.Clear().Append(typedLater);
-        typedLater.Clear();
     }
 }

@@ -3,45 +3,56 @@ using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
+using SDL;
+using static SDL.SDL3;
 
 namespace Lampwarden.Engine;
 
-/// <summary>The window: keeps the frame rate, listens between the frames, and shows the picture.</summary>
-public static class Window
+/// <summary>The window: keeps the frame rate, hands on what the player does, and shows the picture.</summary>
+public static unsafe class Window
 {
     const int HurriedFrameRate = 250;
+    const int RendererName = 0x1F01;    // in OpenGL
 
     /// <summary>Small enough for a laptop of 768 lines, which has a title and a taskbar to show besides.</summary>
     const int SmallestWidth = 300;
 
-    static readonly List<KeyboardKey> heldKeys = [];
+    static SDL_Window* window;
     static (Vector2 Corner, float Scale) picture = (Vector2.Zero, 1);
-    static Vector2 pointer;
-    static bool isPressed, isUnfocused;
+    static TextField? writtenIn;
+    static SDL_Rect caretArea;
 
     public static bool IsMinimised { get; private set; }
 
-    /// <summary>Opens it; without a size as large as the monitor allows. False when there is nowhere to open it.</summary>
-    public static unsafe bool Open(string title, (int Width, int Height)? size = null)
+    /// <summary>Opens it; without a size as large as the monitor allows. False when it cannot, and the player has been told why.</summary>
+    public static bool Open(string title, (int Width, int Height)? size = null)
     {
-        if (XServer.IsMissing) return false;
-        // Without the last one, the native library keeps the whole game waiting while the window is minimised.
-        Raylib.SetConfigFlags(ConfigFlags.ResizableWindow | ConfigFlags.HiddenWindow | ConfigFlags.AlwaysRunWindow);
-        Raylib.SetTraceLogLevel(TraceLogLevel.Info);
-        Raylib.SetTraceLogCallback(&HearOfGraphics);
-        var (width, height) = size ?? (540, 1080);
-        Raylib.InitWindow(width, height, title);
-        if (!Raylib.IsWindowReady()) return false;
-        Raylib.SetTraceLogCallback(null);
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);             // they are in Run
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);       // the click that turns to the game counts as well
+        SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);    // text fields show the word that is being composed
+        SDL_SetAppMetadata(title, null, title);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        var (width, height) = size ?? MonitorAllows();
+        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
+            SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+        if (window == null || SDL_GL_CreateContext(window) == null)
+            return Refuse($"{title} needs OpenGL 3.3, and this machine does not offer it. {SDL_GetError()}");
+        SDL_GL_SetSwapInterval(0);
+        SDL_SetWindowMinimumSize(window, SmallestWidth, 2 * SmallestWidth);
+        if (size == null) SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+        SDL_ShowWindow(window);
+
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        if (size == null) FillMonitor();
-        Raylib.SetWindowMinSize(SmallestWidth, 2 * SmallestWidth);
-        Raylib.ClearWindowState(ConfigFlags.HiddenWindow);
-        Raylib.SetExitKey(KeyboardKey.Null);
+        rlLoadExtensions(&FindFunction);
+        Rlgl.GlInit(width, height);
+        var getString = (delegate* unmanaged[Cdecl]<int, nint>)SDL_GL_GetProcAddress("glGetString"u8);
+        Gpu.Open(Marshal.PtrToStringUTF8(getString(RendererName))!);
         // Drivers learn the size with the first picture.
-        Gpu.Open();
         Gpu.ClearWindow();
-        Raylib.SwapScreenBuffer();
+        ShowPicture();
         Speakers.Open();
         FitPicture();
         GameLoop.Draw = Stage.Draw;
@@ -49,30 +60,37 @@ public static class Window
         return true;
     }
 
-    // The monitor is known only once there is a window. It grows from its corner, so it must move as well to stay there.
-    static void FillMonitor()
+    /// <summary>What stands for the game in the window's corner and among the open programs.</summary>
+    public static void ShowIcon(Texture icon)
     {
-        var monitor = Raylib.GetCurrentMonitor();
-        var space = new Vector2(Raylib.GetMonitorWidth(monitor), Raylib.GetMonitorHeight(monitor));
-        var height = (int)(space.Y * 0.9f);
-        if (height <= 0) return;
-        var corner = Raylib.GetMonitorPosition(monitor) + (space - new Vector2(height / 2, height)) / 2;
-        Raylib.SetWindowSize(height / 2, height);
-        Raylib.SetWindowPosition((int)corner.X, (int)corner.Y);
-        Raylib.PollInputEvents();
+        var pixels = new byte[icon.Width * icon.Height * 4];
+        icon.Paint!(pixels);
+        fixed (byte* data = pixels)
+        {
+            var surface = SDL_CreateSurfaceFrom(icon.Width, icon.Height, SDL_PIXELFORMAT_RGBA32, (nint)data, icon.Width * 4);
+            SDL_SetWindowIcon(window, surface);
+            SDL_DestroySurface(surface);
+        }
     }
 
-    // What the native library tells while the window opens: who draws, and that there is no OpenGL 3.3, which it does not survive.
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe void HearOfGraphics(int level, sbyte* text, sbyte* arguments)
+    static bool Refuse(string reason)
     {
-        var line = Logging.GetLogMessage((nint)text, (nint)arguments);
-        if (line.Contains("Renderer:") && (line.Contains("llvmpipe") || line.Contains("softpipe") || line.Contains("SwiftShader")))
-            Gpu.IsSoftware = true;
-        if (!line.Contains("Error: 65542") && !line.Contains("Error: 65543") && !line.Contains("Error: 65545")) return;
-        Console.Error.WriteLine($"The game needs OpenGL 3.3, and this machine does not offer it. {line}");
-        Environment.Exit(1);
+        Console.Error.WriteLine(reason);
+        return false;
     }
+
+    static (int, int) MonitorAllows()
+    {
+        SDL_Rect monitor;
+        SDL_GetDisplayBounds(SDL_GetPrimaryDisplay(), &monitor);
+        var height = (int)(monitor.h * 0.9f);
+        return (height / 2, height);
+    }
+
+    [DllImport("raylib")] static extern void rlLoadExtensions(delegate* unmanaged[Cdecl]<byte*, nint> findFunction);
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static nint FindFunction(byte* name) => SDL_GL_GetProcAddress(name);
 
     /// <summary>
     /// Something loads. Frames follow each other quickly then, but a machine that draws slowly does not draw them all.
@@ -97,25 +115,22 @@ public static class Window
         {
             var length = Stopwatch.Frequency / (IsInHurry ? HurriedFrameRate : Clock.TargetFrameRate);
             due = Math.Max(due + length, Stopwatch.GetTimestamp() - length);    // a late frame is not made up for by short ones
-            ListenUntil(due);
+            if (due - Stopwatch.GetTimestamp() is > 0 and var early) SDL_DelayNS((ulong)(early * 1_000_000_000 / Stopwatch.Frequency));
+            Listen();
             var now = Stopwatch.GetTimestamp();
             var passed = (float)Stopwatch.GetElapsedTime(last, now).TotalSeconds;
             last = now;
 
-            if (Raylib.WindowShouldClose()) GameLoop.Quit();
             TellMinimised();
-            FitPicture();
-            ScreenSaver.Step();
             var draws = !IsMinimised && (!IsInHurry && !DrawsSeldom || now >= pictureDue);
             GameLoop.Draw = null;
             BetweenPictures?.Invoke();
             GameLoop.Draw = draws ? Stage.Draw : null;
             GameLoop.Step(passed);
             Speakers.Step();
-            Listen();
+            FollowCaret();
             if (!draws) continue;
-            UnfinishedPicture.Await(Listen);
-            Raylib.SwapScreenBuffer();
+            ShowPicture();
             Costs.EndDrawing();
             var shown = Stopwatch.GetTimestamp();
             if (shown - now > longFrame) Tween.BeginAfterWait();
@@ -125,19 +140,13 @@ public static class Window
         Close();
     }
 
-    /// <summary>Shows nothing but these lines until the player closes the window. They need no font of the machine.</summary>
-    public static void ShowOnly(string lines)
+    /// <summary>The picture that was drawn last comes to the screen.</summary>
+    internal static void ShowPicture() => SDL_GL_SwapWindow(window);
+
+    /// <summary>Tells the player in the system's own letters why there is no game.</summary>
+    public static void ShowOnly(string title, string lines)
     {
-        while (!Raylib.WindowShouldClose())
-        {
-            var size = Raylib.GetScreenWidth() / 20;
-            Raylib.BeginDrawing();
-            Raylib.ClearBackground(Raylib_cs.Color.Black);
-            Raylib.BeginBlendMode(BlendMode.Additive);    // the library's letters are not made for the game's own way of drawing
-            Raylib.DrawText(lines, size, size * 4, size, Raylib_cs.Color.RayWhite);
-            Raylib.EndBlendMode();
-            Raylib.EndDrawing();
-        }
+        SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, lines, window);
         Close();
     }
 
@@ -146,7 +155,7 @@ public static class Window
         GameLoop.Draw = null;
         Speakers.Close();
         Gpu.Close();
-        Raylib.CloseWindow();
+        SDL_Quit();
     }
 
     // The system shuts down, or somebody stops the program in its terminal or closes that: it says its last words all the same.
@@ -160,73 +169,81 @@ public static class Window
     // The game goes on while the window is minimised, or its connections would starve. Only picture and sound rest.
     static void TellMinimised()
     {
-        if (IsMinimised == Raylib.IsWindowMinimized()) return;
+        if (IsMinimised == SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) return;
         IsMinimised = !IsMinimised;
+        // The monitor goes dark when nobody touches anything, which in a battle may take minutes.
+        if (IsMinimised) SDL_EnableScreenSaver();
+        else SDL_DisableScreenSaver();
         Speakers.Mute(IsMinimised);
         Life.TellPaused(IsMinimised);
     }
 
     // ---- listening ----
 
-    // The native library forgets a button that went down and up between two looks, so there are many.
-    static void ListenUntil(long due)
-    {
-        while (true)
-        {
-            Listen();
-            var left = (due - Stopwatch.GetTimestamp()) * 1000 / Stopwatch.Frequency;
-            if (left <= 0) return;
-            Thread.Sleep((int)Math.Min(left, 3));
-        }
-    }
-
     static void Listen()
     {
-        Raylib.PollInputEvents();
-        var position = ToScreen(Raylib.GetMousePosition());
-        if (position != pointer) Input.Move(pointer = position);
-        // The native library lets go of all buttons when the player turns to another window.
-        var hasLeft = !isUnfocused && !Raylib.IsWindowFocused();
-        isUnfocused = !Raylib.IsWindowFocused();
-        if (isPressed != Raylib.IsMouseButtonDown(MouseButton.Left))
-        {
-            isPressed = !isPressed;
-            if (isPressed) Input.Press(position);
-            else if (hasLeft) Input.Lose();
-            else Input.Release(position);
-        }
-        if (Raylib.GetMouseWheelMove() is var notches and not 0) Input.Turn(notches);
-
-        for (var i = heldKeys.Count - 1; i >= 0; i--)
-        {
-            var key = heldKeys[i];
-            if (Raylib.IsKeyPressedRepeat(key)) Input.Press((Key)key, isRepeat: true);
-            if (Raylib.IsKeyDown(key)) continue;
-            heldKeys.RemoveAt(i);
-            Input.Release((Key)key);
-        }
-        while (Raylib.GetKeyPressed() is var key and not 0)
-        {
-            heldKeys.Add((KeyboardKey)key);
-            Input.Press((Key)key);
-            // Keys and letters come apart; so they stay in the order in which they were typed.
-            if (key < (int)Key.Escape) TakeLetter();
-        }
-        while (TakeLetter()) { }
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened)) HandOn(happened);
     }
 
-    static bool TakeLetter()
+    static void HandOn(in SDL_Event happened)
     {
-        var letter = Raylib.GetCharPressed();
-        if (letter != 0) Input.Type(char.ConvertFromUtf32(letter));
-        return letter != 0;
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_QUIT: Input.Leave(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: FitPicture(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Input.Lose(); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Input.Move(ToScreen(happened.motion.x, happened.motion.y)); break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Input.Press(ToScreen(happened.button.x, happened.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+                Input.Release(ToScreen(happened.button.x, happened.button.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Turn(happened.wheel.y); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: Input.Press((Key)happened.key.key, happened.key.repeat); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: Input.Release((Key)happened.key.key); break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Type(happened.text.GetText()!); break;
+            case SDL_EventType.SDL_EVENT_TEXT_EDITING: Input.Compose(happened.edit.GetText()!); break;
+        }
+    }
+
+    // Only in a text field are words composed out of letters; the system shows its suggestions beside the caret.
+    static void FollowCaret()
+    {
+        var field = Pointer.Selected?.Get<TextField>();
+        if (field != writtenIn)
+        {
+            SDL_StopTextInput(window);
+            Input.Compose("");
+            if (field != null) SDL_StartTextInput(window);
+            writtenIn = field;
+        }
+        if (field == null) return;
+        var area = field.CaretArea;
+        var (corner, end) = (ToWindow(new Vector2(area.Min.X, area.Max.Y)), ToWindow(new Vector2(area.Max.X, area.Min.Y)));
+        var place = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)(end.X - corner.X), h = (int)(end.Y - corner.Y) };
+        if (place.Equals(caretArea)) return;
+        caretArea = place;
+        SDL_SetTextInputArea(window, &place, 0);
     }
 
     // ---- the picture in the window ----
 
+    /// <summary>In pixels, of which a fine screen has several where the system counts one.</summary>
+    internal static (int Width, int Height) Size
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(window, &width, &height);
+            return (width, height);
+        }
+    }
+
     static void FitPicture()
     {
-        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        var (width, height) = Size;
         var scale = MathF.Min(width / Screen.Width, height / Screen.Height);
         var size = new Vector2(MathF.Round(Screen.Width * scale), MathF.Round(Screen.Height * scale));
         var corner = new Vector2(MathF.Floor((width - size.X) / 2), MathF.Floor((height - size.Y) / 2));
@@ -235,16 +252,24 @@ public static class Window
         Stage.Port = ((int)corner.X, (int)corner.Y, (int)size.X, (int)size.Y);
     }
 
-    static Vector2 ToScreen(Vector2 mouse)
+    static Vector2 ToScreen(float x, float y)
     {
-        var fromBottom = new Vector2(mouse.X, Raylib.GetRenderHeight() - mouse.Y);
+        var mouse = new Vector2(x, y) * SDL_GetWindowPixelDensity(window);
+        var fromBottom = new Vector2(mouse.X, Size.Height - mouse.Y);
         return (fromBottom - picture.Corner) / picture.Scale;
     }
 
-    /// <summary>Where a point of the screen lies on the player's desktop, in its pixels from the top left.</summary>
-    internal static Vector2 ToDesktop(Vector2 screenPoint)
+    static Vector2 ToWindow(Vector2 screenPoint)
     {
         var fromBottom = screenPoint * picture.Scale + picture.Corner;
-        return Raylib.GetWindowPosition() + new Vector2(fromBottom.X, Raylib.GetRenderHeight() - fromBottom.Y);
+        return new Vector2(fromBottom.X, Size.Height - fromBottom.Y) / SDL_GetWindowPixelDensity(window);
+    }
+
+    /// <summary>Where a point of the screen lies on the player's desktop, from the top left.</summary>
+    internal static Vector2 ToDesktop(Vector2 screenPoint)
+    {
+        int x, y;
+        SDL_GetWindowPosition(window, &x, &y);
+        return new Vector2(x, y) + ToWindow(screenPoint);
     }
 }

@@ -75,7 +75,7 @@ static class Pictures
     static unsafe void Finish()
     {
         NativeMemory.Free(Rlgl.ReadScreenPixels(1, 1));
-        Raylib.SwapScreenBuffer();
+        Window.ShowPicture();
     }
 
     static void DrawBare(Batch batch, (Sprite Sprite, Vector2 Place, Vector2 Speed, float Angle)[] flyers, Camera camera)

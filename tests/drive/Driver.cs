@@ -165,6 +165,7 @@ sealed partial class Driver : Component
         "wait" => Until(() => Find(what) == null ? Missing(what) : null),
         "gone" => Until(() => Find(what) == null ? null : $"{what} is still there."),
         "tap" when what.Split(" until ") is [var target, var result] => TapUntil(target, result),
+        "tap" when what.Split(" twice") is [var target, ""] => TapTwice(target),
         "tap" => Tap(what),
         "tap-away" => TapAway(),
         "coins" when what.Split(' ') is [var money, var bills] =>
@@ -283,6 +284,13 @@ sealed partial class Driver : Component
         foreach (var wait in Release()) yield return wait;
     }
 
+    // A touchpad tells of a quick second tap in the same moment in which the first one ends.
+    IEnumerable TapTwice(string target)
+    {
+        foreach (var wait in PointAt(target)) yield return wait;
+        foreach (var isDown in (bool[])[true, false, true, false]) hand.Press(isDown);
+    }
+
     /// <summary>Taps one after the other, a frame each, whatever moves, waits or covers them.</summary>
     static IEnumerable Rush(string[] targets)
     {
@@ -300,6 +308,13 @@ sealed partial class Driver : Component
 
     IEnumerable Press(string target)
     {
+        foreach (var wait in PointAt(target)) yield return wait;
+        hand.Press(true);
+        foreach (var wait in Felt(() => Input.Touches.Count > 0)) yield return wait;
+    }
+
+    IEnumerable PointAt(string target)
+    {
         do
         {
             foreach (var wait in Until(() => WhyNotNow(target))) yield return wait;
@@ -308,8 +323,6 @@ sealed partial class Driver : Component
             foreach (var wait in Felt(() => Vector2.Distance(Input.Pointer, place) * Screen.PixelsPerUnit < 2)) yield return wait;
         }
         while (WhyNotNow(target) != null);
-        hand.Press(true);
-        foreach (var wait in Felt(() => Input.Touches.Count > 0)) yield return wait;
     }
 
     // When an answer is late, a sign covers the screen: a tap or a drop would end on it.
@@ -323,7 +336,7 @@ sealed partial class Driver : Component
         foreach (var wait in Felt(() => Input.Touches.Count == 0)) yield return wait;
     }
 
-    // A busy display hands over a press and its release at once, and then the game has seen neither. Beside the window it feels nothing.
+    // The display hands over a little later what the hand does. Beside the window the game feels nothing.
     static IEnumerable Felt(Func<bool> isFelt)
     {
         for (var end = Clock.SinceStart + 10; !isFelt() && Clock.SinceStart < end;) yield return null;
@@ -495,7 +508,7 @@ sealed partial class Driver : Component
 
     static unsafe void Save(string file)
     {
-        int width = Raylib.GetRenderWidth(), height = Raylib.GetRenderHeight();
+        var (width, height) = Window.Size;
         var pixels = Rlgl.ReadScreenPixels(width, height);
         using (var picture = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels))
         using (var png = picture.Encode(SKEncodedImageFormat.Png, 100))

@@ -15,7 +15,8 @@ public class TextField : Control, IPointerDown, IDrag
     int caret, anchor;    // the selection lies between them
     readonly List<SceneObject> marks = [];
     float blinkStart;
-    long selectedIn;    // the frame; its Tab and what was typed before have done their work
+    string composed = "";    // stands in place of what is selected, until the player has chosen the word
+    long selectedIn;         // the frame; its Tab and what was typed before have done their work
     bool isEditing;
 
     /// <summary>Shows what was written. It lies in a masked rectangle and moves when the line grows too long.</summary>
@@ -62,6 +63,9 @@ public class TextField : Control, IPointerDown, IDrag
         blinkStart = Clock.RealNow;
         Show();
     }
+
+    /// <summary>Where the caret stands, in screen units.</summary>
+    internal Area CaretArea => Caret?.Rect is { } rect ? rect.Area.Placed(Caret.World) : default;
 
     string Selected => content[Math.Min(caret, anchor)..Math.Max(caret, anchor)];
 
@@ -112,6 +116,7 @@ public class TextField : Control, IPointerDown, IDrag
             return;
         }
         if (Input.Typed != "" && selectedIn != Clock.Tick) Write(Input.Typed);
+        if (Input.Composed != composed) Show();
         if (Input.IsControlHeld) Command();
         else Move();
         if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter)) Pointer.Selected = null;
@@ -200,9 +205,16 @@ public class TextField : Control, IPointerDown, IDrag
     void Show()
     {
         if (Text is null) return;
+        var (shown, index, first, end) = (content, caret, Math.Min(caret, anchor), Math.Max(caret, anchor));
+        composed = isEditing ? Input.Composed : "";
+        if (composed != "")
+        {
+            shown = content[..first] + composed + content[end..];
+            index = end = first + composed.Length;
+        }
         Text.HasMarkup = Text.Wraps = false;
-        Text.Content = IsPassword ? new string('•', content.Length) : content;
-        Hint?.IsOn = content == "";
+        Text.Content = IsPassword ? new string('•', shown.Length) : shown;
+        Hint?.IsOn = shown == "";
         var room = Text.Rect.Parent?.Width ?? 0;
         var length = Text.PreferredWidth + CaretRoom;
         Text.Rect.Width = MathF.Max(room, length);
@@ -211,27 +223,27 @@ public class TextField : Control, IPointerDown, IDrag
         var isFromRight = Text.IsFromRight;
         var least = isFromRight ? room - length : MathF.Min(0, room - length);
         var most = MathF.Max(0, least);
-        var at = Text.CaretAt(caret) - Text.Rect.Min.X;
+        var at = Text.CaretAt(index) - Text.Rect.Min.X;
         var leastWithCaret = MathF.Max(-at, least);
         var shift = isEditing ? Math.Clamp(Text.Rect.OffsetMin.X, leastWithCaret, MathF.Max(leastWithCaret, MathF.Min(most, room - CaretRoom - at)))
             : isFromRight ? least : 0;
         Text.Rect.AnchoredPosition += new Vector2(shift - Text.Rect.OffsetMin.X, 0);
         Caret?.IsOn = isEditing;
         Caret?.Rect?.AnchoredPosition = new Vector2(at + shift, 0);
-        MarkSelected(Text, shift);
+        Mark(isEditing ? Text.AreasOf(first, end) : [], shift - Text.Rect.Min.X);
     }
 
-    void MarkSelected(Text text, float shift)
+    // Lies behind what is selected, or behind the word that is being composed.
+    void Mark(List<Area> areas, float shift)
     {
         if (Selection == null) return;
-        var areas = isEditing ? text.AreasOf(Math.Min(caret, anchor), Math.Max(caret, anchor)) : [];
         while (marks.Count < areas.Count) marks.Add(marks.Count == 0 ? Selection : NextMark(Selection));
         for (var i = 0; i < marks.Count; i++)
         {
             marks[i].IsOn = i < areas.Count;
             if (i >= areas.Count || marks[i].Rect is not { } mark) continue;
             mark.Width = areas[i].Size.X;
-            mark.AnchoredPosition = new Vector2(areas[i].Min.X - text.Rect.Min.X + shift, 0);
+            mark.AnchoredPosition = new Vector2(areas[i].Min.X + shift, 0);
         }
     }
 

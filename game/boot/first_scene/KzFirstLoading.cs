@@ -51,7 +51,6 @@ public partial class KzFirstLoading : Component
 
     protected override void Created()
     {
-        ScreenSaver.IsOff = true;
         TavoPersistentFile.defaultMode = TavoFile.EncryptionMode.Normal;
         TavoLog.level = TavoLogLevel.Info;
         entryServer = Get<EntryServer>();

@@ -2,7 +2,6 @@ using Lampwarden.Bench;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
-using Raylib_cs;
 
 namespace Lampwarden.Tests.Campaign;
 
@@ -121,7 +120,7 @@ static class BattleBench
         if (TavoModalDialogManager.inModel) TavoModalDialogManager.ExitAllWindow();
         GameLoop.Step(step);
         Stage.Draw();
-        Raylib.SwapScreenBuffer();
+        Window.ShowPicture();
     }
 
     /// <param name="ofThisThread">Leaves out what it waits for others. Not for pictures: graphics in software have threads of their own.</param>

@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Runtime.InteropServices;
 using Lampwarden.Engine;
-using Raylib_cs;
 
 namespace Lampwarden.Tests.Drive;
 
@@ -17,7 +16,10 @@ sealed partial class Driver
         if (!HasWindow) yield break;
         var drewSeldom = Window.DrawsSeldom;
         Window.DrawsSeldom = false;    // software graphics learn the new size with the first picture
-        Raylib.SetWindowSize(int.Parse(size[0]), int.Parse(size[1]));
+        var display = XOpenDisplay(0);
+        XGetInputFocus(display, out var window, out _);
+        XResizeWindow(display, window, uint.Parse(size[0]), uint.Parse(size[1]));
+        XCloseDisplay(display);
         yield return Wait.RealSeconds(0.3f);
         Window.DrawsSeldom = drewSeldom;
     }
@@ -50,6 +52,7 @@ sealed partial class Driver
     [DllImport("libX11.so.6")] static extern int XCloseDisplay(nint display);
     [DllImport("libX11.so.6")] static extern int XFlush(nint display);
     [DllImport("libX11.so.6")] static extern int XGetInputFocus(nint display, out ulong window, out int revertsTo);
+    [DllImport("libX11.so.6")] static extern int XResizeWindow(nint display, ulong window, uint width, uint height);
     [DllImport("libX11.so.6")] static extern int XSetInputFocus(nint display, ulong window, int revertsTo, ulong time);
     [DllImport("libX11.so.6", CharSet = CharSet.Ansi)] static extern ulong XInternAtom(nint display, string name, bool onlyIfExists);
     [DllImport("libX11.so.6")] static extern int XChangeProperty(

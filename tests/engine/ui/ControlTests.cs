@@ -130,6 +130,41 @@ public class ControlTests : InterfaceTest
     }
 
     [Fact]
+    public void All_that_happens_in_one_long_frame_reaches_the_field_that_it_is_meant_for()
+    {
+        var (name, next) = (Field("name", 0), Field("next", 100));
+        Input.Press(At(100, 30));
+        Input.Type("Marra");
+        foreach (var key in (Key[])[Key.Backspace, Key.Home, Key.Delete])
+        {
+            Input.Press(key);
+            Input.Release(key);
+        }
+        Input.Type("L");
+        Input.Release(At(100, 30));
+        Input.Press(At(100, 130));
+        Input.Type("Voss");
+        Input.Release(At(100, 130));
+        for (var i = 0; i < 12; i++) GameLoop.Step(0.02f);
+        Assert.Equal(("Larr", "Voss"), (name.Content, next.Content));
+    }
+
+    [Fact]
+    public void A_word_that_is_being_composed_stands_where_it_will_be_written()
+    {
+        var field = Field("name", 0);
+        field.Content = "你世界";
+        Tap(100, 30);
+        field.Select(1, 2);
+        Input.Compose("hao");
+        GameLoop.Step(0.02f);
+        Assert.Equal(("你hao界", "你世界"), (field.Text!.Content, field.Content));
+        Input.Compose("");
+        Type("好");
+        Assert.Equal(("你好界", "你好界"), (field.Text.Content, field.Content));
+    }
+
+    [Fact]
     public void Hebrew_is_written_from_the_fields_right_end()
     {
         var field = Field("name", 0);

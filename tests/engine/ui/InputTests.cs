@@ -45,9 +45,9 @@ public class InputTests
     [Fact]
     public void Keys_and_text_last_one_frame()
     {
+        Input.Type("星");
         Input.Press(Key.Escape);
         Input.Release(Key.Escape);
-        Input.Type("星");
         Input.Step();
         Assert.True(Input.WasPressed(Key.Escape) && Input.IsHeld(Key.Escape) && !Input.WasReleased(Key.Escape));
         Assert.Equal("星", Input.Typed);
@@ -72,6 +72,36 @@ public class InputTests
         Input.Release(key);
         Input.Step();
         Assert.Equal("b", Input.Typed);
+        Input.Step();
+    }
+
+    [Fact]
+    public void Keys_of_a_word_that_is_being_composed_do_nothing_else()
+    {
+        Input.Compose("ni");
+        Input.Press(Key.Backspace);
+        Input.Release(Key.Backspace);
+        Input.Compose("");
+        Input.Type("你");
+        Input.Press(Key.Enter);
+        Input.Step();
+        Assert.Equal((false, "你", true), (Input.WasPressed(Key.Backspace), Input.Typed, Input.WasPressed(Key.Enter)));
+        Input.Release(Key.Enter);
+        Input.Step();
+    }
+
+    [Theory]
+    [InlineData(Key.LeftControl, true)]
+    [InlineData(Key.RightSuper, true)]
+    [InlineData(Key.RightAlt, false)]    // which Windows reports with a Control
+    public void Polish_letters_are_no_commands(Key held, bool isCommand)
+    {
+        Input.Press(Key.LeftControl);
+        Input.Press(held);
+        Input.Step();
+        Assert.Equal(isCommand, Input.IsControlHeld);
+        Input.Release(Key.LeftControl);
+        Input.Release(held);
         Input.Step();
     }
 }

@@ -26,7 +26,7 @@ public abstract class InterfaceTest : IDisposable
     }
 
     // Points of the plan, y down, as in Box.
-    static Vector2 At(float x, float y) => new(x, 2160 - y);
+    protected static Vector2 At(float x, float y) => new(x, 2160 - y);
 
     protected static void Press(float x, float y) => Frame(() => Input.Press(At(x, y)));
     protected static void Drag(float x, float y) => Frame(() => Input.Move(At(x, y)));
