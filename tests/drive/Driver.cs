@@ -289,6 +289,9 @@ sealed partial class Driver : Component
     {
         foreach (var wait in PointAt(target)) yield return wait;
         foreach (var isDown in (bool[])[true, false, true, false]) hand.Press(isDown);
+        var taps = 0;
+        foreach (var wait in Until(() => (taps += Input.Touches.Count(t => t.Phase == TouchPhase.Ended)) == 2 ? null : $"{taps} taps arrived."))
+            yield return wait;
     }
 
     /// <summary>Taps one after the other, a frame each, whatever moves, waits or covers them.</summary>
