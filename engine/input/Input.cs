@@ -80,7 +80,7 @@ public static class Input
     // False when it must wait for the next frame, and whatever came later waits with it.
     static bool Take(in Happening next)
     {
-        // What follows a press, or a key that deletes or moves the caret, is meant for what that leaves behind.
+        // What follows a tap, or a key that deletes or moves the caret, is meant for what that leaves behind.
         if (isFull && next.Kind != Kind.KeyRepeat) return false;
         switch (next.Kind)
         {
@@ -117,24 +117,19 @@ public static class Input
         if (kind == Kind.Down && Typed != "") return false;    // it may leave the field in which that belongs
         var index = touches.FindIndex(t => t.Finger == finger);
         if (kind == Kind.Lost) position = index < 0 ? Pointer : touches[index].Position;
-        if (index < 0)
-        {
-            isFull = kind == Kind.Down;
-            if (isFull) touches.Add(new Touch(finger, TouchPhase.Began, position, position, default));
-        }
-        else
+        if (index < 0 && kind == Kind.Down) touches.Add(new Touch(finger, TouchPhase.Began, position, position, default));
+        if (index >= 0 && kind != Kind.Down)
         {
             var touch = touches[index];
-            if (touch.Phase == TouchPhase.Ended) return false;
-            if (kind != Kind.Down)
-                touches[index] = touch with
-                {
-                    Phase = kind == Kind.Move ? TouchPhase.Moved : TouchPhase.Ended,
-                    IsLost = kind == Kind.Lost,
-                    Position = position,
-                    Delta = touch.Delta + position - touch.Position,
-                };
+            touches[index] = touch with
+            {
+                Phase = kind == Kind.Move ? TouchPhase.Moved : TouchPhase.Ended,
+                IsLost = kind == Kind.Lost,
+                Position = position,
+                Delta = touch.Delta + position - touch.Position,
+            };
         }
+        isFull = kind != Kind.Move;
         if (finger == 0) Pointer = position;
         return true;
     }
