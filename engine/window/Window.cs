@@ -4,6 +4,8 @@ using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Raylib_cs;
 using SDL;
+using static SDL.SDL_EventType;
+using static SDL.SDL_GLAttr;
 using static SDL.SDL3;
 
 namespace Lampwarden.Engine;
@@ -32,9 +34,9 @@ public static unsafe class Window
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);    // text fields show the word that is being composed
         SDL_SetAppMetadata(title, null, title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
         var (width, height) = size ?? MonitorAllows();
         window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE |
             SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
@@ -190,21 +192,21 @@ public static unsafe class Window
     {
         switch (happened.Type)
         {
-            case SDL_EventType.SDL_EVENT_QUIT: Input.Leave(); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: FitPicture(); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: Input.Lose(); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Input.Move(ToScreen(happened.motion.x, happened.motion.y)); break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            case SDL_EVENT_QUIT: Input.Leave(); break;
+            case SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: FitPicture(); break;
+            case SDL_EVENT_WINDOW_FOCUS_LOST: Input.Lose(); break;
+            case SDL_EVENT_MOUSE_MOTION: Input.Move(ToScreen(happened.motion.x, happened.motion.y)); break;
+            case SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 Input.Press(ToScreen(happened.button.x, happened.button.y));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
+            case SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 Input.Release(ToScreen(happened.button.x, happened.button.y));
                 break;
-            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Input.Turn(happened.wheel.y); break;
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: Input.Press((Key)happened.key.key, happened.key.repeat); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: Input.Release((Key)happened.key.key); break;
-            case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Type(happened.text.GetText()!); break;
-            case SDL_EventType.SDL_EVENT_TEXT_EDITING: Input.Compose(happened.edit.GetText()!); break;
+            case SDL_EVENT_MOUSE_WHEEL: Input.Turn(happened.wheel.y); break;
+            case SDL_EVENT_KEY_DOWN: Input.Press((Key)happened.key.key, happened.key.repeat); break;
+            case SDL_EVENT_KEY_UP: Input.Release((Key)happened.key.key); break;
+            case SDL_EVENT_TEXT_INPUT: Input.Type(happened.text.GetText()!); break;
+            case SDL_EVENT_TEXT_EDITING: Input.Compose(happened.edit.GetText()!); break;
         }
     }
 
