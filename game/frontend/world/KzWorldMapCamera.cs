@@ -25,7 +25,8 @@ public class KzWorldMapCamera : Component
 
     Vector2 lastPosition, cameraPosition;
     float zOrign, fieldOfView;
-    int finger = noFinger, buttonCtrl;
+    int finger = noFinger;
+    float buttonCtrl;
 
     Camera camera => Get<Camera>();
 
@@ -82,8 +83,8 @@ public class KzWorldMapCamera : Component
         Tween.After(1, () => lockMove = inSpecialMoving).OnRealTime().Tag(this);
     }
 
-    /// <summary>Moves the camera one step up or down.</summary>
-    public void ButtonCtrlMove(int buttonCtrl)
+    /// <summary>Moves the camera so many steps up or down; a touchpad's are a small part of one.</summary>
+    public void ButtonCtrlMove(float buttonCtrl)
     {
         if (!lockMove) this.buttonCtrl = buttonCtrl;
     }
@@ -99,7 +100,7 @@ public class KzWorldMapCamera : Component
             return;
         }
         FollowFinger();
-        if (Input.Wheel != 0 && IsOnMap(Input.Pointer)) ButtonCtrlMove(MathF.Sign(Input.Wheel) * Math.Max(1, (int)MathF.Abs(Input.Wheel)));
+        if (Input.Wheel != 0 && IsOnMap(Input.Pointer)) ButtonCtrlMove(Input.Wheel);
         if (buttonCtrl != 0 && !inTouching) _MoveDelta(new Vector2(0, scrollStep * buttonCtrl));
         buttonCtrl = 0;
     }

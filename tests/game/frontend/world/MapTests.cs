@@ -66,12 +66,18 @@ public sealed class MapTests
         Assert.Equal(camera.worldXBorder, camera.Object.Position.X);
         Assert.Equal(before.Y + 144, camera.Object.Position.Y, 1f);
 
-        for (var notch = 0; notch < 10; notch++)
+        // A touchpad turns the wheel by small parts of a notch.
+        var height = camera.Object.Position.Y;
+        for (var part = 0; part < 10; part++) Turn(-0.02f);
+        Assert.Equal(height - 150, camera.Object.Position.Y, 1f);
+        for (var notch = 0; notch < 10; notch++) Turn(-1);
+        Assert.Equal(camera.worldYStart, camera.Object.Position.Y);
+
+        void Turn(float notches)
         {
-            Input.Turn(-1);
+            Input.Turn(notches);
             lobby.Pass(0.05f);
         }
-        Assert.Equal(camera.worldYStart, camera.Object.Position.Y);
     }
 
     [Fact]
