@@ -33,6 +33,9 @@ public static class Input
     /// <summary>The word that the player composes out of several keys, as it stands by now. It is typed when he has chosen it.</summary>
     public static string Composed { get; private set; } = "";
 
+    /// <summary>He has turned to something else in this frame, and that word was typed as it stood.</summary>
+    internal static bool HasLeftWord { get; private set; }
+
     public static bool IsHeld(Key key) => held.Contains(key);
 
     /// <summary>Came down in this frame, or repeats itself since it is held: for carets and for deleting.</summary>
@@ -72,7 +75,7 @@ public static class Input
         repeated.Clear();
         released.Clear();
         Typed = "";
-        isFull = false;
+        isFull = HasLeftWord = false;
         while (happened.TryPeek(out var next) && Take(next)) happened.Dequeue();
         (Wheel, turned) = (turned, 0);
     }
@@ -82,6 +85,7 @@ public static class Input
     {
         // What follows a tap, or a key that deletes or moves the caret, is meant for what that leaves behind.
         if (isFull && next.Kind != Kind.KeyRepeat) return false;
+        if (Composed != "" && next.Kind is Kind.Down or Kind.Lost or Kind.Leaving) LeaveWord();
         switch (next.Kind)
         {
             case Kind.Text: Typed += next.Text; return true;
@@ -90,6 +94,12 @@ public static class Input
             case Kind.KeyDown or Kind.KeyRepeat or Kind.KeyUp: return Take(next.Kind, next.Key);
             default: return Take(next.Finger, next.Kind, next.Position);
         }
+    }
+
+    static void LeaveWord()
+    {
+        (Typed, Composed) = (Typed + Composed, "");
+        HasLeftWord = true;
     }
 
     // A key that is pressed and released, or the other way round, takes two frames.

@@ -210,18 +210,19 @@ public static unsafe class Window
         }
     }
 
-    // Only in a text field are words composed out of letters; the system shows its suggestions beside the caret.
+    // Only in a text field are words composed out of letters; the system shows its suggestions where the word begins.
+    // X11 keeps back a letter that comes while it hears of another place.
     static void FollowCaret()
     {
         var field = Pointer.Selected?.Get<TextField>();
-        if (field != writtenIn)
+        if (field != writtenIn || Input.HasLeftWord)
         {
             SDL_StopTextInput(window);
             Input.Compose("");
             if (field != null) SDL_StartTextInput(window);
             writtenIn = field;
         }
-        if (field == null) return;
+        if (field == null || Input.Composed != "") return;
         var area = field.CaretArea;
         var (corner, end) = (ToWindow(new Vector2(area.Min.X, area.Max.Y)), ToWindow(new Vector2(area.Max.X, area.Min.Y)));
         var place = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = (int)(end.X - corner.X), h = (int)(end.Y - corner.Y) };

@@ -164,6 +164,23 @@ public class ControlTests : InterfaceTest
         Assert.Equal(("你好界", "你好界"), (field.Text.Content, field.Content));
     }
 
+    [Theory]
+    [InlineData(30)]      // into the very field
+    [InlineData(130)]     // into the next
+    [InlineData(500)]
+    [InlineData(null)]    // into another window
+    public void A_word_that_is_being_composed_is_kept_by_who_clicks_elsewhere(int? y)
+    {
+        var (name, next) = (Field("name", 0), Field("next", 100));
+        Tap(100, 30);
+        Input.Compose("nihao");
+        GameLoop.Step(0.02f);
+        if (y is { } place) Tap(100, place);
+        else Input.Lose();
+        for (var i = 0; i < 3; i++) GameLoop.Step(0.02f);
+        Assert.Equal(("nihao", ""), (name.Content, next.Text!.Content));
+    }
+
     [Fact]
     public void Hebrew_is_written_from_the_fields_right_end()
     {
