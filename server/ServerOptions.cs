@@ -15,10 +15,11 @@ sealed record ServerOptions(string Folder, int Port, string Name, string Host, I
     static string UsualFolder =>
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lampwarden", "server");
 
-    public static string Help => $"""
+    public const string Help = """
         server/run [--port 19089] [--data FOLDER] [--name TEXT] [--host ADDRESS] [--certificate FILE.pfx]
           --port         where it listens
-          --data         the FOLDER in which the players are kept; without it {UsualFolder}
+          --data         the FOLDER in which the players are kept; without it
+                         Lampwarden/server where this machine keeps programs' data (on Linux ~/.local/share)
           --name         what they read in the list of servers
           --host         where their games look for it, when they are not in this network: a name, or your router's address
           --certificate  one that an authority vouches for; without it the server makes its own
