@@ -27,7 +27,10 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
         }
     }
 
-    static readonly TimeSpan longestTest = TimeSpan.FromMinutes(3);    // the slowest takes ten seconds
+    static readonly TimeSpan longestTest = TimeSpan.FromMinutes(10);    // the slowest takes half a minute, and a busy machine may be ten times as slow
+
+    // ./test reads here which test a run that ended early was in, whatever has ended it.
+    static readonly string noteOfCurrent = Environment.GetEnvironmentVariable("TEST_NOTE");
 
     sealed class Doorkeeper(IMessageSink results) : LongLivedMarshalByRefObject, IMessageSink
     {
@@ -44,11 +47,13 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
             if (message is ITestStarting start)
             {
                 current = start.Test.DisplayName;
+                if (noteOfCurrent != null) File.WriteAllText(noteOfCurrent, current);
                 patience.Change(longestTest, Timeout.InfiniteTimeSpan);
             }
             if (message is ITestAssemblyFinished)
             {
                 patience.Dispose();
+                if (noteOfCurrent != null) File.Delete(noteOfCurrent);
                 home.Dispose();
             }
             return results.OnMessage(message);
