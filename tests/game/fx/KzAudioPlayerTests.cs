@@ -5,35 +5,24 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class KzAudioPlayerTests : IDisposable
 {
-    static readonly AudioClip[] tracks = [.. Enumerable.Range(0, 6).Select(i => new AudioClip("track" + i, 60, () => []))];
     readonly KzAudioPlayer player;
 
     public KzAudioPlayerTests()
     {
-        KzOption.Load();
-        SystemOptionHelper.Init();
-        var thing = SceneObject.Asleep("AudioPlayer");
-        player = thing.Add<KzAudioPlayer>();
-        player.bgmSource = SourceOf("Music");
-        player.bossSource = SourceOf("Boss");
-        player.bossSource.Clip = tracks[2];
-        player.bgm = [.. tracks];
-        thing.Enter(null);
+        Tables.Load();
+        Common.InitOption();
+        KzAudioPlayer.Init();
+        player = KzAudioPlayer.instance;
         KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_BATTLE);
         (KzBattle.isBattleKz, KzBattle.isGameStop) = (true, false);
         KzAudioPlayer.BossClear();
-
-        AudioSource SourceOf(string name)
-        {
-            var source = new SceneObject(name, thing).Add<AudioSource>();
-            source.Volume = 0.5f;
-            return source;
-        }
     }
 
     public void Dispose()
     {
-        KzBattle.isBattleKz = false;
+        Common.InitScene(GameState.Lobby, "Lobby");
+        (KzBattle.isBattleKz, KzAudioPlayer.battleAudioEnable) = (false, false);
+        (KzOption.soundEnable.value, KzOption.musicEnable.value) = (true, true);
         player.Object.Destroy();
     }
 
@@ -49,12 +38,77 @@ public sealed class KzAudioPlayerTests : IDisposable
         KzAudioPlayer.BossIn();
         Assert.Equal((0, 0), After(0.6f));    // the old one is gone before the new one can be heard
         KzAudioPlayer.BossIn();
-        Assert.Equal((0f, 0.5f), After(5));
+        Assert.Equal((0f, 0.6f), After(5));
         Assert.False(player.bgmSource.IsPlaying);
         KzAudioPlayer.BossOut();
-        Assert.Equal((0f, 0.5f), After(5));
+        Assert.Equal((0f, 0.6f), After(5));
         KzAudioPlayer.BossOut();
-        Assert.Equal((0.5f, 0f), After(5.1f));
+        Assert.Equal((0.6f, 0f), After(5.1f));
+        Assert.False(player.bossSource.IsPlaying);
+    }
+
+    [Fact]
+    public void Music_goes_round_until_a_battle_is_decided()
+    {
+        var longest = player.bgm.Max(track => track.Length) + 1;
+        After(longest);
+        Assert.True(player.bgmSource.IsPlaying);
+        KzAudioPlayer.BossIn();
+        After(longest);
+        Assert.True(player.bossSource.IsPlaying);
+        KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_BATTLE_WIN, loop: false);
+        Assert.Equal((0.6f, 0f), After(1));
+        Assert.Equal((true, false), (player.bgmSource.IsPlaying, player.bossSource.IsPlaying));
+        After(longest);
+        Assert.False(player.bgmSource.IsPlaying);
+    }
+
+    int Sounding => player.Object.Children.Count(child => child.Name == "Audio" && child.IsActive && child.Get<AudioSource>().IsPlaying);
+
+    void Fire(int shots, KzAudio sound = KzAudio.FireNormal)
+    {
+        Common.InitScene(GameState.BattleKz, "Battle");
+        for (var i = 0; i < shots; i++) KzAudioPlayer.Play(sound);
+    }
+
+    [Fact]
+    public void Shots_share_a_few_sources()
+    {
+        KzAudioPlayer.battleAudioEnable = true;
+        var most = ConfigSystem._.MaxAudioSourceCount - 1;    // the music has two
+        foreach (var (shots, heard, sources) in new[] { (3, 3, 3), (2, 2, 3), (most + 10, most, most), (most, most, most) })
+        {
+            Fire(shots);
+            Assert.Equal((heard, sources), (Sounding, player.Object.Children.Count(child => child.Name == "Audio")));
+            After(5);
+        }
+    }
+
+    [Fact]
+    public void A_battle_is_heard_until_it_is_decided()
+    {
+        Fire(1);
+        Assert.Equal(0, Sounding);
+        KzAudioPlayer.battleAudioEnable = true;
+        Fire(3, KzAudio.EffectFortress);
+        After(0.3f);
+        Assert.Equal(3, Sounding);
+        player.ClearAll();
+        After(0.3f);
+        Assert.Equal(0, Sounding);
+    }
+
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void Sounds_and_music_have_a_switch_each(bool hasSounds, bool hasMusic)
+    {
+        (KzOption.soundEnable.value, KzOption.musicEnable.value) = (hasSounds, hasMusic);
+        KzAudioPlayer.ApplyOption();
+        Assert.Equal((!hasSounds, !hasMusic, !hasMusic), (player.Get<AudioSource>().Mute, player.bgmSource.Mute, player.bossSource.Mute));
+        KzAudioPlayer.battleAudioEnable = true;
+        Fire(1);
+        Assert.Equal(hasSounds ? 1 : 0, Sounding);
     }
 
     [Fact]
