@@ -63,6 +63,7 @@ public class WeekTests
         await using var server = await TestServer.Start();
         var sailor = (await Sailor(server)).Id;
         var monday = new DateTime(2026, 3, 9) - server.Live.Facts.ZoneOffset;
+        Assert.Equal(monday, server.Live.Calendar.WeekEnd);    // games count the time down to it
         Assert.Equal(6, await BattlesAt(monday.AddMinutes(-1)));
         Assert.Equal(0, await BattlesAt(monday.AddMinutes(1)));
 
