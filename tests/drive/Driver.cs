@@ -108,7 +108,8 @@ sealed partial class Driver : Component
 
     void Hear(string message, string stack, LogType type)
     {
-        if (type is LogType.Error or LogType.Exception or LogType.Assert) errors.Add(message);
+        var isSilent = Setting("speakers") != null && message.StartsWith("There is no sound device");
+        if (type is LogType.Error or LogType.Exception or LogType.Assert || isSilent) errors.Add(message);
     }
 
     IEnumerator Follow()
@@ -121,7 +122,7 @@ sealed partial class Driver : Component
                 continue;
             }
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-            if (words[0] is "" or "scene" or "player" or "server" or "language" or "pace" || words[0][0] == '#') continue;
+            if (words[0] is "" or "scene" or "player" or "server" or "language" or "pace" or "speakers" || words[0][0] == '#') continue;
             if (words[0] == "quit") break;
             currentStep = line.Trim();
             IEnumerator step = null;
