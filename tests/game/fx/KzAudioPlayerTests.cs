@@ -63,7 +63,8 @@ public sealed class KzAudioPlayerTests : IDisposable
         Assert.False(player.bgmSource.IsPlaying);
     }
 
-    int Sounding => player.Object.Children.Count(child => child.Name == "Audio" && child.IsActive && child.Get<AudioSource>().IsPlaying);
+    IEnumerable<AudioSource> Sources => player.Object.Children.Where(child => child.Name == "Audio").Select(child => child.Get<AudioSource>());
+    int Sounding => Sources.Count(source => source.Object.IsActive && source.IsPlaying);
 
     void Fire(int shots, KzAudio sound = KzAudio.FireNormal)
     {
@@ -79,7 +80,8 @@ public sealed class KzAudioPlayerTests : IDisposable
         foreach (var (shots, heard, sources) in new[] { (3, 3, 3), (2, 2, 3), (most + 10, most, most), (most, most, most) })
         {
             Fire(shots);
-            Assert.Equal((heard, sources), (Sounding, player.Object.Children.Count(child => child.Name == "Audio")));
+            Assert.Equal((heard, sources), (Sounding, Sources.Count()));
+            Assert.All(Sources, source => Assert.InRange(source.Volume, 0.1f, 0.5f));    // each clip has its own, and all are softer than music
             After(5);
         }
     }
