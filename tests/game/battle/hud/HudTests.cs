@@ -33,6 +33,7 @@ public sealed class HudTests : IDisposable
         Run(5);
         Pupil.Launch("Skill", x: RightLane);
         Assert.Equal((SkillState.Casting, 2), (skill.GetSkillState(), skill.castChannel));
+        Assert.Equal(RightLane, Battle.battleCamera.ToScreen(new Vector3(skill.castPosition, 0)).X, 1f);
         game.ExpectNoComplaint();
     }
 

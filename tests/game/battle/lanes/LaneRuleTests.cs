@@ -44,6 +44,36 @@ public sealed class LaneRuleTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_holds_a_lane_hits_harder_in_it_and_the_more_the_longer()
+    {
+        game.Drill();
+        var gun = ((SimpleUnit)Battle.CreateUnit(0, new DataGenericUnit("Human_Cruiser", 60, 0), 0, 0, true, 0, true)).weapon;
+        var lane = Battle.channelCaptures[0];
+        foreach (var (owner, level, percent) in new[] { (Kz2ChannelCapture.Own.Neutral, 0, 0), (Kz2ChannelCapture.Own.Player, 0, 10),
+            (Kz2ChannelCapture.Own.Player, 2, 20), (Kz2ChannelCapture.Own.Enemy, 2, 0) })
+        {
+            (lane.curOwn, lane.newOwn, lane.captureLevel) = (owner, owner, level);
+            Run(0.2f);
+            Assert.Equal(1 + percent / 100f, gun.attackInfoBuffed.attack / (float)gun.attackInfo.attack, 0.02f);
+        }
+    }
+
+    [Fact]
+    public void In_hard_mode_all_enemies_have_the_highest_level_and_the_stars_of_the_mission()
+    {
+        game.EnterHard(100);
+        Until(() => Ships(1).Count > 0);
+        var stars = Battle.mission.starHard;
+        Assert.True(stars > 0);
+        Assert.All(Ships(1).Append(KzBattle.GetBase(1)), enemy => Assert.Equal((60, stars), (enemy.level, enemy.star)));
+
+        static void Until(Func<bool> condition)
+        {
+            for (var i = 0; i < 60 && !condition(); i++) Run(1);
+        }
+    }
+
+    [Fact]
     public void Points_buy_what_they_cover_and_skill_points_are_held_while_the_ship_lives()
     {
         game.Drill();
