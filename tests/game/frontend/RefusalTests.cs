@@ -40,8 +40,13 @@ public sealed class RefusalTests : Dockyard
         Refuses("ResetPoints", "StatPointNoneSpent");
         OpenDialog("MessageBoxTalentTechTree");
         Refuses("Head/ButtonReset", "NoTalentLearned");
+        Tap("Talents/HeavyShield");
+        Refuses("Talents/HeavyShield", "NoReachFront");
         OpenDialog("MessageBoxFriendList");
         Refuses("Box/FuelForAll", "FriendFuelSendNoOneAvailable");
+
+        Open("Mail");
+        Refuses("Mails/DeleteAll", "NoSpecifiedMail");
 
         Open("Item");
         WorldCopy.ExpectSame(before, WorldCopy.Take());
