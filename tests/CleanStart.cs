@@ -27,7 +27,9 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
         }
     }
 
-    static readonly TimeSpan longestTest = TimeSpan.FromMinutes(10);    // the slowest takes half a minute, and a busy machine may be ten times as slow
+    // A busy machine may need long for the half minute of work that the slowest test is. A loop without end works on, and is found sooner.
+    static readonly TimeSpan longestWork = TimeSpan.FromMinutes(3), untilLook = TimeSpan.FromSeconds(30);
+    const int mostLooks = 40;
 
     // ./test reads here which test a run that ended early was in, whatever has ended it.
     static readonly string noteOfCurrent = Environment.GetEnvironmentVariable("TEST_NOTE");
@@ -36,8 +38,10 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
     {
         readonly string[] content = [.. Resources.Roots];
         readonly TextWriter output = Log.Output;
-        readonly Timer patience = new(_ => GiveUp());
+        readonly Timer patience = new(_ => Look());
         static string current;
+        static TimeSpan workBefore;
+        static int looks;
         TempFolder home = new();
 
         public bool OnMessage(IMessageSinkMessage message)
@@ -48,7 +52,8 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
             {
                 current = start.Test.DisplayName;
                 if (noteOfCurrent != null) File.WriteAllText(noteOfCurrent, current);
-                patience.Change(longestTest, Timeout.InfiniteTimeSpan);
+                (workBefore, looks) = (Environment.CpuUsage.TotalTime, 0);
+                patience.Change(untilLook, untilLook);
             }
             if (message is ITestAssemblyFinished)
             {
@@ -60,8 +65,9 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
         }
 
         // Nothing else can stop a loop on the main thread, and whoever waits for it would not learn where it hangs.
-        static void GiveUp()
+        static void Look()
         {
+            if (++looks < mostLooks && Environment.CpuUsage.TotalTime - workBefore < longestWork) return;
             Console.Error.WriteLine($"{current} does not end.");
             Environment.Exit(1);
         }
