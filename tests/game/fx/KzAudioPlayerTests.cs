@@ -14,7 +14,7 @@ public sealed class KzAudioPlayerTests : IDisposable
         KzAudioPlayer.Init();
         player = KzAudioPlayer.instance;
         KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_BATTLE);
-        (KzBattle.isBattleKz, KzBattle.isGameStop) = (true, false);
+        (KzBattle.isBattleKz, KzBattle.isGameStop, KzAudioPlayer.battleAudioEnable) = (true, false, false);
         KzAudioPlayer.BossClear();
     }
 
