@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using Lampwarden.Desktop;
 using Lampwarden.Engine;
 using Lampwarden.Game;
@@ -13,6 +14,7 @@ public class HomeTests
     {
         Tables.Load();
         using var log = new LogWatch();
+        using var asking = new TcpClient();
         var (keyBefore, startBefore) = (SecurityCfg.mainKey, Home.StartServer);
         GameServer server = null;
         Home.StartServer = async settings => server = await GameServer.Start(settings);
@@ -20,7 +22,10 @@ public class HomeTests
         {
             using (new Home(null))
             {
-                await HomeServer.Address;
+                var address = new Uri(await HomeServer.Address);
+                asking.Connect(address.Host, address.Port);
+                asking.Client.Send("POST /entry/info HTTP/1.1\r\nHost: home\r\nContent-Length: 9\r\nExpect: 100-continue\r\n\r\n"u8);
+                asking.GetStream().ReadByte();    // the server waits for the rest
                 server.Worker.Post(() =>
                 {
                     Thread.Sleep(500);    // a slow disk
@@ -29,6 +34,8 @@ public class HomeTests
             }
             using var saved = new Store(DataFolder.File("server/players.db"));
             Assert.Equal("deed", saved.Value<string>($"SELECT value FROM facts WHERE name = {"last"}"));
+            Log.DeliverWaiting();
+            Assert.Empty(log.Lines);    // who was closed in the middle of a question has done nothing wrong
         }
         finally
         {
