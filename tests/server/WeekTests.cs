@@ -66,6 +66,7 @@ public class WeekTests
         Assert.Equal(monday, server.Live.Calendar.WeekEnd);    // games count the time down to it
         Assert.Equal(6, await BattlesAt(monday.AddMinutes(-1)));
         Assert.Equal(0, await BattlesAt(monday.AddMinutes(1)));
+        Assert.True(server.Live.Calendar.HasTurned(monday.AddMinutes(-1), hour: 0, server.Now));    // as every day does
 
         // Whoever starts it finds done what is due.
         async Task<int> BattlesAt(DateTime time)

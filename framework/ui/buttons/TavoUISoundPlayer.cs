@@ -22,6 +22,7 @@ public class TavoUISoundPlayer : Component
     readonly List<Enum> id2AudioType = [];
 
     protected override void Created() => audioSource = Get<AudioSource>();
+    protected override void Destroyed() => instance = null;
 
     /// <param name="enumType">The game's sounds; the files in <see cref="audioResPath"/> are named after them.</param>
     /// <param name="noneType">The one that is silent.</param>

@@ -1,16 +1,19 @@
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Game;
 
 public sealed class KzAudioPlayerTests : IDisposable
 {
+    readonly TavoUISoundPlayer controls;
     readonly KzAudioPlayer player;
 
     public KzAudioPlayerTests()
     {
         Tables.Load();
         Common.InitOption();
+        controls = TavoUISoundPlayer.Init(typeof(KzAudio), KzAudio.None, "GlobalObject/TavoUISoundPlayer");
         KzAudioPlayer.Init();
         player = KzAudioPlayer.instance;
         KzAudioPlayer.PlayBGM(KzAudioPlayer.BGM_BATTLE);
@@ -24,6 +27,7 @@ public sealed class KzAudioPlayerTests : IDisposable
         (KzBattle.isBattleKz, KzAudioPlayer.battleAudioEnable) = (false, false);
         (KzOption.soundEnable.value, KzOption.musicEnable.value) = (true, true);
         player.Object.Destroy();
+        controls.Object.Destroy();
     }
 
     (float Field, float Boss) After(float seconds)
@@ -107,7 +111,8 @@ public sealed class KzAudioPlayerTests : IDisposable
     {
         (KzOption.soundEnable.value, KzOption.musicEnable.value) = (hasSounds, hasMusic);
         KzAudioPlayer.ApplyOption();
-        Assert.Equal((!hasSounds, !hasMusic, !hasMusic), (player.Get<AudioSource>().Mute, player.bgmSource.Mute, player.bossSource.Mute));
+        Assert.Equal((!hasSounds, !hasSounds), (player.Get<AudioSource>().Mute, controls.mute));
+        Assert.Equal((!hasMusic, !hasMusic), (player.bgmSource.Mute, player.bossSource.Mute));
         KzAudioPlayer.battleAudioEnable = true;
         Fire(1);
         Assert.Equal(hasSounds ? 1 : 0, Sounding);
@@ -125,7 +130,7 @@ public sealed class KzAudioPlayerTests : IDisposable
         Assert.Equal((true, false), (player.bossSource.IsPlaying, player.bossSource.Mute));
         KzAudioPlayer.BossOut();
         After(5.1f);
-        Assert.Equal((tracks[KzAudioPlayer.BGM_MENU], true, false), (player.bgmSource.Clip, player.bgmSource.IsPlaying, player.bgmSource.Mute));
+        Assert.Equal((player.bgm[KzAudioPlayer.BGM_MENU], true, false), (player.bgmSource.Clip, player.bgmSource.IsPlaying, player.bgmSource.Mute));
 
         static void SwitchMusic(bool isOn)
         {

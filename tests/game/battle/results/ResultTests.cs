@@ -40,7 +40,9 @@ public sealed class ResultTests : IDisposable
         WinWithLoot(100);
         Battle.GameLose();
         Battle.BaseDestroy(0);
+        Assert.True(KzAudioPlayer.battleAudioEnable);    // the battle is heard until its result is
         game.AwaitResult();
+        Assert.False(KzAudioPlayer.battleAudioEnable);
         var pay = 2 * KzBattle.loot.questMoneyBase + 100;
         Assert.Equal((0, before + pay), (KzBattle.winner, MoneyOnServer));
         Assert.Equal(1, game.OnServer(player => player.DailyQuests[0].Progress));
