@@ -29,7 +29,7 @@ public static class Announcement
     /// <summary>The announcement's body; a text without a title is all body.</summary>
     public static string message => Pieces is [_, var body, ..] ? body.Trim() : _message ?? "";
 
-    static string[] Pieces => (_message ?? "").Replace(separator, separator, StringComparison.OrdinalIgnoreCase).Split(separator);
+    static string[] Pieces => (_message ?? "").Replace(separator, separator, StringComparison.OrdinalIgnoreCase).Split(separator, 2);
 
     public static void Init(string url) => _url = url.EndsWith('/') ? url : url + "/";
 

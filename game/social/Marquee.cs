@@ -46,6 +46,7 @@ public class UIHorseRaceLampPanel : Component
         while (_msgQueue.TryDequeue(out var line))
         {
             textMsg.Content = line;
+            textMsg.Rect.Width = textMsg.PreferredWidth;    // what lies outside the window as a whole is not drawn
             var (text, beginX) = (textMsg.Object, Object.Rect.Max.X);
             var distance = Object.Rect.Width + textMsg.PreferredWidth + runOut;
             for (var pass = 0; pass < loopCount; pass++)

@@ -30,6 +30,16 @@ public sealed class MarqueeTests
         Assert.Equal("aaabbb", Passes());
     }
 
+    // What lies outside the window as a whole is not drawn.
+    [Fact]
+    public void A_long_line_can_be_read_to_its_last_letter()
+    {
+        marquee.AddMessage(string.Concat(Enumerable.Repeat("午夜维护 The lanes close. ", 50)));
+        var (text, window) = (marquee.textMsg.Object, marquee.textMsg.Object.Parent.Rect.Width);
+        while (text.LocalPosition.X + marquee.textMsg.PreferredWidth > window / 2) GameLoop.Step(0.05f);
+        Assert.InRange(text.LocalPosition.X + text.Rect.Max.X, window / 4, window);
+    }
+
     [Fact]
     public void Lines_wait_while_the_lobby_sleeps_and_the_one_that_was_passing_is_over()
     {
