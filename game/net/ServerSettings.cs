@@ -51,6 +51,7 @@ public static class SecurityCfg
         var parts = line.Trim().Split(',');
         if (parts[0] != "" && !ServerTrust.Allows(parts[0]))
             throw new FormatException($"A server's line begins with an address like https://lamps:19089/entry/ and not with \"{parts[0]}\".");
+        ServerTrust.isEncrypted = parts[0].StartsWith("https:", StringComparison.OrdinalIgnoreCase);
         if (parts.Length == 1) return parts[0];
         if (parts.Length != 3 || !IsHex(parts[1], FileKey.Length) || !IsHex(parts[2], digestLength))
             throw new FormatException("The server's line is not complete. Please copy it once more, from \"https\" to its last letter.");

@@ -7,7 +7,7 @@ namespace Lampwarden.Game;
 
 /// <summary>
 /// Which servers the game talks to: encrypted ones whose certificate is in order or is exactly the one that the player
-/// was given with the address, and the one on this machine.
+/// was given with the address, and the one within the program.
 /// </summary>
 public static class ServerTrust
 {
@@ -18,9 +18,16 @@ public static class ServerTrust
     public static string NameOf(string address) =>
         certificateDigest != "" ? certificateDigest.ToUpperInvariant() : new Uri(address).Authority;
 
-    public static bool Allows(string address) =>
-        Uri.TryCreate(address, UriKind.Absolute, out var uri) &&
-            (uri.Scheme is "https" or "wss" || uri.IsLoopback || IPAddress.TryParse(uri.Host, out var host) && IPAddress.IsLoopback(host));
+    /// <summary>
+    /// Whether the player's server has an encrypted address. Then all that it names must have one: it may not send his game to the other
+    /// programs of his machine.
+    /// </summary>
+    public static bool isEncrypted;
+
+    public static bool Allows(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) &&
+        (uri.Scheme is "https" or "wss" || !isEncrypted && IsThisMachine(uri));
+
+    static bool IsThisMachine(Uri uri) => uri.IsLoopback || IPAddress.TryParse(uri.Host, out var host) && IPAddress.IsLoopback(host);
 
     /// <summary>
     /// What is wrong with the server that has answered last: the name of a text, or null. It is a stranger when its operator has begun anew,

@@ -17,7 +17,7 @@ public sealed class TrustTests : IDisposable
 
     public void Dispose()
     {
-        (ServerTrust.certificateDigest, SecurityCfg.mainKey) = ("", keyBefore);
+        (ServerTrust.certificateDigest, ServerTrust.isEncrypted, SecurityCfg.mainKey) = ("", false, keyBefore);
         AccountPerServer.UseHome();
     }
 
@@ -28,6 +28,16 @@ public sealed class TrustTests : IDisposable
     [InlineData("http://lamps.example/entry/", false)]
     [InlineData("ws://127.0.0.1.lamps.example/main/", false)]
     public void Only_this_machine_is_spoken_to_in_the_clear(string address, bool isAllowed) => Assert.Equal(isAllowed, ServerTrust.Allows(address));
+
+    [Theory]
+    [InlineData("https://lamps.example/entry/", "http://127.0.0.1:631/", false)]
+    [InlineData("https://localhost:19089/entry/", "wss://localhost:19089/main/", true)]
+    [InlineData("http://127.0.0.1:19089/entry/", "ws://127.0.0.1:19089/main/", true)]
+    public void An_encrypted_server_sends_the_game_to_no_other_program_on_this_machine(string server, string address, bool isAllowed)
+    {
+        SecurityCfg.TakeServerLine(server);
+        Assert.Equal(isAllowed, ServerTrust.Allows(address));
+    }
 
     [Theory]
     [InlineData("http://127.0.0.1:19089/entry/", true)]
