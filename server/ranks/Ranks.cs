@@ -74,9 +74,12 @@ static class Ranks
     // A cruise fleet is called after its first ship.
     static string FirstShipName(GameServer server, FleetRow row)
     {
-        var owner = server.Players.Get(row.UserId);
-        var first = owner.CruiseFleets.Find(fleet => fleet.Id == row.FleetId)?.CustomUnits.Find(id => id != 0);
-        return Shipyard.Ship(owner, first ?? 0)?.NickName ?? "";
+        var first = Section<CruiseFleet>("cruiseFleets").Find(fleet => fleet.Id == row.FleetId)?.CustomUnits.Find(id => id != 0);
+        return first == null ? "" : Section<CustomShip>("customUnits").Find(ship => ship.Id == first)?.NickName ?? "";
+
+        // To read a hundred players whole would keep everybody waiting.
+        List<T> Section<T>(string name) => server.Store.Value<string>(
+            $"SELECT data FROM sections WHERE player = {row.UserId} AND name = {name}") is { } data ? WireFormat.Read<List<T>>(data) : [];
     }
 
     static PlayerRow ToPlayer(FleetRow row) => new(row.UserId, row.UserName, row.Score, row.Rank);

@@ -94,7 +94,7 @@ public class DuelTests
         Assert.Equal(0, (await stranger.Ask("cruisePVPRecords.get"))["cruisePVPRecords"].Count);
 
         var ranks = (await ben.Ask("userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}"""))["rankList"];
-        Assert.Equal((1, mia.Id, 1, 1, 0), (ranks.Count, ranks[0]["userId"].Text, ranks[0]["rank"].Int, ranks[0]["win"].Int, ranks[0]["lose"].Int));
+        Assert.Equal((1, mia.Id, "mia", 1, 1, 0), (ranks.Count, ranks[0]["userId"].Text, ranks[0]["fleetName"].Text, ranks[0]["rank"].Int, ranks[0]["win"].Int, ranks[0]["lose"].Int));
     }
 
     [Fact]
