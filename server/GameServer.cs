@@ -33,12 +33,13 @@ public sealed class GameServer : IAsyncDisposable
     readonly Func<DateTime> clock;
     WebApplication? web;
 
-    GameServer(ServerSettings settings, Stream folderLock, MailTexts mailTexts, WordFilter wordFilter, HullPlans hullPlans)
+    GameServer(ServerSettings settings, Stream folderLock, MailTexts mailTexts, WordFilter wordFilter, HullPlans hullPlans, StoryNames storyNames)
     {
         Settings = settings;
         clock = settings.Clock ?? (() => DateTime.UtcNow);
+        Places = new Places(settings.MostPlaces);
         this.folderLock = folderLock;
-        (MailTexts, WordFilter, HullPlans) = (mailTexts, wordFilter, hullPlans);
+        (MailTexts, WordFilter, HullPlans, StoryNames) = (mailTexts, wordFilter, hullPlans, storyNames);
         Store = Backups.Open(settings.Folder, clock(), out var loss);
         Loss = loss;
         Complaints = new Complaints(IsAlone);
@@ -63,12 +64,14 @@ public sealed class GameServer : IAsyncDisposable
     public Players Players { get; }
     public Online Online { get; }
     public Worker Worker { get; }
+    internal Places Places { get; }
     internal Complaints Complaints { get; }
     internal Facts Facts { get; }
     internal Calendar Calendar { get; }
     internal MailTexts MailTexts { get; }
     internal WordFilter WordFilter { get; }
     internal HullPlans HullPlans { get; }
+    internal StoryNames StoryNames { get; }
     internal Upkeep Upkeep { get; }
 
     /// <summary>The week is being settled: fleets cannot be changed.</summary>
@@ -79,14 +82,14 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Reads the game's content on the caller's thread and does everything else in the background.</summary>
     public static Task<GameServer> Start(ServerSettings settings)
     {
-        var (mailTexts, wordFilter, hullPlans) = (new MailTexts(), new WordFilter(), new HullPlans());
+        var (mailTexts, wordFilter, hullPlans, storyNames) = (new MailTexts(), new WordFilter(), new HullPlans(), new StoryNames());
         return Task.Run(async () =>
         {
             var folderLock = Lock(settings.Folder);
             GameServer? server = null;
             try
             {
-                server = new GameServer(settings, folderLock, mailTexts, wordFilter, hullPlans);
+                server = new GameServer(settings, folderLock, mailTexts, wordFilter, hullPlans, storyNames);
                 await server.Listen();
                 return server;
             }
@@ -143,7 +146,7 @@ public sealed class GameServer : IAsyncDisposable
         builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration();
         if (IsAlone)
             builder.Services.Configure<SocketTransportOptions>(socket => socket.MaxReadBufferSize = BytesUnheard)
-                .AddSingleton<SocketTransportFactory>().AddSingleton<IConnectionListenerFactory, Door>();
+                .AddSingleton(Places).AddSingleton<SocketTransportFactory>().AddSingleton<IConnectionListenerFactory, Door>();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.Limits.MaxRequestBufferSize = BytesUnheard;
@@ -230,6 +233,7 @@ public sealed class FolderInUse(string folder, Exception cause) : IOException($"
 /// <param name="TrustsBattles">Accepts the loot that games report, even if it looks too good.</param>
 /// <param name="OnlyAt">The one address of this machine at which it listens; null for all.</param>
 /// <param name="ShortestVictory">In seconds: the shortest battles take half a minute, and a fast game plays them at twice the speed.</param>
+/// <param name="MostPlaces">So many connections at once, if the machine can bear them.</param>
 public sealed record ServerSettings(
     string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "",
-    bool TrustsBattles = false, IPAddress? OnlyAt = null, float ShortestVictory = 5);
+    bool TrustsBattles = false, IPAddress? OnlyAt = null, float ShortestVictory = 5, int MostPlaces = 5000);

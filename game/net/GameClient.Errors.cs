@@ -39,6 +39,9 @@ public partial class GameClient
     /// <summary>The server is well, but gives nothing for what the player has done.</summary>
     public static bool wasNotCounted => RspCode.IsNotCounted(errorRspCode);
 
+    /// <summary>The player gets in as soon as somebody else leaves.</summary>
+    public static bool isServerFull => errorRspCode == RspCode.ServerFull;
+
     // In the lobby a box tells why something was not counted, and goes with the new login. After a battle it stands in the result.
     static float timeToRelogin => wasNotCounted && !Common.isInBattle ? readingTime : autoReloginTime;
 
@@ -135,7 +138,7 @@ public partial class GameClient
         if (wasNotCounted) _errorMsg = RspCode.GetMsg(_errRspCode);    // which is no fault
         if (TavoNetworkTime.isStateError) (_errorMsg, _errRspCode) = (TavoNetworkTime.errorMsg + "-9903", TavoNetworkTime.errorRspCode);
         if (clientError) _errorMsg = clientErrorMsg + "-9904";
-        if (loginTaskError) _errorMsg = loginTaskErrorMsg + "-9905";
+        if (loginTaskError) _errorMsg = isServerFull ? loginTaskErrorMsg : loginTaskErrorMsg + "-9905";
         _loginState = LoginState.Error;
         if (_errorHandlingType == ErrorHandlingType._None && enableErrorHandling) _SetErrorType();
 

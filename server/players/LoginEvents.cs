@@ -16,6 +16,7 @@ static class LoginEvents
         if (account.Count == 0) throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (Logins.Check(request.Server, request.Read<string>("loginToken")) != id) throw new Refusal("Wrong login token.", RspCode.TokenError);
         if (account[0]) throw new Refusal("The account is frozen.", RspCode.UserError_Freeze);
+        if (!request.Server.Online.Seats.Take(id, request.Connection.Home, request.Now)) throw new Refusal("He has to wait.", RspCode.ServerFull);
 
         if (store.Value<string>($"SELECT id FROM players WHERE id = {id}") == null)
             store.Run($"INSERT INTO players (id, nickName) VALUES ({id}, {FreeName(store)})");
@@ -50,7 +51,6 @@ static class LoginEvents
     [Event("common.heart", IsAutomatic = true)]
     static void Heart(Request request)
     {
-        if (request.Player.Base is { Exp: > 0 } or { Level: > 1 }) request.Connection.Visitor = Visitor.Player;
         request.Answer("time", (Moment)request.Now);
         // The moment at which the clocks of the server's zone showed this date: from it the game learns the zone.
         request.Answer("zoneCheckTime", (Moment)(zoneCheck - request.Server.Facts.ZoneOffset));

@@ -13,16 +13,18 @@ static class ProgressEvents
     static void SetState(Request request) => StateRules.Check(request);
 
     [Event("userState.dialogAdd", IsAutomatic = true)]
-    static void SeeDialog(Request request) => See(request.Player.UserState.Dialog, request.Find<Seen>("dialogAdd"));
+    static void SeeDialog(Request request) =>
+        See(request.Player.UserState.Dialog, request.Find<Seen>("dialogAdd"), request.Server.StoryNames.Has);
 
     [Event("userState.tutorialAdd", IsAutomatic = true)]
-    static void EndTutorial(Request request) => See(request.Player.UserState.Tutorial, request.Find<Seen>("tutorialAdd"));
+    static void EndTutorial(Request request) =>
+        See(request.Player.UserState.Tutorial, request.Find<Seen>("tutorialAdd"), TutorialStateName.Has);
 
     // Notes a name that was seen. A second time changes nothing, whatever count the game sends.
-    static void See(List<string> names, Seen? seen)
+    static void See(List<string> names, Seen? seen, Func<string, bool> isKnown)
     {
         if (seen == null || names.Contains(seen.Name)) return;
-        if (names.Count >= 500 || seen.Name.Length > 64) throw new Refusal("Too many names, or too long.");
+        if (!isKnown(seen.Name)) throw new Refusal("The game has nothing of this name.");
         names.Add(seen.Name);
     }
 

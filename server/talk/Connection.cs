@@ -53,21 +53,20 @@ public sealed class Connection
     internal IPAddress? Home { get; }
 
     /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>
-    public string? Account { get; internal set; }
+    public string? Account
+    {
+        get;
+        internal set
+        {
+            field = value;
+            if (place != null) place.IsPlayers = value != null;
+        }
+    }
+
     internal string Token { get; set; } = "";
 
     /// <summary>The digest of the login token that the game came with.</summary>
     internal byte[] Login { get; set; } = [];
-
-    /// <summary>What the game is taken for when no place is left on the server.</summary>
-    internal Visitor Visitor
-    {
-        get => place?.Visitor ?? Visitor.Player;
-        set
-        {
-            if (place != null) place.Visitor = value;
-        }
-    }
 
     /// <summary>Whether the game has its data and shows itself to friends.</summary>
     public bool IsSeen { get; internal set; }

@@ -155,6 +155,6 @@ static class Dispatcher
     public static void Leave(GameServer server, Connection connection)
     {
         connection.Waiting.Clear();
-        server.Online.Leave(connection);
+        server.Online.Leave(connection, mayComeBack: true);
     }
 }

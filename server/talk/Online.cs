@@ -8,6 +8,9 @@ public sealed class Online(GameServer server)
     readonly Dictionary<string, Connection> connections = [];
     readonly Dictionary<string, RateLimit> talk = [];
 
+    /// <summary>Filled before a login is done, and free again when the player has left.</summary>
+    internal Seats Seats => field ??= new Seats(server.Places, player => Find(player) != null);
+
     public bool IsAnybodyThere => connections.Count > 0;
 
     public Connection? Find(string player) => connections.GetValueOrDefault(player);
@@ -38,11 +41,10 @@ public sealed class Online(GameServer server)
     internal void Enter(string player, Connection connection, string token)
     {
         if (connection.Account is { } other && other != player) Leave(connection);
-        if (Find(player) is { } older && older != connection) (older.Account, older.Visitor) = (null, Visitor.Stranger);
+        if (Find(player) is { } older && older != connection) older.Account = null;
         connections[player] = connection;
         connection.Account = player;
         connection.Token = token;
-        connection.Visitor = Visitor.Newcomer;
         server.Players.Enter(player);
     }
 
@@ -52,13 +54,15 @@ public sealed class Online(GameServer server)
         if (Find(player) is { } connection && !Logins.Exists(server, connection.Login)) Leave(connection);
     }
 
-    internal void Leave(Connection connection)
+    /// <param name="mayComeBack">His line has broken: he has not said good-bye.</param>
+    internal void Leave(Connection connection, bool mayComeBack = false)
     {
         if (connection.Account is not { } player) return;
         connection.Account = null;
-        connection.Visitor = Visitor.Stranger;
         connection.IsSeen = false;
         connections.Remove(player);
+        if (mayComeBack) Seats.Keep(player, connection.Home, server.Now);
+        else Seats.GiveBack(player);
         server.Players.Leave(player);
         server.Store.Run($"UPDATE players SET seen = {Moment.Unix(server.Now)} WHERE id = {player}");
     }

@@ -10,10 +10,9 @@ namespace Lampwarden.Server;
 /// Lets connections into a shared server, before anything costly is done for them. To greet one costs more than most that it can ask:
 /// the households take turns, and nobody comes in while the machine has its hands full with those inside.
 /// </summary>
-sealed partial class Door(SocketTransportFactory street) : IConnectionListenerFactory
+sealed partial class Door(SocketTransportFactory street, Places places) : IConnectionListenerFactory
 {
-    // There is room for a school behind one address.
-    const int MostOfOneHousehold = 1000, MostPlaces = 5000, FilesKept = 40;
+    const int FilesKept = 40;
 
     // What somebody can make the server keep who neither reads nor comes to an end.
     const long MemoryOfOne = 2 << 20;
@@ -21,8 +20,9 @@ sealed partial class Door(SocketTransportFactory street) : IConnectionListenerFa
     public async ValueTask<IConnectionListener> BindAsync(EndPoint endpoint, CancellationToken cancel = default)
     {
         var listener = await street.BindAsync(endpoint, cancel);
-        var most = (int)Math.Clamp(Math.Min(FilesLeft() - FilesKept, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / MemoryOfOne), 2, MostPlaces);
-        return new Entrance(listener, new Places(most, Math.Min(MostOfOneHousehold, most / 2)));
+        places.Most = (int)Math.Clamp(
+            Math.Min(FilesLeft() - FilesKept, GC.GetGCMemoryInfo().TotalAvailableMemoryBytes / MemoryOfOne), 2, places.Most);
+        return new Entrance(listener, places);
     }
 
     // Each connection is an open file for the system, and a program that can open none any more breaks down.
@@ -67,10 +67,9 @@ sealed partial class Door(SocketTransportFactory street) : IConnectionListenerFa
                 {
                     var place = new Place(Household.Of(((IPEndPoint)connection.RemoteEndPoint!).Address), connection.Abort, connection);
                     connection.Features.Set(place);
-                    var isInside = places.Take(place);
+                    places.Take(place);
                     connection.ConnectionClosed.Register(() => SeeOff(place));    // at once, if he has left already
-                    if (isInside) arrivals.Release();
-                    else connection.Abort();
+                    arrivals.Release();
                 }
             }
             catch (Exception error) { Log.Exception(error, "Nobody can come in any more"); }

@@ -9,7 +9,7 @@ namespace Lampwarden.Server;
 /// </summary>
 static class Household
 {
-    const int SharedBytes = 8;
+    const int SharedBytes = 6;
 
     public static IPAddress Of(IPAddress address)
     {

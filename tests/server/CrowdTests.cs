@@ -3,6 +3,7 @@ using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
 using Lampwarden.Framework;
+using Lampwarden.Game;
 using Lampwarden.Server;
 using Microsoft.Data.Sqlite;
 
@@ -29,8 +30,8 @@ public class CrowdTests
     [Theory]
     [InlineData("192.0.2.1", "::ffff:192.0.2.1", true)]
     [InlineData("192.0.2.1", "192.0.2.2", false)]
-    [InlineData("2001:db8:0:1::1", "2001:db8:0:1:ffff::9", true)]
-    [InlineData("2001:db8:0:1::1", "2001:db8:0:2::1", false)]
+    [InlineData("2001:db8:1:1::1", "2001:db8:1:2::1", true)]
+    [InlineData("2001:db8:1:1::1", "2001:db8:2:1::1", false)]
     public void A_household_has_one_old_address_or_a_network_of_new_ones(string one, string other, bool isSame) =>
         Assert.Equal(isSame, Household.Of(IPAddress.Parse(one)).Equals(Household.Of(IPAddress.Parse(other))));
 
@@ -51,76 +52,66 @@ public class CrowdTests
     [Fact]
     public void When_no_place_is_left_a_stranger_of_the_largest_crowd_makes_room()
     {
-        var places = new Places(most: 5, mostOfOneHousehold: 4);
+        var places = new Places(most: 6);
         var left = "";
-        void Come(string who, int address, Visitor visitor = Visitor.Stranger) =>
-            Assert.True(places.Take(new Place(IPAddress.Parse($"192.0.2.{address}"), () => left += who) { Visitor = visitor }));
+        void Come(string who, int address, bool plays = false) =>
+            places.Take(new Place(IPAddress.Parse($"192.0.2.{address}"), () => left += who) { IsPlayers = plays });
 
-        Come("player ", 1, Visitor.Player);
-        for (var i = 0; i < 3; i++) Come("crowd ", 1);
-        Come("guest ", 2);
-        Come("newcomer ", 3);
-        Assert.Equal("crowd ", left);
-        Come("crowd ", 1);
-        Come("crowd ", 1);
+        foreach (var player in new[] { "Ann ", "Ben " }) Come(player, 1, plays: true);
+        for (var i = 0; i < 3; i++) Come("crowd ", 2);
+        Come("guest ", 3);
+        Assert.Equal("", left);
+        Come("Cid ", 4, plays: true);
+        Come("crowd ", 2);
+        Come("crowd ", 2);
         Assert.Equal("crowd crowd crowd ", left);
     }
 
     [Fact]
-    public void Who_plays_keeps_his_place_until_he_leaves()
+    public void Who_plays_keeps_his_seat_and_others_wait()
     {
-        var places = new Places(most: 2, mostOfOneHousehold: 1);
-        Place Somebody(int address, bool plays) =>
-            new(IPAddress.Parse($"192.0.2.{address}"), () => Assert.False(plays, "A player was thrown out."))
-            {
-                Visitor = plays ? Visitor.Player : Visitor.Stranger,
-            };
+        var (there, now) = (new HashSet<string> { "Ann", "Ben", "Cid" }, TestServer.Noon);
+        var seats = new Seats(new Places(most: 3), there.Contains);
+        bool Comes(string player, int address) => seats.Take(player, IPAddress.Parse($"192.0.2.{address}"), now);
 
-        var mine = Somebody(1, plays: true);
-        Assert.True(places.Take(mine));
-        Assert.False(places.Take(Somebody(1, plays: false)));
-        Assert.True(places.Take(Somebody(2, plays: true)));
-        Assert.False(places.Take(Somebody(3, plays: false)));
-        places.GiveBack(mine);
-        places.GiveBack(mine);
-        Assert.True(places.Take(Somebody(3, plays: false)));
-        Assert.True(places.Take(Somebody(4, plays: false)));    // instead of the one before
-        Assert.False(places.Take(Somebody(2, plays: false)));
+        Assert.True(Comes("Ann", 1) && Comes("Ben", 1));
+        Assert.False(Comes("Dot", 1));    // one household does not fill the server
+        Assert.True(Comes("Cid", 2));
+        Assert.False(Comes("Dot", 3));
+        now += TimeSpan.FromDays(1);
+        Assert.False(Comes("Dot", 3));
+
+        there.Remove("Ann");
+        seats.Keep("Ann", null, now);
+        now += TimeSpan.FromSeconds(20);
+        Assert.False(Comes("Dot", 3));
+        Assert.True(Comes("Ann", 1));
+        now += TimeSpan.FromSeconds(40);
+        Assert.True(Comes("Dot", 3));
+        seats.GiveBack("Ben");
+        Assert.True(Comes("Eve", 3));
     }
 
     [Fact]
-    public void Players_who_never_leave_keep_nobody_out()
+    public async Task On_a_full_server_whoever_comes_waits_until_somebody_leaves()
     {
-        var places = new Places(most: 10, mostOfOneHousehold: 10);
-        var left = new List<string>();
-        void Come(string who, int address, Visitor visitor) =>
-            Assert.True(places.Take(new Place(IPAddress.Parse($"192.0.2.{address}"), () => left.Add(who)) { Visitor = visitor }));
+        await using var server = await TestServer.Start(isShared: true, places: 10);
+        var inside = new List<RawGame>();
+        for (var i = 0; i < 4; i++) inside.Add(await server.Guest($"device {i}"));    // more could be there from other households
 
-        for (var i = 1; i <= 4; i++) Come("pupil " + i, 1, Visitor.Player);
-        for (var i = 1; i <= 4; i++) Come("impostor " + i, 2 + i % 2, Visitor.Newcomer);
-        Come("friend", 4, Visitor.Player);
-        Come("impostor 5", 2, Visitor.Newcomer);
-        Come("guest 1", 5, Visitor.Stranger);
-        Come("guest 2", 6, Visitor.Stranger);
-        Assert.Equal(["impostor 5", "impostor 3"], left);    // of the house with the most, whoever came last
-        for (var i = 3; i < 20; i++) Come("guest", 6 + i, Visitor.Stranger);
-        Assert.All(left.Skip(2), one => Assert.StartsWith("guest", one));
-    }
+        using var waiting = await server.Guest("another device");
+        Task<int> Comes(RawGame game) => game.Login(game.Id, game.LoginToken);
+        Assert.Equal(RspCode.ServerFull, await Comes(waiting));
+        Assert.All(await Task.WhenAll(inside.Select(player => player.Code("common.heart"))), code => Assert.Equal(0, code));
 
-    [Fact]
-    public async Task An_account_has_one_place_and_who_has_won_a_battle_is_a_player()
-    {
-        await using var server = await TestServer.Start(isShared: true);
-        using var game = await server.Guest();
-        var connection = server.Live.Online.Find(game.Id);
-        await game.Ask("common.heart");
-        Assert.Equal(Visitor.Newcomer, connection.Visitor);
-        await server.Set(game, player => player.Base.Exp = 1);
-        await game.Ask("common.heart");
-        Assert.Equal(Visitor.Player, connection.Visitor);
-        using var elsewhere = await RawGame.Connect(server.Live.Address);
-        await elsewhere.Login(game.Id, game.LoginToken);
-        Assert.Equal(Visitor.Stranger, connection.Visitor);
+        inside[0].Dispose();    // his line breaks
+        Assert.Equal(RspCode.ServerFull, await Comes(waiting));
+        using var back = await RawGame.Connect(server.Live.Address);
+        Assert.Equal(0, await back.Login(inside[0].Id, inside[0].LoginToken));
+
+        await inside[1].Ask("user.logout");
+        Assert.Equal(0, await Comes(waiting));
+        foreach (var player in inside) player.Dispose();
     }
 
     [Fact]
@@ -174,11 +165,11 @@ public class CrowdTests
     [Fact]
     public void Households_are_greeted_in_turn_and_who_has_left_is_not()
     {
-        var places = new Places(most: 10, mostOfOneHousehold: 10);
+        var places = new Places(most: 10);
         Place Come(int address)
         {
             var place = new Place(IPAddress.Parse($"192.0.2.{address}"), () => { });
-            Assert.True(places.Take(place));
+            places.Take(place);
             return place;
         }
         Place[] crowd = [Come(1), Come(1), Come(1)];
@@ -288,6 +279,18 @@ public class CrowdTests
         await server.Restart();
         Assert.Equal(["came again", "finished the lesson", "fought"], await server.Live.Worker.Ask(() =>
             server.Live.Store.Rows($"SELECT id FROM accounts", row => names[row.GetString(0)]).Order()));
+    }
+
+    [Fact]
+    public async Task Only_what_the_game_tells_and_teaches_is_noted_as_seen()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        foreach (var name in new[] { "Alive", "T1", "MR12", "MR１", "MR123456", "我的名字" })
+            foreach (var list in new[] { "dialog", "tutorial" })
+                Assert.Equal(0, await game.Code($"userState.{list}Add", new Json { { list + "Add", new Json { { "id", 0 }, { "name", name } } } }));
+        var seen = (await game.Ask("dataPull.info"))["userState"];
+        Assert.Equal(("""["Alive"]""", """["T1","MR12"]"""), (seen["dialog"].ToString(), seen["tutorial"].ToString()));
     }
 
     static Json Invited(string device, string password = "") => new()

@@ -68,6 +68,28 @@ public class FriendTests
         Assert.Equal(0, (await mia.Ask("friend.agree", $$"""{"messageAckId":"{{wish}}"}"""))["friends"].Count);
     }
 
+    [Theory]
+    [InlineData(1, 1, RspCode.SocialError_TooManyRequests)]
+    [InlineData(1, 2, 0)]
+    [InlineData(2, 2, RspCode.SocialError_TooManyRequests)]
+    public async Task Beginners_make_room_when_too_many_ask_one_player_and_nobody_else_does(int levelOfMany, int levelOfLast, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var ben = await server.Guest("ben");
+        async Task<(string, int)> Ask(string device, int level)
+        {
+            using var game = await server.Guest(device);
+            await server.Set(game, player => player.Base.Level = level);
+            return (game.Id, await game.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
+        }
+        var askers = new List<string>();
+        for (var i = 0; i < ConfigMisc._.FreindCountBase; i++) askers.Add((await Ask("one of many " + i, levelOfMany)).Item1);
+        var (last, answer) = await Ask("the last", levelOfLast);
+        Assert.Equal(code, answer);
+        if (code == 0) askers[^1] = last;
+        Assert.Equal(askers, (await ben.Ask("message.get"))["messages"].Select(message => message["senderId"].Text));
+    }
+
     [Fact]
     public async Task Friends_talk_while_both_are_there()
     {

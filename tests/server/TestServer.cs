@@ -35,11 +35,17 @@ public sealed class TestServer : IAsyncDisposable
     // Open to other machines, and guarded against them.
     bool isShared;
 
+    // So many connections at once.
+    int places;
+
     public static async Task<TestServer> Start(bool clockRuns = false, bool battlesTakeTime = false, bool trustsBattles = false,
-        bool isShared = false)
+        bool isShared = false, int places = 5000)
     {
         Tables.Load();
-        var server = new TestServer { shortestVictory = battlesTakeTime ? 5 : 0, trustsBattles = trustsBattles, isShared = isShared };
+        var server = new TestServer
+        {
+            shortestVictory = battlesTakeTime ? 5 : 0, trustsBattles = trustsBattles, isShared = isShared, places = places,
+        };
         if (clockRuns) server.running.Start();
         await server.Open();
         return server;
@@ -47,7 +53,7 @@ public sealed class TestServer : IAsyncDisposable
 
     async Task Open() => Live = await GameServer.Start(new ServerSettings(
         Folder, Key, Certificate: isShared ? new ServerKeys(Folder).OwnCertificate("localhost") : null, Clock: () => Now + running.Elapsed,
-        TrustsBattles: trustsBattles, OnlyAt: isShared ? IPAddress.Loopback : null, ShortestVictory: shortestVictory));
+        TrustsBattles: trustsBattles, OnlyAt: isShared ? IPAddress.Loopback : null, ShortestVictory: shortestVictory, MostPlaces: places));
 
     /// <summary>Lets time pass while the server runs. To change <see cref="Now"/> is to set its clock.</summary>
     public async Task Pass(TimeSpan time)
@@ -147,10 +153,13 @@ public sealed class RawGame : IDisposable
         }
     }
 
-    public async Task Login(string id, string loginToken)
+    /// <summary>The code with which the server answers.</summary>
+    public async Task<int> Login(string id, string loginToken)
     {
         (Id, LoginToken) = (id, loginToken);
-        Token = (await Ask("user.login", new Json { { "loginToken", loginToken } }))["token"].Text;
+        var answer = await Ask("user.login", new Json { { "loginToken", loginToken } });
+        Token = answer.Find("token")?.Text ?? "";
+        return answer["rspCode"].Int;
     }
 
     /// <summary>Sends an event in its envelope and gives the answer.</summary>

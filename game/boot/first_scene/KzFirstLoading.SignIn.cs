@@ -164,8 +164,14 @@ public partial class KzFirstLoading
     {
         stateDesc = Text("InitState", "UserLogin");
         var (start, timeAlone) = (progress, 0f);
-        while (GameClient.loginState is not (LoginState.OK or LoginState.Error))
+        while (GameClient.loginState is not (LoginState.OK or LoginState.Error) || GameClient.isServerFull)
         {
+            if (GameClient.isServerFull)
+            {
+                stateDesc = GameClient.errorMsg;
+                yield return Wait.RealSeconds(GameClient.autoReloginTime);
+                GameClient.Login();
+            }
             progress = start + Math.Clamp(GameClient.loginProgress, 0, 1) * (1 - start);
             timeAlone = GameClient.isConnectionOK ? 0 : timeAlone + Clock.RealDelta;
             if (timeAlone > connectTime)

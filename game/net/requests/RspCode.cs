@@ -32,6 +32,7 @@ public static class RspCode
         ClientError = 9,
         ClientVersionExpired = 10,
         ClientURExpired = 11,
+        ServerFull = 12,
         UserError = 100,
         UserError_NoUser = 101,
         UserError_WrongAccountPassword = 102,
@@ -51,11 +52,15 @@ public static class RspCode
         SocialError_FriendRequireAlready = 403,
         SocialError_UserIsOffline = 404,
         SocialError_IsNotFriend = 405,
+        SocialError_TooManyRequests = 406,
         Doubted = 500,
         EnoughForToday = 501;
 
-    /// <summary>After these a new login puts things right: the line was lost, or the server does not believe what the game has counted.</summary>
-    public static readonly int[] healedByLogin = [NoConnection, RspTimeout, Doubted, EnoughForToday];
+    /// <summary>
+    /// After these a new login puts things right: the line was lost, somebody may have left the full server, or it does not believe what the
+    /// game has counted.
+    /// </summary>
+    public static readonly int[] healedByLogin = [NoConnection, RspTimeout, ServerFull, Doubted, EnoughForToday];
 
     /// <summary>The server has understood, but gives nothing for it, and never will.</summary>
     public static bool IsNotCounted(int rspCode) => rspCode is Doubted or EnoughForToday;

@@ -15,10 +15,10 @@ public sealed class LostLineTests : IDisposable
     {
         for (var frames = 0; frames < 12; frames++)
         {
-            DataAPI.UserState_TutorialAdd($"Before{frames}");
+            DataAPI.UserState_TutorialAdd($"MR{2 * frames}");
             KzWorldData.fleetInUse.SetSkillInUse("");
             DataAPI.FleetInUse_Push();
-            DataAPI.UserState_DialogAdd($"Behind{frames}");
+            DataAPI.UserState_TutorialAdd($"MR{2 * frames + 1}");
             game.BreakLineAfter(frames);
             LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
             game.ExpectServerToAgree();
