@@ -33,7 +33,9 @@ static class QuestCounter
         };
         var wins = new InfoQuest { quest = kind, missionId = quest.missionId, diffcult = quest.diffcult }
             .GameWinCheck(mission.GameMode, mission.Diffcult, mission.Id, mission.Star, battles, null);
-        return !isLoot || wins == 0 ? wins : parts.Count(part => PartQuality.sort[part.Q] >= PartQuality.sort[Math.Max(0, quest.loot.quality)]);
+        if (!isLoot || wins == 0) return wins;
+        var least = PartQuality.sort[Math.Max(0, quest.loot.quality)];
+        return parts.Count(part => PartQuality.sort.ElementAtOrDefault(part.Q) >= least);
     }
 
     static void Count(Player player, Func<InfoQuest, int> steps)

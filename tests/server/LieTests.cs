@@ -4,7 +4,7 @@ using Lampwarden.Server;
 namespace Lampwarden.Tests.Server;
 
 /// <summary>Requests that would be honest but for one word: they leave no trace.</summary>
-public class LieTests
+public partial class LieTests
 {
     const string is_ = " is ";
 
@@ -265,11 +265,14 @@ public class LieTests
 
     [Theory]
     [MemberData(nameof(Lies))]
-    public async Task One_wrong_word_makes_a_lie(string name, Func<string> honest, string[] lies)
+    public Task One_wrong_word_makes_a_lie(string name, Func<string> honest, string[] lies) => ExpectLies(name, honest, lies, Begin);
+
+    /// <param name="isOnce">The same again changes nothing.</param>
+    static async Task ExpectLies(string name, Func<string> honest, string[] lies, Action<Player> begin, bool isOnce = false)
     {
-        await using var server = await TestServer.Start();
+        await using var server = await TestServer.Start(trustsBattles: isOnce);
         using var game = await server.Guest();
-        await server.Set(game, Begin);
+        await server.Set(game, begin);
         var (before, believed) = (await Everything(), new List<string>());
         foreach (var lie in lies)
         {
@@ -277,12 +280,16 @@ public class LieTests
             Assert.Contains(words[0], honest());
             var code = await game.Code(name, honest().Replace(words[0], words[1]));
             var after = await Everything();
-            if (code == 0 && !Event.Named(name).Mark.IsAutomatic || after != before) believed.Add(lie);
+            if (!IsRefusal(code) || after != before) believed.Add($"{lie}: {code}");
             before = after;
         }
         Assert.Empty(believed);
         Assert.Equal(0, await game.Code(name, honest()));
-        Assert.NotEqual(before, await Everything());
+        Assert.NotEqual(before, before = await Everything());
+        if (isOnce) await game.Code(name, honest());
+        if (isOnce) Assert.Equal(before, await Everything());
+
+        bool IsRefusal(int code) => Event.Named(name).Mark.IsAutomatic ? code == RspCode.Succ : code is RspCode.ClientError or RspCode.Doubted;
 
         async Task<string> Everything() => await server.Live.Worker.Ask(() => string.Join('\n', server.Live.Store.Rows(
             $"SELECT name || data FROM sections WHERE player = {game.Id} ORDER BY name", row => row.GetString(0))));
