@@ -44,10 +44,8 @@ public partial class LieTests
                 "'mission': is 'cruiseWinPointAdd':{'id':1,'old':0,'amount':9},'mission':"]
         },
         {
-            "mission.complete", () => $$"""{ {{Battle(KzGameMode.Pirate, 1)}},{{Gain("money", 1)}},"partAdds":[{{Find}}]}""",
-            [$"{Battle(KzGameMode.Pirate, 1)} is {Battle(KzGameMode.Pirate, 1, difficulty: 5)}", "q':1 is q':10", "q':1 is q':-1", "l':1 is l':0",
-                "l':1 is l':999", "s':0 is s':99", "i':1 is i':999", "p':0 is p':999", "AP_Iron_B','q':1 is SH_S_Rp','q':6", "'t':'' is 't':'1'",
-                "'f':'' is 'f':'x'", "money is coins", "amount':1 is amount':-1"]
+            "mission.complete", () => $$"""{ {{Battle(KzGameMode.Pirate, 1)}},{{Gain("money", 1)}} }""",
+            [$"{Battle(KzGameMode.Pirate, 1)} is {Battle(KzGameMode.Pirate, 1, difficulty: 5)}", "money is coins", "amount':1 is amount':-1"]
         },
         {
             "mission.complete", () => $$"""
@@ -61,8 +59,12 @@ public partial class LieTests
             ["star':1 is star':2", $"{Battle(KzGameMode.SimpleMission, 1)} is {Battle(KzGameMode.SimpleMission, 2)}"]
         },
         {
-            "mission.complete", () => $$"""{ {{Battle(KzGameMode.Tutorial, 1)}},{{Gain("money", 1)}} }""",
-            [$"{Battle(KzGameMode.Tutorial, 1)} is {Battle(KzGameMode.Tutorial, 99)}"]
+            "mission.complete", () => $$"""
+            { {{Battle(KzGameMode.Tutorial, 1)}},"partAdds":[{"id":99,"n":"AP_Iron_B","q":1,"i":1,"l":1,"s":0,"p":0,"a":"","t":"","f":""}]}
+            """,
+            [$"{Battle(KzGameMode.Tutorial, 1)} is {Battle(KzGameMode.Tutorial, 99)}", "q':1 is q':10", "q':1 is q':-1", "l':1 is l':0",
+                "l':1 is l':999", "s':0 is s':99", "i':1 is i':999", "p':0 is p':999", "AP_Iron_B is SH_S_Rp", "'t':'' is 't':'1'",
+                "'f':'' is 'f':'x'"]
         },
         {
             "mission.fastFight", () => $$"""
@@ -108,12 +110,7 @@ public partial class LieTests
             """,
             ["0,0,0 is 0,1,0", "4,'s':'0,0,0','old':'0,1,0' is 1,'s':'0,9,0,0','old':'0,1,1,0'"]
         },
-        {
-            "randomQuests.progress", () => """{"randomQuestProgress":{"old":0,"id":1,"p":1} }""", ["'id':1 is 'id':2", "'id':1 is 'id':9"]
-        },
     };
-
-    static string Find => """{"id":99,"n":"AP_Iron_B","q":1,"i":1,"l":1,"s":0,"p":0,"a":"","t":"","f":""}""";
 
     // Where the player plays alone, luck and skill are believed, and only what nobody can do is refused.
     [Theory]

@@ -149,7 +149,8 @@ public partial class LieTests
             [$",{Part(3)} is ", $"{Part(3)} is {Part(2)}", $"{Part(3)} is {Part(4, "SH_S_Rp", 6)}", "Part3 is Part2", "Part3 is Part4",
                 "id':9 is id':6", "id':9 is id':-9", "q':3 is q':4", "i':20 is i':101", "p':0 is p':11", "l':1,'s':0 is l':2,'s':0",
                 "s':0 is s':1", "AD01 is AD01AB01", "AD01 is WA01", "AD01 is AD04", "AP_Iron_B','q':3 is MF_Lance','q':3",
-                "AP_Iron_B','q':3 is Nothing','q':3"]
+                "AP_Iron_B','q':3 is Nothing','q':3",
+                "'forge': is 'forgeRecords':[{'id':0,'n':'Normal.Part3','d':'','c':1,'new':true},{'id':1,'n':'A','d':'','c':0,'new':true}],'forge':"]
         },
         {
             "customUnits.resetSPAdd", () => $$"""{"customUnit":{"id":1,"spAdds":[0,0,0,0,0]},{{Pay("bill", 10)}} }""",
@@ -167,7 +168,7 @@ public partial class LieTests
              "customUnits":[{"id":3,"rootId":9,"nickName":"Ann","slots":[{"n":"S1","id":4}]}]}
             """,
             ["id':3 is id':2", "rootId':9 is rootId':5", "id':4 is id':8", "id':4 is id':9", "c':1 is c':0", "q':1 is q':2",
-                "MF_Skiff is MF_Crown", "MF_Skiff is WL_Gun"]
+                "MF_Skiff is MF_Crown", "MF_Skiff is WL_Gun", "Ann is <b>Ann", "Ann is Bullshit"]
         },
 
         // ---- fleets ----
