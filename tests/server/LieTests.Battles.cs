@@ -28,6 +28,9 @@ public partial class LieTests
          "mission":{"mode":"{{mode}}","label":"{{KzUtils.GetMissionStr(mode, difficulty, id)}}","id":{{id}},"diffcult":{{difficulty}},"star":1}
         """.Trim();
 
+    static string Sail(int fleet) =>
+        $$""" "cruiseBattleUse":{"id":{{fleet}},"old":10,"battleUseCount":1},"cruiseBattlePlaySet":{"id":{{fleet}},"old":0,"value":1}""".Trim();
+
     static string Fuel(int amount) => $$""" "fuelCost":{"oldFuel":60,"oldFuelRefreshTS":"","fuelCost":{{amount}}}""";
 
     public static TheoryData<string, Func<string>, string[]> Battles => new()
@@ -87,9 +90,10 @@ public partial class LieTests
         },
         {
             "cruiseFleets.battlePlayStart", () => $$"""
-            { {{Fuel(bigSea)}},"cruiseBattleUse":{"id":2,"old":10,"battleUseCount":1},"cruiseBattlePlaySet":{"id":2,"old":0,"value":1},"isPVP":false}
+            { {{Fuel(bigSea)}},{{Sail(2)}},"isPVP":false}
             """,
-            ["Cost':2 is Cost':1", "Use':{'id':2 is Use':{'id':1", "Set':{'id':2 is Set':{'id':3", "value':1 is value':4", "Count':1 is Count':0"]
+            ["Cost':2 is Cost':1", "Use':{'id':2 is Use':{'id':1", "Set':{'id':2 is Set':{'id':3", $"{Sail(2)} is {Sail(3)}",
+                "value':1 is value':4", "Count':1 is Count':0"]
         },
         {
             "mission.fastFight", () => $$"""

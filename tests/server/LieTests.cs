@@ -127,6 +127,11 @@ public partial class LieTests
 
         // ---- parts ----
         {
+            "parts.levelUp",
+            () => $$"""{"partLevelUp":{"id":1,"oldLevel":12,"levelAdd":2},{{Pay("money", 900_000)}} }""",
+            ["Add':2 is Add':19", "Add':2 is Add':0", "Level':12 is Level':11"]    // no part outgrows its player
+        },
+        {
             "parts.starUp",
             () => $$"""{"partStarUp":{"id":1,"n":"AP_Iron_B","q":2,"oldStar":1,"starAdd":1},{{PayItem("StarDust", 200)}} }""",
             ["Add':1 is Add':2", "id':1 is id':9", "Star':1 is Star':0", "amount':200 is amount':1",
