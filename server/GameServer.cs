@@ -33,13 +33,13 @@ public sealed class GameServer : IAsyncDisposable
     readonly Func<DateTime> clock;
     WebApplication? web;
 
-    GameServer(ServerSettings settings, Stream folderLock, MailTexts mailTexts, WordFilter wordFilter, HullPlans hullPlans, StoryNames storyNames)
+    GameServer(ServerSettings settings, Stream folderLock, MailTexts mailTexts, WordFilter wordFilter, HullPlans hullPlans)
     {
         Settings = settings;
         clock = settings.Clock ?? (() => DateTime.UtcNow);
         Places = new Places(settings.MostPlaces);
         this.folderLock = folderLock;
-        (MailTexts, WordFilter, HullPlans, StoryNames) = (mailTexts, wordFilter, hullPlans, storyNames);
+        (MailTexts, WordFilter, HullPlans) = (mailTexts, wordFilter, hullPlans);
         Store = Backups.Open(settings.Folder, clock(), out var loss);
         Loss = loss;
         Complaints = new Complaints(IsAlone);
@@ -71,7 +71,6 @@ public sealed class GameServer : IAsyncDisposable
     internal MailTexts MailTexts { get; }
     internal WordFilter WordFilter { get; }
     internal HullPlans HullPlans { get; }
-    internal StoryNames StoryNames { get; }
     internal Upkeep Upkeep { get; }
 
     /// <summary>The week is being settled: fleets cannot be changed.</summary>
@@ -82,14 +81,14 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>Reads the game's content on the caller's thread and does everything else in the background.</summary>
     public static Task<GameServer> Start(ServerSettings settings)
     {
-        var (mailTexts, wordFilter, hullPlans, storyNames) = (new MailTexts(), new WordFilter(), new HullPlans(), new StoryNames());
+        var (mailTexts, wordFilter, hullPlans) = (new MailTexts(), new WordFilter(), new HullPlans());
         return Task.Run(async () =>
         {
             var folderLock = Lock(settings.Folder);
             GameServer? server = null;
             try
             {
-                server = new GameServer(settings, folderLock, mailTexts, wordFilter, hullPlans, storyNames);
+                server = new GameServer(settings, folderLock, mailTexts, wordFilter, hullPlans);
                 await server.Listen();
                 return server;
             }

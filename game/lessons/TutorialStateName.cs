@@ -10,12 +10,4 @@ public static class TutorialStateName
     public const string UseChestPart = "UCP", UseChestPartEpic = "UCE", UseChestBlueprint = "UCB", UseFulBox = "FB";
     public const string BaseModeOpen = "BMO", PirateModeOpen = "PMO", EndlessModeOpen = "EMO", CruiseModeOpen = "CMO", PirateModeTips = "PMT";
     public const string Register = "R", Vip = "V", Mail = "ML", FirstGrowth = "FG", FirstGrowthClaim = "FGC";
-
-    static readonly object[] all = [.. typeof(TutorialStateName).GetFields().Select(name => name.GetValue(null))];
-
-    public static bool Has(string name) => all.Contains(name) || IsPresent(name);
-
-    // The present of a mission is noted with its number.
-    static bool IsPresent(string name) => name.Length < 6 && name.StartsWith(MissionSpecialRewardPrefix, StringComparison.Ordinal) &&
-        name[MissionSpecialRewardPrefix.Length..].All(char.IsAsciiDigit);
 }

@@ -49,23 +49,14 @@ static class Friends
             RecentlyRefused(request, other).Exists(refused => refused.Asker == request.PlayerId))
             throw new Refusal("The player has been asked already.", RspCode.SocialError_FriendRequireAlready);
         if (Count(request, request.PlayerId) >= ConfigMisc._.FreindCountBase) throw new Refusal("Too many friends.");
-        if (!HasRoomForWish(request, other)) throw new Refusal("Too many have asked.", RspCode.SocialError_TooManyRequests);
         Messages.Send(request, other, Messages.FriendRequest);
-    }
-
-    // A player is asked by no more than he could have as friends, or strangers would bury his other messages. Whoever has only just begun
-    // to play makes room for the others: anybody can be thousands of beginners.
-    static bool HasRoomForWish(Request request, string player)
-    {
-        var tooMany = 1 - ConfigMisc._.FreindCountBase +
-            request.Store.Value<int>($"SELECT count(*) FROM messages WHERE player = {player} AND name = {Messages.FriendRequest}");
-        return tooMany <= 0 || request.Player.Base.Level > 1 && request.Store.Run(
+        // The newest wishes stay, as many as he could have friends. Thousands would bury his other messages.
+        request.Store.Run(
             $"""
             DELETE FROM messages WHERE id IN (
-                SELECT m.id FROM messages m JOIN sections s ON s.player = m.sender AND s.name = 'playerBase'
-                WHERE m.player = {player} AND m.name = {Messages.FriendRequest} AND json_extract(s.data, '$.level') = 1
-                ORDER BY m.id DESC LIMIT {tooMany})
-            """) > 0;
+                SELECT id FROM messages WHERE player = {other} AND name = {Messages.FriendRequest}
+                ORDER BY id DESC LIMIT -1 OFFSET {(int)ConfigMisc._.FreindCountBase})
+            """);
     }
 
     /// <summary>Whom a player did not want as friends. For a day they cannot ask him again.</summary>

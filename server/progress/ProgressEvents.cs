@@ -13,18 +13,18 @@ static class ProgressEvents
     static void SetState(Request request) => StateRules.Check(request);
 
     [Event("userState.dialogAdd", IsAutomatic = true)]
-    static void SeeDialog(Request request) =>
-        See(request.Player.UserState.Dialog, request.Find<Seen>("dialogAdd"), request.Server.StoryNames.Has);
+    static void SeeDialog(Request request) => See(request.Player.UserState.Dialog, request.Find<Seen>("dialogAdd"));
 
     [Event("userState.tutorialAdd", IsAutomatic = true)]
-    static void EndTutorial(Request request) =>
-        See(request.Player.UserState.Tutorial, request.Find<Seen>("tutorialAdd"), TutorialStateName.Has);
+    static void EndTutorial(Request request) => See(request.Player.UserState.Tutorial, request.Find<Seen>("tutorialAdd"));
 
     // Notes a name that was seen. A second time changes nothing, whatever count the game sends.
-    static void See(List<string> names, Seen? seen, Func<string, bool> isKnown)
+    static void See(List<string> names, Seen? seen)
     {
         if (seen == null || names.Contains(seen.Name)) return;
-        if (!isKnown(seen.Name)) throw new Refusal("The game has nothing of this name.");
+        // All names of the game are short and plain. Anybody can be thousands of guests, who would fill the disk with others.
+        if (names.Count >= 500 || seen.Name.Length > 20 || !seen.Name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '_'))
+            throw new Refusal("Too many names, or none of the game's.");
         names.Add(seen.Name);
     }
 

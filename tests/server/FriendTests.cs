@@ -68,26 +68,21 @@ public class FriendTests
         Assert.Equal(0, (await mia.Ask("friend.agree", $$"""{"messageAckId":"{{wish}}"}"""))["friends"].Count);
     }
 
-    [Theory]
-    [InlineData(1, 1, RspCode.SocialError_TooManyRequests)]
-    [InlineData(1, 2, 0)]
-    [InlineData(2, 2, RspCode.SocialError_TooManyRequests)]
-    public async Task Beginners_make_room_when_too_many_ask_one_player_and_nobody_else_does(int levelOfMany, int levelOfLast, int code)
+    [Fact]
+    public async Task However_many_ask_a_player_his_friends_fuel_arrives()
     {
         await using var server = await TestServer.Start();
-        using var ben = await server.Guest("ben");
-        async Task<(string, int)> Ask(string device, int level)
-        {
-            using var game = await server.Guest(device);
-            await server.Set(game, player => player.Base.Level = level);
-            return (game.Id, await game.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
-        }
+        var (mia, ben) = await Friends(server);
         var askers = new List<string>();
-        for (var i = 0; i < ConfigMisc._.FreindCountBase; i++) askers.Add((await Ask("one of many " + i, levelOfMany)).Item1);
-        var (last, answer) = await Ask("the last", levelOfLast);
-        Assert.Equal(code, answer);
-        if (code == 0) askers[^1] = last;
-        Assert.Equal(askers, (await ben.Ask("message.get"))["messages"].Select(message => message["senderId"].Text));
+        for (var i = 0; i < ConfigMisc._.FreindCountBase + 2; i++)
+        {
+            using var stranger = await server.Guest($"stranger {i}");
+            Assert.Equal(0, await stranger.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
+            askers.Add(stranger.Id);
+        }
+        server.Now += TimeSpan.FromDays(1);
+        Assert.Equal(0, await mia.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }"""));
+        Assert.Equal([.. askers.Skip(2), mia.Id], (await ben.Ask("message.get"))["messages"].Select(message => message["senderId"].Text));
     }
 
     [Fact]

@@ -52,7 +52,6 @@ public static class RspCode
         SocialError_FriendRequireAlready = 403,
         SocialError_UserIsOffline = 404,
         SocialError_IsNotFriend = 405,
-        SocialError_TooManyRequests = 406,
         Doubted = 500,
         EnoughForToday = 501;
 

@@ -15,10 +15,10 @@ public sealed class LostLineTests : IDisposable
     {
         for (var frames = 0; frames < 12; frames++)
         {
-            DataAPI.UserState_TutorialAdd($"MR{2 * frames}");
+            DataAPI.UserState_TutorialAdd($"Before{frames}");
             KzWorldData.fleetInUse.SetSkillInUse("");
             DataAPI.FleetInUse_Push();
-            DataAPI.UserState_TutorialAdd($"MR{2 * frames + 1}");
+            DataAPI.UserState_DialogAdd($"Behind{frames}");
             game.BreakLineAfter(frames);
             LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
             game.ExpectServerToAgree();

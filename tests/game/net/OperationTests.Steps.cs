@@ -174,7 +174,7 @@ public sealed partial class OperationTests
         ("fuel boxes are opened", () => DataAPI.PlayerInfo_FuelAdd(5, Item(PlayerItemName.FuelBox, 5))),
         ("money becomes a token", () => DataAPI.Account_MoneyToToken(Money(ConfigMisc._.MoneyTokenAmount), Item(PlayerItemName.MoneyToken, 1))),
         ("a token becomes money", () => DataAPI.Account_TokenToMoney(Money(ConfigMisc._.MoneyTokenAmount), Item(PlayerItemName.MoneyToken, 1))),
-        ("a story is seen", () => DataAPI.UserState_DialogAdd("Alive")),
+        ("a story is seen", () => DataAPI.UserState_DialogAdd("Prologue")),
         ("a lesson is over", () => DataAPI.UserState_TutorialAdd("T1")),
 
         ("fuel is bought", () => Buy("FuelBox")),
