@@ -9,7 +9,7 @@ public sealed class Online(GameServer server)
     readonly Dictionary<string, RateLimit> talk = [];
 
     /// <summary>Filled before a login is done, and free again when the player has left.</summary>
-    internal Seats Seats => field ??= new Seats(server.Places, player => Find(player) != null);
+    internal Seats Seats => field ??= new Seats(server.Places, SeeOff);
 
     public bool IsAnybodyThere => connections.Count > 0;
 
@@ -52,6 +52,15 @@ public sealed class Online(GameServer server)
     internal void EndIfSignedOut(string player)
     {
         if (Find(player) is { } connection && !Logins.Exists(server, connection.Login)) Leave(connection);
+    }
+
+    // His game comes back by itself, and waits for a seat if there is none.
+    void SeeOff(string player)
+    {
+        var connection = Find(player);
+        if (connection != null) Leave(connection);
+        connection?.Close();
+        Seats.GiveBack(player);
     }
 
     /// <param name="mayComeBack">His line has broken: he has not said good-bye.</param>

@@ -3,34 +3,42 @@ using System.Net;
 namespace Lampwarden.Server;
 
 /// <summary>
-/// Who may play on a shared server: no machine can bear any number. Nobody is sent away for another. When all seats are taken, whoever
-/// comes waits until somebody leaves.
+/// Who may play on a shared server: no machine can bear any number. When all seats are taken, whoever comes waits until somebody leaves or
+/// has done nothing for an hour.
 /// </summary>
-/// <param name="isThere">Whether a player has a connection.</param>
-sealed class Seats(Places places, Func<string, bool> isThere)
+/// <param name="seeOff">Ends a player's login, and gives back his seat.</param>
+sealed class Seats(Places places, Action<string> seeOff)
 {
     // Of all places, one in so many is no seat: whoever wants to play must come in, if only to read that he has to wait.
     const int ShareOfStrangers = 5;
 
+    static readonly TimeSpan longestRest = TimeSpan.FromHours(1);
+
     // Whose line breaks finds his seat again: his game tries to come back in the first seconds.
-    static readonly TimeSpan keptFor = TimeSpan.FromSeconds(30);
+    static readonly TimeSpan longestWayBack = TimeSpan.FromSeconds(30);
 
-    readonly Dictionary<string, (IPAddress? Household, DateTime LastSeen)> taken = [];
+    readonly Dictionary<string, (IPAddress? Household, DateTime KeptUntil)> taken = [];
 
-    /// <summary>False when he has to wait. One household may have half of the seats, so that it does not fill the server alone.</summary>
+    /// <summary>Gives a player a seat, or his own for another hour. False when he has to wait.</summary>
     public bool Take(string player, IPAddress? household, DateTime now)
     {
-        foreach (var (other, seat) in taken)
-            if (!isThere(other) && (now - seat.LastSeen).Duration() > keptFor) taken.Remove(other);
-        var most = places.Most - places.Most / ShareOfStrangers;
-        var ofHousehold = taken.Values.Count(seat => Equals(seat.Household, household));
-        if (!taken.ContainsKey(player) && (taken.Count >= most || 2 * ofHousehold >= most)) return false;
-        taken[player] = (household, now);
+        if (!taken.ContainsKey(player) && !HasRoom(household, now)) return false;
+        taken[player] = (household, now + longestRest);
         return true;
     }
 
+    // One household gets half of the seats, so that it does not fill the server alone.
+    bool HasRoom(IPAddress? household, DateTime now)
+    {
+        var most = places.Most - places.Most / ShareOfStrangers;
+        if (2 * taken.Count < most) return true;
+        foreach (var (idler, seat) in taken)
+            if (seat.KeptUntil <= now) seeOff(idler);
+        return taken.Count < most && 2 * taken.Values.Count(seat => Equals(seat.Household, household)) < most;
+    }
+
     /// <summary>His line has broken.</summary>
-    public void Keep(string player, IPAddress? household, DateTime now) => taken[player] = (household, now);
+    public void Keep(string player, IPAddress? household, DateTime now) => taken[player] = (household, now + longestWayBack);
 
     /// <summary>He has left.</summary>
     public void GiveBack(string player) => taken.Remove(player);

@@ -70,26 +70,38 @@ public class CrowdTests
     [Fact]
     public void Who_plays_keeps_his_seat_and_others_wait()
     {
-        var (there, now) = (new HashSet<string> { "Ann", "Ben", "Cid" }, TestServer.Noon);
-        var seats = new Seats(new Places(most: 3), there.Contains);
+        var (now, sentAway) = (TestServer.Noon, "");
+        Seats seats = null;
+        seats = new Seats(new Places(most: 3), player =>
+        {
+            sentAway += player;
+            seats.GiveBack(player);
+        });
         bool Comes(string player, int address) => seats.Take(player, IPAddress.Parse($"192.0.2.{address}"), now);
 
         Assert.True(Comes("Ann", 1) && Comes("Ben", 1));
         Assert.False(Comes("Dot", 1));    // one household does not fill the server
         Assert.True(Comes("Cid", 2));
         Assert.False(Comes("Dot", 3));
-        now += TimeSpan.FromDays(1);
-        Assert.False(Comes("Dot", 3));
 
-        there.Remove("Ann");
         seats.Keep("Ann", null, now);
         now += TimeSpan.FromSeconds(20);
         Assert.False(Comes("Dot", 3));
         Assert.True(Comes("Ann", 1));
+        seats.Keep("Ann", null, now);
         now += TimeSpan.FromSeconds(40);
         Assert.True(Comes("Dot", 3));
         seats.GiveBack("Ben");
         Assert.True(Comes("Eve", 3));
+
+        now += TimeSpan.FromMinutes(50);
+        Assert.True(Comes("Dot", 3) && Comes("Eve", 3));    // Cid has done nothing for most of an hour
+        Assert.False(Comes("Fay", 4));
+        now += TimeSpan.FromMinutes(20);
+        sentAway = "";
+        Assert.True(Comes("Fay", 4));
+        Assert.False(Comes("Cid", 2));
+        Assert.Equal("Cid", sentAway);
     }
 
     [Fact]
@@ -111,6 +123,12 @@ public class CrowdTests
 
         await inside[1].Ask("user.logout");
         Assert.Equal(0, await Comes(waiting));
+
+        server.Now += TimeSpan.FromMinutes(61);
+        foreach (var player in new[] { waiting, back, inside[2] }) Assert.Equal(0, await player.Code("friend.get"));
+        Assert.Equal(0, await inside[3].Code("common.heart"));    // as a game says that nobody plays
+        using var next = await server.Guest("a third device");
+        Assert.Equal((true, false), (server.Live.Online.Find(next.Id) != null, server.Live.Online.Find(inside[3].Id) != null));
         foreach (var player in inside) player.Dispose();
     }
 
@@ -282,15 +300,13 @@ public class CrowdTests
     }
 
     [Fact]
-    public async Task Only_what_the_game_tells_and_teaches_is_noted_as_seen()
+    public async Task What_a_player_has_seen_is_noted_by_short_plain_names()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
-        foreach (var name in new[] { "Alive", "T1", "MR12", "MR１", "MR123456", "我的名字" })
-            foreach (var list in new[] { "dialog", "tutorial" })
-                Assert.Equal(0, await game.Code($"userState.{list}Add", new Json { { list + "Add", new Json { { "id", 0 }, { "name", name } } } }));
-        var seen = (await game.Ask("dataPull.info"))["userState"];
-        Assert.Equal(("""["Alive"]""", """["T1","MR12"]"""), (seen["dialog"].ToString(), seen["tutorial"].ToString()));
+        foreach (var name in new[] { "Alive", "_TMF", "MR\n", "我的名字", new string('a', 30) })
+            Assert.Equal(0, await game.Code("userState.tutorialAdd", new Json { { "tutorialAdd", new Json { { "id", 0 }, { "name", name } } } }));
+        Assert.Equal("""["Alive","_TMF"]""", (await game.Ask("dataPull.info"))["userState"]["tutorial"].ToString());
     }
 
     static Json Invited(string device, string password = "") => new()

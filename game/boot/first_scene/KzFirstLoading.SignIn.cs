@@ -164,13 +164,16 @@ public partial class KzFirstLoading
     {
         stateDesc = Text("InitState", "UserLogin");
         var (start, timeAlone) = (progress, 0f);
-        while (GameClient.loginState is not (LoginState.OK or LoginState.Error) || GameClient.isServerFull)
+        var waitsForPlace = false;
+        while (GameClient.loginState != LoginState.OK)
         {
-            if (GameClient.isServerFull)
+            if (GameClient.loginState == LoginState.Error)
             {
-                stateDesc = GameClient.errorMsg;
+                if (GameClient.isServerFull) (waitsForPlace, stateDesc) = (true, GameClient.errorMsg);
+                // Of those who wait, the server now and then ends a connection.
+                if (!waitsForPlace || !GameClient.errorRspCodeAllowRelogin) break;
                 yield return Wait.RealSeconds(GameClient.autoReloginTime);
-                GameClient.Login();
+                if (GameClient.loginState == LoginState.Error) GameClient.Login();
             }
             progress = start + Math.Clamp(GameClient.loginProgress, 0, 1) * (1 - start);
             timeAlone = GameClient.isConnectionOK ? 0 : timeAlone + Clock.RealDelta;
