@@ -62,6 +62,9 @@ public partial class LieTests
             ["star':1 is star':2", $"{Battle(KzGameMode.SimpleMission, 1)} is {Battle(KzGameMode.SimpleMission, 2)}"]
         },
         {
+            "mission.complete", () => $$"""{ {{Battle(KzGameMode.Tutorial, 1)}},{{Gain("money", 1)}} }""", ["money is coins"]
+        },
+        {
             "mission.complete", () => $$"""
             { {{Battle(KzGameMode.Tutorial, 1)}},"partAdds":[{"id":99,"n":"AP_Iron_B","q":1,"i":1,"l":1,"s":0,"p":0,"a":"","t":"","f":""}]}
             """,
@@ -107,7 +110,11 @@ public partial class LieTests
             ["Guerrilla is PVP", "Guerrilla is Nobody", "{'unitItems':[]} is []", "[]} is [null]}", "[]} is 7}"]
         },
 
-        // ---- each day anew ----
+        // ---- by itself ----
+        {
+            "playerStates.setIntOne", () => $$"""{"playerStateInt":{"id":{{State("EndlessCurrentLevel")}},"old":5,"i":1} }""",
+            ["'i':1 is 'i':7", "'i':1 is 'i':0"]
+        },
         {
             "dailyQuests.reset", () => $$"""
             {"oldDailyQuestTS":"","dailyQuestTS":"","playerStateStr":{"id":{{State("DailyQuestProgressRewardClaim")}},"s":"0,0,0","old":"0,1,0"} }
@@ -121,7 +128,7 @@ public partial class LieTests
     [MemberData(nameof(Battles))]
     public async Task One_wrong_word_makes_another_battle_and_each_is_won_once(string name, Func<string> honest, string[] lies)
     {
-        try { await ExpectLies(name, honest, lies, GoToBattle, isOnce: true); }
+        try { await ExpectLies(name, honest, lies, GoToBattle, isBattle: true); }
         finally { ConfigMisc._.BattleCruiseFuelCost.value = 0; }
     }
 }

@@ -121,7 +121,7 @@ public partial class LieTests
         {
             "genericUnits.levelUp",
             () => $$"""{"unitLevelUp":{"id":{{Id("Human_Fighter")}},"oldLevel":25,"levelAdd":5},{{Pay("money", 90_000)}} }""",
-            ["Add':5 is Add':6", "Add':5 is Add':-5", "Level':25 is Level':1", "90000 is 300",
+            ["Add':5 is Add':6", "Add':5 is Add':-5", "Level':25 is Level':1", "90000 is 300", $"Add':5}},{Pay("money", 90_000)} is Add':1}}",
                 "id':1,'oldLevel':25,'levelAdd':5 is id':5,'oldLevel':0,'levelAdd':1"]
         },
 
@@ -266,6 +266,10 @@ public partial class LieTests
             "account.tokenToMoney", () => $$"""{ {{PayItem("MoneyToken", 1)}},{{Gain("money", 100_000)}} }""",
             ["100000 is 100001", "money is bill", "id':3 is id':2", "old':100 is old':99"]
         },
+        {
+            "account.moneyToToken", () => $$"""{ {{Pay("money", 100_000)}},{{GainItem("MoneyToken", 1)}} }""",
+            ["100000 is 99999", "amount':1} is amount':2}"]
+        },
         { "talentTech.reset", () => $$"""{ {{Pay("bill", 50)}} }""", ["50 is 49", "bill is money"] },
     };
 
@@ -273,10 +277,9 @@ public partial class LieTests
     [MemberData(nameof(Lies))]
     public Task One_wrong_word_makes_a_lie(string name, Func<string> honest, string[] lies) => ExpectLies(name, honest, lies, Begin);
 
-    /// <param name="isOnce">The same again changes nothing.</param>
-    static async Task ExpectLies(string name, Func<string> honest, string[] lies, Action<Player> begin, bool isOnce = false)
+    static async Task ExpectLies(string name, Func<string> honest, string[] lies, Action<Player> begin, bool isBattle = false)
     {
-        await using var server = await TestServer.Start(trustsBattles: isOnce);
+        await using var server = await TestServer.Start(trustsBattles: isBattle);
         using var game = await server.Guest();
         await server.Set(game, begin);
         var (before, believed) = (await Everything(), new List<string>());
@@ -292,8 +295,10 @@ public partial class LieTests
         Assert.Empty(believed);
         Assert.Equal(0, await game.Code(name, honest()));
         Assert.NotEqual(before, before = await Everything());
-        if (isOnce) await game.Code(name, honest());
-        if (isOnce) Assert.Equal(before, await Everything());
+        // What was won or claimed is paid once.
+        if (!isBattle && !name.Contains("claim", StringComparison.OrdinalIgnoreCase)) return;
+        await game.Code(name, honest());
+        Assert.Equal(before, await Everything());
 
         bool IsRefusal(int code) => Event.Named(name).Mark.IsAutomatic ? code == RspCode.Succ : code is RspCode.ClientError or RspCode.Doubted;
 
