@@ -37,13 +37,13 @@ public partial class GameClient
     public static bool errorRspCodeAllowReturnToFirstMenu => IsAmong(errorRspCode, returnToFirstMenuRspCode, returnToFirstMenuRspCodeType);
 
     /// <summary>The server is well, but gives nothing for what the player has done.</summary>
-    public static bool wasNotCounted => RspCode.IsNotCounted(errorRspCode);
+    public static bool wasDoubted => errorRspCode == RspCode.Doubted;
 
     /// <summary>The player gets in as soon as somebody else leaves.</summary>
     public static bool isServerFull => errorRspCode == RspCode.ServerFull;
 
-    // In the lobby a box tells why something was not counted, and goes with the new login. After a battle it stands in the result.
-    static float timeToRelogin => wasNotCounted && !Common.isInBattle ? readingTime : autoReloginTime;
+    // In the lobby a box tells why something brings nothing, and goes with the new login. After a battle it stands in the result.
+    static float timeToRelogin => wasDoubted && !Common.isInBattle ? readingTime : autoReloginTime;
 
     static bool IsAmong(int code, int[] codes, int[] types) => codes.Contains(code) || types.Any(t => t <= code && code < t + 100);
 
@@ -135,7 +135,7 @@ public partial class GameClient
     {
         if (_rtReqMgr.rspError) (_errorMsg, _errRspCode) = (_rtReqMgr.errorMsg + "-9901", _rtReqMgr.rspCode);
         if (_anReqMgr.rspError) (_errorMsg, _errRspCode) = (_anReqMgr.errorMsg + "-9902", _anReqMgr.rspCode);
-        if (wasNotCounted) _errorMsg = RspCode.GetMsg(_errRspCode);    // which is no fault
+        if (wasDoubted) _errorMsg = RspCode.GetMsg(_errRspCode);    // which is no fault
         if (TavoNetworkTime.isStateError) (_errorMsg, _errRspCode) = (TavoNetworkTime.errorMsg + "-9903", TavoNetworkTime.errorRspCode);
         if (clientError) _errorMsg = clientErrorMsg + "-9904";
         if (loginTaskError) _errorMsg = isServerFull ? loginTaskErrorMsg : loginTaskErrorMsg + "-9905";

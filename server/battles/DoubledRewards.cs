@@ -41,7 +41,6 @@ static class DoubledRewards
             battles.HasHadLessonPart = request.Find<Shipyard.PartEntry[]>("partAdds")?.Any(part => part.N == lessonPart) == true;
         }
         request.MayWin(allowance);
-        FreeBattles.Earn(request, mission);
     }
 
     static IEnumerable<Chance> FirstGift(Player player, MissionEvents.Mission mission)

@@ -12,21 +12,19 @@ static class Loot
     public readonly record struct Levels(ContentLevels Content, int MagicFind);
 
     /// <summary>
-    /// What enemies leave on average when a patient player fights: drops, finds of bosses, and money as a share of what the mission's quests
-    /// pay. A boss brings some more of it at once. Where enemies come as long as the battle lasts, money has a limit instead, which a slow
-    /// player always reaches.
+    /// The enemies that fall in a battle on average, however long it lasts: how many points of strength they have, and how many bosses are
+    /// among them. The captain of tests/campaign meets half to two thirds as many, so better guns make nobody a liar.
     /// </summary>
-    readonly record struct Usual(float Drops, float FindsOfBosses, float Money = float.PositiveInfinity, float MoneyOfBoss = 0);
+    readonly record struct Fallen(int Strength, float Bosses);
 
-    static Usual Of(MissionEvents.Mission mission) => mission.GameMode switch
+    static Fallen EnemiesOf(MissionEvents.Mission mission) => mission.GameMode switch
     {
-        KzGameMode.Mission when mission.Diffcult > 0 => new(30, 1),    // they send swarms
-        KzGameMode.Mission => new(14, 0.7f),
-        KzGameMode.Endless => new(15, 1.5f),
-        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(10, 1.5f, 0.95f, 0.06f),
-        KzGameMode.Cruise => new(5, 0.2f, 0.3f, 0.1f),
-        KzGameMode.SimpleMission => new(4, 0.2f, 0.9f, 0.3f),    // a strong fleet leaves none of them
-        _ => new(7, 0.2f, 0.7f, 0.5f),
+        KzGameMode.Mission when mission.Diffcult > 0 => new(8000, 2),    // they send swarms
+        KzGameMode.Mission => new(4800, 1.5f),
+        KzGameMode.Endless => new(4800, 3),
+        KzGameMode.Cruise when mission.CruiseMode == nameof(KzCruiseMode.Boss) => new(2000, 1.5f),
+        KzGameMode.SimpleMission => new(800, 1.5f),
+        _ => new(1200, 0.3f),
     };
 
     /// <param name="moneyBase">What the mission's quests pay.</param>
@@ -34,21 +32,22 @@ static class Loot
     public static Allowance Of(
         Request request, MissionEvents.Mission mission, ConfigLoot tables, int moneyBase, Levels levels, float moneyFactor = 1)
     {
-        var (usual, lossFactor) = (Of(mission), mission.Star == 0 ? (float)tables.LoseLootFactor : 1);
+        var (enemies, lossFactor) = (EnemiesOf(mission), mission.Star == 0 ? (float)tables.LoseLootFactor : 1);
+        var drops = enemies.Strength / tables.PointForDrop.Get(0, 0);
         // The game rounds up after each factor.
         var left = MathF.Ceiling(lossFactor * tables.GetLootMoneyLimit(mission.GameMode, mission.Diffcult, mission.Id));
         var most = (int)MathF.Ceiling(moneyFactor * left);
-        moneyFactor *= lossFactor;
+        var ofBoss = lossFactor * moneyFactor * moneyBase * tables.BossDropMoneyBasedQuestFactor;
         var money = Chance.Money(most) with
         {
-            Odds = Math.Min(1, usual.Money * moneyBase * moneyFactor / most),
-            AtOnce = (long)(usual.MoneyOfBoss * moneyBase * moneyFactor / 2),    // it falls in many pieces
+            Odds = Math.Min(1, (lossFactor * moneyFactor * moneyBase * drops * MoneyOfDrop(tables) + enemies.Bosses * ofBoss) / most),
+            AtOnce = (long)ofBoss / 4,    // it falls in many pieces
             Kind = $"money of enemies, {mission.Mode}",    // what one mode has left out comes in no other
         };
         var allowance = new Allowance().Experience(tables.QuestPlayerBaseExp).Money(QuestMoney(moneyBase, mission.Star)).Draw(1, money);
         foreach (var category in tables.DropRandom.CategoryList)
-            allowance.Draw(Limit(category, mission), usual.Drops, Chances(tables.DropRandom, category, levels));
-        allowance.Draw(tables.MultiBossDropMaxCount + 1, usual.FindsOfBosses,
+            allowance.Draw(Limit(category, mission), drops, Chances(tables.DropRandom, category, levels));
+        allowance.Draw(tables.MultiBossDropMaxCount + 1, enemies.Bosses,
             Chances(HaveBossesMore(mission) ? tables.BossDropRandom : tables.DropRandom, levels));
         // The draw for gathered luck comes last. Before the others, a boss's blueprints would be taken for its find, and the rare part
         // that it was for would be one too many.
@@ -57,6 +56,10 @@ static class Loot
             ? allowance.Draw(1, Chances(tables.GoodLuckDropRandom, levels))
             : allowance;
     }
+
+    /// <summary>The money of a drop as a share of what the mission's quests pay: as much as there can be, over all kinds of drops.</summary>
+    static float MoneyOfDrop(ConfigLoot tables) => Chances(tables.DropRandom, new(ContentLevels.Any, MagicFind: 0), moneyBase: 1000)
+        .Where(chance => chance.Clazz == RewardClazz.Account).Sum(chance => chance.Usual) / 1000;
 
     static int Limit(ConfigRewardRandomCategory category, MissionEvents.Mission mission)
     {

@@ -15,9 +15,14 @@ static class MissionEvents
         }
     }
 
-    // The most free battles of the first mission in a day. It costs nothing until its lesson is over, and nobody needs longer than a
-    // day for that.
-    const int mostLessons = 20;
+    /// <summary>
+    /// The most breakthroughs in a day. Those that pay take a strong ship a minute and a half, at the speed of a VIP and with the way to the
+    /// next one: so many fill all its hours.
+    /// </summary>
+    const int mostBreakthroughs = 960;
+
+    // The first mission costs nothing until its lesson is over.
+    const int mostLessons = 100;
 
     record StarText(string Diffcult, string Old, string Value);
     record Level(int LevelPass, int OldLevelPass);
@@ -25,21 +30,19 @@ static class MissionEvents
     internal static T Word<T>(string name) where T : struct, Enum =>
         Enum.GetNames<T>().Contains(name) ? Enum.Parse<T>(name) : throw new Refusal($"There is no {typeof(T).Name} {name}.");
 
-    [Event("mission.complete", Records = Event.Gain + "playerStateValues missionCounterSets " + CruiseRecords.Counters)]
+    [Event("mission.complete", IsResult = true, Records = Event.Gain + "playerStateValues missionCounterSets " + CruiseRecords.Counters)]
     static void Win(Request request)
     {
         var mission = request.Read<Mission>("mission");
         if (mission.Star is < 1 or > 3) throw new Refusal($"A victory with {mission.Star} stars.");
         var isFirst = mission.GameMode == KzGameMode.Mission && !StarChart.IsPassed(request.Player, mission.Diffcult, mission.Id);
         End(request, mission);
-        var spoils = Spoils(request);
-        var battles = PaidBattles.Of(request.Player);
-        battles.LastVictory = new() { Label = mission.Label, Spoils = spoils, IsFirst = isFirst };
+        PaidBattles.Of(request.Player).LastVictory =
+            request.IsUnpaid ? null : new() { Label = mission.Label, Spoils = Spoils(request), IsFirst = isFirst };
         QuestCounter.CountVictory(request, mission, 1);
-        if (mission.GameMode == KzGameMode.Mission) MissionCounters.Count(request, mission, 1);
     }
 
-    [Event("mission.fail", Records = Event.Gain + "playerStateValues " + CruiseRecords.Counters)]
+    [Event("mission.fail", IsResult = true, Records = Event.Gain + "playerStateValues " + CruiseRecords.Counters)]
     static void Lose(Request request) => End(request, request.Read<Mission>("mission") with { Star = 0 });
 
     static void End(Request request, Mission mission)
@@ -58,7 +61,6 @@ static class MissionEvents
             _ => throw new Refusal($"{mission.Mode} has no results."),
         };
         request.MayWin(allowance);
-        FreeBattles.Earn(request, mission);
         PaidBattles.Remember(request);
     }
 
@@ -81,6 +83,7 @@ static class MissionEvents
         var loot = Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, mission.Diffcult, mission.Id),
             LevelsOf(mission, ConfigCLevel.Get_MissionCLevel(mission.Id, mission.Diffcult)));
         if (mission.Star == 0) return loot;
+        MissionCounters.Count(request, mission, 1);
         var enemy = KzMissionDefine.missionList.missions[mission.Id];
         if (mission.Diffcult == 0) request.MustBeWithinReach(enemy._levelBackup, enemy._starBackup);
         // The first one falls to everybody who has come as far as hard mode.
@@ -109,7 +112,6 @@ static class MissionEvents
         if (mission.Diffcult is < 0 or > 4) throw new Refusal($"Pirates of difficulty {mission.Diffcult}.");
         PaidBattles.UseTicket(request, ConfigMisc._.BattlePirateFuelCost, mission.Star > 0);
         request.MustHaveLevel(ConfigMisc._.PirateModeOpenLevelCondition, "Pirates");
-        if (mission.Star > 0) request.MustBeAbleToRaid(mission.Diffcult, mission.Star);
         return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1),
             LevelsOf(mission, content: 0), ConfigBattleDrop._.LootMoneyPirateFactor);
     }
@@ -130,11 +132,14 @@ static class MissionEvents
             return leadsOn ? throw new Refusal($"Stage {mission.Id} was lost, and leads nowhere.") : loot;
         }
 
-        request.MustBeAbleToReach(mission.Id);
+        request.MustBeWithinReach(enemyLevel: mission.Id, enemyStars: 0);
         var points = ConfigBattleDrop._.QuestEndlessWinPoint.GetInt(mission.Id, 0);
         loot.Item(PlayerItemName.EndlessWinPoint, points);
-        Ranks.Add(request, RankType.EndlessWinPointWeek, points);
-        Ranks.Reach(request, RankType.EndlessBestLevelWeek, mission.Id);
+        if (!request.IsUnpaid)
+        {
+            Ranks.Add(request, RankType.EndlessWinPointWeek, points);
+            Ranks.Reach(request, RankType.EndlessBestLevelWeek, mission.Id);
+        }
         if (request.NumberAfter("EndlessCurrentLevel") != current + 1 || request.NumberAfter("EndlessBestLevel") > Math.Max(best, mission.Id))
             throw new Refusal($"Stage {mission.Id} does not lead that far.");
         return loot;
@@ -157,7 +162,7 @@ static class MissionEvents
         var player = request.Player;
         if (mission.Id < 1 || mission.Id > Math.Min(player.MissionSimplePass.LevelPass + 1, KzMissionSimpleDefine.misssionCount))
             throw new Refusal($"{mission.Label} is closed.");
-        FreeBattles.Fight(request, FreeBattles.MostBreakthroughs);
+        FreeBattles.Fight(request, mostBreakthroughs);
         request.MustHaveLevel(ConfigMisc._.ShopBlackMarketOpenLevelCondition, "Breakthroughs");    // both open at once
         if (mission.Star > 0) player.MissionSimplePass.LevelPass = Math.Max(player.MissionSimplePass.LevelPass, mission.Id);
         return Loot.Of(request, mission, ConfigSimpleDrop._, ConfigSimpleDrop.GetQuestMoneyBase(mission.Id), LevelsOf(mission, content: 0));

@@ -32,6 +32,8 @@ sealed class PaidBattles
     public int Ticket;
     public Moment Begun;
     public string LastResult = "";
+    public Moment LastEnd;
+    public bool WasLastUnpaid;
     public Victory? LastVictory;
 
     /// <summary>Tutorials that have paid, and missions whose first doubled reward was taken.</summary>
@@ -60,9 +62,19 @@ sealed class PaidBattles
 
     /// <summary>A battle is fought once. The same result again is one whose answer was lost, and needs nothing more.</summary>
     public static Refusal NoSuchBattle(Request request) =>
-        Of(request.Player).LastResult == Digest(request) ? Refusal.AlreadyDone : new Refusal("Nobody has begun this battle.");
+        !IsRepeated(request) ? new Refusal("Nobody has begun this battle.")
+            : Of(request.Player).WasLastUnpaid ? new Refusal("It was not paid before.", RspCode.Doubted) : Refusal.AlreadyDone;
 
-    public static void Remember(Request request) => Of(request.Player).LastResult = Digest(request);
+    static bool IsRepeated(Request request) => Of(request.Player).LastResult == Digest(request);
+
+    /// <summary>Whether the same result came a moment ago. Nobody is through another battle by then, though two can bring the same.</summary>
+    public static bool HasJustCome(Request request) => IsRepeated(request) && Of(request.Player).LastEnd.IsAfter(request.Now.AddSeconds(-20));
+
+    public static void Remember(Request request)
+    {
+        var battles = Of(request.Player);
+        (battles.LastResult, battles.LastEnd, battles.WasLastUnpaid) = (Digest(request), request.Now, request.IsUnpaid);
+    }
 
     // The digest of a result leaves out the login token, which may be another one by now.
     static string Digest(Request request) => Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(

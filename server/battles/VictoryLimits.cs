@@ -6,35 +6,16 @@ namespace Lampwarden.Server;
 static class VictoryLimits
 {
     /// <summary>
-    /// Nobody beats an enemy who has so many times the player's own strength. The captain of tests/campaign has won against 1.6 times
-    /// his.
+    /// Nobody beats an enemy who has so many times the player's own strength. The captain of tests/campaign wins against one and a half times
+    /// his, no matter how much better his guns are made.
     /// </summary>
-    const float beyondReach = 1.9f;
-
-    /// <summary>
-    /// No fleet beats another player's that is worth so many times as much. Of a thousand random ones, the luckiest has beaten 1.9 times
-    /// its own worth (tests/campaign/run --fleets).
-    /// </summary>
-    const float beyondFleet = 2.5f;
-
-    /// <summary>
-    /// The strength that a victory over pirates needs, for each difficulty with one, two and three stars. They must fall within two
-    /// minutes, and faster for more stars, which takes more than their level tells. It is two thirds of what the captain needed.
-    /// </summary>
-    static readonly int[][] raidLevels = [[1, 7, 13], [1, 18, 36], [1, 29, 45], [28, 60, 80], [60, 80, 100]];
+    const float beyondReach = 2.5f;
 
     /// <summary>
     /// Strength is the level and so many more: every level adds a tenth of the first level's strength, and a star as much as some
     /// levels.
     /// </summary>
     const int levelsBeforeFirst = 9;
-
-    /// <summary>
-    /// Nobody comes further into the endless mode than his strength to the power of 1.5, divided by this. Hulls with more guns, drivers and
-    /// affixes come with the levels, so that he who is twice as strong comes nearly three times as far. The captain of tests/campaign, with a
-    /// fleet 40 percent stronger than his own in place of skill, wins every second battle half that way, and none beyond five sixths of it.
-    /// </summary>
-    const float strengthForStage = 4.5f;
 
     /// <summary>How many parts a flagship has, more or less.</summary>
     const int partsOfShip = 10;
@@ -57,27 +38,6 @@ static class VictoryLimits
     {
         if (levelsBeforeFirst + WithStars(enemyLevel, enemyStars) > beyondReach * (levelsBeforeFirst + OwnStrength(request.Player)))
             request.Doubt(new Refusal($"A victory over level {enemyLevel} with {enemyStars} stars at level {LevelOf(request.Player)}."));
-    }
-
-    public static void MustBeAbleToReach(this Request request, int stage)
-    {
-        var strength = levelsBeforeFirst + OwnStrength(request.Player);
-        if (stage > MathF.Pow(strength, 1.5f) / strengthForStage)
-            request.Doubt(new Refusal($"A victory at stage {stage} with a strength of {strength:0}."));
-    }
-
-    /// <param name="worth">Of the player's own fleet.</param>
-    /// <param name="duel">The battle with another player's.</param>
-    public static void MustBeAbleToBeat(this Request request, int worth, long duel)
-    {
-        if (Opponents.Threat(Duels.OpponentIn(request, duel)) is var threat && threat > beyondFleet * worth)
-            request.Doubt(new Refusal($"A victory over a fleet of {threat} with one of {worth}."));
-    }
-
-    public static void MustBeAbleToRaid(this Request request, int difficulty, int stars)
-    {
-        if (OwnStrength(request.Player) < raidLevels[difficulty][stars - 1])
-            request.Doubt(new Refusal($"{stars} stars against pirates of difficulty {difficulty} at level {LevelOf(request.Player)}."));
     }
 
     static float WithStars(int level, float stars) => level + stars * ConfigPartGrowth.starUpAddFactor;

@@ -151,8 +151,7 @@ static class CruiseBattles
             throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
         Running(player).Remove(battle);
         if (isWon) request.MustHaveLasted(battle.Begun);
-        if (battle.Duel > 0 && Duels.Close(request.Server, battle.Duel, change.Value) && isWon)
-            request.MustBeAbleToBeat(Opponents.Worth(player, CruiseRecords.Fleet(player, battle.Fleet)), battle.Duel);
+        if (battle.Duel > 0) Duels.Close(request.Server, battle.Duel, change.Value);
 
         var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level),
             new(ContentLevels.AtSea(mode, player), ConfigCruiseDrop._.FleetMFLevel[battle.Fleet]));

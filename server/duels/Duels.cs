@@ -136,10 +136,6 @@ static class Duels
 
     public static int ResultOf(Request request, long battle) => request.Store.Value<int>($"SELECT result FROM battles WHERE id = {battle}");
 
-    /// <summary>The fleet that was attacked, as the attacker was shown it.</summary>
-    public static JsonElement OpponentIn(Request request, long battle) =>
-        WireFormat.Read<JsonElement>(request.Store.Value<string>($"SELECT defenderData FROM battles WHERE id = {battle}")!);
-
     public static string? LastOpponent(Request request, DuelKind kind) =>
         request.Store.Value<string>(
             $"SELECT defender FROM battles WHERE attacker = {request.PlayerId} AND mode = {kind.Name} ORDER BY id DESC LIMIT 1");

@@ -13,9 +13,6 @@ static class Opponents
     /// </summary>
     const int worthOfSquadron = 12;
 
-    /// <summary>A third of what a good flagship is worth are its guns. Parts beyond so many times their guns do not count.</summary>
-    const int partsForGun = 4;
-
     /// <summary>A player with one of his fleets and all that belongs to it.</summary>
     sealed record Opponent(string Id, Standing PlayerBase, string TalentTech, IEnumerable<OwnedPart> Parts, IEnumerable<CustomShip> CustomUnits,
         IEnumerable<ShipType>? GenericUnits = null, CruiseFleet[]? CruiseFleets = null, P5v5Fleet[]? P5v5Fleets = null);
@@ -34,14 +31,6 @@ static class Opponents
 
     static int Worth(IEnumerable<ShipType> squadrons) =>
         squadrons.Sum(type => worthOfSquadron * DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
-
-    /// <summary>What a victory over a fleet takes, by what was shown of it. Hulls and plates that hardly a gun goes with do no harm.</summary>
-    public static int Threat(JsonElement shown)
-    {
-        var enemy = shown.Deserialize<Opponent>(WireFormat.Options)!;
-        var guns = enemy.Parts.Where(part => PartDefine.GetType(part.Name) == PartType.Weapon);
-        return Math.Min(Worth(enemy.Parts), partsForGun * Worth(guns)) + Worth(enemy.GenericUnits ?? []);
-    }
 
     public static void Enlist(GameServer server, DuelKind kind, string player, int fleet, int score) => server.Store.Run(
         $"INSERT INTO targets VALUES ({kind.Name}, {player}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");

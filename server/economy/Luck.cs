@@ -51,10 +51,11 @@ sealed class Luck
             account.Promised = account.Promised * memory + promised;
             account.Found = account.Found * memory + found;
             account.Spread = account.Spread * memory + promised * most;
-            // Five standard deviations, and some more for a beginning: on one day in a million somebody is that lucky.
-            var limit = account.Promised + 5 * Math.Sqrt(account.Spread) + 3 * most;
-            if (found > promised && account.Found > limit)
-                request.Doubt(new Refusal($"{account.Found:0} of {what} were found where {account.Promised:0} are usual."));
+            // Seven standard deviations, and some more for a beginning: a hundred thousand players would wait for that for a hundred years.
+            var limit = account.Promised + 7 * Math.Sqrt(account.Spread) + 5 * most;
+            if (found <= promised || account.Found <= limit) continue;
+            request.Doubt(new Refusal($"{account.Found:0} of {what} were found where {account.Promised:0} are usual."));
+            account.Found -= found;    // or all that comes later would be doubted, too
         }
     }
 }

@@ -137,7 +137,7 @@ static class P5v5Events
         Fleet(request.Player, id).PlayState = 0;
     }
 
-    [Event("mission.p5v5Complete")]
+    [Event("mission.p5v5Complete", IsResult = true)]
     static void Win(Request request) => End(request, request.Read<PlayState>("p5v5BattlePlayWin"), Duels.Won);
 
     [Event("mission.p5v5Fail")]
@@ -152,8 +152,7 @@ static class P5v5Events
         if (Duels.Close(request.Server, battle, result) && result == Duels.Won)
         {
             request.MustHaveLasted(begun);
-            request.MustBeAbleToBeat(Worth(request.Player, fleet), battle);
-            Count(request);
+            if (!request.IsUnpaid) Count(request);
         }
         request.Answer("result", Duels.ResultOf(request, battle));    // lost, if it comes too late
         if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;

@@ -35,6 +35,7 @@ public static class ChangeRecords
         {
             if (!all.TryGetValue(member.Name, out var change) || request.Event.Reads(member.Name)) continue;
             if (!request.Event.Takes(member.Name)) throw new Refusal($"\"{member.Name}\" does not belong here.");
+            if (request.IsUnpaid && Event.IsPay(member.Name)) continue;
             if (!seen.Add(member.Name)) throw new Refusal($"\"{member.Name}\" stands twice.");
             change(request, member.Value);
         }

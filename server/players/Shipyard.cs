@@ -29,6 +29,7 @@ static class Shipyard
     {
         var owned = request.Player.Parts;
         if (owned.Count + parts.Length > MostParts(request.Player)) request.Doubt(new Refusal($"{parts.Length} parts more than {owned.Count}."));
+        if (request.IsUnpaid) return;
         foreach (var part in parts)
         {
             PartRules.Check(part);

@@ -116,7 +116,6 @@ static class RandomQuestEvents
             request.Doubt(new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles."));
         request.MayGain(new Allowance().AddMade(quest.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, slot.Reward(i))),
             ContentLevels.Of(ConfigCLevel._.RandomQuest, request.Player)));
-        FreeBattles.Earn(request);
         (slot.IsValid, slot.IsClaimed) = (false, true);
     }
 

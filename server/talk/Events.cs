@@ -33,6 +33,9 @@ public sealed class EventAttribute(string name) : Attribute
     /// </summary>
     public bool IsAutomatic { get; set; }
 
+    /// <summary>It tells how a battle has ended. That stands, also where the server doubts what the battle has brought.</summary>
+    public bool IsResult { get; set; }
+
     /// <summary>
     /// The game sends this event past its queue, so it may come before the gain that pays for it: it waits a while until it fits.
     /// </summary>
@@ -46,6 +49,7 @@ public sealed class Event
     public const string Price = " accountCosts playerItemCosts playerCollectionCosts blueprintCost partCosts ";
     public const string Gain = " accountAdds playerItemAdds playerCollectionAdds blueprintAdds partAdds customUnits playerBaseExpAdd ";
 
+    static readonly string[] pay = [.. Gain.Split(' ', StringSplitOptions.RemoveEmptyEntries), "cruiseWinPointAdd"];
     static readonly Dictionary<string, Event> all = Find();
 
     readonly HashSet<string> records, read;
@@ -67,6 +71,9 @@ public sealed class Event
 
     internal bool Takes(string record) => records.Contains(record);
     internal bool Reads(string record) => read.Contains(record);
+
+    /// <summary>Whether a battle is paid with it.</summary>
+    internal static bool IsPay(string record) => pay.Contains(record);
 
     public static Event? Named(string name) => all.GetValueOrDefault(name);
 

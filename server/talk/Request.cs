@@ -79,14 +79,18 @@ public sealed class Request
     /// <summary>Logs what is unsound but no reason to refuse the whole request.</summary>
     public void Complain(string complaint) => Server.Complaints.Write(Connection, $"{Event.Name} of {PlayerId}: {complaint}");
 
+    /// <summary>Whether it is the result of a battle that brings nothing, because the server has doubted it.</summary>
+    public bool IsUnpaid { get; private set; }
+
     /// <summary>
-    /// Refuses what hardly can be right. The game then logs in again and goes on without it, for it may have been an honest player's
-    /// luckiest day. On a player's own machine it is only written down: nobody else is cheated.
+    /// Gives nothing for what cannot be right. The game then logs in again and goes on without it. How a battle has ended stands all the
+    /// same; anything else is as if it had not been asked for. On a player's own machine it is only written down: nobody else is cheated.
     /// </summary>
-    public void Doubt(Refusal refusal, int code = RspCode.Doubted)
+    public void Doubt(Refusal refusal)
     {
         Complain(refusal.Message);
-        if (!Server.Settings.TrustsBattles) throw new Refusal(refusal.Message, code);
+        if (Server.Settings.TrustsBattles) return;
+        IsUnpaid = Event.Mark.IsResult ? true : throw new Refusal(refusal.Message, RspCode.Doubted);
     }
 
     // ---- answering ----
@@ -104,7 +108,7 @@ public sealed class Request
         using (var writer = new Utf8JsonWriter(stream, new JsonWriterOptions { Encoder = WireFormat.Options.Encoder }))
         {
             writer.WriteStartObject();
-            writer.WriteNumber("rspCode", RspCode.Succ);
+            writer.WriteNumber("rspCode", IsUnpaid ? RspCode.Doubted : RspCode.Succ);
             foreach (var (name, value) in answer)
             {
                 writer.WritePropertyName(name);

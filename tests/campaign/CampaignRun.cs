@@ -29,7 +29,6 @@ static class CampaignRun
         if (Option("--spend") is { } level)
             return SpendingSpree.Play(int.Parse(level), int.Parse(Option("--days") ?? "30"), int.Parse(Option("--seed") ?? "1"));
         if (options.Contains("--duels")) return Duels.Play([.. Numbers(Option("--seed") ?? "1")]);
-        if (Option("--fleets") is { } battles) return FleetTrials.Play(int.Parse(battles), int.Parse(Option("--seed") ?? "1"));
         if (options.Contains("--chapters") || options.Contains("--stars"))
         {
             var jobs = Option("--jobs") is { } count ? int.Parse(count) : Environment.ProcessorCount;

@@ -92,7 +92,6 @@ public static class ExpectedPlayer
     {
         player.MissionCounters.Clear();
         MissionCounters.Won(player).Clear();
-        (FreeBattles.Of(player).Day, FreeBattles.Of(player).LastBattle) = ("", default);
     }
 
     static string Talents(int points)

@@ -171,7 +171,6 @@ sealed partial class Driver : Component
         "tap-away" => TapAway(),
         "coins" when what.Split(' ') is [var money, var bills] =>
             ChangePlayer(player => (player.Account.Money, player.Account.Bill) = (int.Parse(money), int.Parse(bills))),
-        "all-day" => FightAllDay(),
         "rush" => Rush(what.Split(" then ")),
         "agree" => AgreeWithServer(),
         "line" when what == "drops" => DropLine(),

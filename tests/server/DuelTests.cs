@@ -353,43 +353,26 @@ public class DuelTests
         Assert.Equal(result, (await later.Ask("mission.p5v5Complete", win))["result"].Int);
     }
 
-    [Theory]
-    [InlineData(15, 25, true, RspCode.Succ)]
-    [InlineData(1, 25, true, RspCode.Doubted)]
-    [InlineData(1, 25, false, RspCode.Succ)]    // there is no gun in the whole fleet
-    public async Task A_victory_over_other_players_is_believed_where_somebody_could_have_won(int level, int theirs, bool areArmed, int code)
+    /// <summary>It was won in a moment, which nobody can. What the two players' fleets have settled between them stands all the same.</summary>
+    [Fact]
+    public async Task A_doubted_victory_over_another_player_stays_one_but_is_not_paid()
     {
-        await using var server = await TestServer.Start();
-        using var ben = await Veteran("ben", theirs);
-        if (!areArmed) await server.Set(ben, player => player.Parts.RemoveAll(part => PartDefine.GetType(part.Name) == PartType.Weapon));
-        using var mia = await Veteran("mia", level);
-        await server.Set(mia, player => player.CruiseFleets[0].Battles = 10);
+        await using var server = await TestServer.Start(battlesTakeTime: true);
+        using var ben = await Captain(server, "ben");
+        using var mia = await Captain(server, "mia");
         Assert.Equal(0, await mia.Code("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""));
-        Assert.NotEqual("0", (await Attack(mia, 10))["pvpRecordId"].Text);
-        Assert.Equal(code, await Win(mia));
+        await Attack(mia, 10);
+        Assert.Equal(RspCode.Doubted, await Win(mia));
+        Assert.Equal(0, await mia.Code("cruiseFleets.battlePlayReset", """{"cruiseBattlePlaySet":{"id":1,"old":2,"value":0} }"""));
+        Assert.Equal(Duels.Won, (await mia.Ask("cruisePVPRecords.getLastOne", """{"fleetId":1}"""))["cruisePVPRecord"]["result"].Int);
 
-        Assert.Equal(ben.Id, (await mia.Ask("p5v5Fleet.battlePlayStart", """
-            {"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }
-            """))["oppFleet"]["id"].Text);
-        Assert.Equal(code, await mia.Code("mission.p5v5Complete", """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }"""));
-
-        async Task<RawGame> Veteran(string name, int partLevel)
+        await Meet(server, mia);
+        Assert.Equal(RspCode.Doubted, await mia.Code("mission.p5v5Complete", """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }"""));
+        Assert.Equal(Duels.Won, (await mia.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
+        await server.Set(mia, player =>
         {
-            var game = await server.Guest(name);
-            var past = new Players.Veteran();
-            await server.Set(game, player =>
-            {
-                past.Become(server.Live, player);
-                foreach (var part in player.Parts) part.Level = partLevel;
-                player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6];
-                player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, CustomUnits = [1, 2, 3, 4, 5] });
-            });
-            Assert.Equal(0, await game.Code("cruiseFleets.sail", $$"""{"cruiseSail":{"id":1,"score":1,"sailTimeTS":"{{Now(server)}}"} }"""));
-            Assert.Equal(0, await game.Code("p5v5Fleet.publish", """
-                {"p5v5Refresh":{"id":1,"oldBattleCount":0,"oldRefreshTimeTS":"","battleCount":3,"refreshTimeTS":""},
-                 "p5v5Publish":{"id":1,"score":0} }
-                """));
-            return game;
-        }
+            Assert.Equal((0, 1, 0), (player.CruiseFleets[0].WinPoints, player.CruiseFleets[0].Wins, player.Base.Exp));
+            Assert.Equal(0, player.Get<P5v5Events.Victories>("p5v5Victories").Count);
+        });
     }
 }

@@ -162,7 +162,7 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Free_battles_take_their_time_and_ten_a_day_are_enough()
+    public async Task A_free_battle_counts_once_and_ten_times_a_day()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -175,7 +175,6 @@ public class GreedTests
         Assert.Equal(0, await game.Code("mission.complete", Won(0, 1)));
         // The same once more is one whose answer was lost.
         Assert.Equal(0, await game.Code("mission.complete", Won(0, 1)));
-        Assert.Equal(9, await game.Code("mission.complete", Won(1, 2)));
         Assert.Equal(1, (await game.Ask("dataPull.info"))["playerBase"]["exp"].Int);
         server.Now += TimeSpan.FromMinutes(1);
         Assert.Equal(0, await game.Code("mission.complete", Won(1, 2)));
@@ -186,26 +185,6 @@ public class GreedTests
             server.Now += TimeSpan.FromMinutes(1);
             await server.Set(game, player => player.Base.Exp = player.MissionCounters[0].Count = won);
             Assert.Equal(won < 10 ? 0 : RspCode.Doubted, await game.Code("mission.complete", Won(won, 1)));
-        }
-    }
-
-    [Fact]
-    public async Task Free_battles_bring_a_good_players_money_and_more_on_another_day()
-    {
-        await using var server = await TestServer.Start();
-        using var game = await server.Guest();
-        await server.Set(game, player =>
-        {
-            player.Base.Level = 20;
-            player.CruiseFleets.AddRange([new() { Id = 1 }, new() { Id = 2 }, new() { Id = 3 }]);    // they do not lengthen the day
-        });
-        foreach (var (hours, earned, code) in new[] { (0, 0, 0), (1, 159_980, 0), (1, 0, RspCode.EnoughForToday), (24, 0, 0) })
-        {
-            server.Now += TimeSpan.FromHours(hours);
-            await server.Set(game, player => FreeBattles.Of(player).Money += earned);
-            Assert.Equal(code, await game.Code("mission.complete", """
-                {"mission":{"mode":"SimpleMission","label":"Simple-1","id":1,"diffcult":0,"star":1},"accountAdds":[{"type":"money","amount":10}]}
-                """));
         }
     }
 
@@ -414,13 +393,14 @@ public class GreedTests
     [Theory]
     [InlineData("Mission", 1, 0, 1, 30, RspCode.Succ)]
     [InlineData("Mission", 1, 0, 1, 2, RspCode.Doubted)]       // nobody wins in two seconds
-    [InlineData("Mission", 40, 0, 5, 200, RspCode.Doubted)]    // an enemy of level 20
+    [InlineData("Mission", 40, 0, 1, 200, RspCode.Doubted)]    // an enemy of level 20
     [InlineData("Pirate", 1, 0, 7, 30, RspCode.Doubted)]       // they come at level 8
     [InlineData("Pirate", 1, 0, 8, 30, RspCode.Succ)]
-    [InlineData("Pirate", 1, 4, 30, 50, RspCode.Doubted)]      // three times his level, in two minutes
+    [InlineData("Pirate", 1, 4, 9, 50, RspCode.Succ)]          // a good player wins against the hardest at once
     [InlineData("Endless", 1, 0, 14, 30, RspCode.Doubted)]
     [InlineData("Endless", 1, 0, 15, 30, RspCode.Succ)]
-    [InlineData("Endless", 60, 0, 20, 30, RspCode.Doubted)]    // level 60 with 9 stars
+    [InlineData("Endless", 60, 0, 20, 30, RspCode.Succ)]
+    [InlineData("Endless", 80, 0, 20, 30, RspCode.Doubted)]
     [InlineData("Mission", 1, 1, 18, 90, RspCode.Succ)]        // hard mode begins gently
     [InlineData("Mission", 2, 1, 18, 90, RspCode.Doubted)]     // and goes on at level 60
     public async Task A_victory_is_believed_where_somebody_could_have_won(string mode, int id, int difficulty, int level, int seconds, int code)
@@ -450,6 +430,38 @@ public class GreedTests
             $$"""{"mission":{"mode":"{{mode}}","label":"{{label}}","id":{{id}},"diffcult":{{difficulty}},"star":1}{{more}} }"""));
     }
 
+    [Theory]
+    [InlineData("Mission")]
+    [InlineData("SimpleMission")]
+    [InlineData("Endless")]
+    public async Task A_doubted_victory_brings_nothing_but_the_way_on(string mode)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+            (player.Base.Level, Purse.StateOf(player, "EndlessCurrentLevel").Number, PaidBattles.Of(player).Ticket) = (20, 1, 99));
+        var label = KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), 0, 1);
+        var mission = $$""" "mission":{"mode":"{{mode}}","label":"{{label}}","id":1,"diffcult":0,"star":1} """;
+        const string tooMuch = """ "accountAdds":[{"type":"money","amount":99999}] """;
+        var progress = mode switch
+        {
+            "Mission" => ""","missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":1,"oldc":0}]""",
+            "Endless" => ""","playerStateValues":[{"id":17,"oldi":1,"i":2}]""",
+            _ => "",
+        };
+        var money = 0;
+        await server.Set(game, player => money = player.Account.Money);
+        var victory = $$"""{ {{mission}},{{tooMuch}}{{progress}} }""";
+        foreach (var what in new[] { "mission.complete", "mission.complete", "mission.doubleReward" })    // its answer was lost, and it comes again
+            Assert.Equal(RspCode.Doubted, await game.Code(what, what == "mission.complete" ? victory : $$"""{ {{mission}},{{tooMuch}} }"""));
+        await server.Set(game, player => Assert.Equal((money, true), (player.Account.Money, mode switch
+        {
+            "Mission" => StarChart.IsPassed(player, 0, 1),
+            "Endless" => Purse.StateOf(player, "EndlessCurrentLevel").Number == 2,
+            _ => player.MissionSimplePass.LevelPass == 1,
+        })));
+    }
+
     [Fact]
     public async Task Nobody_stays_for_ever_at_the_stage_that_pays_best()
     {
@@ -477,10 +489,10 @@ public class GreedTests
         {
             await server.Set(game, player => PaidBattles.Of(player).Ticket = ConfigMisc._.BattlePirateFuelCost);
             if (await game.Code("mission.fail", $$"""
-                {"mission":{"mode":"Pirate","label":"{{raid}}","id":1,"diffcult":4},"accountAdds":[{"type":"money","amount":1000}]}
-                """) == 0) money += 1000;
+                {"mission":{"mode":"Pirate","label":"{{raid}}","id":1,"diffcult":4},"accountAdds":[{"type":"money","amount":2000}]}
+                """) == 0) money += 2000;
         }
-        Assert.InRange(money, 1, raids * 0.6 * ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, 4, 1) / 2);
+        Assert.InRange(money, 1, raids * ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, 4, 1) / 2);
     }
 
     [Theory]
@@ -566,8 +578,6 @@ public class GreedTests
             """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }"""));
         const string victory = """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }""";
         Assert.Equal(RspCode.Doubted, await game.Code("mission.p5v5Complete", victory));
-        await server.Pass(TimeSpan.FromSeconds(40));
-        Assert.Equal(0, await game.Code("mission.p5v5Complete", victory));
     }
 
     [Fact]

@@ -58,13 +58,11 @@ public abstract class BattleResultUI : Component
         all.AnchoredPosition = new Vector2(0, (above - below) / 2);
     }
 
-    /// <summary>Says in place of the rewards why there are none: the line broke, or the server has not counted the result.</summary>
+    /// <summary>Says in place of the rewards why there are none: the line broke, or the server doubts the result.</summary>
     public static void ShowFailure(SceneObject panel, TavoRequest result)
     {
         panel.IsOn = !result.isRspOK;
-        if (!RspCode.IsNotCounted(result.rspCode)) return;
-        var why = result.rspCode == RspCode.Doubted ? "ResultDoubted" : "ResultUnpaid";
-        panel.Get<TavoTextLocalize>().Set(TavoLocalization.UI, "KzBattle", why, "");
+        if (result.rspCode == RspCode.Doubted) panel.Get<TavoTextLocalize>().Set(TavoLocalization.UI, "KzBattle", "ResultDoubted", "");
     }
 
     /// <summary>Behind the waiting overlay, until the result has been answered or has failed.</summary>

@@ -215,7 +215,7 @@ public class Kz2BattleRewardUI : Component
             // The records here have taken what the server has not.
             GameClient.Relogin();
             CloseOffer();
-            if (!RspCode.IsNotCounted(request.rspCode)) yield break;
+            if (request.rspCode != RspCode.Doubted) yield break;
             textVideoTips.Object.IsOn = true;
             textVideoTips.Content = RspCode.GetMsg(request.rspCode);
         }

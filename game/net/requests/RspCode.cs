@@ -52,17 +52,13 @@ public static class RspCode
         SocialError_FriendRequireAlready = 403,
         SocialError_UserIsOffline = 404,
         SocialError_IsNotFriend = 405,
-        Doubted = 500,
-        EnoughForToday = 501;
+        Doubted = 500;
 
     /// <summary>
     /// After these a new login puts things right: the line was lost, somebody may have left the full server, or it does not believe what the
     /// game has counted.
     /// </summary>
-    public static readonly int[] healedByLogin = [NoConnection, RspTimeout, ServerFull, Doubted, EnoughForToday];
-
-    /// <summary>The server has understood, but gives nothing for it, and never will.</summary>
-    public static bool IsNotCounted(int rspCode) => rspCode is Doubted or EnoughForToday;
+    public static readonly int[] healedByLogin = [NoConnection, RspTimeout, ServerFull, Doubted];
 
     const string section = "RspCodeMsg";
 

@@ -70,7 +70,7 @@ public class FullScreenBlockController : Component
     {
         var policy = GameClient.errorHandlingType;
         if (errorMsg != null) errorMsg.Content = GameClient.errorMsg;
-        if (errorTitle != null) errorTitle.Set(TavoLocalization.UI, "Network", GameClient.wasNotCounted ? "NotCounted" : "Problem", "");
+        if (errorTitle != null) errorTitle.Set(TavoLocalization.UI, "Network", GameClient.wasDoubted ? "NoReward" : "Problem", "");
         if (buttonQuit != null) buttonQuit.Object.IsOn = policy == ErrorHandlingType.ReturnToFirstMenu;
         if (quitApplicationTips != null) quitApplicationTips.IsOn = policy == ErrorHandlingType.FaultForceQuit;
         if (reloginTips != null) reloginTips.IsOn = policy == ErrorHandlingType.AutoRelogin;

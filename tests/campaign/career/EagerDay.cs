@@ -12,9 +12,6 @@ sealed class EagerDay
 {
     const int FallsAsleep = 8, GetsUp = 16;
 
-    /// <summary>The money that a battle which costs no fuel can bring, for each of his levels.</summary>
-    const int MostOfBattle = 130;
-
     /// <summary>The share of what he knows of a mode that its latest battle tells him.</summary>
     const float Impression = 0.15f;
 
@@ -165,15 +162,13 @@ sealed class EagerDay
 
     bool FightFree()
     {
-        if (game.OnServer(player => FreeBattles.MostMoney(player) - FreeBattles.Of(player).Counted) < MostOfBattle * Level) return false;
         if (Level >= Rules.CruiseModeOpenLevelCondition && HasEnemyAtSea()) Fight(KzGameMode.Cruise, () => sortie.Cruise(Luck));
         else if (CanBreakThrough()) BreakThrough();
         else return false;
         return true;
     }
 
-    bool CanBreakThrough() => Level >= Rules.ShopBlackMarketOpenLevelCondition &&
-        battles.Count(battle => battle.Mode == KzGameMode.SimpleMission) < FreeBattles.MostBreakthroughs;
+    static bool CanBreakThrough() => Level >= Rules.ShopBlackMarketOpenLevelCondition;
 
     // One that has beaten him waits for his next level; until then he flies the one before it again.
     void BreakThrough()

@@ -39,12 +39,8 @@ sealed partial class Driver
         var usualPace = Window.BetweenPictures;
         Window.BetweenPictures = HurryMonkey;
         Log.Entry += HearOfMonkey;
-        for (BattleMain battle = null; monkey.Trap == null && !monkey.IsDone;)
-        {
-            if (BattleMain.current != null && BattleMain.current != battle) ForgetLastFreeBattle();
-            battle = BattleMain.current;
+        while (monkey.Trap == null && !monkey.IsDone)
             foreach (var wait in monkey.DoAnything()) yield return wait;
-        }
         Log.Entry -= HearOfMonkey;
         Window.BetweenPictures = usualPace;
 
@@ -60,13 +56,6 @@ sealed partial class Driver
     {
         var steps = monkey.IsBoredOfBattle ? HurriedStepsPerPicture : MonkeyStepsPerPicture;
         for (var i = 0; i < steps && monkey != null && WholeGame.isQuiet && !GameLoop.IsQuitting; i++) GameLoop.Step(WholeGame.Step);
-    }
-
-    // He is faster than the server believes of battles that cost nothing.
-    static void ForgetLastFreeBattle()
-    {
-        var player = DataUser.instance.id;
-        server.Worker.Ask(() => FreeBattles.Of(server.Players.Get(player)).LastBattle = default);
     }
 
     // The game ends itself after an error that it cannot live with.

@@ -103,7 +103,6 @@ sealed partial class Driver
     /// <summary>For scripts that are about what follows: a battle of three lanes that he is about to lose is given to him.</summary>
     static IEnumerable LetCaptainWin()
     {
-        ForgetLastFreeBattle();
         foreach (var wait in LetCaptainPlay("", IsNearlyLost)) yield return wait;
         if (KzBattle.isGameStop) yield break;
         Console.WriteLine($"The captain was about to lose after {KzBattle.gameTimer:0} seconds.");

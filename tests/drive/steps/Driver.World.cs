@@ -84,9 +84,6 @@ sealed partial class Driver
         foreach (var wait in UntilQuiet()) yield return wait;
     }
 
-    static IEnumerable FightAllDay() => ChangePlayer(player =>
-        (FreeBattles.Of(player).Day, FreeBattles.Of(player).Money) = (server.Calendar.Date, int.MaxValue));
-
     /// <summary>The game signs in again, and must find there what it had believed of its player.</summary>
     static IEnumerable AgreeWithServer()
     {

@@ -62,7 +62,7 @@ public sealed class FirstHourTests : IDisposable
         switch (end)
         {
             case "lost before the first order":
-                pupil.Decide(winner: 1);
+                WholeGame.Battle.GameEnd(1);
                 game.Return();
                 break;
             case "skipped from the pause":
@@ -72,7 +72,7 @@ public sealed class FirstHourTests : IDisposable
                 pupil.WinAndOpenChest();
                 break;
             case "closed at the result":
-                pupil.Decide(winner: 0);
+                WholeGame.Battle.GameEnd(0);
                 game.AwaitResult();
                 game.Restart();
                 break;
@@ -140,7 +140,7 @@ public sealed class FirstHourTests : IDisposable
         // Won, but closed before the chest.
         pupil.FollowToTheEnd();
         pupil.Await("DialogMain");
-        pupil.Decide(winner: 0);
+        WholeGame.Battle.GameEnd(0);
         game.AwaitResult();
         game.Restart();
         Assert.Equal(0, PartsOnServer(firstShield));
@@ -162,7 +162,7 @@ public sealed class FirstHourTests : IDisposable
 
         void Lose()
         {
-            pupil.Decide(winner: 1);
+            WholeGame.Battle.GameEnd(1);
             game.Return();
         }
     }
@@ -173,7 +173,7 @@ public sealed class FirstHourTests : IDisposable
         var missionOne = new BattleEnterInfo { mode = KzGameMode.Mission, id = 1 };
         pupil.WinAndOpenChest();
         game.Enter(missionOne);
-        pupil.Decide(winner: 0);
+        WholeGame.Battle.GameEnd(0);
         game.AwaitResult();
         var label = KzUtils.GetMissionStr(KzGameMode.Mission, 0, 1);
         DataAPI.Mission_DoubleReward(KzGameMode.Mission, 1, 0, label, [new RewardPart().Init_Special(firstShield, 0)], null);

@@ -96,18 +96,11 @@ sealed class Pupil(WholeGame game)
                 Assert.Equal((button.Name, 1, true), (button.Name, group.Alpha, group.CatchesHits));
     }
 
-    /// <summary>Ends the battle sooner than the server would believe of one that costs nothing, so it is made to forget the last.</summary>
-    public void Decide(int winner)
-    {
-        game.OnServer(player => FreeBattles.Of(player).LastBattle = default);
-        WholeGame.Battle.GameEnd(winner);
-    }
-
     /// <summary>Wins the battle that is on, and leaves with its chest.</summary>
     public void WinAndOpenChest()
     {
         Await(() => WholeGame.Battle != null && WholeGame.Battle.initBattleOK, "the battle is built");
-        Decide(winner: 0);
+        WholeGame.Battle.GameEnd(0);
         game.AwaitResult();
         game.Until(() => IsThere("MessageBoxChest/Band/CloseTips"), "the chest has opened by itself");
         game.Return();

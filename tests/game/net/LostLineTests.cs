@@ -89,13 +89,13 @@ public sealed class LostLineTests : IDisposable
     }
 
     [Fact]
-    public void A_victory_that_the_server_doubts_is_not_counted_and_the_game_goes_on()
+    public void A_victory_that_the_server_doubts_brings_nothing_and_the_game_goes_on()
     {
         game.Do(() => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattlePirateFuelCost));
         var (money, tooEarly) = (KzWorldData.account.money, KzUtils.GetMissionStr(KzGameMode.Pirate, 0, 1));
         var victory = DataAPI.Mission_Complete(KzGameMode.Pirate, 1, 0, 1, tooEarly, [new RewardAccount(AccountType.Money, 400, 0)], 0, null);
         Assert.Equal(RspCode.Doubted, game.Answered(victory).rspCode);
-        Assert.Contains("not counted it", GameClient.errorMsg);
+        Assert.Contains("gives nothing for it", GameClient.errorMsg);
         LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
         Assert.Equal(money, KzWorldData.account.money);
         Assert.Equal(2, game.Server.Complaints().Length);    // the server has said why, and the game that it was told

@@ -33,7 +33,7 @@ public class KzBattleCruiseWinUI() : CruiseResultUI(star: 1)
         textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
     }
 
-    protected override void OnNotCounted() => textWinPointAdd.Object.IsOn = false;
+    protected override void OnDoubted() => textWinPointAdd.Object.IsOn = false;
 }
 
 public class KzBattleCruiseLoseUI() : CruiseResultUI(star: 0);

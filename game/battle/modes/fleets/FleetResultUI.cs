@@ -31,8 +31,8 @@ public abstract class FleetResultUI : BattleResultUI
     /// <summary>The answer was lost, but a new login has told how the server has booked the battle.</summary>
     protected virtual void OnToldByLogin() { }
 
-    /// <summary>The server has not counted the battle.</summary>
-    protected virtual void OnNotCounted() { }
+    /// <summary>The server pays nothing for the battle.</summary>
+    protected virtual void OnDoubted() { }
 
     public void Show()
     {
@@ -44,9 +44,9 @@ public abstract class FleetResultUI : BattleResultUI
     {
         yield return Answers.Await(result);
         if (result.isRspOK) yield break;
-        if (RspCode.IsNotCounted(result.rspCode))
+        if (result.rspCode == RspCode.Doubted)
         {
-            OnNotCounted();    // and it would be again
+            OnDoubted();    // and it would be so again
             yield break;
         }
         yield return Wait.Until(() => !GameClient.isLoginOK);
