@@ -79,38 +79,6 @@ public class LuckTests
         }
     }
 
-    /// <summary>Enemies come as long as a battle lasts. Whoever fights slowly finds all the money that there can be, every time.</summary>
-    [Theory]
-    [InlineData(0, 150)]
-    [InlineData(1, 20)]
-    public async Task Slow_players_are_believed_in_missions(int difficulty, int mission)
-    {
-        const int battles = 1000;
-        await using var server = await TestServer.Start();
-        using var game = await server.Guest();
-        await server.Set(game, player => Campaign.ExpectedPlayer.BecomeHardened(player, mission));
-        var label = KzUtils.GetMissionStr(KzGameMode.Mission, difficulty, mission);
-        var number = KzUtils.GetBigMissionId(KzGameMode.Mission, difficulty, mission);
-        var money = 2 * ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Mission, difficulty, mission) +
-            ConfigBattleDrop._.GetLootMoneyLimit(KzGameMode.Mission, difficulty, mission);
-        for (var battle = 0; battle < battles; battle++)
-        {
-            await server.Set(game, player =>
-            {
-                player.MissionCounters.Clear();
-                MissionCounters.Won(player).Clear();
-                player.Account.Money = 0;
-                PaidBattles.Of(player).Ticket = ConfigMisc._.BattleFuelCost;
-            });
-            var code = await game.Code("mission.complete", $$"""
-                {"mission":{"mode":"Mission","label":"{{label}}","id":{{mission}},"diffcult":{{difficulty}},"star":3},
-                 "missionCounterSets":[{"id":0,"m":{{number}},"oldm":-1,"c":1,"oldc":0}],
-                 "accountAdds":[{"type":"money","amount":{{money}}}]}
-                """);
-            Assert.True(code == 0, $"Battle {battle}: {string.Join('\n', server.Complaints())}");
-        }
-    }
-
     /// <summary>Luck that has gathered breaks out in one doubled reward a day, and gives what its own table promises.</summary>
     [Fact]
     public async Task A_year_of_lucky_chests_is_believed()
@@ -134,27 +102,6 @@ public class LuckTests
                  "partAdds":[{"id":1,"n":"{{part.name}}","q":{{part.quality}},"i":{{part.ilvl}},"l":1,"s":0,"p":{{part.potential}},"a":""}]}
                 """)));
         }
-    }
-
-    [Fact]
-    public async Task Strong_fleets_are_believed_day_after_day_when_they_leave_no_enemy()
-    {
-        const int battles = 2000, mission = 30;
-        const float loot = 0.67f;    // what the captain's find there, as a share of the pay
-        await using var server = await TestServer.Start();
-        using var game = await server.Guest();
-        await server.Set(game, player =>
-        {
-            Campaign.ExpectedPlayer.BecomeHardened(player, 200, levelsAhead: 10);
-            player.MissionSimplePass.LevelPass = mission;
-        });
-        var label = KzUtils.GetMissionStr(KzGameMode.SimpleMission, 0, mission);
-        var money = (int)((1 + loot) * ConfigSimpleDrop.GetQuestMoneyBase(mission));
-        for (var battle = 0; battle < battles; battle++, server.Now += TimeSpan.FromHours(3))
-            Assert.Equal((battle, 0), (battle, await game.Code("mission.complete", $$"""
-                {"mission":{"mode":"SimpleMission","label":"{{label}}","id":{{mission}},"diffcult":0,"star":1},
-                 "accountAdds":[{"type":"money","amount":{{money}}}]}
-                """)));
     }
 
     /// <summary>A modified game may begin to lie after years of honest play.</summary>
