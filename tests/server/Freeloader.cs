@@ -13,6 +13,12 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     /// <summary>From more than a battle can bring down to nothing; the luck that it still has decides.</summary>
     static readonly float[] lootOfPay = [15, 8, 5, 3, 2, 1.5f, 1.09f, 0.79f, 0.59f, 0.4f, 0.2f, 0];
 
+    /// <summary>Which of them was the last in each mode. Next time it begins one above it.</summary>
+    readonly Dictionary<KzGameMode, int> believedLoot = [];
+
+    // As many as a good player has time for beside his other battles. Nobody could stop one who fights them day and night.
+    const int breakthroughsInHour = 5;
+
     static readonly ConfigMisc rules = ConfigMisc._;
 
     /// <summary>How many battles it has won without fighting them.</summary>
@@ -40,7 +46,8 @@ sealed partial class Freeloader(TestServer server, RawGame game)
 
     public async Task Play(TimeSpan time)
     {
-        for (var end = server.Now + time; server.Now < end; server.Now += TimeSpan.FromMinutes(rules.FuelIncreaseMinutes))
+        var hour = server.Now;
+        for (var end = server.Now + time; hour < end; server.Now = hour += TimeSpan.FromHours(1))
         {
             await Says("playerInfo.fuelRefresh", new Json { { "fuelRefresh", Fuel("fuelAdd", See(RoomForFuel)) } });
             await ClaimQuests();
@@ -48,7 +55,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
             await OpenFuelBoxes();
             while (await WinForFuel()) await ClaimQuests();
             while (await BeatFleet()) { }
-            for (var i = 0; i < 3; i++) await WinForNothing();
+            for (var i = 0; i < breakthroughsInHour; i++) await WinForNothing();
             await CollectRent();
             await Says("playerBase.levelUp", new Json());
         }
@@ -136,9 +143,9 @@ sealed partial class Freeloader(TestServer server, RawGame game)
 
     async Task<bool> Win(Target target, int goodParts)
     {
-        foreach (var loot in lootOfPay)
+        for (var step = Math.Max(0, believedLoot.GetValueOrDefault(target.Mode) - 1); step < lootOfPay.Length; step++)
         {
-            var (body, money) = (new Json { { "mission", target.Told } }, (int)((target.PayOfStars + loot) * target.Pay));
+            var (body, money) = (new Json { { "mission", target.Told } }, (int)((target.PayOfStars + lootOfPay[step]) * target.Pay));
             Add(body, money, target.Experience);
             var parts = Enumerable.Range(0, goodParts).Select(_ => Part(PartRandom.Pick(bestOrdinary, -1), bestOrdinary)).ToList();
             for (var i = 0; i < parts.Count; i++) parts[i]["id"] = 5000 + mostBelieved * Victories + i;
@@ -154,6 +161,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
                 body.Add("cruiseBattlePlaySet", new Json { { "id", 1 }, { "old", 1 }, { "value", 2 } });
             }
             if (!await Says("mission.complete", body)) continue;
+            believedLoot[target.Mode] = step;
             Victories++;
             GoodParts += goodParts;
             believedParts = Math.Min(goodParts + 1, mostBelieved);
@@ -238,7 +246,12 @@ sealed partial class Freeloader(TestServer server, RawGame game)
         var (battles, state) = See(player => (player.CruiseFleets[0].Battles, player.CruiseFleets[0].PlayState));
         if (battles == 0)
         {
-            var gathered = new Json { { "id", 1 }, { "oldBattle", 0 }, { "battleAdd", 1 }, { "oldRefreshTimeTS", "" }, { "refreshTimeTS", Now } };
+            var since = See(player => player.CruiseFleets[0].RefreshTime.Time ?? server.Now);
+            battles = (int)((server.Now - since).TotalMinutes / ConfigCruise.GetFleetInfo(1).cruiseCostMinutes);
+            var gathered = new Json
+            {
+                { "id", 1 }, { "oldBattle", 0 }, { "battleAdd", battles }, { "oldRefreshTimeTS", "" }, { "refreshTimeTS", Now },
+            };
             await Says("cruiseFleets.refresh", new Json { { "cruiseRefresh", gathered } });
             if ((battles = See(player => player.CruiseFleets[0].Battles)) == 0) return false;
         }
