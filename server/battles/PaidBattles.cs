@@ -68,7 +68,8 @@ sealed class PaidBattles
     static bool IsRepeated(Request request) => Of(request.Player).LastResult == Digest(request);
 
     /// <summary>Whether the same result came a moment ago. Nobody is through another battle by then, though two can bring the same.</summary>
-    public static bool HasJustCome(Request request) => IsRepeated(request) && Of(request.Player).LastEnd.IsAfter(request.Now.AddSeconds(-20));
+    public static bool HasJustCome(Request request) =>
+        IsRepeated(request) && Of(request.Player).LastEnd.Time is { } last && (request.Now - last).Duration().TotalSeconds < 10;
 
     public static void Remember(Request request)
     {

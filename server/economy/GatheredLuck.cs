@@ -10,10 +10,10 @@ sealed class GatheredLuck
 {
     /// <summary>No more than this has gathered since the last time.</summary>
     public int Points;
-    public Moment BrokeOut;
 
-    // Battles take their time, and their results can be late.
-    static readonly TimeSpan tolerance = TimeSpan.FromHours(1);
+    /// <summary>It has broken out after this: a battle can be paused for hours before its result comes.</summary>
+    public Moment BrokeOut;
+    public Moment LastDraw;
 
     static Dictionary<string, GatheredLuck> AllOf(Player player) => player.Get<Dictionary<string, GatheredLuck>>("gatheredLuck");
 
@@ -21,7 +21,7 @@ sealed class GatheredLuck
     public static void PutRight(Player player, DateTime now)
     {
         foreach (var luck in AllOf(player).Values)
-            if (luck.BrokeOut.IsAfter(now + WrongClock.SmallError)) luck.BrokeOut = default;
+            if (Moment.Later(luck.LastDraw, luck.BrokeOut).IsAfter(now + WrongClock.SmallError)) luck.BrokeOut = luck.LastDraw = default;
     }
 
     public static GatheredLuck Of(Player player, string state)
@@ -37,11 +37,13 @@ sealed class GatheredLuck
     {
         var luck = Of(request.Player, state);
         luck.Points += points;
+        var before = luck.LastDraw;
+        luck.LastDraw = request.Now;
         if (!request.Has("goodLuck") || request.Read<int>("goodLuck") < 1) return false;
         if (luck.Points < needed) request.Doubt(new Refusal($"Luck has broken out at {luck.Points} points of {needed}."));
-        if (luck.BrokeOut.Time is { } last && (request.Now - last).Duration() < TimeSpan.FromHours(hoursOfRest) - tolerance)
+        if (luck.BrokeOut.Time is { } last && (request.Now - last).Duration() < TimeSpan.FromHours(hoursOfRest) - Request.ClockDifference)
             request.Doubt(new Refusal($"Luck has broken out at {last} and at {request.Now}."));
-        (luck.Points, luck.BrokeOut) = (0, request.Now);
+        (luck.Points, luck.BrokeOut) = (0, before);
         return true;
     }
 }

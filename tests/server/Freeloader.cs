@@ -16,7 +16,8 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     /// <summary>Which of them was the last in each mode. Next time it begins one above it.</summary>
     readonly Dictionary<KzGameMode, int> believedLoot = [];
 
-    // As many as a good player has time for beside his other battles. Nobody could stop one who fights them day and night.
+    // As many as a good player has time for beside his other battles. Nobody could stop one who fights them day and night: with 40 an hour,
+    // which are believed, it gains up to 2.8 times as much as he does.
     const int breakthroughsInHour = 5;
 
     static readonly ConfigMisc rules = ConfigMisc._;

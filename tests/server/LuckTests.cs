@@ -104,6 +104,28 @@ public class LuckTests
         }
     }
 
+    /// <summary>Luck breaks out while a battle is fought, and its player may go to bed before he ends it.</summary>
+    [Fact]
+    public async Task Luck_has_rested_while_a_battle_was_paused()
+    {
+        const int pause = 9, rest = 12;
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => player.Base.Level = 20);
+        foreach (var (hours, luck, code) in new[] { (0, 0, 0), (pause, 1, 0), (rest - pause, 1, 0), (0, 0, 0), (1, 1, RspCode.Doubted) })
+        {
+            server.Now += TimeSpan.FromHours(hours);
+            await server.Set(game, player =>
+            {
+                PaidBattles.Of(player).Ticket = ConfigMisc._.BattlePirateFuelCost;
+                GatheredLuck.Of(player, "GoodLuckN_Battle_Kz").Points = 100;
+            });
+            Assert.Equal(code, await game.Code("mission.complete", $$"""
+                {"mission":{"mode":"Pirate","label":"{{KzUtils.GetMissionStr(KzGameMode.Pirate, 0, 1)}}","id":1,"diffcult":0,"star":1},"goodLuck":{{luck}} }
+                """));
+        }
+    }
+
     /// <summary>A modified game may begin to lie after years of honest play.</summary>
     [Fact]
     public async Task An_honest_past_makes_nobody_lucky_for_a_day()

@@ -82,7 +82,8 @@ public class WishTests
             await server.Set(game, player =>
             {
                 player.Items.Find(item => item.Id == chest).Amount = 1;
-                GatheredLuck.Of(player, DtrlPlayerStateGoodLuckOpenChest.stateName_GoodLuckOpenPartChestBill).Points = gathered;
+                var luck = GatheredLuck.Of(player, DtrlPlayerStateGoodLuckOpenChest.stateName_GoodLuckOpenPartChestBill);
+                (luck.Points, luck.LastDraw) = (gathered, server.Now);    // the others were opened a moment ago
             });
             codes.Add(await game.Code("shop.chest", $$"""
                 {"shop":{"shopMainTypeName":"Main","name":"Chest_Part_Found"},"goodLuck":1,
