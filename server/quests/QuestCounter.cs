@@ -15,7 +15,7 @@ static class QuestCounter
 
     public static void CountVictory(Request request, MissionEvents.Mission mission, int battles)
     {
-        var parts = request.Find<Shipyard.PartEntry[]>("partAdds") ?? [];
+        var parts = request.IsUnpaid ? [] : request.Find<Shipyard.PartEntry[]>("partAdds") ?? [];
         // Of cruise battles that were not played the game does not say against whom they were.
         var enemies = mission is { GameMode: KzGameMode.Cruise, FightCount: > 0 }
             ? CruiseBattles.EnemiesOfSweeps(request.Player).Select(enemy => (int)enemy).ToList()

@@ -442,7 +442,9 @@ public class GreedTests
             (player.Base.Level, Purse.StateOf(player, "EndlessCurrentLevel").Number, PaidBattles.Of(player).Ticket) = (20, 1, 99));
         var label = KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), 0, 1);
         var mission = $$""" "mission":{"mode":"{{mode}}","label":"{{label}}","id":1,"diffcult":0,"star":1} """;
-        const string tooMuch = """ "accountAdds":[{"type":"money","amount":99999}] """;
+        const string tooMuch = """
+            "accountAdds":[{"type":"money","amount":99999}],"partAdds":[{"id":99,"n":"AP_Iron_B","q":3,"i":0,"l":1,"s":0,"p":0,"a":""}]
+            """;
         var progress = mode switch
         {
             "Mission" => ""","missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":1,"oldc":0}]""",
@@ -450,16 +452,19 @@ public class GreedTests
             _ => "",
         };
         var money = 0;
-        await server.Set(game, player => money = player.Account.Money);
+        await server.Set(game, player => (money, LootQuest(player).Earned) = (player.Account.Money, 0));
         var victory = $$"""{ {{mission}},{{tooMuch}}{{progress}} }""";
         foreach (var what in new[] { "mission.complete", "mission.complete", "mission.doubleReward" })    // its answer was lost, and it comes again
             Assert.Equal(RspCode.Doubted, await game.Code(what, what == "mission.complete" ? victory : $$"""{ {{mission}},{{tooMuch}} }"""));
-        await server.Set(game, player => Assert.Equal((money, true), (player.Account.Money, mode switch
+        await server.Set(game, player => Assert.Equal((money, 0, true), (player.Account.Money, LootQuest(player).Earned, mode switch
         {
             "Mission" => StarChart.IsPassed(player, 0, 1),
             "Endless" => Purse.StateOf(player, "EndlessCurrentLevel").Number == 2,
             _ => player.MissionSimplePass.LevelPass == 1,
         })));
+
+        static DailyQuest LootQuest(Player player) =>
+            player.DailyQuests.Find(quest => InfoDailyQuestList.Get(quest.Id)?.quest == QuestType.AnyBattleLoot);
     }
 
     [Fact]
