@@ -17,7 +17,7 @@ sealed partial class Freeloader(TestServer server, RawGame game)
     readonly Dictionary<KzGameMode, int> believedLoot = [];
 
     // As many as a good player has time for beside his other battles. Nobody could stop one who fights them day and night: with 40 an hour,
-    // which are believed, it gains up to 2.8 times as much as he does.
+    // which are believed, it gains 2.8 times as much as he does at level 20.
     const int breakthroughsInHour = 5;
 
     static readonly ConfigMisc rules = ConfigMisc._;
