@@ -23,7 +23,6 @@ public class InfoDriver
 
     static TavoXmlDictionary_Item<InfoDriver> _drivers = [];
     static readonly Dictionary<string, List<string>> _driverAllows = [];
-    static readonly List<string> __skillDriverAllow = [onlyForSkills];
 
     public static bool Init() => TableFile.LoadEntries<TavoXmlDictionary_Item<InfoDriver>>(nameof(InfoDriver), "Driver", table => _drivers = table);
 
@@ -53,7 +52,8 @@ public class InfoDriver
         !string.IsNullOrEmpty(category) && category != forNobody && category.Split('|').All(categories.Contains) &&
         version != null && (version == "" || versions.Contains(version));
 
-    public static List<string> GetSkillAllowList(string name) => __skillDriverAllow;
+    /// <summary>The drivers whose category is made for skills.</summary>
+    public static List<string> GetSkillAllowList(string name) => [.. _drivers.Values.Where(d => d.category == onlyForSkills).Select(d => d.name)];
 
     /// <summary>A driver for a ship, skill or turret, or null when none may board it.</summary>
     public static InfoDriver RandomDriver(GenericType type, string genericName)
