@@ -55,14 +55,19 @@ public class KzSettlementData
 
     public static KzSettlementData Load()
     {
-        if (TavoXmlSavingFile.Exists(filename)) return TavoXmlSavingFile.LoadData<KzSettlementData>(filename, true);
-        var fresh = new KzSettlementData
-        {
-            settlements = initial.settlements.ConvertAll(s => new Settle { missionId = s.missionId, moneyAdd = s.moneyAdd }),
-            lastMoneyAdd = TavoNetworkTime.time,
-        };
-        fresh.Save();
-        return fresh;
+        var isKnown = TavoXmlSavingFile.Exists(filename);
+        var data = isKnown ? TavoXmlSavingFile.LoadData<KzSettlementData>(filename, true) : new() { lastMoneyAdd = TavoNetworkTime.time };
+        data.settlements = initial.settlements.ConvertAll(data.Fit);
+        if (!isKnown) data.Save();
+        return data;
+    }
+
+    // The table says which settlements there are and what they earn, the file how many hours of that wait in them. So does the server.
+    Settle Fit(Settle row)
+    {
+        var own = settlements.Find(s => s.missionId == row.missionId) ?? new();
+        var waiting = (int)((long)own.money * row.moneyAdd / Math.Max(1, own.moneyAdd));
+        return new() { missionId = row.missionId, moneyAdd = row.moneyAdd, isOn = own.isOn, money = waiting };
     }
 
     public void Save()
