@@ -13,7 +13,7 @@ static class CruiseEvents
     record Refreshing(int Id, int OldBattle, int BattleAdd, Moment OldRefreshTimeTS, Moment RefreshTimeTS);
     record Return(int Id);
 
-    static bool IsFull(CruiseFleet fleet) => Enumerable.Range(0, slots).All(slot => fleet.CustomUnits[slot] > 0 || fleet.Units[slot] != "");
+    internal static bool IsFull(CruiseFleet fleet) => Enumerable.Range(0, slots).All(slot => fleet.CustomUnits[slot] > 0 || fleet.Units[slot] != "");
 
     [Event("cruiseFleets.unlock", IsAutomatic = true)]
     static void Unlock(Request request)

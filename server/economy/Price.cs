@@ -18,6 +18,12 @@ sealed class Price
 
     public Price Add(AmountChange? amount) => amount == null ? this : Add(amount.clazz, amount.type, amount.amount);
 
+    public Price Add(Price other)
+    {
+        foreach (var ((clazz, name), amount) in other.amounts) Add(clazz, name, amount);
+        return this;
+    }
+
     public Price Add(AmountChangeList list)
     {
         foreach (var amount in list.amountChanges) Add(amount);
@@ -36,6 +42,10 @@ sealed class Price
         parts.Add(new ConsumePart().Init(cost, target, null));
         return this;
     }
+
+    /// <summary>The same as gifts, for somebody who gets it back.</summary>
+    public InfoReward[] Back() => [.. amounts.Where(part => part.Value > 0).Select(part =>
+        new InfoReward { clazz = (RewardClazz)part.Key.Clazz, name = part.Key.Name, amount = Gains.Sum(0, part.Value) })];
 
     /// <summary>Refuses a request that pays less than this price. Whether the player has what he pays is seen when it is taken.</summary>
     public void MustBePaidBy(Request request)

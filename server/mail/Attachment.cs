@@ -19,6 +19,12 @@ sealed record Attachment(string C, string N, int A, int Q = 0, string? Pm = null
             reward.partData, reward.partTemplate == "" ? null : reward.partTemplate);
     }
 
+    /// <summary>What it is by the tables of today: a part that they have no more was taken apart.</summary>
+    public IEnumerable<Attachment> Fitted() =>
+        C == nameof(RewardClazz.Part) && (Pd?.n ?? N) is { Length: > 0 } part && !PartDefine.Exists(part)
+            ? ConfigPartPrice._.Resolve[Math.Max(0, Q)].rewards.Select(Of)
+            : [this];
+
     public InfoReward ToReward() => new()
     {
         clazz = Enum.Parse<RewardClazz>(C), name = N, amount = A, quality = Q,

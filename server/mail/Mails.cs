@@ -55,7 +55,7 @@ static class Mails
             """, row =>
         {
             var (kind, details) = (row.GetString(1), WireFormat.Read<int[]>(row.GetString(2)));
-            var attachments = WireFormat.Read<Attachment[]>(row.GetString(3));
+            var attachments = Attachments(row.GetString(3));
             return new
             {
                 id = row.GetInt64(0).ToString(),
@@ -102,12 +102,14 @@ static class Mails
                 request.Store.Value<string>($"SELECT attachments FROM mails WHERE id = {id} AND player = {request.PlayerId} AND NOT claimed") ??
                     throw new Refusal($"Nothing to claim in mail {id}.");
             request.Store.Run($"UPDATE mails SET claimed = 1, open = 1 WHERE id = {id}");
-            allowance.Add(WireFormat.Read<Attachment[]>(attachments).Select(a => a.ToReward()));
+            allowance.Add(Attachments(attachments).Select(a => a.ToReward()));
         }
         allowance.Check(request);
         request.Apply();
         allowance.GiveRest(request);
     }
+
+    static Attachment[] Attachments(string stored) => [.. WireFormat.Read<Attachment[]>(stored).SelectMany(one => one.Fitted())];
 
     static long Id(Request request) => WireFormat.Id(request.Read<string>("mailId"));
 }

@@ -30,9 +30,15 @@ static class PartEvents
         var levels = ConfigCommon._.PartStarLevelRequire;
         if (step.StarAdd != 1 || part.star >= ConfigCommon._.PartMaxStar[part.quality] || part.star < levels.Length && part.level < levels[part.star])
             throw new Refusal($"No star for part {step.Id} of level {part.level}.");
+        request.MustPay(StarPrice(part));
+    }
+
+    /// <summary>The price of the part's next star.</summary>
+    public static Price StarPrice(DataPart part)
+    {
         var price = new Price();
         foreach (var cost in ConfigPartPrice.GetStarUpConsumes(part)) price.Add(cost, part.star, part);
-        request.MustPay(price);
+        return price;
     }
 
     [Event("parts.sell", Records = "partCosts accountAdds")]

@@ -1,5 +1,3 @@
-using Lampwarden.Game;
-
 namespace Lampwarden.Server;
 
 /// <summary>
@@ -40,7 +38,7 @@ static class LoginData
     [Event("dataPull.quest", IsAutomatic = true)]
     static void Quests(Request request)
     {
-        request.Answer("dailyQuests", request.Player.DailyQuests.Where(q => InfoDailyQuestList.Get(q.Id) != null));
+        request.Answer("dailyQuests", request.Player.DailyQuests);
         request.Answer("randomQuests", request.Player.RandomQuests);
     }
 
@@ -55,12 +53,12 @@ static class LoginData
     [Event("dataPull.playerItems", IsAutomatic = true)]
     static void Items(Request request)
     {
-        request.Answer("playerItems", request.Player.Items.Where(i => InfoPlayerItem.Get(i.Id) != null));
-        request.Answer("playerCollections", request.Player.Collections.Where(c => InfoPlayerCollection.Get(c.Id) != null));
+        request.Answer("playerItems", request.Player.Items);
+        request.Answer("playerCollections", request.Player.Collections);
     }
 
     [Event("dataPull.playerStates", IsAutomatic = true)]
-    static void States(Request request) => request.Answer("playerStates", request.Player.States.Where(s => InfoPlayerState.Get(s.Id) != null));
+    static void States(Request request) => request.Answer("playerStates", request.Player.States);
 
     [Event("dataPull.cruise", IsAutomatic = true)]
     static void Enemies(Request request) => request.Answer("cruiseEnemies", request.Player.CruiseEnemies);
@@ -76,7 +74,7 @@ static class LoginData
     [Event("dataPull.cr_forgeRecords", IsAutomatic = true)] static void Forge(Request request) =>
         Page(request, "forgeRecords", request.Player.ForgeRecords);
     [Event("dataPull.cr_genericUnits", IsAutomatic = true)] static void Types(Request request) =>
-        Page(request, "genericUnits", request.Player.ShipTypes.FindAll(t => InfoGenericUnitResearch.Has(t.Name)));
+        Page(request, "genericUnits", request.Player.ShipTypes);
     [Event("dataPull.cr_customUnits", IsAutomatic = true)] static void Ships(Request request) =>
         Page(request, "customUnits", request.Player.CustomUnits);
 

@@ -1,3 +1,5 @@
+using Lampwarden.Game;
+
 namespace Lampwarden.Server;
 
 /// <summary>All that the server keeps of one player, in the sections in which the game pulls it.</summary>
@@ -26,7 +28,24 @@ public sealed class Player
     public Supplies Info => Get<Supplies>("playerInfo");
     public TopUp TopUp => Get<TopUp>("topUp");
     public SeenStories UserState => Get<SeenStories>("userState");
-    public string TalentTech { get => Get("talentTech", () => ""); set => Set("talentTech", value); }
+
+    /// <summary>How far he has learned each talent, by its name. Messages have a digit for each, in the order of the table.</summary>
+    public Dictionary<string, int> Talents => Get("talents", ReadDigits);
+    public string TalentTech
+    {
+        get => string.Concat(KzTalentTechDefine.inst.techs.Select(tech => Talents.GetValueOrDefault($"{tech.type}"))).TrimEnd('0');
+        set
+        {
+            Talents.Clear();
+            foreach (var (tech, digit) in KzTalentTechDefine.inst.techs.Zip(value))
+                if (digit != '0') Talents[$"{tech.type}"] = digit - '0';
+        }
+    }
+
+    // Older stores have digits, too, in the order of the words.
+    Dictionary<string, int> ReadDigits() => sections.TryGetValue("talentTech", out var digits)
+        ? WireFormat.Read<string>(digits.Saved!).Select((digit, place) => ($"{(KzTalentTechType)place}", digit - '0')).ToDictionary()
+        : [];
 
     public Dictionary<string, string> MissionPass => Get<Dictionary<string, string>>("missionPass");
     public SimplePass MissionSimplePass => Get<SimplePass>("missionSimplePass");
@@ -61,8 +80,6 @@ public sealed class Player
         return (T)(section.Value ??= section.Saved == null ? start() : WireFormat.Read<T>(section.Saved));
     }
 
-    void Set(string name, object value) => Touch(name).Value = value;
-
     Section Touch(string name)
     {
         if (!sections.TryGetValue(name, out var section)) sections[name] = section = new Section();
@@ -71,7 +88,8 @@ public sealed class Player
         return section;
     }
 
-    internal bool IsNew => !sections.ContainsKey("playerBase");
+    internal bool IsNew => !Has("playerBase");
+    internal bool Has(string section) => sections.ContainsKey(section);
 
     internal void Load(string name, string data) => sections[name] = new Section { Saved = data };
 

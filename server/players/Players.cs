@@ -6,8 +6,9 @@ namespace Lampwarden.Server;
 /// The players in memory. Whoever is logged in stays; others are read when somebody asks for them and forgotten soon.
 /// What a job has changed is saved at its end, without being told so.
 /// </summary>
-public sealed class Players(Store store, Func<DateTime> clock)
+public sealed class Players(GameServer server, Func<DateTime> clock)
 {
+    readonly Store store = server.Store;
     readonly Dictionary<string, Player> known = [];
     readonly HashSet<Player> touched = [];
     readonly HashSet<string> present = [];
@@ -26,7 +27,8 @@ public sealed class Players(Store store, Func<DateTime> clock)
             foreach (var (name, data) in store.Rows($"SELECT name, data FROM sections WHERE player = {id}",
                 row => (row.GetString(0), row.GetString(1)))) player.Load(name, data);
             var isNew = player.IsNew;
-            NewPlayer.BringInLine(player);
+            if (isNew) NewPlayer.Begin(player);
+            NewTables.Fit(server, player);
             TimesAhead.PutRight(player, clock());
             if (isNew) Begun?.Invoke(player);
         }

@@ -52,9 +52,8 @@ public sealed class MissionCounter
     [Wire("c")] public int Count;
 }
 
-public sealed class DailyQuest
+public sealed class DailyQuest : OfTable
 {
-    public int Id;
     [Wire("p")] public int Progress;
     [Wire("c")] public bool IsClaimed;
 
@@ -69,6 +68,9 @@ public sealed class RandomQuest
     [Wire("p")] public int Progress;
     [Wire("c")] public bool IsClaimed;
     [Wire("tid")] public int Template;
+
+    /// <summary>What its template asks for, by which that is found when it has another number.</summary>
+    public string Kind = "";
     [Wire("tm")] public int Mission;
     [Wire("td")] public int Difficulty;
     [Wire("r1a")] public int Amount1;
@@ -94,16 +96,21 @@ public sealed class RandomQuest
     };
 }
 
-/// <summary>An amount of a player item or a collection.</summary>
-public sealed class Holding
+/// <summary>What a player has of one row of a table. The store knows the row by its name; messages want the number that it has at present.</summary>
+public abstract class OfTable
 {
     public int Id;
+    [Wire("n")] public string Name = "";
+}
+
+/// <summary>An amount of a player item or a collection.</summary>
+public sealed class Holding : OfTable
+{
     [Wire("a")] public int Amount;
 }
 
-public sealed class NamedState
+public sealed class NamedState : OfTable
 {
-    public int Id;
     [Wire("i")] public int Number;
     [Wire("s")] public string Text = "";
 }

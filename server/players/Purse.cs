@@ -29,9 +29,8 @@ static class Purse
         switch (clazz)
         {
             case RewardClazz.Account: return ref Balance(player, WordOf(name));
-            case RewardClazz.PlayerItem when player.Items.Find(i => i.Id == InfoPlayerItem.Get(name)?.id) is { } item: return ref item.Amount;
-            case RewardClazz.PlayerCollection when player.Collections.Find(c =>
-                c.Id == InfoPlayerCollection.Get(name)?.id) is { } collection: return ref collection.Amount;
+            case RewardClazz.PlayerItem when player.Items.Find(i => i.Name == name) is { } item: return ref item.Amount;
+            case RewardClazz.PlayerCollection when player.Collections.Find(c => c.Name == name) is { } collection: return ref collection.Amount;
             case RewardClazz.Blueprint when player.ShipTypes.Find(t => t.Name == name) is { } type: return ref type.Blueprints;
             case RewardClazz.PlayerBaseExp when player.Base.Level < ConfigCommon._.PlayerBaseMaxLevel: return ref player.Base.Exp;
             default: return ref Unsafe.NullRef<int>();
@@ -149,8 +148,8 @@ static class Purse
     }
 
     static NamedState Find(Request request, int id) =>
-        request.Player.States.Find(s => s.Id == id && InfoPlayerState.Get(id) != null) ?? throw new Refusal($"There is no state {id}.");
+        request.Player.States.Find(s => s.Id == id) ?? throw new Refusal($"There is no state {id}.");
 
     /// <summary>A state by its name, such as "MajorQuestMission".</summary>
-    public static NamedState StateOf(Player player, string name) => player.States.Find(s => s.Id == InfoPlayerState.Get(name).id)!;
+    public static NamedState StateOf(Player player, string name) => player.States.Find(s => s.Name == name)!;
 }

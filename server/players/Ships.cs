@@ -21,10 +21,8 @@ public sealed class OwnedPart
 }
 
 /// <summary>A ship type, turret or base skill that can be researched, with its drivers.</summary>
-public sealed class ShipType
+public sealed class ShipType : OfTable
 {
-    public int Id;
-    [Wire("n")] public string Name = "";
     [Wire("l")] public int Level;
     [Wire("s")] public int Star;
     [Wire("b")] public int Blueprints;

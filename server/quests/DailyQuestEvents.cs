@@ -32,7 +32,7 @@ static class DailyQuestEvents
     internal record Claim(int Oldp, bool Oldc, int Id);
 
     static DailyQuest Quest(Player player, int id) =>
-        player.DailyQuests.Find(q => q.Id == id && InfoDailyQuestList.Get(id) != null) ?? throw new Refusal($"There is no daily quest {id}.");
+        player.DailyQuests.Find(q => q.Id == id) ?? throw new Refusal($"There is no daily quest {id}.");
 
     [Event("dailyQuests.progress", IsAutomatic = true)]
     static void Count(Request request)

@@ -42,9 +42,8 @@ sealed class GrowthSteps
     // it.
     static int Count(Player player, InfoQuest quest)
     {
-        var parts = player.Parts.Where(part => PartDefine.Exists(part.Name)).Select(PartRules.Record).ToList();
-        var types = player.ShipTypes.Where(type => InfoGenericUnitResearch.Has(type.Name))
-            .Select(type => new DataGenericUnitEx(Json.Parse(WireFormat.Write(type)))).ToList();
+        var parts = player.Parts.ConvertAll(PartRules.Record);
+        var types = player.ShipTypes.ConvertAll(type => new DataGenericUnitEx(Json.Parse(WireFormat.Write(type))));
         return Math.Max(quest.CountParts([parts], parts), quest.CountUnits(types));
     }
 }

@@ -41,7 +41,7 @@ static class QuestCounter
     static void Count(Player player, Func<InfoQuest, int> steps)
     {
         foreach (var quest in player.DailyQuests)
-            if (quest.Earned is { } earned && InfoDailyQuestList.Get(quest.Id) is { } info) quest.Earned = Gains.Sum(earned, steps(info));
+            if (quest.Earned is { } earned) quest.Earned = Gains.Sum(earned, steps(InfoDailyQuestList.Get(quest.Id)));
         foreach (var quest in player.RandomQuests)
             if (quest is { IsValid: true, Earned: { } earned } && InfoRandomQuestTemplateList.GetTemplate(quest.Template) is { } info)
             {

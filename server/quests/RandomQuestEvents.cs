@@ -31,7 +31,7 @@ static class RandomQuestEvents
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
             NoteKind(request, template.quest);
             CheckLuck(request, template, quest);
-            quest.Earned = 0;
+            (quest.Earned, quest.Kind) = (0, NewTables.NameOf(template));
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
     }

@@ -50,6 +50,29 @@ static class Docks
     // ---- refitting ----
 
     /// <summary>
+    /// Fits a player's ships to their hulls as those are now. What has no place there any more lies in the warehouse then, and points are
+    /// given back where the hull has fewer.
+    /// </summary>
+    public static void Fit(GameServer server, Player player)
+    {
+        foreach (var ship in player.CustomUnits.ToList())
+        {
+            var hull = player.Parts.Find(part => part.Id == ship.RootId);
+            if (hull == null || PartDefine.GetType(hull.Name) != PartType.MainFrame)
+            {
+                player.CustomUnits.Remove(ship);
+                continue;
+            }
+            ship.Slots.RemoveAll(slot => !Fits(server, player, hull, slot) || !server.HullPlans.IsOpen(hull, slot.Name));
+            if (ship.SpAdds.Sum() > FreePoints(hull)) ship.SpAdds = [0, 0, 0, 0, 0];
+        }
+    }
+
+    static bool Fits(GameServer server, Player player, OwnedPart hull, ShipSlot slot) => slot.Part == 0
+        ? server.HullPlans.Has(hull.Name, slot.Name)
+        : player.Parts.Find(part => part.Id == slot.Part) is { } part && server.HullPlans.Takes(hull.Name, slot.Name, part.Name);
+
+    /// <summary>
     /// Refits ships after the game's report. Every change stands for itself: one that cannot be leaves the others alone. A ship keeps its
     /// hull.
     /// </summary>
@@ -116,14 +139,8 @@ static class Docks
         var hull = Shipyard.Part(request.Player, ship.RootId);
         if (PartDefine.GetType(hull.Name) != PartType.MainFrame) throw new Refusal($"Ship {ship.Id} has no hull.");
         if (ship.Slots.DistinctBy(s => s.Name).Count() < ship.Slots.Count) throw new Refusal($"A slot of ship {ship.Id} is filled twice.");
-        var plans = request.Server.HullPlans;
-        foreach (var slot in ship.Slots)
-        {
-            var fits = slot.Part == 0
-                ? plans.Has(hull.Name, slot.Name)
-                : plans.Takes(hull.Name, slot.Name, Shipyard.Part(request.Player, slot.Part).Name);
-            if (!fits) throw new Refusal($"Part {slot.Part} does not fit into {slot.Name} of {hull.Name}.");
-        }
+        if (ship.Slots.Find(slot => !Fits(request.Server, request.Player, hull, slot)) is { } misfit)
+            throw new Refusal($"Part {misfit.Part} does not fit into {misfit.Name} of {hull.Name}.");
         if (ship.SpAdds.Count != StatPoint.statCount || ship.SpAdds.Exists(p => p < 0) || ship.SpAdds.Sum(p => (long)p) > FreePoints(hull))
             throw new Refusal($"Stat points of ship {ship.Id}.");
     }

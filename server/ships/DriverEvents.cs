@@ -36,7 +36,7 @@ static class DriverEvents
         request.MustPay(CreationPrice(type));
     }
 
-    static Price CreationPrice(ShipType type) => new Price().Add(ConfigDriver._.CreateRandomCost.BindType(type.Name));
+    public static Price CreationPrice(ShipType type) => new Price().Add(ConfigDriver._.CreateRandomCost.BindType(type.Name));
 
     // The game has drawn the driver: it must be one that can come out, and the best are rare.
     static void CheckDrawn(Request request, ShipType type, ShipTypeRecords.DriverEntry driver)
@@ -62,10 +62,12 @@ static class DriverEvents
             throw new Refusal($"Driver {step.Id} would outgrow his player.");
         var price = new Price();
         for (var i = 0; i < step.LevelAdd; i++)
-            price.Add(ConfigDriver._.LevelUpCost.Get(driver.Level + i, driver.Quality).BindType(type.Name)
-                .Multiply(InfoGenericUnitResearch.Get(type.Name).levelCostFactor));
+            price.Add(LevelPrice(type, driver, driver.Level + i));
         request.MustPay(price);
     }
+
+    public static Price LevelPrice(ShipType type, Driver driver, int level) => new Price().Add(
+        ConfigDriver._.LevelUpCost.Get(level, driver.Quality).BindType(type.Name).Multiply(ShipTypeEvents.Research(type.Name).levelCostFactor));
 
     [Event("genericUnits.driverUninstallAndRemove", Records = Event.Price + "driverRemove driverUninstall")]
     static void Dismiss(Request request)

@@ -22,9 +22,12 @@ static class ShipTypeEvents
         return price;
     }
 
-    static int LevelPrice(string name, int level)
+    /// <summary>A type's row of the table. One that is there no more counts as a middling ship.</summary>
+    public static InfoGenericUnitResearch Research(string name) => InfoGenericUnitResearch.Has(name) ? InfoGenericUnitResearch.Get(name) : new();
+
+    public static int LevelPrice(string name, int level)
     {
-        var research = InfoGenericUnitResearch.Get(name);
+        var research = Research(name);
         return research.genericType switch
         {
             GenericType.BaseSkill => ConfigPrice.GetSkillLevelUpMoneyCost(level),

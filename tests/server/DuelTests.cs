@@ -22,7 +22,7 @@ public class DuelTests
             }
             player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Units = [.. types, ""], CustomUnits = [0, 0, 0, 0, 5] });
             var fighters = player.ShipTypes.Find(type => type.Name == types[0]);
-            (fighters.Installed, fighters.Drivers) = ([0, 2], [new Driver { Id = 1 }, new Driver { Id = 2 }, new Driver { Id = 3 }]);
+            (fighters.Installed, fighters.Drivers) = ([0, 2], [.. Enumerable.Range(1, 3).Select(id => new Driver { Id = id, Name = "Gunner" })]);
             player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 0, 0];
         });
         Assert.Equal(0, await game.Code("cruiseFleets.sail",

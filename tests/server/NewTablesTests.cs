@@ -7,19 +7,66 @@ namespace Lampwarden.Tests.Server;
 public class NewTablesTests
 {
     [Fact]
-    public async Task What_has_become_free_belongs_to_everybody_and_talents_that_are_no_more_give_their_points_back()
+    public async Task An_older_store_is_read_by_the_numbers_and_places_that_it_has()
     {
         await using var server = await TestServer.Start();
         string id;
-        using (var game = await server.Guest())
+        using (var game = await server.Guest()) id = game.Id;
+        await server.Set(id, player =>
         {
-            id = game.Id;
-            await server.Set(id, player => (Laser(player).Level, player.TalentTech) = (0, new string('1', 99)));
-        }
-        await server.Restart();
-        await server.Set(id, player => Assert.Equal((1, KzTalentTechDefine.inst.techs.Count), (Laser(player).Level, player.TalentTech.Length)));
+            foreach (var item in player.Items) (item.Name, item.Amount) = ("", item.Id);
+            Type(player, "BaseLaser").Level = 0;    // had to be unlocked once
 
-        static ShipType Laser(Player player) => player.ShipTypes.Find(type => type.Name == "BaseLaser");
+            // A new ship had taken the number of the next one, and so on. The last one got another, and stands there twice.
+            player.ShipTypes.RemoveAll(type => type.Name == "Human_Medic");
+            foreach (var (place, type) in player.ShipTypes.Index()) (type.Id, type.Blueprints) = (place + 1, 7);
+            player.ShipTypes.Add(new ShipType { Id = player.ShipTypes.Count + 1, Name = player.ShipTypes[^1].Name });
+            player.Base.Level = 20;
+        });
+        await server.Live.Worker.Ask(() =>
+            server.Live.Store.Run($"UPDATE sections SET name = 'talentTech', data = '\"502\"' WHERE name = 'talents' AND player = {id}"));
+        await server.Restart();
+        await server.Set(id, player =>
+        {
+            Assert.Equal(InfoGenericUnitResearch.researchDict.Values.Select(type => (type.id, type.name)), player.ShipTypes.Select(type => (type.Id, type.Name)));
+            Assert.Equal([("Human_Medic", 0)], player.ShipTypes.Where(type => type.Blueprints != 7).Select(type => (type.Name, type.Blueprints)));
+            Assert.Equal(1, Type(player, "BaseLaser").Level);
+            Assert.All(player.Items, item => Assert.Equal(InfoPlayerItem.Get(item.Amount).name, item.Name));
+            Assert.Equal((5, 2), (player.Talents["LightAttackAdd"], player.Talents["LightSpeedUp"]));
+        });
+
+        static ShipType Type(Player player, string name) => player.ShipTypes.Find(type => type.Name == name);
+    }
+
+    // What the tables do not have, and what of it comes back.
+    [Theory]
+    [InlineData("ship", "Money 132")]
+    [InlineData("driver", "Money 2720")]
+    [InlineData("part", "StarDust 45")]
+    [InlineData("levels", "Money 17040")]
+    public async Task What_is_gone_comes_back_in_what_it_has_cost(string what, string back)
+    {
+        await using var server = await TestServer.Start();
+        string id;
+        using (var game = await server.Guest()) id = game.Id;
+        await server.Set(id, player =>
+        {
+            var fighter = player.ShipTypes.Find(type => type.Name == "Human_Fighter");
+            switch (what)
+            {
+                case "ship": player.ShipTypes.Add(new ShipType { Name = "Human_Nobody", Level = 3, Blueprints = 8 }); break;
+                case "levels": fighter.Level = ConfigCommon._.GenericUnitMaxLevel + 1; break;
+                case "driver": (fighter.Installed, fighter.SlotLevels, fighter.Drivers) = ([4], [1], [new Driver { Id = 4, Name = "Nobody", Level = 3 }]); break;
+                case "part": player.Parts.Add(new OwnedPart { Id = 1, Name = "Nothing", Quality = 2, Level = 3 }); break;
+            }
+        });
+        await server.Restart();
+        var mails = await server.Live.Worker.Ask(() =>
+        {
+            server.Live.Players.Get(id);
+            return server.Live.Store.Rows($"SELECT attachments FROM mails WHERE player = {id}", row => row.GetString(0));
+        });
+        Assert.Equal(back, string.Join(", ", WireFormat.Read<Attachment[]>(Assert.Single(mails)).Select(one => $"{one.N} {one.A}")));
     }
 
     [Theory]

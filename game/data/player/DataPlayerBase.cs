@@ -17,7 +17,8 @@ public class DataPlayerBase : IPulledData
 
     public int totalTalentTechPoint => talentTechPoint + level;
 
-    static int Requirement(int level) => ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(level, 0);
+    /// <summary>The experience that leads from a level to the next.</summary>
+    public static int Requirement(int level) => ConfigCommon._.PlayerBaseLevelExpRequire.GetInt(level, 0);
     static int NextRequirement => Requirement(KzWorldData.playerBase.level);
 
     public void FillData(ITavoRequest request) => FillData(request.dataRsp);

@@ -51,8 +51,9 @@ public partial class KzEndlessData
         var saved = TavoXmlSavingFile.Exists(filename) ? TavoXmlSavingFile.LoadData<KzEndlessData>(filename, false) : null;
         if (KzWorldData.states.GetInt(stateEndlessCurrentLevel) < 1) DataAPI.PlayerStates_SetIntOne(stateEndlessCurrentLevel, 1);
 
-        // The file is of another stage when the server has booked a step whose answer was lost.
-        if (saved?.mission == null || saved.deviceId != Device.Id || saved.mission.level != saved.curLevel)
+        // The file is of another stage when the server has booked a step whose answer was lost. And its ships may be no more.
+        if (saved?.mission == null || saved.deviceId != Device.Id || saved.mission.level != saved.curLevel ||
+            !saved.mission.units.TrueForAll(unit => KzUnitConfigDefine.Has(unit.name)))
         {
             var fresh = new KzEndlessData { deviceId = Device.Id };
             fresh.GenNextLevel();

@@ -57,8 +57,7 @@ public class InfoDailyQuestList
     public static List<InfoQuestDaily> GetQuests() => _daily.list;
     public static List<InfoDailyProgressReward> GetProgressRewards() => _daily.progressRewardList;
 
-    /// <summary>Numbers go from 0 to the last quest without a gap.</summary>
-    public static InfoQuestDaily Get(int id) => id > _daily.list.Count - 1 ? null : _daily.list.Find(q => q.id == id);
+    public static InfoQuestDaily Get(int id) => _daily.list.Find(q => q.id == id);
 }
 
 /// <summary>The templates that random quests are made from.</summary>
@@ -68,6 +67,7 @@ public class InfoRandomQuestTemplateList
     [XmlElement("Quest")] public List<InfoRandomQuestTemplate> templates = [];
 
     static List<InfoRandomQuestTemplate> _list = [];
+    public static IReadOnlyList<InfoRandomQuestTemplate> all => _list;
     static ILookup<QuestType, InfoRandomQuestTemplate> _dict;    // the enabled ones
 
     public static bool Init() => TableFile.Load<InfoRandomQuestTemplateList>("Data/Define", "RandomQuestTemplate", table =>

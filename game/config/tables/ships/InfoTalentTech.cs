@@ -3,6 +3,7 @@ using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
 
+/// <summary>New ones come last: what players have learned stands in older stores in this order.</summary>
 public enum KzTalentTechType
 {
     LightAttackAdd, LightHpAdd, LightSpeedUp, LightDodge, MiddleAttackAdd, MiddleHpAdd, MiddleDefencePenetrate, MiddleCrit,

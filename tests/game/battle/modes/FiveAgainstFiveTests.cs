@@ -276,7 +276,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
     {
         var rival = game.MeetPublisher(partLevel: 10);
         game.PublishAllFlagships();
-        game.Server.Set(rival.Id, player => player.TalentTech = "x").Wait();
+        game.Server.Set(rival.Id, player => player.Talents["LightAttackAdd"] = -1).Wait();
         game.StartFive();
         Assert.Contains("cannot be shown", Assert.Single(game.Log.Lines));
         game.Log.Lines.Clear();

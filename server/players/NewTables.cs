@@ -1,0 +1,189 @@
+using Lampwarden.Game;
+
+namespace Lampwarden.Server;
+
+/// <summary>
+/// Tables change between versions, and players stay. So the store knows by its name whatever is in a table, and each player who is read is
+/// fitted to the tables before his game hears of him: he gets what they have gained, and what they have lost or lowered is cut. What that
+/// has cost him comes back by mail. What has no price is put away, and is his again once the tables have it again.
+/// </summary>
+sealed class NewTables
+{
+    readonly Player player;
+    readonly Price spent = new();
+
+    NewTables(Player player) => this.player = player;
+
+    public static void Fit(GameServer server, Player player)
+    {
+        var tables = new NewTables(player);
+        tables.FitRows();
+        tables.FitLevels();
+        tables.FitQuests();
+        foreach (var part in player.Parts.ToList()) tables.Fit(part);
+        // Where the part of the day is no more, the game draws another.
+        foreach (var record in player.ShopRecords.Concat(player.ForgeRecords))
+            if (record.Data.Split(',', '|') is [_, var part, ..] && !PartDefine.Exists(part)) record.Data = "";
+        Docks.Fit(server, player);
+        Fleets.Fit(player);
+        player.CruiseEnemies.RemoveAll(enemy => enemy.Pvp is { } shown && !Opponents.IsKnown(shown));
+        if (tables.spent.Back() is { Length: > 0 } back) Mails.Send(server, player.Id, "GivenBack", back);
+    }
+
+    // ---- what he has of each row ----
+
+    void FitRows()
+    {
+        FitRows<Holding>("playerItems", InfoPlayerItem.itemDictById.Values.Select(item => (item.id, item.name)));
+        FitRows<Holding>("playerCollections", InfoPlayerCollection.itemDictById.Values.Select(item => (item.id, item.name)));
+        FitRows<NamedState>("playerStates", InfoPlayerState.stateDictById.Values.Select(state => (state.id, state.name)),
+            begin: state => (state.Number, state.Text) = (InfoPlayerState.Get(state.Name).defaultInt, InfoPlayerState.Get(state.Name).defaultStr));
+        FitRows<DailyQuest>("dailyQuests", InfoDailyQuestList.GetQuests().Select(quest => (quest.id, NameOf(quest))), Forget, Forget);
+        FitRows<ShipType>("genericUnits", InfoGenericUnitResearch.researchDict.Values.Select(type => (type.id, type.name)),
+            putAway: type => Fit(type, highestLevel: 1, seats: 0));
+
+        static void Forget(DailyQuest quest) => (quest.Progress, quest.Earned, quest.IsClaimed) = (0, 0, false);
+    }
+
+    void FitRows<T>(string section, IEnumerable<(int Id, string Name)> rows, Action<T>? begin = null, Action<T>? putAway = null)
+        where T : OfTable, new()
+    {
+        var (held, attic) = (player.Get<List<T>>(section), section + ".putAway");
+        List<T> known = [.. held, .. player.Has(attic) ? player.Get<List<T>>(attic) : []];
+        held.Clear();
+        foreach (var (id, name) in rows)
+        {
+            // Older stores have only the numbers of most.
+            var own = known.Find(one => one.Name == "" ? one.Id == id : one.Name == name) ?? Begin(name);
+            known.Remove(own);
+            (own.Id, own.Name) = (id, name);
+            held.Add(own);
+        }
+        // Some ship types stand in the store twice, since new ones took their numbers once.
+        known.RemoveAll(lost => held.Exists(own => own.Name == lost.Name));
+        if (known.Count == 0 && !player.Has(attic)) return;
+        if (putAway != null) known.ForEach(putAway);
+        player.Get<List<T>>(attic).Clear();
+        player.Get<List<T>>(attic).AddRange(known);
+
+        T Begin(string name)
+        {
+            var row = new T { Name = name };
+            begin?.Invoke(row);
+            return row;
+        }
+    }
+
+    // ---- levels ----
+
+    void FitLevels()
+    {
+        // Experience becomes levels again once there are more of them.
+        for (var own = player.Base; own.Level > ConfigCommon._.PlayerBaseMaxLevel;)
+            own.Exp = Gains.Sum(own.Exp, DataPlayerBase.Requirement(--own.Level));
+
+        foreach (var name in player.Talents.Keys)
+            player.Talents[name] = Math.Min(player.Talents[name], KzTalentTechDefine.inst.techs.Find(tech => $"{tech.type}" == name)?.maxLevel ?? 0);
+        if (player.Talents.Values.Sum() > player.Base.Level + player.Base.TalentTechPoint) player.Talents.Clear();
+
+        foreach (var type in player.ShipTypes)
+        {
+            // Also what had to be unlocked in an older version: nobody can buy what costs nothing.
+            if (type.Level == 0 && InfoGenericUnitResearch.Get(type.Name).unlockCount == 0) type.Level = 1;
+            Fit(type, ConfigCommon._.GenericUnitMaxLevel, ConfigDriver._.InstallSlotCount);
+        }
+        while (player.TopUp.VipLevelRewardClaim.Count <= ConfigPrivilege._.VipLevelMaxLevel) player.TopUp.VipLevelRewardClaim.Add(false);
+    }
+
+    void Fit(ShipType type, int highestLevel, int seats)
+    {
+        for (; type.Level > highestLevel; type.Level--) spent.Money(ShipTypeEvents.LevelPrice(type.Name, type.Level - 1));
+        var crew = type.Drivers.FindAll(driver => type.Installed.Contains(driver.Id));
+        for (; type.SlotLevels.Count > seats; type.SlotLevels.RemoveAt(type.SlotLevels.Count - 1))
+            if (type.SlotLevels[^1] > 0) spent.Add(ConfigDriver._.SlotUnlockCost.ElementAtOrDefault(type.SlotLevels.Count - 1));
+        if (type.Installed.Count > seats) type.Installed.RemoveRange(seats, type.Installed.Count - seats);
+        type.Drivers.RemoveAll(driver => !InfoDriver.Has(driver.Name));
+        foreach (var driver in crew)
+        {
+            var stays = InfoDriver.Has(driver.Name) && type.Installed.Contains(driver.Id);
+            for (var highest = stays ? ConfigCommon._.GenericUnitMaxLevel : 1; driver.Level > highest; driver.Level--)
+                spent.Add(DriverEvents.LevelPrice(type, driver, driver.Level - 1));
+            driver.Quality = Math.Min(driver.Quality, ConfigDriver._.ValueFactor.Length - 1);
+            if (stays) continue;
+            spent.Add(DriverEvents.CreationPrice(type));
+            type.Drivers.Remove(driver);
+            if (type.Installed.IndexOf(driver.Id) is >= 0 and var seat) type.Installed[seat] = 0;
+        }
+    }
+
+    void Fit(OwnedPart part)
+    {
+        var isKnown = PartDefine.Exists(part.Name);
+        var (level, star) = isKnown ? (ConfigCommon._.PartMaxLevel, ConfigCommon._.PartMaxStar[part.Quality]) : (1, 0);
+        if (isKnown && part.Level <= level && part.Star <= star) return;
+        var record = PartRules.Record(part);
+        for (; record.level > level; record.level--) spent.Money(ConfigPartPrice.GetPartLevelUpMoneyCost(record, record.level - 1));
+        while (record.star > star)
+        {
+            record.star--;
+            spent.Add(PartEvents.StarPrice(record));
+        }
+        (part.Level, part.Star) = (record.level, record.star);
+        if (isKnown) return;
+        foreach (var reward in ConfigPartPrice._.Resolve[part.Quality].rewards) spent.Add((AmountClazz)reward.clazz, reward.name, reward.amount);
+        player.Parts.Remove(part);
+    }
+
+    // ---- quests ----
+
+    /// <summary>By what it asks for a quest is known, whatever its number.</summary>
+    public static string NameOf(InfoQuest quest) => $"{quest.quest} {quest.target}".TrimEnd();
+
+    void FitQuests()
+    {
+        FitPlaces();
+        foreach (var chain in QuestChain.All) chain.BringBack(Purse.StateOf(player, chain.State));
+        for (var i = player.RandomQuests.Count; i < ConfigQuest._.RandomQuestCount; i++) player.RandomQuests.Add(new RandomQuest { Id = i });
+        foreach (var quest in player.RandomQuests.Where(quest => quest.IsValid))
+        {
+            var template = InfoRandomQuestTemplateList.GetTemplate(quest.Template);
+            if (quest.Kind != "" && quest.Kind != (template == null ? "" : NameOf(template)))
+                template = InfoRandomQuestTemplateList.all.FirstOrDefault(other => NameOf(other) == quest.Kind);
+            // One that can be done or paid no more makes room for another.
+            quest.IsValid = template != null && quest.Mission <= KzMissionDefine.misssionCount &&
+                template.rewards.Take(3).Select((reward, i) => (reward.clazz, quest.Reward(i).Name)).All(IsThere);
+            if (quest.IsValid) (quest.Template, quest.Kind) = (template!.templatetId, NameOf(template));
+        }
+    }
+
+    /// <summary>Some states tell a place in a table. Beside them the store knows which rows it had then.</summary>
+    void FitPlaces()
+    {
+        var rowsThen = player.Get<Dictionary<string, List<string>>>("rowsOfStates");
+        var steps = Enumerable.Range(1, InfoMajorQuestList.GetGrowthCount()).Select(InfoMajorQuestList.GetGrowth);
+        Follow("MajorQuestGrowth", steps.Select(step => $"{NameOf(step)} {step.count}"), (state, then, now) =>
+        {
+            if (state.Text.Split(',') is not [var place, var progress, var isClaimed]) return;
+            var step = now.IndexOf(then.ElementAtOrDefault(int.Parse(place) - 1) ?? "") + 1;
+            state.Text = step > 0 ? $"{step},{progress},{isClaimed}" : $"{place},0,0";
+        });
+        Follow("NewUserMailGift", InfoNewUserGift.all.Select(gift => $"{gift.level}"), (state, then, now) =>
+            state.Number = then.Take(state.Number).Select(row => now.IndexOf(row)).Append(-1).Max() + 1);
+        Follow("DailyQuestProgressRewardClaim", InfoDailyQuestList.GetProgressRewards().Select(reward => $"{reward.count}"), (state, then, now) =>
+            state.Text = string.Join(',', now.Select(row => state.Text.Split(',').ElementAtOrDefault(then.IndexOf(row)) == "1" ? "1" : "0")));
+
+        void Follow(string state, IEnumerable<string> rows, Action<NamedState, List<string>, List<string>> move)
+        {
+            var now = rows.ToList();
+            if (rowsThen.TryGetValue(state, out var then) && !then.SequenceEqual(now)) move(Purse.StateOf(player, state), then, now);
+            rowsThen[state] = now;
+        }
+    }
+
+    static bool IsThere((RewardClazz Clazz, string Name) reward) => reward.Clazz switch
+    {
+        RewardClazz.Blueprint => InfoGenericUnitResearch.Has(reward.Name),
+        RewardClazz.Part => PartDefine.Exists(reward.Name),
+        _ => true,
+    };
+}
