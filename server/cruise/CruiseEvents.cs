@@ -61,7 +61,7 @@ static class CruiseEvents
 
     /// <summary>What a fleet at sea is worth to those who meet it; null when it is there no more, or not whole.</summary>
     public static int? WorthToOthers(Player owner, int fleetId) =>
-        owner.CruiseFleets.Find(f => f.Id == fleetId) is { IsAtSea: true } fleet && IsFull(fleet) && Opponents.AreWhole(owner, fleet.CustomUnits)
+        owner.CruiseFleets.Find(f => f.Id == fleetId) is { IsAtSea: true } fleet && IsFull(fleet)
             ? Opponents.Worth(owner, fleet)
             : null;
 

@@ -49,11 +49,6 @@ static class Opponents
     public static bool IsThere(GameServer server, DuelKind kind, string player, int fleet) => server.Store.Value<bool>(
         $"SELECT EXISTS (SELECT * FROM targets WHERE mode = {kind.Name} AND player = {player} AND fleet = {fleet})");
 
-    /// <summary>Whether every ship has its hull, and nothing is built in that the tables no longer know.</summary>
-    public static bool AreWhole(Player owner, List<int> ships) =>
-        ships.TrueForAll(id => id <= 0 || Shipyard.Ship(owner, id) is { } ship && owner.Parts.Exists(part => part.Id == ship.RootId)) &&
-        Parts(owner, ships).All(part => PartDefine.Exists(part.Name));
-
     /// <summary>Finds a fleet to fight; null when nobody is there.</summary>
     /// <param name="worthNow">
     /// What a player's fleet is worth by now, since its ships can be refitted at any time; null when it can be met no more.

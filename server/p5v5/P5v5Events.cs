@@ -124,8 +124,7 @@ static class P5v5Events
 
     // What a published fleet is worth to those who meet it; nothing when it has lost its ships since, or has got heavier hulls.
     static int? WorthToOthers(Player owner, int fleetId) =>
-        owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet && HasShips(fleet) && Opponents.AreWhole(owner, fleet.CustomUnits) &&
-        !IsTooHeavy(owner, fleet)
+        owner.P5v5Fleets.Find(f => f.Id == fleetId && f.Level > 0) is { } fleet && HasShips(fleet) && !IsTooHeavy(owner, fleet)
             ? Worth(owner, fleet)
             : null;
 

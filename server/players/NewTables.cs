@@ -21,9 +21,9 @@ sealed class NewTables
         tables.FitLevels();
         tables.FitQuests();
         foreach (var part in player.Parts.ToList()) tables.Fit(part);
-        // Where the part of the day is no more, the game draws another.
+        // Where the part of the day is no more, the game draws another. Some older records have a count in its place.
         foreach (var record in player.ShopRecords.Concat(player.ForgeRecords))
-            if (record.Data.Split(',', '|') is [_, var part, ..] && !PartDefine.Exists(part)) record.Data = "";
+            if (record.Data.Split(',', '|') is [_, var part, ..] && !int.TryParse(part, out _) && !PartDefine.Exists(part)) record.Data = "";
         Docks.Fit(server, player);
         Fleets.Fit(player);
         player.CruiseEnemies.RemoveAll(enemy => enemy.Pvp is { } shown && !Opponents.IsKnown(shown));

@@ -231,7 +231,7 @@ public class DuelTests
         for (var i = 0; i < 4; i++) others.Add(await Captain(server, "other" + i));
         var (first, found) = (await Finds(mia), new HashSet<string>());
         for (var i = 0; i < 20; i++) Assert.Equal(first, await Finds(mia));
-        await server.Set(first, player => player.CustomUnits.Clear());
+        await server.Set(first, player => player.CruiseFleets.Clear());
         Assert.NotEqual(first, await Finds(mia));
         for (var i = 0; i < 20; i++) found.Add(await FindsNext(server, mia));
         Assert.Equal(3, found.Count);
@@ -315,8 +315,8 @@ public class DuelTests
         foreach (var game in new[] { mia, ben }) Assert.Equal(2, (await game.Ask("mission.p5v5Complete", win))["result"].Int);
         Assert.Equal(2, (await ben.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
 
-        // A fleet that has lost a hull is met by nobody any more.
-        await server.Set(ben, player => player.Parts.RemoveAll(part => part.Id == 1));
+        // A fleet that has lost its ships is met by nobody any more.
+        await server.Set(ben, player => player.P5v5Fleets[0].CustomUnits = [0, 0, 0, 0, 0, 0]);
         await server.Set(mia, player => (player.P5v5Fleets[0].PlayState, player.P5v5Fleets[0].Battles) = (0, 3));
         Assert.Equal("npc-1", (await mia.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"]["id"].Text);
 

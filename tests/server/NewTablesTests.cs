@@ -22,6 +22,7 @@ public class NewTablesTests
             foreach (var (place, type) in player.ShipTypes.Index()) (type.Id, type.Blueprints) = (place + 1, 7);
             player.ShipTypes.Add(new ShipType { Id = player.ShipTypes.Count + 1, Name = player.ShipTypes[^1].Name });
             player.Base.Level = 20;
+            player.ShopRecords.Add(new TradeRecord { Name = "Main.Money", Data = "2026-03-02,3" });    // that day's purchases
         });
         await server.Live.Worker.Ask(() =>
             server.Live.Store.Run($"UPDATE sections SET name = 'talentTech', data = '\"502\"' WHERE name = 'talents' AND player = {id}"));
@@ -33,6 +34,7 @@ public class NewTablesTests
             Assert.Equal(1, Type(player, "BaseLaser").Level);
             Assert.All(player.Items, item => Assert.Equal(InfoPlayerItem.Get(item.Amount).name, item.Name));
             Assert.Equal((5, 2), (player.Talents["LightAttackAdd"], player.Talents["LightSpeedUp"]));
+            Assert.Equal("2026-03-02,3", Assert.Single(player.ShopRecords).Data);
         });
 
         static ShipType Type(Player player, string name) => player.ShipTypes.Find(type => type.Name == name);

@@ -100,8 +100,9 @@ public sealed class DayAndRivalTests : IDisposable
             player.Base.Level = 40;
             player.CustomUnits.Add(new CustomShip { Id = 200, RootId = 999, NickName = "Ghost" });
         });
+        Assert.StartsWith("rootPart is missing", Assert.Single(game.Server.Complaints()));
         game.ExpectServerToAgree();
-        Assert.Null(KzWorldData.customUnits.Get(200));
+        Assert.DoesNotContain(200, KzWorldData.customUnits.all.Keys);
 
         DataPart hull() => KzWorldData.parts.Get(100);
         Do(() => DataAPI.FleetSuggest_LevelUpAll([new("Human_Cruiser", 1)], [new(hull(), 2)],

@@ -79,8 +79,9 @@ public sealed class LiveGame : IDisposable
     public void AwaitLogin()
     {
         Until(() => GameClient.isLoginOK || GameClient.isLoginError, "the login is done");
-        Assert.True(GameClient.isLoginOK,
-            $"{GameClient.errorMsg} {GameClient.errorRspCode} {GameClient.stateDebugMsg}\n{string.Join('\n', Server.Complaints())}");
+        // Whoever looks at the complaints takes them away from the next one.
+        if (!GameClient.isLoginOK)
+            Assert.Fail($"{GameClient.errorMsg} {GameClient.errorRspCode} {GameClient.stateDebugMsg}\n{string.Join('\n', Server.Complaints())}");
     }
 
     // ---- with all that a player has ----
@@ -125,7 +126,7 @@ public sealed class LiveGame : IDisposable
         Assert.False(request == null || request.isError, "It was not sent.");
         Answered(request);
         Settle();
-        Assert.True(request.isRspOK, $"{request}\n{string.Join('\n', Server.Complaints())}");
+        if (!request.isRspOK) Assert.Fail($"{request}\n{string.Join('\n', Server.Complaints())}");
         return request;
     }
 
@@ -168,7 +169,8 @@ public sealed class LiveGame : IDisposable
         GameClient.Relogin();
         Until(() => !GameClient.isLoginOK);
         AwaitLogin();
-        Assert.Empty(Server.Complaints());    // whatever the server has refused is why the two differ
+        // Whatever the server has refused is why the two differ. Requests that went down with a line are told, too.
+        Assert.DoesNotContain(Server.Complaints(), line => !line.Contains("|rsp=null|"));
         WorldCopy.ExpectSame(mine, WorldCopy.Take());
     }
 

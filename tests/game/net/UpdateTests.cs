@@ -147,6 +147,7 @@ public sealed class UpdateTests : IDisposable
         }),
         ("a minute goes by", () =>
         {
+            game.Pass(TimeSpan.FromMinutes(1));
             for (var second = 0; second < 60; second++)
             {
                 KzWorldData.TimeRefreshPerSecond();
