@@ -13,7 +13,7 @@ static class Duels
     const int FairWithin = 10, LeastPoints = 24, MostPoints = 40, ShipsInRow = 5;
     const float TriangleShare = 0.9f, Patience = 120;
 
-    static readonly string[] roster =
+    public static readonly string[] Roster =
     [
         "Fighter", "Ranger", "Frigate", "Rogue", "Assassin", "Bomber", "Flash", "SmallTank", "Cruiser", "Sapper", "Flamer", "Carry",
         "Shootgun", "BattleShip", "Tank", "Fortress", "Factory", "Carrier",
@@ -27,9 +27,9 @@ static class Duels
         using var log = new LogWatch();
         Tables.Load();
         var results = new Dictionary<(string Ship, string Enemy), float>();
-        foreach (var (index, ship) in roster.Index())
+        foreach (var (index, ship) in Roster.Index())
         {
-            foreach (var enemy in roster[..index])
+            foreach (var enemy in Roster[..index])
             {
                 results[(ship, enemy)] = seeds.Average(seed => Fight(ship, enemy, seed) - Fight(enemy, ship, seed)) / 2;
                 results[(enemy, ship)] = -results[(ship, enemy)];
@@ -37,14 +37,14 @@ static class Duels
         }
 
         Console.WriteLine("| ship | vs Light | vs Middle | vs Heavy | all | likes | fears |\n|---|---|---|---|---|---|---|");
-        foreach (var ship in roster)
+        foreach (var ship in Roster)
         {
-            string[] bestFirst = [.. roster.Where(enemy => enemy != ship).OrderByDescending(enemy => results[(ship, enemy)])];
-            var byClass = classes.Select(kind => Signed(Mean(ship, roster.Where(enemy => ClassOf(enemy) == kind))));
-            Console.WriteLine($"| {ship} | {string.Join(" | ", byClass)} | {Signed(Mean(ship, roster))} | {bestFirst[0]} | {bestFirst[^1]} |");
+            string[] bestFirst = [.. Roster.Where(enemy => enemy != ship).OrderByDescending(enemy => results[(ship, enemy)])];
+            var byClass = classes.Select(kind => Signed(Mean(ship, Roster.Where(enemy => ClassOf(enemy) == kind))));
+            Console.WriteLine($"| {ship} | {string.Join(" | ", byClass)} | {Signed(Mean(ship, Roster))} | {bestFirst[0]} | {bestFirst[^1]} |");
         }
 
-        string[] unfair = [.. roster.Where(ship => Math.Abs(Mean(ship, roster)) > FairWithin)];
+        string[] unfair = [.. Roster.Where(ship => Math.Abs(Mean(ship, Roster)) > FairWithin)];
         var hunts = results.Where(duel => Captain.Beats(ClassOf(duel.Key.Ship), ClassOf(duel.Key.Enemy))).ToArray();
         var upsets = HuntsBetween(float.MinValue, 0);
         Console.WriteLine($"Beyond {FairWithin} over the roster: {Listed(unfair)}");

@@ -187,7 +187,9 @@ static class UnitRules
     }
 
     // A pilot stops when the circles round both hulls are within range, and guns and hulls lie well inside those circles.
-    static float GapOf(UnitRow unit) => unit.Get("weapon").StartsWith("Flame") ? 110 : unit.Get("class") is "Heavy" or "Super" ? 300 : 200;
+    // A flame must touch even a great boss, whose circle is the widest; a turret's burns no farther than it is drawn.
+    static float GapOf(UnitRow unit) => unit.Get("weapon").StartsWith("Flame") ? unit.Has("isTurret") ? 110 : 240
+        : unit.Get("class") is "Heavy" or "Super" ? 300 : 200;
 
     /// <summary>How far what a weapon sends flies: a little past its target, but for strikes that are there at once.</summary>
     public static string FlightOf(string weapon, float range)

@@ -95,10 +95,15 @@ public class Kz2BattleLoseUI : BattleResultUI
 
     public void Show(KzGameMode mode, int missionId, int diffcult)
     {
-        var isAboutTowers = KzMissionDefine.Get(mode, missionId, diffcult).quest.quest1 == MissionQuestType.EnemyTowerKill;
-        var advice = KzBattle.gameTimer <= KzBattle.gameTime ? "DefeatAdvice" : isAboutTowers ? "TowersStandAdvice" : "TimeIsUpAdvice";
-        textAdvice.Content = TavoLocalization.GetUI("KzBattle", advice);
+        textAdvice.Content = TavoLocalization.GetUI("KzBattle", AdviceFor(KzMissionDefine.Get(mode, missionId, diffcult).quest.quest1));
         Appear();
+    }
+
+    static string AdviceFor(MissionQuestType goal)
+    {
+        if (KzBattle.gameTimer <= KzBattle.gameTime) return "DefeatAdvice";
+        if (goal == MissionQuestType.EnemyTowerKill) return "TowersStandAdvice";
+        return Kz2BattleMain.instance is { eventTurretShieldLock: true } ? "BossLivesAdvice" : "TimeIsUpAdvice";
     }
 }
 

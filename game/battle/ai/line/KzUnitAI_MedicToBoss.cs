@@ -28,7 +28,8 @@ public class KzUnitAI_MedicToBoss : KzUnitAI
     protected override bool CmdUpdate_KzMove(Cmd cmd, bool isFirstFrame)
     {
         FindBoss();
-        if (hasBoss) HaltOrAdvance(Past(boss.position.Y) >= -trail);
+        if (IsInEntryZone()) Advance();    // behind the shield of its turret nobody could hurt it
+        else if (hasBoss) HaltOrAdvance(Past(boss.position.Y) >= -trail);
         else if (FindUnit(attackDistance)) Advance();    // with nobody left to heal it throws itself at the enemy
         else
         {

@@ -14,6 +14,9 @@ public class KzUnitAI_Fortress : KzUnitAI
 
     const float changeSeconds = 0.5f, recoverDuration = 10, idleSecondsInOpenField = 5, convoyGap = 200;
 
+    // A ship that comes to rest may be this far short of where it was sent.
+    const float arrivalMargin = 10;
+
     // The cosine of 15 degrees: so far off its side a broadside still bears.
     const float broadside = 0.965f;
 
@@ -22,6 +25,9 @@ public class KzUnitAI_Fortress : KzUnitAI
     Form form;
     FoldingPieces wings, cannons;
     float changeTimer, _noAttackTimer, _hpRecoverTimer, idleSeconds;
+
+    // What was left of its hull a frame ago.
+    int hullBefore;
 
     // It sails for this line, and unfolds so far before it at the latest.
     float _destPos, _offset;
@@ -48,6 +54,7 @@ public class KzUnitAI_Fortress : KzUnitAI
     {
         if (form is Form.Unfolding or Form.Folding && (changeTimer -= Clock.Delta) <= 0) CompleteChange();
         base.Think();
+        hullBefore = unit.curHp;
     }
 
     protected override bool CmdUpdate_FreeAttack(Cmd cmd, bool isFirstFrame) => CmdUpdate_KzMove(cmd, isFirstFrame);
@@ -69,7 +76,7 @@ public class KzUnitAI_Fortress : KzUnitAI
 
     void Sail()
     {
-        if (_DetectTarget(null, attackDistance) != null || IsFrontOf(_destPos, -_offset))
+        if (_DetectTarget(null, attackDistance) != null || IsFrontOf(_destPos, -_offset - arrivalMargin))
         {
             BeginChange(Form.Unfolding, cannons, wings);
             KzAudioPlayer.Play(KzAudio.EffectFortress);
@@ -93,6 +100,7 @@ public class KzUnitAI_Fortress : KzUnitAI
         Spin();
         idleSeconds += Clock.Delta;
         _noAttackTimer -= Clock.Delta;
+        if (unit.curHp < hullBefore) _noAttackTimer = noAttackDuration;    // no peace to mend under fire, however far away the gun is
         if (_noAttackTimer >= 0) return;
         Mend(0.5f);
         var hasWaitedEnough = !KzBattle.isBattleKz && idleSeconds > idleSecondsInOpenField;

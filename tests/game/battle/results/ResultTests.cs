@@ -96,12 +96,14 @@ public sealed class ResultTests : IDisposable
     }
 
     [Theory]
-    [InlineData(MissionQuestType.DestroyBase, false, "higher level")]
-    [InlineData(MissionQuestType.DestroyBase, true, "time ran out. Attack sooner")]
-    [InlineData(MissionQuestType.EnemyTowerKill, true, "one lane after the other")]
-    public void A_defeat_says_what_would_help(MissionQuestType goal, bool byTheClock, string advice)
+    [InlineData(MissionQuestType.DestroyBase, "", false, "higher level")]
+    [InlineData(MissionQuestType.DestroyBase, "", true, "time ran out. Attack sooner")]
+    [InlineData(MissionQuestType.DestroyBase, "MEBoss,Alien_Boss1,1,0,1,5,0,1,yes,F", true, "While a boss")]
+    [InlineData(MissionQuestType.EnemyTowerKill, "", true, "one lane after the other")]
+    public void A_defeat_says_what_would_help(MissionQuestType goal, string events, bool byTheClock, string advice)
     {
-        game.Drill(quest: new() { quest1 = goal });
+        game.Drill(events, new() { quest1 = goal });
+        Run(1);
         if (byTheClock) KzBattle.gameTimer = KzBattle.gameTime;
         else Battle.GameLose();
         game.AwaitResult();
