@@ -10,7 +10,9 @@ static class CampaignRun
     static readonly Dictionary<string, Func<Outcome>> fights = new()
     {
         ["captain"] = WholeGame.Fight,
-        ["roundsman"] = WholeGame.Fight<Roundsman>,
+        ["frigates"] = WholeGame.Fight<FrigateRoundsman>,
+        ["cruisers"] = WholeGame.Fight<CruiserRoundsman>,
+        ["dice"] = WholeGame.Fight<Gambler>,
         ["bull"] = WholeGame.Fight<Bull>,
         ["dullard"] = WholeGame.Fight<Dullard>,
     };

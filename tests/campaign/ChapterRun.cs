@@ -7,7 +7,7 @@ static partial class ChapterRun
 {
     const int OpeningMissions = 10, MissionsInChapter = 60, AllStars = 3;
 
-    const string unlessNamed = "captain,roundsman,bull";
+    const string unlessNamed = "captain,frigates,cruisers,dice";
 
     readonly record struct Battle(int Mission, string Player, bool IsWon, int Stars, int Seconds, int Pace);
 

@@ -1,3 +1,4 @@
+using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Campaign;
@@ -11,21 +12,53 @@ public class Dullard : Captain
         ShipButtons.MinBy(button => Purse.PriceOf(button.unitIdx)) is { } cheapest && Launch(cheapest, Battle.mission.id % lanes.Length, 1);
 }
 
-/// <summary>Sends Cruisers round the three lanes, or the ship that takes their place in his fleet, and flagships where he has just got to.</summary>
-public class Roundsman : Captain
+/// <summary>
+/// Presses flagship, commander and skill whenever they are lit, and launches ships for all that he earns, one at a time, without
+/// asking what flies where.
+/// </summary>
+public abstract class ButtonPresser : Captain
 {
-    int nextLane;
+    protected abstract int NextLane();
+    protected abstract Kz2BattleUnitButton NextShip();
 
     protected override bool GiveOrder()
     {
-        if (SendFlagship(nextLane)) return true;
-        var cruiser = ShipButtons.MaxBy(button => (button.unitName == "Human_Cruiser", ClassOf(button) == DefenceType.Middle));
-        if (cruiser == null || !Launch(cruiser, nextLane, 1)) return false;
-        nextLane = (nextLane + 1) % lanes.Length;
+        var lane = NextLane();
+        return CastSkill(lane) || SendFlagship(lane) || SendCommander(lane) || NextShip() is { } ship && Launch(ship, lane, 1);
+    }
+}
+
+/// <summary>Sends one kind of ship round the three lanes; where he has none, what takes its place in his fleet.</summary>
+public abstract class Roundsman(string favourite, DefenceType kind) : ButtonPresser
+{
+    int turn;
+
+    protected override int NextLane() => turn % lanes.Length;
+
+    protected override Kz2BattleUnitButton NextShip() =>
+        ShipButtons.MaxBy(button => (button.unitName == favourite, SimpleUnitDefine.GetDefenceType(button.unitName) == kind));
+
+    protected override bool GiveOrder()
+    {
+        if (!base.GiveOrder()) return false;
+        turn++;
         return true;
     }
+}
 
-    static DefenceType ClassOf(Kz2BattleUnitButton button) => SimpleUnitDefine.GetDefenceType(button.unitName);
+public class FrigateRoundsman() : Roundsman("Human_Frigate", DefenceType.Light);
+public class CruiserRoundsman() : Roundsman("Human_Cruiser", DefenceType.Middle);
+
+/// <summary>Whatever he can pay, into any lane.</summary>
+public class Gambler : ButtonPresser
+{
+    protected override int NextLane() => TavoRandom.Range(0, lanes.Length);
+
+    protected override Kz2BattleUnitButton NextShip()
+    {
+        Kz2BattleUnitButton[] lit = [.. ShipButtons.Where(button => button.CanBuild(1))];
+        return lit.Length == 0 ? null : lit[TavoRandom.Range(0, lit.Length)];
+    }
 }
 
 /// <summary>Sends all that he has into the lane that mends his ships: each kind in turn, flagship, commander and skill.</summary>
