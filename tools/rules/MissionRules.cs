@@ -62,7 +62,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var plan = id <= own.Length ? PlanOf(own[id - 1]) : PlanByRule(id);
         var (faction, prefix) = plan.IsCinders ? (cinders, "Human_") : (thren, "Alien_");
         string[] events = [.. plan.Orders.Events.Select(line => WithFaction(line, prefix))];
-        if (plan.Orders.HasTowers) events = [towers.Word("event").Replace("{side}", prefix), .. events];
+        if (plan.Orders.HasTowers)
+            events = [InTurn([.. towers.ChildrenNamed("Stand")], Planet(id) + id).Word("event").Replace("{side}", prefix), .. events];
 
         var mission = RowOf(id).Begets("Mission");
         mission.Set(("id", id), ("faction", faction), ("level", Level(id)), ("Recommend", Level(id)));

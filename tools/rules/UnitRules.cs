@@ -20,7 +20,7 @@ static class UnitRules
     {
         ["Great"] =
             "price=47 size=VeryLarge hp=5000 defence=50 speed=40 rotateSpeed=15 " +
-            "weapon=NormalShooterTogether attack=60 fireRate=1 range=650",
+            "weapon=NormalShooterTogether attack=60 fireRate=1 range=850",
         ["Lane"] =
             "price=15 size=Large hp=1400 defence=40 speed=50 rotateSpeed=25 " +
             "weapon=NormalShooterTogether attack=40 fireRate=0.7 range=560",
