@@ -34,7 +34,8 @@ class Towers(int side, string fallenKey)
 
     void Build<T>(string name, Vector3 place, KzMissionList.Mission mission, Action<T> init) where T : KzUnitAI
     {
-        var unit = UnitManager.CreateSimpleUnit(KzBattle.players[side], name, mission.level, mission.star, false);
+        // With the stars that hard mode gives to the ships, towers would outlast the clock.
+        var unit = UnitManager.CreateSimpleUnit(KzBattle.players[side], name, mission.level, mission._starBackup, false);
         unit.Object.Position = place;
         unit.ResetPosition(place.AsVector2(), side == 0 ? 0 : 180);
         var ai = KzUnitAI.Create<T>(unit);

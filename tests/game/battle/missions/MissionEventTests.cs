@@ -187,6 +187,16 @@ public sealed class MissionEventTests : IDisposable
     }
 
     [Fact]
+    public void Hard_mode_gives_its_stars_to_all_but_the_towers()
+    {
+        game.PrepareDrill("METower,1,Alien_TowerNormal,0,500", new() { questParam1 = 1, loseQuestParam1 = 200 }, drill => drill.starHard = 9);
+        game.EnterHard(WholeGame.DrillMission);
+        Assert.All(Ships(1), post => Assert.Equal(0, post.star));
+        Assert.Equal(9, Battle.mission.baseInfo.star);
+        game.ExpectNoComplaint();
+    }
+
+    [Fact]
     public void Every_star_of_the_campaign_can_be_won()
     {
         List<string> impossible = [];
