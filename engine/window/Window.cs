@@ -43,8 +43,9 @@ public static unsafe class Window
         if (window == null || SDL_GL_CreateContext(window) == null)
             return Refuse($"{title} needs OpenGL 3.3, and this machine does not offer it. {SDL_GetError()}");
         SDL_GL_SetSwapInterval(0);
-        SDL_SetWindowMinimumSize(window, SmallestWidth, 2 * SmallestWidth);
         if (size == null) SDL_SetWindowPosition(window, (int)SDL_WINDOWPOS_CENTERED, (int)SDL_WINDOWPOS_CENTERED);
+        // On a very low screen this makes it grow at its lower end: the title stays in reach.
+        SDL_SetWindowMinimumSize(window, SmallestWidth, 2 * SmallestWidth);
         SDL_ShowWindow(window);
 
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
