@@ -133,14 +133,23 @@ public class Kz2BattleWinUI : BattleResultUI
 
     public void Show(KzGameMode mode, int missionId, int diffcult, bool[] questComplete, int star)
     {
+        Cover();
+        panelReward.Show(() =>
+        {
+            ShowStars(questComplete, isPaid: panelReward.reqMissionComplete.rspCode != RspCode.Doubted);
+            Reveal();
+        });
+    }
+
+    void ShowStars(bool[] questComplete, bool isPaid)
+    {
         for (var i = 0; i < questComplete.Length; i++)
         {
             var isDone = questComplete[i];
-            if (i > 0) textQuest[i].Content += "  " + TavoLocalization.GetUI(isDone ? "PassMoneyStarAdd" : "PassMoneyStarMissed");
+            if (i > 0 && isPaid) textQuest[i].Content += "  " + TavoLocalization.GetUI(isDone ? "PassMoneyStarAdd" : "PassMoneyStarMissed");
             textQuest[i].Color = isDone ? colorDone : colorMissed;
             (imageQuest[i].Sprite, imageQuest[i].Color) = isDone ? (spriteStarOn, colorStarOn) : (spriteStarOff, colorStarOff);
         }
-        Appear();
     }
 
     public override void OnClickReturn()
