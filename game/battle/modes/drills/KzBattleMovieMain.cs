@@ -148,6 +148,7 @@ public partial class KzBattleMovieMain : OneLaneBattleMain
         if (KzBattle.winner != KzBattle.noWinner) return;
         KzBattle.winner = 0;
         TavoMsgScrollManager.ShowSceneMsgWithKey("DrillWon");
+        missionEvents.OnGameStop();    // the lesson's hand has nothing left to show
         Run(QuitAfterLastBlast());
     }
 
