@@ -77,4 +77,42 @@ public class SoundTests
         Assert.False(source.IsPlaying);
         thing.Destroy();
     }
+
+    [Fact]
+    public void A_device_is_fed_to_the_end_of_a_song_and_holds_no_sound_for_long()
+    {
+        var (shot, song) = (Clip("shot", 1), Clip("song", 11));
+        Speakers.Open();    // one that swallows sounds as fast as it gets them: see ./test
+        try
+        {
+            var (round, once) = (Speakers.Play(shot, loops: true), Speakers.Play(song, loops: false));
+            Assert.True(SpinWait.SpinUntil(() => !Fed(once).IsSounding, 20_000), "The song does not come to its end.");
+            Assert.True(round.IsSounding, "A sound that goes round does not.");
+
+            // Whoever is gone is not heard any more: his sound rests from now on.
+            var thing = new SceneObject("gun");
+            thing.Add<AudioSource>().PlayOnce(shot);
+            Assert.NotNull(shot.Samples);
+            thing.Destroy();
+            GameLoop.Step(61);
+            Speakers.Step();
+            Assert.Null(shot.Samples);
+        }
+        finally
+        {
+            Speakers.Close();
+        }
+
+        static AudioClip Clip(string name, int seconds)
+        {
+            var file = Packed(Tones(seconds * 48000, isMono: true));
+            return new(name, seconds, () => file);
+        }
+
+        static Lampwarden.Engine.Voice Fed(Lampwarden.Engine.Voice voice)
+        {
+            Speakers.Step();
+            return voice;
+        }
+    }
 }

@@ -61,9 +61,10 @@ public class WeekTests
     {
         using var home = new InTimeZone(zone);
         await using var server = await TestServer.Start();
-        var sailor = (await Sailor(server)).Id;
+        using var sailor = await Sailor(server);
         var monday = new DateTime(2026, 3, 9) - server.Live.Facts.ZoneOffset;
-        Assert.Equal(monday, server.Live.Calendar.WeekEnd);    // games count the time down to it
+        var ranks = await sailor.Ask("userRank.getRankList", """{"rankType":"CruiseWinPointWeek"}""");
+        Assert.Equal($"{new Moment(monday)}", ranks["rewardSendTS"].Text);    // games count the time down to it
         Assert.Equal(6, await BattlesAt(monday.AddMinutes(-1)));
         Assert.Equal(0, await BattlesAt(monday.AddMinutes(1)));
         Assert.True(server.Live.Calendar.HasTurned(monday.AddMinutes(-1), hour: 0, server.Now));    // as every day does
@@ -73,7 +74,7 @@ public class WeekTests
         {
             server.Now = time;
             await server.Restart();
-            return await server.Live.Worker.Ask(() => server.Live.Players.Get(sailor).CruiseFleets[0].Battles);
+            return await server.Live.Worker.Ask(() => server.Live.Players.Get(sailor.Id).CruiseFleets[0].Battles);
         }
     }
 
