@@ -2,6 +2,7 @@ using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
+using Lampwarden.Tests.Players;
 
 namespace Lampwarden.Tests.Game;
 
@@ -18,6 +19,8 @@ public sealed class RefusalTests : Dockyard
                 Mission = KzUtils.GetBigMissionId(KzGameMode.Mission, 0, foughtOut), Time = game.Server.Now, Count = ConfigMisc._.MissionBattleCount,
             });
             player.ShipTypes.Find(type => type.Name == player.FleetInUse.Units[1]).Level = player.Base.Level;
+            player.Parts.Find(part => part.Id == player.CustomUnits[0].RootId)!.Level = 1;    // which has earned no stat points yet
+            player.Items.Find(item => item.Id == InfoPlayerItem.Get("DriverSlotKey").id)!.Amount = 0;
         });
         var before = WorldCopy.Take();
 
@@ -38,6 +41,7 @@ public sealed class RefusalTests : Dockyard
 
         Open("UnitEditor", 1);
         Refuses("ResetPoints", "StatPointNoneSpent");
+        Refuses("Stats/0/Button", "StatPointNoLeft");
         OpenDialog("MessageBoxTalentTechTree");
         Refuses("Head/ButtonReset", "NoTalentLearned");
         Tap("Talents/HeavyShield");
@@ -49,6 +53,23 @@ public sealed class RefusalTests : Dockyard
         Refuses("Mails/DeleteAll", "NoSpecifiedMail");
 
         Open("Item");
+        Refuses("DriverSlotKey/Use", "AmountNoEnough", TavoLocalization.Get("PlayerItem", "DriverSlotKey"));
+
+        LeadTo(QuestType.MissionBattleWin, Veteran.Missions + 2);
+        Refuses("ButtonGo", "QuestTargetIsLocked");
+
+        // There is no room for another friend or part, and fleets sail later.
+        (ConfigMisc._.FreindCountBase.value, ConfigMisc._.PartCapacityBase.value, ConfigMisc._.CruiseModeOpenLevelCondition.value) = (0, 0, 40);
+        LeadTo(QuestType.CruiseNormalWin);
+        Refuses("ButtonGo", "QuestTargetIsLocked2", 40);
+        OpenDialog("MessageBoxFriendAdd");
+        Refuses("Box/Ask", "FriendMaxCountLimit");
+        Open("Mail");
+        Tap(Find("Mails").GetBelow<MailGridPanel>().Object);
+        Refuses("Box/Claim", "PartCapacityLimit");
+        ConfigMisc.Init();
+
+        Open("Item");
         WorldCopy.ExpectSame(before, WorldCopy.Take());
         game.ExpectServerToAgree();
 
@@ -57,6 +78,15 @@ public sealed class RefusalTests : Dockyard
             Open("Chapter1");
             KzMsgBoxBattleInfo.ShowSubWindow(new BattleEnterInfo { mode = KzGameMode.Mission, id = mission });
             game.Rest();
+        }
+
+        void LeadTo(QuestType type, int mission = 1)
+        {
+            Open("Quest");
+            var list = game.Page.Object.GetBelow<QuestNormalListPanel>();
+            list.nodeList.GetBelow<QuestInfoPanel>().Show(
+                new DataRandomQuest { progress = 0, info = new InfoQuest { quest = type, missionId = mission, diffcult = 1, count = 1, rewards = [] } }, list);
+            Pass(0.1f);
         }
 
         void OpenDialog(string name)
