@@ -547,7 +547,10 @@ public class GreedTests
              "p5v5Refresh":{"id":1,"oldBattleCount":0,"battleCount":3,"oldRefreshTimeTS":"","refreshTimeTS":""} }
             """;
         Assert.Equal(9, await game.Code("p5v5Fleet.publish", publishing));    // two are too light
-        await server.Set(game, player => player.P5v5Fleets[0].CustomUnits = [1, 2, 3, 4, 5, 6]);
+        int opening = ConfigMisc._.P5v5ModeOpenLevelCondition;
+        await server.Set(game, player => (player.Base.Level, player.P5v5Fleets[0].CustomUnits) = (opening - 1, [1, 2, 3, 4, 5, 6]));
+        Assert.Equal(RspCode.Doubted, await game.Code("p5v5Fleet.publish", publishing));
+        await server.Set(game, player => player.Base.Level = opening);
         Assert.Equal((0, 9), (await game.Code("p5v5Fleet.publish", publishing), await game.Code("p5v5Fleet.publish", publishing)));
 
         foreach (var slot in new[] { """{"n":"Attic","id":0}""", """{"n":"H1","id":-7}""" })

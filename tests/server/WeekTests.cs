@@ -67,6 +67,7 @@ public class WeekTests
         Assert.Equal($"{new Moment(monday)}", ranks["rewardSendTS"].Text);    // games count the time down to it
         Assert.Equal(6, await BattlesAt(monday.AddMinutes(-1)));
         Assert.Equal(0, await BattlesAt(monday.AddMinutes(1)));
+        Assert.Equal("2026-03-09", server.Live.Calendar.Date);
         Assert.True(server.Live.Calendar.HasTurned(monday.AddMinutes(-1), hour: 0, server.Now));    // as every day does
 
         // Whoever starts it finds done what is due.

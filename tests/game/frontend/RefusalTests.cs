@@ -46,6 +46,10 @@ public sealed class RefusalTests : Dockyard
         Refuses("Head/ButtonReset", "NoTalentLearned");
         Tap("Talents/HeavyShield");
         Refuses("Talents/HeavyShield", "NoReachFront");
+        KzWorldData.talentTech.techPointLeft = 0;
+        Tap("Talents/LightAttackAdd");
+        Refuses("Talents/LightAttackAdd", "NoEnoughTalentTechPoint");
+        KzWorldData.talentTech.Check(KzWorldData.playerBase);
         OpenDialog("MessageBoxFriendList");
         Refuses("Box/FuelForAll", "FriendFuelSendNoOneAvailable");
 
@@ -58,8 +62,14 @@ public sealed class RefusalTests : Dockyard
         LeadTo(QuestType.MissionBattleWin, Veteran.Missions + 2);
         Refuses("ButtonGo", "QuestTargetIsLocked");
 
-        // There is no room for another friend or part, and fleets sail later.
+        // There is no room for another friend or part, fleets sail later, and battles cost more than anybody has.
         (ConfigMisc._.FreindCountBase.value, ConfigMisc._.PartCapacityBase.value, ConfigMisc._.CruiseModeOpenLevelCondition.value) = (0, 0, 40);
+        ConfigMisc._.BattleFastFightTokenCost.value = 1000;
+        Brief(1);
+        Refuses("Box/Sweep", "AmountNoEnough", TavoLocalization.Get("PlayerItem", "FastFightToken"));
+        ConfigMisc._.BattleFuelCost.value = 1000;
+        Brief(1);
+        Refuses("Box/Start", "NoEnoughFuel");
         LeadTo(QuestType.CruiseNormalWin);
         Refuses("ButtonGo", "QuestTargetIsLocked2", 40);
         OpenDialog("MessageBoxFriendAdd");
