@@ -81,10 +81,11 @@ public class SoundTests
     [Fact]
     public void A_device_is_fed_to_the_end_of_a_song_and_holds_no_sound_for_long()
     {
-        var (shot, song) = (Clip("shot", 1), Clip("song", 11));
+        var (shot, bang, song) = (Clip("shot", 1), Clip("bang", 1), Clip("song", 11));
         Speakers.Open();    // one that swallows sounds as fast as it gets them: see ./test
         try
         {
+            Speakers.Play(bang, loops: false);
             var (round, once) = (Speakers.Play(shot, loops: true), Speakers.Play(song, loops: false));
             Assert.True(SpinWait.SpinUntil(() => !Fed(once).IsSounding, 20_000), "The song does not come to its end.");
             Assert.True(round.IsSounding, "A sound that goes round does not.");
@@ -97,6 +98,10 @@ public class SoundTests
             GameLoop.Step(61);
             Speakers.Step();
             Assert.Null(shot.Samples);
+            Assert.NotNull(bang.Samples);    // found to be over only now
+            GameLoop.Step(61);
+            Speakers.Step();
+            Assert.Null(bang.Samples);
         }
         finally
         {
