@@ -22,7 +22,7 @@ static class Fleets
     public static void Fit(Player player)
     {
         player.CruiseFleets.RemoveAll(fleet => fleet.Id > ConfigCruise._.FleetCount);
-        var sailing = player.CruiseFleets.FindAll(fleet => fleet.IsAtSea && CruiseEvents.IsFull(fleet));
+        var sailing = player.CruiseFleets.FindAll(fleet => fleet.IsAtSea);
         foreach (var types in TypeSlots(player)) Clear(types, "", type => HasType(player, type, GenericType.Unit));
         foreach (var ships in ShipSlots(player)) Clear(ships, 0, ship => HasShip(player, ship));
         foreach (var fleet in player.CruiseFleets) fleet.Battles = Math.Min(fleet.Battles, ConfigCruise.GetFleetInfo(fleet.Id).maxBattle);

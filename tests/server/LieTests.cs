@@ -49,8 +49,9 @@ public partial class LieTests
             player.CustomUnits.Add(new CustomShip { Id = id, RootId = id });
         }
 
-        // The first fleet is at sea for two days, the second for an hour, and the third lies in the dock, fully manned.
-        for (var id = 1; id <= 3; id++) player.CruiseFleets.Add(new CruiseFleet { Id = id, Level = 1, Battles = 10 });
+        // The first fleet is at sea for two days, the second for an hour. The third lies in the dock, fully manned, and another is empty.
+        foreach (var id in new[] { 1, 2, 3, 5 })
+            player.CruiseFleets.Add(new CruiseFleet { Id = id, Level = 1, Battles = 10, CustomUnits = id < 3 ? [2, 2, 2, 2, 2] : [0, 0, 0, 0, 0] });
         player.CruiseFleets[2].CustomUnits = [1, 2, 11, 12, 13];
         foreach (var (fleet, hours) in new[] { (0, 48), (1, 1) })
             player.CruiseFleets[fleet].SailTime = player.CruiseFleets[fleet].RefreshTime = TestServer.Noon.AddHours(-hours);
@@ -182,7 +183,7 @@ public partial class LieTests
             "cruiseFleets.pushOneUnits", () => """{"cruiseFleetUnits":{"id":3,"u":["Human_Flash","","","",""],"c":[14,0,0,0,0],"r":0} }""",
             ["id':3 is id':1", "id':3 is id':9"]
         },
-        { "cruiseFleets.sail", () => """{"cruiseSail":{"id":3,"score":1,"sailTimeTS":""} }""", ["id':3 is id':1", "id':3 is id':9"] },
+        { "cruiseFleets.sail", () => """{"cruiseSail":{"id":3,"score":1,"sailTimeTS":""} }""", ["id':3 is id':5", "id':3 is id':9"] },
         { "cruiseFleets.return", () => """{"cruiseReturn":{"id":1} }""", ["id':1 is id':2"] },
         {
             "cruiseFleets.refresh", () => $$"""

@@ -7,12 +7,20 @@ namespace Lampwarden.Tests.Server;
 
 public class WeekTests
 {
+    static CruiseFleet Crewed(Player player)
+    {
+        foreach (var type in player.ShipTypes) type.Level = 1;
+        return new() { Id = 1, Level = 1, Units = ["Human_Medic", "Human_Ranger", "Human_Cruiser", "Human_SmallTank", "Human_Fighter"] };
+    }
+
     static async Task<RawGame> Sailor(TestServer server)
     {
         var game = await server.Guest();
         await server.Set(game, player =>
         {
-            player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1, Battles = 7, SailTime = server.Now, RefreshTime = server.Now });
+            var fleet = Crewed(player);
+            (fleet.Battles, fleet.SailTime, fleet.RefreshTime) = (7, server.Now, server.Now);
+            player.CruiseFleets.Add(fleet);
             player.CruiseEnemies.Add(new CruiseEnemy { Id = 1, Mode = "Boss" });
         });
         Assert.Equal(0,
@@ -142,7 +150,7 @@ public class WeekTests
         async Task<string> Captain()
         {
             using var game = await server.Guest();
-            await server.Set(game, player => player.CruiseFleets.Add(new CruiseFleet { Id = 1, Level = 1 }));
+            await server.Set(game, player => player.CruiseFleets.Add(Crewed(player)));
             return game.Id;
         }
     }
