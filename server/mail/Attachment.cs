@@ -15,15 +15,20 @@ sealed record Attachment(string C, string N, int A, int Q = 0, string? Pm = null
         var quality = Math.Clamp(reward.quality, -1, PartQuality.Unique9);
         if (reward.clazz != RewardClazz.Part) return new(reward.clazz.ToString(), reward.name, reward.amount, quality);
         var mode = reward.partMode == RewardPartMode._Error ? RewardPartMode.Special : reward.partMode;
+        if (mode == RewardPartMode.Special) quality = PartDefine.GetDefaultQuality(reward.name);
         return new(reward.clazz.ToString(), reward.name, 1, quality, mode.ToString(), reward.partStar,
             reward.partData, reward.partTemplate == "" ? null : reward.partTemplate);
     }
 
-    /// <summary>What it is by the tables of today: a part that they have no more was taken apart.</summary>
-    public IEnumerable<Attachment> Fitted() =>
-        C == nameof(RewardClazz.Part) && (Pd?.n ?? N) is { Length: > 0 } part && !PartDefine.Exists(part)
-            ? ConfigPartPrice._.Resolve[Math.Max(0, Q)].rewards.Select(Of)
-            : [this];
+    /// <summary>Whether the tables have it.</summary>
+    public bool IsThere() => C switch
+    {
+        nameof(RewardClazz.Blueprint) => InfoGenericUnitResearch.Has(N),
+        nameof(RewardClazz.PlayerItem) => InfoPlayerItem.Get(N) != null,
+        nameof(RewardClazz.PlayerCollection) => InfoPlayerCollection.Get(N) != null,
+        nameof(RewardClazz.Part) => (Pd?.n ?? N) is var part && (part == "" || PartDefine.Exists(part)),
+        _ => true,
+    };
 
     public InfoReward ToReward() => new()
     {

@@ -12,6 +12,9 @@ sealed class NewTables
     readonly Player player;
     readonly Price spent = new();
 
+    /// <summary>What waited for him in a mail, or for a quest that he has done.</summary>
+    readonly List<Attachment> waiting = [];
+
     NewTables(Player player) => this.player = player;
 
     public static void Fit(GameServer server, Player player)
@@ -27,10 +30,24 @@ sealed class NewTables
         Docks.Fit(server, player);
         Fleets.Fit(player);
         player.CruiseEnemies.RemoveAll(enemy => enemy.Pvp is { } shown && !Opponents.IsKnown(shown));
-        if (tables.spent.Back() is { Length: > 0 } back) Mails.Send(server, player.Id, "GivenBack", back);
+        tables.waiting.AddRange(Mails.TakeOutGone(server, player.Id));
+        foreach (var gone in tables.waiting.Where(one => !one.IsThere())) tables.GiveInstead(gone);
+        InfoReward[] back = [.. tables.spent.Back(), .. tables.waiting.Where(one => one.IsThere()).Select(one => one.ToReward())];
+        if (back.Length > 0 || tables.waiting.Count > 0) Mails.Send(server, player.Id, "GivenBack", back);
     }
 
     // ---- what he has of each row ----
+
+    /// <summary>What he has of a row, also of one that the tables do not have.</summary>
+    public static T Own<T>(Player player, string section, string name) where T : OfTable, new()
+    {
+        if (player.Get<List<T>>(section).Find(one => one.Name == name) is { } held) return held;
+        var attic = player.Get<List<T>>(AtticOf(section));
+        if (attic.Find(one => one.Name == name) is not { } own) attic.Add(own = new T { Name = name });
+        return own;
+    }
+
+    static string AtticOf(string section) => section + ".putAway";
 
     void FitRows()
     {
@@ -48,7 +65,7 @@ sealed class NewTables
     void FitRows<T>(string section, IEnumerable<(int Id, string Name)> rows, Action<T>? begin = null, Action<T>? putAway = null)
         where T : OfTable, new()
     {
-        var (held, attic) = (player.Get<List<T>>(section), section + ".putAway");
+        var (held, attic) = (player.Get<List<T>>(section), AtticOf(section));
         List<T> known = [.. held, .. player.Has(attic) ? player.Get<List<T>>(attic) : []];
         held.Clear();
         foreach (var (id, name) in rows)
@@ -82,9 +99,7 @@ sealed class NewTables
         for (var own = player.Base; own.Level > ConfigCommon._.PlayerBaseMaxLevel;)
             own.Exp = Gains.Sum(own.Exp, DataPlayerBase.Requirement(--own.Level));
 
-        foreach (var name in player.Talents.Keys)
-            player.Talents[name] = Math.Min(player.Talents[name], KzTalentTechDefine.inst.techs.Find(tech => $"{tech.type}" == name)?.maxLevel ?? 0);
-        if (player.Talents.Values.Sum() > player.Base.Level + player.Base.TalentTechPoint) player.Talents.Clear();
+        if (player.TalentTech.Sum(digit => digit - '0') > player.Base.Level + player.Base.TalentTechPoint) player.Talents.Clear();
 
         foreach (var type in player.ShipTypes)
         {
@@ -130,8 +145,21 @@ sealed class NewTables
         }
         (part.Level, part.Star) = (record.level, record.star);
         if (isKnown) return;
-        foreach (var reward in ConfigPartPrice._.Resolve[part.Quality].rewards) spent.Add((AmountClazz)reward.clazz, reward.name, reward.amount);
+        TakeApart(part.Quality);
         player.Parts.Remove(part);
+    }
+
+    void TakeApart(int quality)
+    {
+        foreach (var reward in ConfigPartPrice._.Resolve[quality].rewards) spent.Add((AmountClazz)reward.clazz, reward.name, reward.amount);
+    }
+
+    // What waited for him is treated like what he has.
+    void GiveInstead(Attachment gone)
+    {
+        var reward = gone.ToReward();
+        if (reward.clazz == RewardClazz.Part) TakeApart(Math.Max(0, reward.partData?.q ?? reward.quality));
+        else Purse.Give(player, reward.clazz, reward.name, reward.amount);
     }
 
     // ---- quests ----
@@ -149,10 +177,11 @@ sealed class NewTables
             var template = InfoRandomQuestTemplateList.GetTemplate(quest.Template);
             if (quest.Kind != "" && quest.Kind != (template == null ? "" : NameOf(template)))
                 template = InfoRandomQuestTemplateList.all.FirstOrDefault(other => NameOf(other) == quest.Kind);
-            // One that can be done or paid no more makes room for another.
-            quest.IsValid = template != null && quest.Mission <= KzMissionDefine.misssionCount &&
-                template.rewards.Take(3).Select((reward, i) => (reward.clazz, quest.Reward(i).Name)).All(IsThere);
+            // One that can be done or paid no more makes room for another. If he has done it, he is paid by mail.
+            Attachment[] rewards = template == null ? [] : [.. RandomQuestEvents.Rewards(template, quest).Select(Attachment.Of)];
+            quest.IsValid = template != null && quest.Mission <= KzMissionDefine.misssionCount && rewards.All(reward => reward.IsThere());
             if (quest.IsValid) (quest.Template, quest.Kind) = (template!.templatetId, NameOf(template));
+            else if (quest.Progress >= template?.count) waiting.AddRange(rewards);
         }
     }
 
@@ -166,6 +195,7 @@ sealed class NewTables
             if (state.Text.Split(',') is not [var place, var progress, var isClaimed]) return;
             var step = now.IndexOf(then.ElementAtOrDefault(int.Parse(place) - 1) ?? "") + 1;
             state.Text = step > 0 ? $"{step},{progress},{isClaimed}" : $"{place},0,0";
+            state.BehindTheEnd = null;    // another step may have that number now
         });
         Follow("NewUserMailGift", InfoNewUserGift.all.Select(gift => $"{gift.level}"), (state, then, now) =>
             state.Number = then.Take(state.Number).Select(row => now.IndexOf(row)).Append(-1).Max() + 1);
@@ -179,11 +209,4 @@ sealed class NewTables
             rowsThen[state] = now;
         }
     }
-
-    static bool IsThere((RewardClazz Clazz, string Name) reward) => reward.Clazz switch
-    {
-        RewardClazz.Blueprint => InfoGenericUnitResearch.Has(reward.Name),
-        RewardClazz.Part => PartDefine.Exists(reward.Name),
-        _ => true,
-    };
 }

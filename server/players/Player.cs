@@ -29,11 +29,15 @@ public sealed class Player
     public TopUp TopUp => Get<TopUp>("topUp");
     public SeenStories UserState => Get<SeenStories>("userState");
 
-    /// <summary>How far he has learned each talent, by its name. Messages have a digit for each, in the order of the table.</summary>
+    /// <summary>
+    /// How far he has learned each talent, by its name. Messages have a digit for each, in the order of the table, and up to its highest level:
+    /// what the table has lost rests until it is back, or until he learns anew.
+    /// </summary>
     public Dictionary<string, int> Talents => Get("talents", ReadDigits);
     public string TalentTech
     {
-        get => string.Concat(KzTalentTechDefine.inst.techs.Select(tech => Talents.GetValueOrDefault($"{tech.type}"))).TrimEnd('0');
+        get => string.Concat(KzTalentTechDefine.inst.techs.Select(tech =>
+            Math.Min(Talents.GetValueOrDefault($"{tech.type}"), tech.maxLevel))).TrimEnd('0');
         set
         {
             Talents.Clear();

@@ -113,6 +113,9 @@ public sealed class NamedState : OfTable
 {
     [Wire("i")] public int Number;
     [Wire("s")] public string Text = "";
+
+    /// <summary>Where he stands in a chain of quests that was longer once.</summary>
+    public string? BehindTheEnd;
 }
 
 /// <summary>What was bought of a shop product, or made of a forge offer.</summary>

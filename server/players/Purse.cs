@@ -23,15 +23,14 @@ static class Purse
         if (!Unsafe.IsNullRef(ref held)) held = Gains.Sum(held, amount);
     }
 
-    // What the tables no longer know cannot be given.
     static ref int Held(Player player, RewardClazz clazz, string name)
     {
         switch (clazz)
         {
             case RewardClazz.Account: return ref Balance(player, WordOf(name));
-            case RewardClazz.PlayerItem when player.Items.Find(i => i.Name == name) is { } item: return ref item.Amount;
-            case RewardClazz.PlayerCollection when player.Collections.Find(c => c.Name == name) is { } collection: return ref collection.Amount;
-            case RewardClazz.Blueprint when player.ShipTypes.Find(t => t.Name == name) is { } type: return ref type.Blueprints;
+            case RewardClazz.PlayerItem: return ref NewTables.Own<Holding>(player, "playerItems", name).Amount;
+            case RewardClazz.PlayerCollection: return ref NewTables.Own<Holding>(player, "playerCollections", name).Amount;
+            case RewardClazz.Blueprint: return ref NewTables.Own<ShipType>(player, "genericUnits", name).Blueprints;
             case RewardClazz.PlayerBaseExp when player.Base.Level < ConfigCommon._.PlayerBaseMaxLevel: return ref player.Base.Exp;
             default: return ref Unsafe.NullRef<int>();
         }

@@ -43,13 +43,18 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
         return new Place(hasDifficulty ? fields[0] : 0, fields[^3], fields[^2], fields[^1] == 1);
     }
 
-    /// <summary>A player who stands behind the end, since the chain was longer once, has done its last quest.</summary>
+    /// <summary>
+    /// A player who stands behind the end, since the chain was longer once, has done its last quest. Once it is so long again, he stands
+    /// where he stood, and is not paid twice for the way.
+    /// </summary>
     public void BringBack(NamedState state)
     {
+        (state.Text, state.BehindTheEnd) = (state.BehindTheEnd ?? state.Text, null);
         Place place;
         try { place = Read(state.Text); }
         catch (Refusal) { return; }    // the game tells of a text that it cannot read
         if (QuestAt(place) != null) return;
+        state.BehindTheEnd = state.Text;
         while (QuestAt(place) == null && place.Position > 1) place = place with { Position = place.Position - 1 };
         if (QuestAt(place) is { } last) state.Text = $"{(hasDifficulty ? $"{place.Difficulty}," : "")}{place.Position},{last.count},1";
     }

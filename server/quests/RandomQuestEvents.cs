@@ -114,10 +114,13 @@ static class RandomQuestEvents
             throw new Refusal($"Random quest {slot.Id} is not to be claimed.");
         if (slot.Earned < quest.count && !HasStars(request.Player, slot, quest))
             request.Doubt(new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles."));
-        request.MayGain(new Allowance().AddMade(quest.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, slot.Reward(i))),
-            ContentLevels.Of(ConfigCLevel._.RandomQuest, request.Player)));
+        request.MayGain(new Allowance().AddMade(Rewards(quest, slot), ContentLevels.Of(ConfigCLevel._.RandomQuest, request.Player)));
         (slot.IsValid, slot.IsClaimed) = (false, true);
     }
+
+    /// <summary>What the quest pays, with what was drawn for its player.</summary>
+    public static IEnumerable<InfoReward> Rewards(InfoQuest template, RandomQuest quest) =>
+        template.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, quest.Reward(i)));
 
     static InfoReward Drawn(InfoReward kind, (int Amount, int Quality, string Name) drawn)
     {

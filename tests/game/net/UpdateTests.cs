@@ -22,13 +22,26 @@ public sealed class UpdateTests : IDisposable
         game.Change(player =>
         {
             magnate.Become(game.Server.Live, player);
+            Mails.Send(game.Server.Live, player.Id, "NewUser",
+            [
+                new InfoReward { clazz = RewardClazz.PlayerCollection, name = "Salvage", amount = 3 },
+                new InfoReward { clazz = RewardClazz.Blueprint, name = "Human_Ranger", amount = 5 },
+                new InfoReward { clazz = RewardClazz.Part, name = "WH_S_Oar" },
+                new InfoReward { clazz = RewardClazz.PlayerItem, name = "FuelBox", amount = 7 },
+            ], 5);
             foreach (var type in player.ShipTypes) Board(type);
             foreach (var ship in player.CustomUnits) Equip(ship, player, game.Server.Live.HullPlans);
-            (player.TalentTech, player.Base.TalentTechPoint) = (string.Concat(KzTalentTechDefine.inst.techs.Select(tech => tech.maxLevel)), 100);
+            (player.TalentTech, player.Base.TalentTechPoint) = (AllTalents, 100);
             foreach (var state in player.States.Where(IsCounter)) state.Number = 10 + state.Id;
             Purse.StateOf(player, "MajorQuestGrowth").Text = "3,0,0";
+            Purse.StateOf(player, "MajorQuestBaseLevel").Text = "60,1,1";
             foreach (var quest in player.DailyQuests) quest.Progress = 1 + quest.Id;
             player.RandomQuests[0] = new RandomQuest { Id = 0, IsValid = true, Template = 3, Kind = "PirateBattleWin", Amount1 = 500 };
+            player.RandomQuests[1] = new RandomQuest
+            {
+                Id = 1, IsValid = true, Template = 4, Kind = "Mission3Star", Mission = 1, Progress = 1,
+                Amount1 = 300, Amount2 = 2, Name2 = "Human_Ranger",
+            };
             player.ShopRecords.Add(new TradeRecord { Id = 0, Name = "Cruise.DailyPart", Data = $"{game.Server.Live.Calendar.Date},WH_S_Oar" });
             (player.FleetInUse.Units, player.FleetInUse.Turret) = (["Human_Medic", "Human_Fighter", "Human_Cruiser", "Human_Boss1"], "Human_TurretAOE");
             player.FleetInUse.CustomUnits = [.. player.CustomUnits.Take(3).Select(ship => ship.Id)];
@@ -37,10 +50,12 @@ public sealed class UpdateTests : IDisposable
             player.CruiseFleets.Add(new CruiseFleet
             {
                 Id = 1, Level = 1, Battles = 30, RefreshTime = game.Server.Now, SailTime = game.Server.Now,
-                Units = ["Human_Medic", "Human_Ranger", "Human_Cruiser", "Human_SmallTank", ""], CustomUnits = [0, 0, 0, 0, 1],
+                Units = ["", "Human_Ranger", "Human_Cruiser", "Human_SmallTank", ""], CustomUnits = [0, 0, 0, 0, 1],    // with a gap
             });
         });
     }
+
+    static string AllTalents => string.Concat(KzTalentTechDefine.inst.techs.Select(tech => tech.maxLevel));
 
     static bool IsCounter(NamedState state) => state.Name.StartsWith("GoodLuck") || state.Name == "EndlessBestLevel";
 
@@ -126,6 +141,7 @@ public sealed class UpdateTests : IDisposable
         {
             game.Answered(KzWorldData.mails.DTRL_MailGet());
             if (KzWorldData.mails.HasCanClaim()) game.DoAndCompare(DataAPI.Mail_ClaimAll);
+            Assert.All(KzWorldData.mails.list, mail => Assert.True(mail.isDone));
         }),
         ("his fleet at sea meets others", () =>
         {
@@ -243,6 +259,37 @@ public sealed class UpdateTests : IDisposable
         Reopen();
         Keeps(before);
         UseAll();
+
+        game.Server.Set(DataUser.instance.id, player => player.TalentTech = AllTalents).Wait();
+        using (new EditedContent(edits)) Reopen();
+        Reopen();
+        game.Server.Set(DataUser.instance.id, player =>
+        {
+            Assert.Equal(AllTalents, player.TalentTech);
+            Assert.Equal("60,1,1", Purse.StateOf(player, "MajorQuestBaseLevel").Text);
+            // Some of it waited in his mail, and for a quest that he had done.
+            Assert.Equal(3, player.Collections.Find(collection => collection.Name == "Salvage").Amount);
+            Assert.Equal(ConfigMisc._.BlueprintLimit + 5 + 2, player.ShipTypes.Find(type => type.Name == "Human_Ranger").Blueprints);
+        }).Wait();
+    }
+
+    [Theory]
+    [InlineData("MajorQuestGrowth", "19,6,1", "17,1,1", "17,1,1")]        // two other steps in their place are new to him
+    [InlineData("MajorQuestBaseLevel", "60,1,1", "50,1,1", "55,1,1")]     // some of the levels that he was paid for are back
+    public void A_chain_that_was_shortened_and_is_longer_again_pays_for_what_is_new(string chain, string before, string shortened, string longer)
+    {
+        game.Change(player => Purse.StateOf(player, chain).Text = before);
+        foreach (var (place, highest, steps, now) in new[]
+        {
+            (shortened, "50", """<Quest [^>]*paramInt="1[89]".*?</Quest>""", ""),
+            (longer, "55", """(?<= target=")\d+(?=" count="\d" paramInt="1[89]")""", "4"),
+        })
+        {
+            using var edited = new EditedContent(
+                [("Data/Config/Common", """(?<=MaxLevel value=")60""", highest), ("Data/Define/MajorQuestGrowth", steps, now)]);
+            game.Server.Restart().Wait();
+            game.Server.Set(DataUser.instance.id, player => Assert.Equal(place, Purse.StateOf(player, chain).Text)).Wait();
+        }
     }
 
     void UseAll()
