@@ -1,4 +1,5 @@
 using Lampwarden.Engine;
+using Lampwarden.Tests.Game;
 
 namespace Lampwarden.Tests.Content;
 
@@ -8,6 +9,7 @@ public sealed class NamedTextsTests
     [Fact]
     public void Every_text_that_the_game_asks_for_by_its_plain_name_is_there()
     {
+        Tables.Load();
         var mistakes = new Mistakes();
         CodeNames.Check(mistakes);
         Assert.Empty(mistakes.Lines);
