@@ -114,8 +114,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     // How strong a mission's enemies are. Between two rows that say it, the missions lie on a straight line.
     float Strength(int id, string name)
     {
-        var before = rest.ChildrenNamed("Strength").Last(row => row.Whole("at") <= id);
         var after = rest.ChildrenNamed("Strength").First(row => row.Whole("at") >= id);
+        var before = rest.ChildrenNamed("Strength").LastOrDefault(row => row.Whole("at") <= id) ?? after;
         var way = (float)(id - before.Whole("at")) / Math.Max(after.Whole("at") - before.Whole("at"), 1);
         return float.Lerp(before.Number(name), after.Number(name), way);
     }

@@ -116,6 +116,7 @@ public sealed class UpdateTests : IDisposable
             game.Do(() => DataAPI.TalentTech_Reset(ConfigPrice._.TalentTechResetCost));
             KzWorldData.talentTech.LevelUpTech(KzTalentTechType.MiddleHpAdd);
             game.DoAndCompare(DataAPI.TalentTech_Push);
+            new Kz2PlayerBuilding().ApplyTalents(KzWorldData.talentTech);
         }),
         ("he hires", () =>
         {
@@ -125,6 +126,12 @@ public sealed class UpdateTests : IDisposable
                 game.DoAndCompare(() => DataAPI.GenericUnits_DriverAddAndInstall(
                     type, 0, new DataDriver { name = info.name, quality = 1, level = 1 }, ConfigDriver._.CreateRandomCost));
             }
+        }),
+        ("he looks at his crews", () =>
+        {
+            var crew = Resources.Load<Template>("GUI/MessageBox/MessageBoxDriverList").Copy<Kz2DriverListPanel>();
+            crew.Init(new Kz2GenericSource(ModelExhibitNode.nodeInvisible, KzWorldData.player, GenericType.Unit, "Human_Cruiser"));
+            crew.Object.Destroy();
         }),
         ("he names a ship and spends its points", () =>
         {
@@ -197,6 +204,7 @@ public sealed class UpdateTests : IDisposable
         ("Rules/Parts", """<Hull name="MF_Warden".*?/>|<Weapon name="WH_S_Oar"[\s\S]*?</Weapon>""", ""),
         ("Rules/Ships", "MF_Warden", "MF_Lance"),
         ("Rules/Affixes", """<Prefix id="WA".*?/>""", ""),
+        ("Rules/Missions", """<Mission ships="Fighter Assassin Shootgun".*?/>""", ""),
         ("Rules/Settlements", @"40 \+ 2", "4 + 1"),
         ("Rules/Vip", "points=\"40 90 ", "points=\"400 900 1600 2500 3600 "),
         ("Model/Hull/Citadel", """<Object name="L2".*?/>""", ""),
@@ -204,7 +212,7 @@ public sealed class UpdateTests : IDisposable
         ("Data/Define/Driver", """<Item name="Gunner".*?/>""", ""),
         ("Data/Define/Driver", "name=\"(Welder|Skill)\"", "name=\"Chief$1\""),
         ("Data/Define/TalentTech", "(?=<Tech id=\"0\")", """<Tech id="21" type="Greed" classify="Common" maxLevel="5" value="1"/>"""),
-        ("Data/Define/TalentTech", """<Tech id="2".*?/>""", ""),
+        ("Data/Define/TalentTech", """<Tech id="(2|13)".*?/>""", ""),
         ("Data/Define/TalentTech", """(?<=type="HeavyHpAdd".*?maxLevel=")5""", "2"),
         ("Data/Define/PlayerItem", """(?<="StarDust" id=")12""", "13"),
         ("Data/Define/PlayerItem", """(?<="StarCore" id=")13""", "12"),

@@ -111,7 +111,7 @@ public class Kz2PlayerBuilding
         techSkillRecoverSpeedAdd = Worth(KzTalentTechType.CommonSkillPointRecoverAdd);
         point += (int)Worth(KzTalentTechType.CommonBuildPointInit);
 
-        float Worth(KzTalentTechType talent) => KzTalentTechDefine.Get(talent).value * talents.GetTech(talent);
+        float Worth(KzTalentTechType talent) => (KzTalentTechDefine.Get(talent)?.value ?? 0) * talents.GetTech(talent);
     }
 
     // ---- what the battle allows ----

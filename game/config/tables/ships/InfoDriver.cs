@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
@@ -70,7 +71,7 @@ public class InfoDriver
 [XmlRoot("Driver")]
 public class ConfigDriver
 {
-    public TavoXmlField<int> InstallSlotCount;
+    [Range(0, 3)] public TavoXmlField<int> InstallSlotCount;    // the screen has no place for more
     [XmlArrayItem("Quality")] public TavoXmlField<float>[] ValueFactor;
     [XmlArrayItem("Quality")] public TavoXmlProb<int>[] QualityProb;
     public TavoXmlField<float> SlotLevelUpAttrAdd;

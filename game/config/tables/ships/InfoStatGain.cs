@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Xml.Serialization;
 
 namespace Lampwarden.Game;
@@ -16,11 +17,11 @@ public class InfoStatGain
 
     static List<InfoStatGain> gainList = [];
     public static bool Init() => TableFile.Load<InfoStatGainList>("Data/Define", "StatGain", t => gainList = t.gains, nameof(InfoStatGain));
-    public static InfoStatGain Get(int stat) => gainList[stat];
+    public static InfoStatGain Get(int stat) => gainList.ElementAtOrDefault(stat) ?? new();
 }
 
 [XmlRoot("StatGainList")]
 public class InfoStatGainList
 {
-    [XmlElement("StatGain")] public List<InfoStatGain> gains = [];
+    [XmlElement("StatGain"), Length(5, 5)] public List<InfoStatGain> gains = [];
 }

@@ -29,7 +29,6 @@ public class InfoTalentTech
     [XmlAttribute] public int frontParam;
 }
 
-/// <summary>The talents in the order of their ids, from 0.</summary>
 [XmlRoot("KzTalentTechDefine")]
 public partial class KzTalentTechDefine
 {

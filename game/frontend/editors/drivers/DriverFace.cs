@@ -33,8 +33,8 @@ public class GenericUnitDriverListView : Component
     public void Init(Kz2GenericSource source)
     {
         if (source.genericUnitData is not { } ship) return;
-        var cells = drvierGridPanel.OfChildren<GenericUnitDriverListViewGrid>().Take(ship.driverInstall.Count);
-        foreach (var (slot, cell) in cells.Index()) cell.Init(ship, slot);
+        foreach (var (slot, cell) in drvierGridPanel.OfChildren<GenericUnitDriverListViewGrid>().Index())
+            if (cell.Object.IsOn = slot < ship.driverInstall.Count) cell.Init(ship, slot);
     }
 }
 

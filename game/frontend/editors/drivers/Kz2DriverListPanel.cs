@@ -46,7 +46,8 @@ public class Kz2DriverListPanel : ModalDialogMoveShow
         KzWorldData.player.CalcGlobal();
         source.Recalc();
         unitInfoPanel.Show(source, null);
-        foreach (var (slotId, slot) in panelDrivers.OfChildren<Kz2DriverSlot>().Index()) slot.Show(source, slotId);
+        foreach (var (slotId, slot) in panelDrivers.OfChildren<Kz2DriverSlot>().Index())
+            if (slot.Object.IsOn = slotId < ConfigDriver._.InstallSlotCount) slot.Show(source, slotId);
     }
 
     public override void Show()
