@@ -37,6 +37,7 @@ static partial class ContentCheck
         mistakes.Add(XmlReview.End());
 
         var ofBuild = FoundByBuild().ToList();
+        ofBuild = [.. ofBuild.Where(line => !ofBuild.Exists(cause => !IsEcho().IsMatch(cause) && IsEchoOf(cause, line)))];
         var told = mistakes.Lines.Where(line => !IsEcho().IsMatch(line)).ToList();
         var causes = ofBuild.Concat(told).ToList();
         told.RemoveAll(line => causes.Exists(cause => IsMissingBecauseOf(cause, line)));
@@ -58,10 +59,12 @@ static partial class ContentCheck
 
     // Whatever somebody noticed about a name that nothing defines, or about the place of another mistake, goes away with that one.
     static bool FollowsFrom(List<string> told, string line) =>
-        told.Any(cause => cause.Contains(line) || IsEcho().IsMatch(line) && line.StartsWith(cause[..(cause.IndexOf("  ") + 2)])) ||
+        told.Any(cause => cause.Contains(line) || IsEchoOf(cause, line)) ||
         told.Any(cause => UnknownName().Match(cause) is { Success: true } name && line.Contains(name.Groups[1].Value)) ||
         told.Exists(cause => IsMissingBecauseOf(cause, line)) ||
         told.Count > 0 && (line.EndsWith("Init fail(null)") || line.Contains("Deserialize from data-stream failed"));
+
+    static bool IsEchoOf(string cause, string line) => IsEcho().IsMatch(line) && line.StartsWith(cause[..(cause.IndexOf("  ") + 2)]);
 
     /// <summary>
     /// A picture or template is not there because its recipe is wrong, a thing cannot be made because a word in its file is, and a

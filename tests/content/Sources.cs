@@ -72,16 +72,12 @@ static partial class Sources
         if (Quoted().Match(what) is not { Success: true } quoted) return null;
         var word = quoted.Groups[1].Value.Split('/')[^1];
         // Rules put a faction or a kind before a word: "Alien_Boss_Cruiser" stands as "Cruiser".
-        foreach (var spelling in new[] { word, Faction().Replace(word, ""), word[(word.LastIndexOf('_') + 1)..] }.Distinct())
-        {
-            var whole = new Regex($@"(?<![\w.]){Regex.Escape(spelling)}(?![\w.])");
-            var places = Lines().Where(line => whole.IsMatch(line.Text)).Select(line => line.Place).ToList();
-            if (places.Contains(near)) return near;
-            var inSameFile = places.FindAll(place => near != null && place.Split(':')[0] == near.Split(':')[0]);
-            if (inSameFile.Count == 1) return inSameFile[0];
-            if (places.Count == 1) return places[0];
-        }
-        return null;
+        string[] spellings = [word, Faction().Replace(word, ""), word[(word.LastIndexOf('_') + 1)..]];
+        var places = spellings.Select(spelling => new Regex($@"(?<![\w.]){Regex.Escape(spelling)}(?![\w.])"))
+            .Select(whole => Lines().Where(line => whole.IsMatch(line.Text)).Select(line => line.Place).ToList()).ToList();
+        if (places.Exists(lines => lines.Contains(near))) return near;
+        var inSameFile = places.Select(lines => lines.FindAll(place => near != null && place.Split(':')[0] == near.Split(':')[0]));
+        return inSameFile.Concat(places).FirstOrDefault(lines => lines.Count == 1)?[0];
     }
 
     static IEnumerable<(string Place, string Text)> Lines() => Written

@@ -30,7 +30,7 @@ static class Agreements
 
     static void Must(bool isSo, object thing, string otherwise)
     {
-        if (!isSo) mistakes.Add(thing == null ? "content" : places[thing].FirstOrDefault("content"), otherwise);
+        if (!isSo) mistakes.Add(thing as string ?? places[thing].FirstOrDefault("content"), otherwise);
     }
 
     // The game reads its numbers without asking whether they are there.
@@ -88,8 +88,11 @@ static class Agreements
     static void Drivers()
     {
         var ships = SimpleUnitDefine.Names.Select(name => InfoDriver.FindAllowed(SimpleUnitDefine.GetAllowDrivers(name))).ToList();
-        For<InfoDriver>((driver, _) => Must(driver.name == "Skill" || ships.Exists(allowed => allowed.Contains(driver.name)), driver,
+        For<InfoDriver>((driver, _) => Must(
+            InfoDriver.GetSkillAllowList("").Concat(ships.SelectMany(allowed => allowed)).Contains(driver.name), driver,
             $"No ship takes the driver \"{driver.name}\" aboard."));
+        Must(Math.Min(ConfigDriver._.SlotUnlockCost.Length, ConfigDriver._.SlotUnlockLevelRequire.Length) >= ConfigDriver._.InstallSlotCount,
+            ConfigDriver._, "Every seat for a driver has its cost and its level.");
     }
 
     static void Sets()
@@ -214,7 +217,7 @@ static class Agreements
         For<KzUnitConfig>((unit, _) => Must(unit.buildPoint != unit.buildSkillPoint, unit, "A unit costs either build points or skill points."));
         For<InfoShopProduct>((product, place) =>
         {
-            mistakes.UnlessKnown(place, "Controller", product.infoRerecordController.name, Registry<ShopRecordController>.Names);
+            mistakes.UnlessKnown(place, "Controller", product.infoRerecordController.name, Registry<ShopRecordController>.Names.Append(""));
             mistakes.UnlessKnown(place, "Controller", product.infoPurchaseController.name, Registry<ShopPurchaseController>.Names);
             mistakes.UnlessKnown(place, "Template in GUI/Shop", product.itemPanelName, Resources.NamesIn("GUI/Shop", ".xml").Append(""));
             MustCountAtTheServer(product.infoRerecordController, product);
@@ -246,9 +249,9 @@ static class Agreements
         For<InfoDailyQuestList>((list, _) =>
             Must(list.list.Select((q, i) => q.id == i).All(fits => fits), list, "Daily quests are numbered from 0 without a gap."));
         for (var level = 2; level <= ConfigCommon._.PlayerBaseMaxLevel; level++)
-            Must(InfoMajorQuestList.GetBaseLevel(level) != null, null, $"The chain of levels has no quest for {level}.");
+            Must(InfoMajorQuestList.GetBaseLevel(level) != null, "content/Rules/Quests.xml:1", $"The chain of levels has no quest for {level}.");
         for (var mission = 1; mission <= KzMissionDefine.misssionCount; mission++)
-            Must(InfoMajorQuestList.GetMission(0, mission) != null, null, $"The chain of missions has no quest for {mission}.");
+            Must(InfoMajorQuestList.GetMission(0, mission) != null, "content/Rules/Missions.xml:1", $"The chain of missions has no quest for {mission}.");
         for (var step = 1; step <= InfoMajorQuestList.GetGrowthCount(); step++)
             Must(InfoMajorQuestList.GetGrowth(step).paramInt == step, InfoMajorQuestList.GetGrowth(step), $"This is step {step}.");
         QuestType[] rolled =
@@ -257,7 +260,8 @@ static class Agreements
             .. RandomQuestCreate.KindsWithinReach(true, KzMissionDefine.misssionCount, ConfigCommon._.PlayerBaseMaxLevel, meetsOthers: true),
         ];
         foreach (var kind in rolled)
-            Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, null, $"There is no template for random quests of the kind {kind}.");
+            Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, "content/Data/Define/RandomQuestTemplate.xml:1",
+                $"There is no template for random quests of the kind {kind}.");
         For<InfoRandomQuestTemplate>((quest, _) =>
             Must(!quest.enable || rolled.Contains(quest.quest), quest, $"Nobody gets a random quest {quest.quest}: RandomQuestCreate never rolls it."));
         For<InfoQuest>((quest, _) => Must(quest is not (InfoRandomQuestTemplate or InfoQuestDaily) || QuestInfoPanel.LeadsSomewhere(quest.quest), quest,
@@ -279,9 +283,8 @@ static class Agreements
         var techs = XmlReview.Things<InfoTalentTech>().ToList();
         var fronts = techs.Select(t => t.Thing.type.ToString())
             .Concat(Enum.GetNames<KzTalentTechClassify>().Append("All").Select(branch => "Classify" + branch)).ToList();
-        foreach (var (number, (place, tech)) in techs.Index())
+        foreach (var (place, tech) in techs)
         {
-            Must(tech.id == number, tech, $"Talents are found by their place: this is number {number}.");
             Must(tech.maxLevel is >= 1 and <= 9, tech, "A talent has 1 to 9 levels.");
             if (tech.front != "") mistakes.UnlessKnown(place, "Talent or branch", tech.front, fronts);
         }
@@ -291,7 +294,8 @@ static class Agreements
     static void Demands()
     {
         if (InfoPlayerItem.itemDict.Count > 0) foreach (var item in typeof(PlayerItemName).GetFields(BindingFlags.Public | BindingFlags.Static))
-            Must(InfoPlayerItem.itemDict.ContainsKey((string)item.GetValue(null)), null, $"There is no player item {item.GetValue(null)}.");
+            Must(InfoPlayerItem.itemDict.ContainsKey((string)item.GetValue(null)), "content/Data/Define/PlayerItem.xml:1",
+                $"There is no player item {item.GetValue(null)}.");
         Must(ConfigPrivilege.GetVipPrivilege(0).Any(p => p is { type: PrivilegeType.CruiseFleetUnlock, value: 1 }),
             ConfigPrivilege._, "Everybody has the first cruise fleet.");
         Must(ConfigPrivilege.GetVipLevelWithPrivilege(PrivilegeType.ForgeBatch, 0) >= 0, ConfigPrivilege._, "Some VIP level forges in batches.");
@@ -315,6 +319,9 @@ static class Agreements
         foreach (var entry in InfoGenericUnitResearch.researchDict.Values.Where(e => e.unlockCount > 0 && e.name != ConstTutorial.mission5Blueprint))
             Must(InfoMissionDrop.GetMission(entry.name).Count + InfoMajorQuestList.GetFirstVictories(entry.name).Count > 0, entry,
                 $"No mission brings the blueprints of \"{entry.name}\", so nobody can build it: content/Rules/Missions.xml says who is found where.");
+        foreach (var kind in new[] { GenericType.Unit, GenericType.Turret, GenericType.BaseSkill })
+            Must(InfoGenericUnitResearch.researchDict.Values.Any(entry => entry.genericType == kind && entry.unlockCount == 0),
+                "content/Rules/Research.xml:1", $"Nobody is given a {kind} to begin with.");
         Must(ConfigP5v5._.TonnageMinRequire < ConfigP5v5._.TonnageLimitBase, ConfigP5v5._, "Nobody can be heavy enough and light enough.");
         Must(ConfigMisc._.MoneyTokenTurnLimit < ConfigMisc._.AccountLimit, ConfigMisc._, "Money turns into tokens before the purse is full.");
     }

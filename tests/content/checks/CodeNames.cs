@@ -1,12 +1,13 @@
 using System.Text.RegularExpressions;
 using Lampwarden.Engine;
+using Lampwarden.Framework;
 using Lampwarden.Game;
 
 namespace Lampwarden.Tests.Content;
 
 /// <summary>
-/// Texts, sounds and skills that the code asks for by their plain names. One that belongs to a rare event is missed by nobody until
-/// a player meets it.
+/// Texts, sounds, skills and records that the code asks for by their plain names. One that belongs to a rare event is missed by nobody
+/// until a player meets it.
 /// </summary>
 static partial class CodeNames
 {
@@ -14,6 +15,8 @@ static partial class CodeNames
     {
         CheckSounds(mistakes);
         CheckSkills(mistakes);
+        CheckStates(mistakes);
+        CheckOffers(mistakes);
         if (Texts.AreReadable) CheckTexts(mistakes);
     }
 
@@ -41,6 +44,35 @@ static partial class CodeNames
                 mistakes.Add(place, $"There is no content/Data/Info/Skill/{name}.xml.{Mistakes.Hint(name, InfoSkill.Names)}");
     }
 
+    static void CheckStates(Mistakes mistakes)
+    {
+        foreach (var (_, call) in Calls(Remembering()))
+            mistakes.UnlessKnown("content/Data/Define/PlayerState.xml:1", "State", call.Groups["name"].Value, InfoPlayerState.stateDict.Keys);
+    }
+
+    /// <summary>Shop and forge read the words of an offer when somebody wants it.</summary>
+    static void CheckOffers(Mistakes mistakes)
+    {
+        var kinds = Calls(OfOffers()).Where(call => call.Place.StartsWith("game/economy/"))
+            .ToLookup(call => call.Call.Groups["word"].Value, call => call.Call.Groups["kind"].Value);
+        var known = kinds.Select(word => word.Key).ToList();
+        var offers = XmlReview.Things<InfoShopProduct>().SelectMany(p => new[] { p.Thing.infoRerecordController, p.Thing.infoPurchaseController }
+            .Select(words => (p.Place, words))).Concat(XmlReview.Things<InfoForge>().Select(p => (p.Place, p.Thing.infoController)));
+        foreach (var (place, words) in offers)
+            foreach (var (word, text) in words.Where(word => word.Key != "name"))
+            {
+                mistakes.UnlessKnown(place, "Word", word, known);
+                if (!kinds[word].All(kind => Fits(text, kind))) mistakes.Add(place, $"{word} \"{text}\" is not understood.");
+            }
+
+        static bool Fits(string text, string kind) => kind switch
+        {
+            "Int" => int.TryParse(text, out _),
+            "Bool" => text is "true" or "false",
+            _ => true,
+        };
+    }
+
     static void CheckTexts(Mistakes mistakes)
     {
         var known = ((string[])["Scene", "UI", "Shop"]).ToDictionary(file => file, KeysOf);
@@ -65,6 +97,9 @@ static partial class CodeNames
 
     // Conditions of space do their work by a skill.
     [GeneratedRegex("""(?:: (?:Environment|Striking)Event|\bSkillEvent\.Create)\("(\w+)""")] private static partial Regex Unleashing();
+
+    [GeneratedRegex("""(?:\bstate\w* = |RefreshCount\()"(?<name>\w+)"|"(?<name>GoodLuckN_\w+)(?=")""")] private static partial Regex Remembering();
+    [GeneratedRegex("""(?:Get(?<kind>\w+)\()?"(?<word>\w+)(?=")""")] private static partial Regex OfOffers();
 
     // Get takes a key or a section and a key; Format takes a key before its values. Buffs name the words that rise from a ship, and
     // conditions of space the line that announces them.

@@ -17,7 +17,7 @@ public class InfoForge
 
     /// <summary>How many are made at once.</summary>
     [XmlAttribute] public int batch = 1;
-    [XmlElement("Controller")] public InfoControllerParam infoController;
+    [XmlElement("Controller")] public InfoControllerParam infoController = new();
     [XmlElement("Reward")] public List<InfoReward> rewards = [];
     [XmlElement("Consume")] public List<InfoConsume> consumes = [];
     [XmlIgnore] public string mainTypeName = "";

@@ -31,9 +31,9 @@ public class InfoShopProduct
     [XmlAttribute] public bool showGameBuySucc;
     [XmlAttribute] public KzAudio audio = KzAudio.UIGetItem;
 
-    [XmlElement("RecordController")] public InfoControllerParam infoRerecordController;
+    [XmlElement("RecordController")] public InfoControllerParam infoRerecordController = new();
     [XmlElement("GameCost")] public AmountChange gameCost;
-    [XmlElement("PurchaseController")] public InfoControllerParam infoPurchaseController;
+    [XmlElement("PurchaseController")] public InfoControllerParam infoPurchaseController = new();
 
     /// <summary>Values for the product's texts.</summary>
     [XmlElement("Param")] public TavoXmlParam[] paramList;
