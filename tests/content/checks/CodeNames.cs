@@ -15,6 +15,7 @@ static partial class CodeNames
     {
         CheckSounds(mistakes);
         CheckSkills(mistakes);
+        CheckShips(mistakes);
         CheckStates(mistakes);
         CheckOffers(mistakes);
         if (Texts.AreReadable) CheckTexts(mistakes);
@@ -42,6 +43,12 @@ static partial class CodeNames
         foreach (var (place, call) in Calls(Unleashing()))
             if (call.Groups[1].Value is var name && !InfoSkill.Names.Contains(name))
                 mistakes.Add(place, $"There is no content/Data/Info/Skill/{name}.xml.{Mistakes.Hint(name, InfoSkill.Names)}");
+    }
+
+    static void CheckShips(Mistakes mistakes)
+    {
+        string[] known = [.. SimpleUnitDefine.Names, .. Resources.NamesIn("Data/Define/PrefabUnit", ".xml"), .. CustomUnitTemplateDefine.Names];
+        foreach (var (place, call) in Calls(Launching())) mistakes.UnlessKnown(place, "Ship", call.Groups[1].Value, known);
     }
 
     static void CheckStates(Mistakes mistakes)
@@ -97,6 +104,11 @@ static partial class CodeNames
 
     // Conditions of space do their work by a skill.
     [GeneratedRegex("""(?:: (?:Environment|Striking)Event|\bSkillEvent\.Create)\("(\w+)""")] private static partial Regex Unleashing();
+
+    [GeneratedRegex("""
+        (?<!//.*|With\(|Contains\()"((?:Human|Alien)_\w+)[",]
+        """)]
+    private static partial Regex Launching();
 
     [GeneratedRegex("""(?:\bstate\w* = |RefreshCount\()"(?<name>\w+)"|"(?<name>GoodLuckN_\w+)(?=")""")] private static partial Regex Remembering();
     [GeneratedRegex("""(?:Get(?<kind>\w+)\()?"(?<word>\w+)(?=")""")] private static partial Regex OfOffers();
