@@ -19,7 +19,8 @@ static class NewPlayer
             .ToLookup(type => type.genericType, type => type.name);
         player.FleetInUse.Units = [.. given[GenericType.Unit].OrderByDescending(name => name == firstShip).Take(4)];
         player.FleetInUse.CustomUnits = [0, 0, 0];
-        (player.FleetInUse.Turret, player.FleetInUse.Skill) = (given[GenericType.Turret].FirstOrDefault(""), given[GenericType.BaseSkill].FirstOrDefault(""));
+        player.FleetInUse.Turret = given[GenericType.Turret].FirstOrDefault("");
+        player.FleetInUse.Skill = given[GenericType.BaseSkill].FirstOrDefault("");
         (player.FleetSimpleInUse.Units, player.FleetSimpleInUse.CustomUnits) = (["", "", "", ""], [0, 0, 0]);
         player.P5v5Fleets.Add(new P5v5Fleet { Id = 1, Level = 1 });
     }

@@ -251,7 +251,8 @@ static class Agreements
         for (var level = 2; level <= ConfigCommon._.PlayerBaseMaxLevel; level++)
             Must(InfoMajorQuestList.GetBaseLevel(level) != null, "content/Rules/Quests.xml:1", $"The chain of levels has no quest for {level}.");
         for (var mission = 1; mission <= KzMissionDefine.misssionCount; mission++)
-            Must(InfoMajorQuestList.GetMission(0, mission) != null, "content/Rules/Missions.xml:1", $"The chain of missions has no quest for {mission}.");
+            Must(InfoMajorQuestList.GetMission(0, mission) != null, "content/Rules/Missions.xml:1",
+                $"The chain of missions has no quest for {mission}.");
         for (var step = 1; step <= InfoMajorQuestList.GetGrowthCount(); step++)
             Must(InfoMajorQuestList.GetGrowth(step).paramInt == step, InfoMajorQuestList.GetGrowth(step), $"This is step {step}.");
         QuestType[] rolled =

@@ -75,7 +75,8 @@ static partial class CodeNames
         static bool Fits(string text, string kind) => kind switch
         {
             "Int" => int.TryParse(text, out _),
-            "Bool" => text is "true" or "false",
+            "Float" => float.TryParse(text, out _),
+            "Bool" => text is "true" or "True" or "yes" or "on" or "1" or "false" or "False" or "no" or "off" or "0",
             _ => true,
         };
     }
