@@ -82,6 +82,7 @@ public class PlantedMistakesTests
         ("Rules/Research", @"\A([\s\S]*)<BaseSkill name=""BaseLaser"".*?/>", "$1"),
         ("Rules/Shops", """(?<=tenfold=")true""", "ture"),
         ("Rules/Shops", """hideWhenBought(?==)""", "hidWhenBought"),
+        ("Rules/Shops", """(<Product name="FuelBox"[^>]*>[^>]*)limitCount""", "$1maxCount"),
         ("Rules/Ships", """(?<=<Gift name="Human_Mini" hull=")MF_Mini""", "MF_Mina"),
         ("Data/Define/PlayerState", @"\A([\s\S]*)EndlessPeaks", "$1EndlessPeeks"),
         ("Data/Define/StatGain", @"<StatGainList>([\s\S]*?)<StatGain>[\s\S]*?</StatGain>", "<StatGainList>$1"),

@@ -240,7 +240,17 @@ static class Agreements
 
     static void MustCountAtTheServer(InfoControllerParam limit, object offer)
     {
-        try { Limit.Of(limit); }
+        try
+        {
+            // Whoever changes the kind of a limit easily keeps the old one's word.
+            var ofOthers = Limit.Of(limit) switch
+            {
+                LifetimeLimit or OpenedLimit => "limitCount",
+                DailyLimit or ActivatedLimit => "maxCount",
+                _ => "",
+            };
+            Must(!limit.ContainsKey(ofOthers), offer, $"{limit.name} does not read \"{ofOthers}\".");
+        }
         catch (Refusal) { Must(false, offer, $"The server refuses it: server/shop/Limits.cs does not know how to count a {limit.name}."); }
     }
 

@@ -60,16 +60,14 @@ static partial class CodeNames
     /// <summary>Shop and forge read the words of an offer when somebody wants it.</summary>
     static void CheckOffers(Mistakes mistakes)
     {
-        var kinds = Calls(OfOffers()).Where(call => call.Place.StartsWith("game/economy/"))
-            .ToLookup(call => call.Call.Groups["word"].Value, call => call.Call.Groups["kind"].Value);
-        var known = kinds.Select(word => word.Key).ToList();
+        var kinds = Calls(OfOffers()).ToLookup(call => call.Call.Groups["word"].Value, call => call.Call.Groups["kind"].Value);
         var offers = XmlReview.Things<InfoShopProduct>().SelectMany(p => new[] { p.Thing.infoRerecordController, p.Thing.infoPurchaseController }
             .Select(words => (p.Place, words))).Concat(XmlReview.Things<InfoForge>().Select(p => (p.Place, p.Thing.infoController)));
         foreach (var (place, words) in offers)
             foreach (var (word, text) in words.Where(word => word.Key != "name"))
             {
-                mistakes.UnlessKnown(place, "Word", word, known);
-                if (!kinds[word].All(kind => Fits(text, kind))) mistakes.Add(place, $"{word} \"{text}\" is not understood.");
+                if (!kinds.Contains(word)) mistakes.Unknown(place, "Word", word, kinds.Select(known => known.Key));
+                else if (!kinds[word].Any(kind => Fits(text, kind))) mistakes.Add(place, $"{word} \"{text}\" is not understood.");
             }
 
         static bool Fits(string text, string kind) => kind switch
@@ -106,12 +104,11 @@ static partial class CodeNames
     // Conditions of space do their work by a skill.
     [GeneratedRegex("""(?:: (?:Environment|Striking)Event|\bSkillEvent\.Create)\("(\w+)""")] private static partial Regex Unleashing();
 
-    [GeneratedRegex("""
-        (?<!//.*|With\(|Contains\()"((?:Human|Alien)_\w+)[",]
-        """)]
-    private static partial Regex Launching();
+    // Alone or in a mission's script. What is first in a call may be a picture, or the beginning of a name.
+    [GeneratedRegex("""(?<!/[/*].*|\()[",]((?:Human|Alien)_\w+)(?=[",/;])""")] private static partial Regex Launching();
 
-    [GeneratedRegex("""(?:\bstate\w* = |RefreshCount\()"(?<name>\w+)"|"(?<name>GoodLuckN_\w+)(?=")""")] private static partial Regex Remembering();
+    [GeneratedRegex("""(?:(?<=const string.*)\bstate\w* = |RefreshCount\()"(?<name>\w+)"|"(?<name>GoodLuckN_\w+)(?=")""")]
+    private static partial Regex Remembering();
     [GeneratedRegex("""(?:Get(?<kind>\w+)\()?"(?<word>\w+)(?=")""")] private static partial Regex OfOffers();
 
     // Get takes a key or a section and a key; Format takes a key before its values. Buffs name the words that rise from a ship, and

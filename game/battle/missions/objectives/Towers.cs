@@ -27,7 +27,7 @@ class Towers(int side, string fallenKey)
             var place = new Vector2(EventLine.ToInt(xs[i]), EventLine.ToInt(ys[i]));
             var lane = place.X switch { < -laneBorder => 0, > laneBorder => 2, _ => 1 };
             Build<KzUnitAI_Tower>(names[i], new Vector3(place, 0), mission, ai => ai.Init(side, lane));
-            Build<KzUnitAI_TowerBase>(names[i].Split('_')[0] + "_TowerBase", new Vector3(place, baseDepth), mission,
+            Build<KzUnitAI_TowerBase>(names[i].StartsWith("Alien_") ? "Alien_TowerBase" : "Human_TowerBase", new Vector3(place, baseDepth), mission,
                 ai => ai.Init(side, lane, OnTowerBaseDead));
         }
     }
