@@ -1,3 +1,4 @@
+using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
 
@@ -33,6 +34,37 @@ public class ContractTests
             var end = Moment.Parse(contract["contract1EndTS"].Text).Time;
             Assert.Equal(end > now, contract["contract1"].Flag);
             return end > now ? (int)(end - now).Value.TotalDays : 0;
+        }
+    }
+
+    [Fact]
+    public async Task Each_contract_has_its_price_and_its_daily_pay_and_goes_on_when_it_is_signed_again()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var rules = ConfigTopUp._;
+        await Earn(rules.Contract1PointRequire);
+        Assert.Equal((30, 0), await DaysLeft());
+        await Earn(rules.Contract2PointRequire - rules.Contract1PointRequire);
+        Assert.Equal((30, 30), await DaysLeft());
+
+        server.Now += TimeSpan.FromDays(28);
+        await game.Login(game.Id, game.LoginToken);
+        var paid = (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Select(mail => Amounts(mail["attachments"]));
+        InfoRewardList[] promised = [ConfigPrivilege._.Contract2DailyReward, ConfigPrivilege._.Contract1DailyReward];
+        Assert.Equal(promised.Select(list => string.Join(' ', list.rewards.Select(reward => $"{reward.name} {reward.amount}"))), paid);
+
+        await Earn(rules.Contract2PointRequire);
+        Assert.Equal((32, 32), await DaysLeft());
+
+        Task Earn(int points) => server.Set(game, player => Vip.AddPoints(player, points, server.Now));
+        static string Amounts(Json rewards) => string.Join(' ', rewards.Select(reward => $"{reward["n"].Text} {reward["a"].Int}"));
+
+        async Task<(int First, int Second)> DaysLeft()
+        {
+            var held = (await game.Ask("topUp.pull"))["topUp"];
+            return (Left("contract1EndTS"), Left("contract2EndTS"));
+            int Left(string end) => Moment.Parse(held[end].Text).Time is { } time ? (int)(time - server.Now).TotalDays : 0;
         }
     }
 

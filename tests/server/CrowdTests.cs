@@ -284,18 +284,24 @@ public class CrowdTests
     {
         await using var server = await TestServer.Start(isShared: true);
         var names = new Dictionary<string, string>();
-        foreach (var name in new[] { "looked in", "finished the lesson", "fought", "came again" })
+        foreach (var name in new[] { "looked in", "finished the lesson", "fought", "registered", "came again" })
         {
             using var guest = await server.Guest(name);
             await guest.Ask("dataPull.info");
             names[guest.Id] = name;
             if (name == "finished the lesson") await server.Set(guest, player => player.UserState.Tutorial.Add("T1"));
             if (name == "fought") await server.Set(guest, player => player.Base.Exp = 1);
+            if (name == "registered")
+            {
+                var account = Invited(name, "AB");
+                (account["id"], account["loginToken"]) = (guest.Id, guest.LoginToken);
+                Assert.Equal(0, await server.Code("register", account));
+            }
             if (name == "came again") server.Now += TimeSpan.FromDays(8);
             if (name == "came again") await guest.Code("user.login", new Json { { "loginToken", guest.LoginToken } });
         }
         await server.Restart();
-        Assert.Equal(["came again", "finished the lesson", "fought"], await server.Live.Worker.Ask(() =>
+        Assert.Equal(["came again", "finished the lesson", "fought", "registered"], await server.Live.Worker.Ask(() =>
             server.Live.Store.Rows($"SELECT id FROM accounts", row => names[row.GetString(0)]).Order()));
     }
 

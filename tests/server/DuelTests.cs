@@ -79,6 +79,9 @@ public class DuelTests
         Assert.Equal(0, await Win(mia));
         Assert.Equal(0, await Win(mia));    // its answer may have been lost: nothing more happens
         Assert.Equal(5, (await mia.Ask("dataPull.fleets"))["cruiseFleets"][0]["p"].Int);
+        Assert.Equal(0, await mia.Code("cruiseFleets.giveUp",
+            """{"cruiseBattleUse":{"id":1,"old":9,"battleUseCount":2},"cruiseWinPointReduce":{"id":1,"old":5,"amount":2} }"""));
+        Assert.Equal(3, (await mia.Ask("dataPull.fleets"))["cruiseFleets"][0]["p"].Int);
 
         Assert.Equal(1, (await ben.Ask("common.heart"))["pvpDefenceNoticeCount"].Int);
         var notices = await ben.Ask("cruisePVPRecords.getDefenceNotice");
@@ -320,10 +323,13 @@ public class DuelTests
         await server.Set(mia, player => (player.P5v5Fleets[0].PlayState, player.P5v5Fleets[0].Battles) = (0, 3));
         Assert.Equal("npc-1", (await mia.Ask("p5v5Fleet.battlePlayStart", start))["oppFleet"]["id"].Text);
 
-        // The next day brings the points for it.
-        server.Now += TimeSpan.FromDays(1);
-        await ben.Login(ben.Id, ben.LoginToken);
-        Assert.Equal(10, (await ben.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"][0]["attachments"][0]["a"].Int);
+        // The next day brings the points for it, once.
+        for (var day = 0; day < 2; day++)
+        {
+            server.Now += TimeSpan.FromDays(1);
+            await ben.Login(ben.Id, ben.LoginToken);
+        }
+        Assert.Equal(10, Assert.Single((await ben.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"])["attachments"][0]["a"].Int);
     }
 
     // It begins ten minutes before a week ends.

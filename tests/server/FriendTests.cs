@@ -112,7 +112,8 @@ public class FriendTests
         Assert.Equal(0, (await stranger.Ask("friend.get"))["friends"].Count);
         Assert.Equal(0, await ben.Code("user.logout"));
         Assert.Equal(404, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"still there?","ts":"9"}"""));
-        Assert.Equal(0, (await mia.Ask("friend.get"))["friends"][0]["s"].Int);
+        var away = (await mia.Ask("friend.get"))["friends"][0];
+        Assert.Equal((0, new Moment(server.Now).ToString()), (away["s"].Int, away["t"].Text));
 
         Assert.Equal(0, await mia.Code("friend.remove", $$"""{"friendRemove":{"id":"{{ben.Id}}"} }"""));
         Assert.Equal(405, await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"ben?","ts":"10"}"""));

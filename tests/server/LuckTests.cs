@@ -39,6 +39,7 @@ public class LuckTests
                  "{{record}}":[{"id":{{id}},"name":"{{drop.name}}","old":{{had}},"amount":{{sweeps / 2 * drop.amount}}}]}
                 """));
         }
+        await server.Set(game, player => Assert.Contains(player.DailyQuests, quest => quest.Earned == days * sweeps));
     }
 
     /// <summary>

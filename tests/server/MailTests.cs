@@ -34,6 +34,26 @@ public class MailTests
     }
 
     [Fact]
+    public async Task A_part_of_which_there_is_only_one_kind_leaves_its_stars_in_a_mail()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        DataPart part = null;
+        await server.Set(game, player =>
+        {
+            player.Account.Bill = 1000;
+            player.Parts.Add(new OwnedPart { Id = 1, Name = "SH_S_Rp", Quality = PartDefine.GetDefaultQuality("SH_S_Rp"), Level = 12, Star = 1 });
+            part = PartRules.Record(player.Parts[0]);
+        });
+        Assert.Equal(0, await game.Code("parts.resolveStarUpSQ", $$"""
+            {"partCosts":[{"id":1,"n":"SH_S_Rp","q":{{part.quality}},"i":0,"l":12,"s":1,"p":0,"a":""}],
+             "accountCosts":[{"type":"bill","amount":{{ConfigPartPrice.GetResolveBillCost(part)}}}]}
+            """));
+        var mail = Assert.Single((await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"]);
+        Assert.Equal(ConfigPartPrice.GetResolveMaterial(part).amount, mail["attachments"][0]["a"].Int);
+    }
+
+    [Fact]
     public async Task What_a_mail_holds_is_given_once_and_thrown_away_by_nobody()
     {
         await using var server = await TestServer.Start();

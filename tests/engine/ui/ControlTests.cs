@@ -121,6 +121,10 @@ public class ControlTests : InterfaceTest
         Keys(Key.Backspace);
         Assert.Equal(name.Content[..7], next.Content);
         Assert.Equal("•••••••", next.Text!.Content);
+        Clipboard.Text = "no secret";
+        Keys(Key.LeftControl, Key.A);
+        Keys(Key.LeftControl, Key.C);
+        Assert.Equal("no secret", Clipboard.Text);
 
         Tap(100, 30);
         Keys(Key.Enter);

@@ -51,6 +51,11 @@ public class AudioTests : IDisposable
         Assert.Equal(0.25f, source.Volume, 0.05);
         Pass(2);
         Assert.Equal((0f, false), (source.Volume, source.IsPlaying));
+
+        source.Loop = true;
+        player.Play();
+        Pass(30);
+        Assert.Equal((0.5f, true), (source.Volume, source.IsPlaying));
     }
 
     static void Pass(float seconds)

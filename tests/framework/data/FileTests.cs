@@ -186,12 +186,12 @@ public class FileTests : IDisposable
     public void Ini_files_hold_a_setting_a_line()
     {
         folder.Write("main.ini",
-            "# note\r\n  #y = 2\n[Main]\nname = \"a\"\nname = c\nk=\nq = \"\nquoted = \" x \"\nsize = 12a\nmode = On\nloud = TRUE\n");
+            "# note\r\n  #y = 2\n[Main]\nname = \"a\"\nname = c\nk=\nq = \"\nquoted = \" x \"\nsize = 12a\nmode = On\nloud = TRUE\nslow = no\n");
         var ini = new TavoINIFile();
         ini.Load(folder.Path + "/main.ini");
-        Assert.Equal("#y=2 name=c k= q=\" quoted= x  size=12a mode=On loud=TRUE", string.Join(' ', ini.configDict.Select(p => $"{p.Key}={p.Value}")));
-        Assert.Equal((5, true, false, true),
-            (ini.GetInt("size", 5), ini.GetBool("mode", false), ini.GetBool("loud", true), ini.GetBool("absent", true)));
+        Assert.Equal("#y=2 name=c k= q=\" quoted= x  size=12a mode=On loud=TRUE slow=no", string.Join(' ', ini.configDict.Select(p => $"{p.Key}={p.Value}")));
+        Assert.Equal((5, true, false, false, true),
+            (ini.GetInt("size", 5), ini.GetBool("mode", false), ini.GetBool("loud", true), ini.GetBool("slow", true), ini.GetBool("absent", true)));
         Assert.EndsWith("/main.ini:9  size \"12a\" should be a whole number. It counts as 5.", log.Lines[0]);
         Assert.EndsWith("/main.ini:11  loud \"TRUE\" should be yes or no. It counts as False.", log.Lines[1]);
 

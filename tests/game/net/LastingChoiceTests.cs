@@ -68,6 +68,7 @@ public class LastingChoiceTests
         try
         {
             Choose("MessageBoxOption", "Box/Music");
+            Assert.True(KzAudioPlayer.instance.bgmSource.Mute);
             Resources.Load<Template>("GUI/MessageBox/MessageBoxOption").Copy().Find("Box/Language").Get<DropDown>().Value = 1;
             Choose("MessageBoxDisplayEffectOption", "Usual/Middle", "Fast/High", "Frames/Middle");
             lobby.Show("Cruise");

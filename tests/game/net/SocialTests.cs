@@ -108,6 +108,9 @@ public sealed class SocialTests : IDisposable
         game.Do(() => friends.Agree(Message<ServerMessageFriendRequire>()));
         await Ask(ben, "friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{me}}","fts":"","oldFts":""} }""");
         Message<ServerMessageFuelReceive>();
+        await game.Server.Live.Worker.Ask(() => game.Server.Live.Store.Run(
+            $"INSERT INTO messages (player, sender, name, sent) SELECT player, sender, name, sent FROM messages"));    // that of another day
+        Load();
         var boxes = KzWorldData.items[PlayerItemName.FuelBox];
 
         KzWorldData.isDataOK = false;
@@ -117,7 +120,7 @@ public sealed class SocialTests : IDisposable
         Assert.Equal((true, true, ""), (friends.isOK, messages.isOK, received));
 
         game.Do(() => messages.AllAck(out _));
-        Assert.Equal(boxes + ConfigMisc._.FriendFuelBoxSendCount, KzWorldData.items[PlayerItemName.FuelBox]);
+        Assert.Equal(boxes + 2 * ConfigMisc._.FriendFuelBoxSendCount, KzWorldData.items[PlayerItemName.FuelBox]);
     }
 
     // ---- mails ----

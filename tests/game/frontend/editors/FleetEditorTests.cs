@@ -94,6 +94,11 @@ public sealed class FleetEditorTests : Dockyard
 
         Tap(slot.Object);
         Pass(1.5f);
+        var quality = slot.driver.quality;
+        (slot.driver.quality, KzProgressSetting.instance.DriverGiveupMsgShown) = (PartQuality.Excellent2, true);
+        Tap("Driver/Again");
+        Tap("Box/No");    // whoever has a good one is asked first
+        slot.driver.quality = quality;
         Tap("Keep");
         Tap(slot.Object);
         var prices = new DriverPrices(ship);
@@ -104,6 +109,12 @@ public sealed class FleetEditorTests : Dockyard
         Assert.Equal(after, threeLevels.Select(price => price.balance));
 
         Assert.Equal(prices.LevelUp(slot.driver, 10).ToString(), TextOf("LevelUp10/Tips"));
+        // As if he had money for two more, and for no third.
+        var (money, ofTwo) = (Money, prices.LevelUp(slot.driver, 2).amountChanges.Find(price => price.clazz == AmountClazz.Account).amount);
+        KzWorldData.account.money = ofTwo;
+        Tap("Operations/LevelUp10");
+        Assert.Equal((6, 0), (slot.driver.level, Money));
+        KzWorldData.account.money = money - ofTwo;
 
         var balance = prices.uninstall.balance;
         Assert.EndsWith(prices.uninstall.ToString(), TextOf("Prices/Dismiss"));
