@@ -137,6 +137,7 @@ public sealed class MissionEventTests : IDisposable
         Assert.Empty(KzBattle.otherUnits[0]);
         Assert.Equal(3 * (KzBattle.loot.questMoneyBase / 2), KzBattle.loot.lootDict[KzBattleLoot.money].count);
         Assert.Contains("3/4", Battle.questInfo);
+        Assert.True(Battle._QuestCompleteTest(MissionQuestType.MerchantDead, 1));
         game.Quit();
 
         game.Drill("MEMerchant,300,5,0,-1,Alien_Merchant", new() { questParam1 = 6, loseQuestParam1 = 3 });
