@@ -297,9 +297,10 @@ public class CrowdTests
                 (account["id"], account["loginToken"]) = (guest.Id, guest.LoginToken);
                 Assert.Equal(0, await server.Code("register", account));
             }
-            if (name == "came again") server.Now += TimeSpan.FromDays(8);
+            if (name == "came again") server.Now += TimeSpan.FromDays(4);
             if (name == "came again") await guest.Code("user.login", new Json { { "loginToken", guest.LoginToken } });
         }
+        server.Now += TimeSpan.FromDays(4);
         await server.Restart();
         Assert.Equal(["came again", "finished the lesson", "fought", "registered"], await server.Live.Worker.Ask(() =>
             server.Live.Store.Rows($"SELECT id FROM accounts", row => names[row.GetString(0)]).Order()));

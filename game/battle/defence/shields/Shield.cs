@@ -162,7 +162,6 @@ public class Shield : Component
             OnTakeDamageEffect(target.point);
             return 0;
         }
-        if (inRepiar) return damage;
 
         var real = AttackCalc.DamageOnShield(unit, this, attacker, target, attackFromPos, info, crit, damage, damageSource);
         OnTakeDamageEffect(target.point);
