@@ -33,7 +33,7 @@ public static unsafe class Window
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);       // the click that turns to the game counts as well
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);    // text fields show the word that is being composed
         SDL_SetAppMetadata(title, null, title);
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
+        if (!InputMethod.StartSdl()) return Refuse($"{title} found no screen to open its window on.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -47,6 +47,7 @@ public static unsafe class Window
         // On a very low screen this makes it grow at its lower end: the title stays in reach.
         SDL_SetWindowMinimumSize(window, SmallestWidth, 2 * SmallestWidth);
         SDL_ShowWindow(window);
+        InputMethod.Open(window);
 
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         rlLoadExtensions(&FindFunction);
@@ -132,6 +133,7 @@ public static unsafe class Window
             GameLoop.Step(passed);
             Speakers.Step();
             FollowCaret();
+            InputMethod.Serve(writtenIn, caretArea);
             if (!draws) continue;
             ShowPicture();
             Costs.EndDrawing();
@@ -208,11 +210,11 @@ public static unsafe class Window
             case SDL_EVENT_KEY_UP: Input.Release((Key)happened.key.key); break;
             case SDL_EVENT_TEXT_INPUT: Input.Type(happened.text.GetText()!); break;
             case SDL_EVENT_TEXT_EDITING: Input.Compose(happened.edit.GetText()!); break;
+            case SDL_EVENT_USER: InputMethod.HandOn(); break;
         }
     }
 
     // Only in a text field are words composed out of letters; the system shows its suggestions where the word begins.
-    // X11 keeps back a letter that comes while it hears of another place.
     static void FollowCaret()
     {
         var field = Pointer.Selected?.Get<TextField>();
