@@ -13,30 +13,36 @@ static unsafe class InputMethod
 {
     const string Setting = "XMODIFIERS", Xlib = "libX11.so.6";
 
-    static readonly string? program = Environment.GetEnvironmentVariable(Setting);
+    // In Xlib's numbers: the game shows the word that is being composed, or else the program does.
+    const int ShownByGame = 0x402, ShownByProgram = 0x408;
+    const int KeyPress = 2, BadWindow = 3;
+
+    static readonly string program = Environment.GetEnvironmentVariable(Setting) ?? "";    // "@im=ibus"
     static readonly Queue<Action> said = [];
     static nint display, window, context;    // there is a context as long as the program answers
     static delegate* unmanaged[Cdecl]<nint, byte*, int> otherErrors;
     static TextField? served;
     static SDL_Rect place;
-    static long placeDue;
+    static bool hasWritten;
     static string word = "";
 
-    public static bool StartSdl()
+    static bool IsNamed => program.StartsWith("@im=");
+
+    /// <summary>Before SDL starts. X takes the first name; on Wayland SDL finds the player's own behind it.</summary>
+    public static void Hide()
     {
-        if (program != null) SDL_setenv_unsafe(Setting, "@im=none", 1);
-        var hasStarted = SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
-        if (program != null) SDL_setenv_unsafe(Setting, program, 1);
-        return hasStarted;
+        if (IsNamed) SDL_setenv_unsafe(Setting, "@im=none" + program, 1);
     }
 
     public static void Open(SDL_Window* ofGame)
     {
+        if (!IsNamed) return;
+        SDL_setenv_unsafe(Setting, program, 1);    // the browser, which the game may open, inherits it
         var properties = SDL_GetWindowProperties(ofGame);
         window = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
-        if (program == null || window == 0) return;
+        if (window == 0) return;
         display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
-        setlocale(0, "");    // its letters come as the player's system writes them
+        setlocale(0, "");    // or its letters arrive as nothing
         XSetLocaleModifiers("");
         otherErrors = XSetErrorHandler(&Forgive);
         SDL_SetX11EventHook(&Hear, 0);
@@ -47,21 +53,11 @@ static unsafe class InputMethod
     {
         if (display == 0) return;
         if (SDL_GetKeyboardFocus() == null) field = null;
-        var hasTurned = field != served || Input.HasLeftWord;
-        if (hasTurned) TurnTo(field);
-        if (hasTurned || !caret.Equals(place)) placeDue = Environment.TickCount64 + 200;
-        place = caret;
-        // The game waits until the program has heard of a place: for ever, if it ends just then, and a letter that comes meanwhile
-        // is kept back. So it hears of none while somebody types.
-        if (field == null || context == 0 || word != "" || Environment.TickCount64 < placeDue) return;
-        placeDue = long.MaxValue;
-        var corner = stackalloc[] { (short)caret.x, (short)(caret.y + caret.h) };
-        var attributes = XVaCreateNestedList(0, Name("spotLocation"u8), corner, null, null, null, null, 0);
-        XSetICValues(context, Name("preeditAttributes"u8), attributes, 0);
-        XFree(attributes);
+        if (field != served || Input.HasLeftWord) TurnTo(field, caret);
+        else if (context != 0 && hasWritten && !caret.Equals(place)) Place(caret);
     }
 
-    static void TurnTo(TextField? field)
+    static void TurnTo(TextField? field, SDL_Rect caret)
     {
         served = field;
         if (word != "") XFree(Xutf8ResetIC(context));
@@ -69,7 +65,9 @@ static unsafe class InputMethod
         if (context != 0) XUnsetICFocus(context);
         if (field == null) return;
         if (context == 0) Connect();
-        if (context != 0) XSetICFocus(context);
+        if (context == 0) return;
+        Place(caret);
+        XSetICFocus(context);
     }
 
     static void Connect()
@@ -80,15 +78,26 @@ static unsafe class InputMethod
         var end = stackalloc void*[] { null, (delegate* unmanaged[Cdecl]<nint, nint, nint, void>)&End };
         var attributes = XVaCreateNestedList(0, Name("preeditStartCallback"u8), change, Name("preeditDrawCallback"u8), change,
             Name("preeditDoneCallback"u8), change, 0);
-        // The game shows the word (0x402), or else the program does (0x408).
-        foreach (var style in (int[])[0x402, 0x408])
+        foreach (var style in (int[])[ShownByGame, ShownByProgram])
             if (context == 0)
                 context = XCreateIC(method, Name("inputStyle"u8), style, Name("clientWindow"u8), window,
                     Name("destroyCallback"u8), (nint)end, Name("preeditAttributes"u8), attributes, 0);
         XFree(attributes);
     }
 
-    static byte* Name(ReadOnlySpan<byte> name) => (byte*)Unsafe.AsPointer(ref MemoryMarshal.GetReference(name));
+    // The game waits until the program has heard it: for ever, if that ends just then, and letters that come meanwhile can change places.
+    // So it hears of the caret only when the player turns to a field and after its own words, never while he types letters.
+    static void Place(SDL_Rect caret)
+    {
+        (place, hasWritten) = (caret, false);
+        var corner = stackalloc[] { (short)caret.x, (short)(caret.y + caret.h) };
+        var attributes = XVaCreateNestedList(0, Name("spotLocation"u8), corner, null, null, null, null, 0);
+        XSetICValues(context, Name("preeditAttributes"u8), attributes, 0);
+        XFree(attributes);
+    }
+
+    // Xlib keeps the pointer; a literal stays where it is.
+    static byte* Name(ReadOnlySpan<byte> literal) => (byte*)Unsafe.AsPointer(ref MemoryMarshal.GetReference(literal));
 
     // ---- what the program says ----
 
@@ -119,16 +128,18 @@ static unsafe class InputMethod
         return -1;    // it may have any length
     }
 
-    // A finished word comes as the press (2) of a key 0. Who has turned to another window has left it, and it was typed as it stood.
+    // A finished word comes as the press of a key 0. Who has turned to another window has left it, and it was typed as it stood.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Hear(nint data, nint happened)
     {
-        if (context == 0 || *(int*)happened != 2 || *(int*)(happened + 84) != 0) return true;
+        var (kind, key) = (*(int*)happened, *(int*)(happened + 84));
+        if (context == 0 || kind != KeyPress || key != 0) return true;
         XFilterEvent(happened, 0);
         var letters = stackalloc byte[1000];
         Xutf8LookupString(context, happened, letters, 999, 0, 0);
         var text = Marshal.PtrToStringUTF8((nint)letters)!;
         if (SDL_GetKeyboardFocus() != null) Say(() => Input.Type(text));
+        hasWritten = true;
         return false;
     }
 
@@ -139,9 +150,9 @@ static unsafe class InputMethod
         Compose("");
     }
 
-    // What was said to it when it had just ended went to a window that is no more (3). Xlib would end the game for that.
+    // What was said to it when it had just ended went to a window that is no more. Xlib would end the game for that.
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static int Forgive(nint ofDisplay, byte* error) => error[32] == 3 ? 0 : otherErrors(ofDisplay, error);
+    static int Forgive(nint ofDisplay, byte* error) => error[32] == BadWindow ? 0 : otherErrors(ofDisplay, error);
 
     [DllImport("libc")] static extern nint setlocale(int category, string name);
     [DllImport(Xlib)] static extern nint XSetLocaleModifiers(string modifiers);

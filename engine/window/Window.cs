@@ -33,7 +33,8 @@ public static unsafe class Window
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);       // the click that turns to the game counts as well
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);    // text fields show the word that is being composed
         SDL_SetAppMetadata(title, null, title);
-        if (!InputMethod.StartSdl()) return Refuse($"{title} found no screen to open its window on.");
+        InputMethod.Hide();
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
