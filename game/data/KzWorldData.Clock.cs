@@ -61,11 +61,12 @@ public static partial class KzWorldData
     }
 
     /// <summary>
-    /// What was arranged while the line broke has not reached the server. A new login sends it before it asks how things stand: the
+    /// What was arranged or won while the line broke has not reached the server. A new login sends it before it asks how things stand: the
     /// answer to that remains the truth.
     /// </summary>
     public static void SendWhatWaits()
     {
+        DataAPI.ReportAgain();
         isDataOK = true;
         LazyPush();
         isDataOK = false;

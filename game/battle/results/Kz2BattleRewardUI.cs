@@ -62,6 +62,12 @@ public class Kz2BattleRewardUI : Component
 
         yield return BattleResultUI.AwaitAnswer(reqMissionComplete);
         BattleResultUI.ShowFailure(panelFailure, reqMissionComplete);
+        if (reqMissionComplete is { isError: true } result)
+        {
+            onShowReady();    // the player may leave; who stays sees what the next login brings
+            yield return Wait.Until(() => result.isRsp && !result.isError && GameClient.isLoginOK);
+            BattleResultUI.ShowFailure(panelFailure, result);
+        }
         if (reqMissionComplete.isRspOK) panelRewardGridList.Show(battleReward.rewardList);
         else TavoLog.Info("Kz2BattleRewardUI.Show: reqMissionComplete.isRspFailOrError");
         if (!reqMissionComplete.isRspOK || battleReward.star < 1)

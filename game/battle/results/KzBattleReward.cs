@@ -1,3 +1,5 @@
+using System.Collections;
+using Lampwarden.Engine;
 using Lampwarden.Framework;
 
 namespace Lampwarden.Game;
@@ -151,12 +153,14 @@ public class KzBattleReward
             ? DataAPI.Mission_Complete(mode, missionId, diffcult, star, missionIdStr, rewardList, rewardEndlessWinPoint.amount, luck)
             : DataAPI.Mission_Complete(mode, missionId, diffcult, star, missionIdStr, rewardList, cruiseFleet, cruiseWinPoints, cruiseMode,
                 KzGlobalBattleCruise.player1UserId, KzGlobalBattleCruise.player1FleetId, KzGlobalBattleCruise.pvpRecordId, luck);
-        request.AddRspSucc(_ => OnWinAccepted());
+        request.AddRspSucc(_ => TavoNetworkTime.StartRoutineTask(FollowWin()));
         return request;
     }
 
-    void OnWinAccepted()
+    IEnumerator FollowWin()
     {
+        // A result that had to be sent again is answered in the middle of a login.
+        if (!GameClient.isLoginOK) yield return Wait.Until(() => GameClient.isLoginOK);
         if (mode == KzGameMode.Pirate) KzMissionDefine.missionList.CreateRandom(KzConst.rebelFaction, KzWorldData.playerBase.level);
         if (mode == KzGameMode.Endless) KzWorldData.endless.GenNextLevel();
         KzWorldData.OnGameWin(mode, diffcult, missionId, star, 1, rewardList);

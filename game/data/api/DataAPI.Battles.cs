@@ -5,9 +5,34 @@ namespace Lampwarden.Game;
 // How battles end, and what they bring.
 public static partial class DataAPI
 {
+    /// <summary>The result of a battle under whose answer the line has broken.</summary>
+    static TavoANRequest unansweredResult;
+
+    /// <summary>Like Tell, for the result of a battle. When the line breaks before the answer, the next login sends it again.</summary>
+    static TavoRequest Report(string ev, Action<Json> steps)
+    {
+        var request = Tell(ev, steps);
+        request.AddRspFail(_ =>
+        {
+            if (request.isError) unansweredResult = request as TavoANRequest;
+        });
+        return request;
+    }
+
+    /// <summary>The server may have the result already. It knows it by its words then, and pays once.</summary>
+    internal static void ReportAgain()
+    {
+        var result = unansweredResult;
+        unansweredResult = null;
+        if (result == null || result.dataReq["id"].Text != DataUser.instance.id) return;
+        result.dataReq["token"] = KzWorldData.user.token;
+        result.AllowError(true);
+        GameClient.ANRequestManager.Add(result);
+    }
+
     public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label,
         IEnumerable<IReward> rewards, int endlessWinPoint, DtrlPlayerStateGoodLuck glDrop) =>
-        Tell("mission.complete", body =>
+        Report("mission.complete", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
             switch (mode)
@@ -29,7 +54,7 @@ public static partial class DataAPI
 
     public static TavoRequest Mission_Fail(KzGameMode mode, int id, int diffcult, int star, string label,
         IEnumerable<IReward> rewards, DtrlPlayerStateGoodLuck glDrop) =>
-        Tell("mission.fail", body =>
+        Report("mission.fail", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
             AddGoodLuck(body, glDrop);

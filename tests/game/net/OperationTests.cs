@@ -71,6 +71,13 @@ public sealed partial class OperationTests : IDisposable
         "the fleet of simple missions is arranged", "a talent is learned", "it gets its ships", "flagships gather",
     ];
 
+    // So is how a battle has ended.
+    static readonly string[] results =
+    [
+        "the first mission is won", "the second mission is lost", "pirates are beaten", "an endless stage is won", "a lesson is lost",
+        "a simple mission is won",
+    ];
+
     [Fact]
     public void On_a_line_that_breaks_a_step_is_done_whole_or_not_at_all()
     {
@@ -81,11 +88,11 @@ public sealed partial class OperationTests : IDisposable
             Prepare(what);
             try
             {
-                var isArranged = arranged.Contains(what);
+                var (isArranged, isResult) = (arranged.Contains(what), results.Contains(what));
                 // Parts could be taken apart without a line, but for the overlay that then covers every screen.
                 if (!isArranged && !what.Contains("taken apart")) TryWithoutLine(act);
-                var requests = BreakUnder(act, () => game.Line.BreakAfter(0), isDone: isArranged);
-                BreakUnder(act, () => game.Line.LoseAnswer(requests), isDone: true);
+                var requests = BreakUnder(act, () => game.Line.BreakAfter(0), isDone: isArranged || isResult);
+                if (!isResult) BreakUnder(act, () => game.Line.LoseAnswer(requests), isDone: true);    // there was one battle
             }
             catch (Exception error)
             {

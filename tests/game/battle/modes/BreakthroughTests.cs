@@ -196,7 +196,6 @@ public sealed class BreakthroughTests : IDisposable
         game.Until(() => ResultScreen.panelReward.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
         game.Line.Mend();
         game.AwaitResult();
-        Assert.True(ResultScreen.panelReward.panelFailure.IsOn);
         game.Return();
         Assert.Equal(1, KzWorldData.missionSimplePass.levelPass);
     }

@@ -193,7 +193,7 @@ public sealed class EndlessTests : IDisposable
     }
 
     [Fact]
-    public void A_line_that_breaks_costs_no_more_than_the_attempt_that_was_fought()
+    public void A_line_that_breaks_costs_neither_an_attempt_nor_a_victory()
     {
         KzProgressSetting.instance.EndlessDialogShown = true;
         KzProgressSetting.Save();    // the next login reads it again
@@ -217,7 +217,7 @@ public sealed class EndlessTests : IDisposable
         game.Line.Mend();
         game.Until(() => isQuiet, "he has logged in again");
         game.Return();
-        Assert.Equal(((1, 0), 1, 2), (OnServer, Endless.mission.level, Endless.battleCounter));
+        Assert.Equal(((2, 1), 2, 3), (OnServer, Endless.mission.level, Endless.battleCounter));
 
         void Start() => page.buttonStart.Get<Button>().OnPointerClick(new PointerEvent());
     }

@@ -136,24 +136,32 @@ public sealed class ResultTests : IDisposable
         Assert.Equal(seconds, Clock.RealNow - decidedAt, 0.15f);
     }
 
-    [Fact]
-    public void A_result_whose_answer_is_lost_is_told_of_and_leads_back()
+    [Theory]
+    [InlineData(true, true)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    [InlineData(false, false)]
+    public void A_victory_is_paid_once_although_the_line_breaks_under_its_result(bool doesResultArrive, bool doesPlayerWait)
     {
         var before = MoneyOnServer;
         game.Drill();
         KzBattle.LootMoney(100);
         game.Until(() => !GameClient.isInWaiting);    // the answer to something else would be lost in its place
-        game.Line.LoseAnswer();
+        if (doesResultArrive) game.Line.LoseAnswer();
+        else game.Line.BreakAfter(0, silently: true);
         Battle.GameWin();
-        game.Until(() => Panel.reqMissionComplete is { isRspFailOrError: true }, "the line has broken");
-        game.Line.Mend();
-        game.AwaitResult();
-        Assert.True(Panel.panelFailure.IsActive);
+        game.Until(() => Panel.reqMissionComplete != null, "the result is sent");
+        if (!doesResultArrive) game.Line.Cut();
+        game.Until(() => Panel.panelFailure.IsActive, "he is told");
         Assert.False(Panel.buttonRewardVideo.Object.IsActive);
 
+        game.Line.Mend();
+        if (doesPlayerWait) game.Until(() => Panel.buttonRewardVideo.Object.IsActive, "he can double it");
         var pay = MoneyIn(Panel.battleReward.rewardList);
         game.Return();
+        game.Until(() => isQuiet);
         Assert.Equal((before + pay, before + pay), (MoneyOnServer, Money));
+        Assert.Equal((true, 1), (KzWorldData.missionPass.IsPass(DrillMission, 0), game.OnServer(player => player.DailyQuests[0].Progress)));
     }
 
     [Fact]
