@@ -125,8 +125,8 @@ public static partial class KzWorldData
     public static void OnPlayerCollectionUse(string name, int count) { }
     public static void OnPlayerCollectionGet(string name, int count) { }
     public static void OnDriverCreate(string name, int count) => Tell(q => q.OnDriverCreate(name, count));
-    public static void OnUnitChange() => Tell(q => q.OnUnitChange());
-    public static void OnPartChange() => Tell(q => q.OnPartChange());
+    public static void OnUnitChange() => DataAPI.WhenSent(() => Tell(q => q.OnUnitChange()));
+    public static void OnPartChange() => DataAPI.WhenSent(() => Tell(q => q.OnPartChange()));
 
     static IEnumerable<CountingQuests> quests => [normalQuests, dailyQuests];
     public static bool HasQuestComplete => normalQuests.HasQuestComplete() || dailyQuests.HasQuestComplete();

@@ -30,9 +30,6 @@ static class StarChart
     public static int Stars(Player player, int difficulty, int mission) => Math.Max(0, Read(player, difficulty, mission) - '0');
     public static bool IsPassed(Player player, int difficulty, int mission) => Stars(player, difficulty, mission) > 0;
 
-    /// <summary>Whether no mission of any difficulty is left.</summary>
-    public static bool IsFull(Player player) => IsPassed(player, difficulties.Length - 1, KzMissionDefine.misssionCount);
-
     /// <summary>
     /// Whether a mission is open. The first of normal always is, and so is each one that follows a passed one. The game opens those by
     /// itself.

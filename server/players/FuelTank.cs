@@ -23,7 +23,6 @@ static class FuelTank
         if (ChangeRecords.CheckedAmount(cost.FuelCost) > info.Fuel) throw new Refusal($"{cost.FuelCost} fuel of {info.Fuel}.");
         if (BeginningOfInterval(request, cost) is { } time) info.FuelRefreshTS = Moment.Later(info.FuelRefreshTS, time);
         info.Fuel -= cost.FuelCost;
-        QuestCounter.CountFuel(request.Player, cost.FuelCost);
     }
 
     // When the tank began to fill; null where it does so already. Time that passed while it was full has brought no fuel.

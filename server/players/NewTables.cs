@@ -59,7 +59,7 @@ sealed class NewTables
         FitRows<ShipType>("genericUnits", InfoGenericUnitResearch.researchDict.Values.Select(type => (type.id, type.name)),
             putAway: type => Fit(type, highestLevel: 1, seats: 0));
 
-        static void Forget(DailyQuest quest) => (quest.Progress, quest.Earned, quest.IsClaimed) = (0, 0, false);
+        static void Forget(DailyQuest quest) => (quest.Progress, quest.IsClaimed) = (0, false);
     }
 
     void FitRows<T>(string section, IEnumerable<(int Id, string Name)> rows, Action<T>? begin = null, Action<T>? putAway = null)

@@ -56,9 +56,6 @@ public sealed class DailyQuest : OfTable
 {
     [Wire("p")] public int Progress;
     [Wire("c")] public bool IsClaimed;
-
-    /// <summary>How much of it the player has done since the day began; null on a day that began before it was counted.</summary>
-    public int? Earned;
 }
 
 public sealed class RandomQuest

@@ -57,7 +57,6 @@ static class Purse
             ref var balance = ref Balance(request.Player, cost.Type);
             if (ChangeRecords.CheckedAmount(cost.Amount) > balance) throw new Refusal($"{cost.Amount} {cost.Type} of {balance}.");
             balance -= cost.Amount;
-            QuestCounter.CountExpense(request.Player, cost.Type, cost.Amount);
         }
     }
 

@@ -49,8 +49,6 @@ static class DailyQuestEvents
         var quest = Quest(request.Player, request.Read<Claim>("dailyQuestClaim").Id);
         var info = InfoDailyQuestList.Get(quest.Id);
         if (quest.IsClaimed || quest.Progress < info.count) throw new Refusal($"Daily quest {quest.Id} is not to be claimed.");
-        if (quest.Earned < info.count)
-            request.Doubt(new Refusal($"Daily quest {quest.Id}, {info.quest}, was claimed after {quest.Earned} of {info.count}."));
         quest.IsClaimed = true;
         request.MayGain(new Allowance().Add(info.rewards));
         Vip.AddPoints(request.Player, vipPoints, request.Now);
@@ -69,7 +67,7 @@ static class DailyQuestEvents
         if (info.DailyQuestTS.IsAfter(request.Now)) days.Until = Moment.None;
         days.Begin(request.Now);
         info.DailyQuestTS = day.IsAfter(request.Now) || day.IsNone ? request.Now : day;
-        foreach (var quest in request.Player.DailyQuests) (quest.Progress, quest.Earned, quest.IsClaimed) = (0, 0, false);
+        foreach (var quest in request.Player.DailyQuests) (quest.Progress, quest.IsClaimed) = (0, false);
     }
 
     /// <summary>Pays an extra reward for having done several quests. Which were taken stands in a state: "1,0,0".</summary>

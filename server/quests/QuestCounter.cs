@@ -3,16 +3,11 @@ using Lampwarden.Game;
 namespace Lampwarden.Server;
 
 /// <summary>
-/// What players really do, counted for their quests as the game counts it. By this a claim is judged: a modified game could say that all
-/// is done.
+/// Counts victories for random quests as the game does. By this a claim is judged: there is always another one, and a modified game could
+/// say that all are done.
 /// </summary>
 static class QuestCounter
 {
-    public static void CountFuel(Player player, int amount) => Count(player, quest => quest.FuelUseCheck(amount));
-    public static void CountPurchase(Player player, string content, int count) => Count(player, quest => quest.ShopPurchaseCheck(content, count));
-    public static void CountExpense(Player player, string currency, int amount) =>
-        Count(player, quest => quest.AccountUseCheck(Purse.NameOf(currency) ?? "", amount));
-
     public static void CountVictory(Request request, MissionEvents.Mission mission, int battles)
     {
         var parts = request.IsUnpaid ? [] : request.Find<Shipyard.PartEntry[]>("partAdds") ?? [];
@@ -20,7 +15,12 @@ static class QuestCounter
         var enemies = mission is { GameMode: KzGameMode.Cruise, FightCount: > 0 }
             ? CruiseBattles.EnemiesOfSweeps(request.Player).Select(enemy => (int)enemy).ToList()
             : [mission.Diffcult];
-        Count(request.Player, quest => enemies.Max(enemy => Worth(quest, mission with { Diffcult = enemy }, battles, parts)));
+        foreach (var quest in request.Player.RandomQuests)
+            if (quest is { IsValid: true, Earned: { } earned } && InfoRandomQuestTemplateList.GetTemplate(quest.Template) is { } info)
+            {
+                (info.missionId, info.diffcult) = (quest.Mission, quest.Difficulty);
+                quest.Earned = Gains.Sum(earned, enemies.Max(enemy => Worth(info, mission with { Diffcult = enemy }, battles, parts)));
+            }
     }
 
     static int Worth(InfoQuest quest, MissionEvents.Mission mission, int battles, Shipyard.PartEntry[] parts)
@@ -36,17 +36,5 @@ static class QuestCounter
         if (!isLoot || wins == 0) return wins;
         var least = PartQuality.sort[Math.Max(0, quest.loot.quality)];
         return parts.Count(part => PartQuality.sort.ElementAtOrDefault(part.Q) >= least);
-    }
-
-    static void Count(Player player, Func<InfoQuest, int> steps)
-    {
-        foreach (var quest in player.DailyQuests)
-            if (quest.Earned is { } earned) quest.Earned = Gains.Sum(earned, steps(InfoDailyQuestList.Get(quest.Id)));
-        foreach (var quest in player.RandomQuests)
-            if (quest is { IsValid: true, Earned: { } earned } && InfoRandomQuestTemplateList.GetTemplate(quest.Template) is { } info)
-            {
-                (info.missionId, info.diffcult) = (quest.Mission, quest.Difficulty);
-                quest.Earned = Gains.Sum(earned, steps(info));
-            }
     }
 }

@@ -29,25 +29,10 @@ static class RandomQuestEvents
             if (template.quest != QuestType.AnyMissionBattleWin && request.Player.RandomQuests.Exists(other =>
                 other.IsValid && InfoRandomQuestTemplateList.GetTemplate(other.Template)?.quest == template.quest))
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
-            NoteKind(request, template.quest);
             CheckLuck(request, template, quest);
             (quest.Earned, quest.Kind) = (0, NewTables.NameOf(template));
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
-    }
-
-    // Some kinds are done in a moment. They come no oftener than the others that the player can do and is not doing.
-    static void NoteKind(Request request, QuestType drawn)
-    {
-        const int missionsBack = 6;    // by so many the game looks back from the latest mission
-        var player = request.Player;
-        var passed = Enumerable.Range(1, KzMissionDefine.misssionCount).TakeWhile(id => StarChart.IsPassed(player, 0, id)).Count();
-        var running = player.RandomQuests.Where(slot => slot.IsValid).Select(slot => InfoRandomQuestTemplateList.GetTemplate(slot.Template)?.quest);
-        var kinds = RandomQuestCreate.KindsWithinReach(
-            !StarChart.IsFull(player), passed - missionsBack, player.Base.Level, meetsOthers: !request.Server.Settings.TrustsBattles)
-            .Where(kind => !running.Contains(kind)).ToList();
-        if (kinds.Contains(drawn))
-            Luck.Of(player).NoteNames(request, "quest", kinds.Select(kind => ($"{kind}", 1f / kinds.Count)), [$"{drawn}"]);
     }
 
     static bool CanCome(InfoReward kind, (int Amount, int Quality, string Name) drawn, int level)

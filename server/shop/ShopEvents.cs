@@ -36,7 +36,6 @@ static class ShopEvents
         if (product.costType == ShopCostType.Game) request.MustPay(PriceOf(product, offer));
         request.MayOnlySet("GoodLuckN_Chest_");
         request.MayGain(Wares.Of(request, product, offer.Data));
-        QuestCounter.CountPurchase(request.Player, product.content, Wares.Draws(product));
     }
 
     // Some products become dearer with each that was bought today.

@@ -32,7 +32,7 @@ static class Wares
     static int Amount(InfoShopProduct product) => product.infoPurchaseController.GetInt("amount", 0);
 
     /// <summary>How many chests the product opens; one of anything else.</summary>
-    public static int Draws(InfoShopProduct product) => product.infoPurchaseController?.GetBool("tenfold", false) == true ? 10 : 1;
+    static int Draws(InfoShopProduct product) => product.infoPurchaseController?.GetBool("tenfold", false) == true ? 10 : 1;
 
     /// <param name="data">What the record of the product says, which is where the parts of the day stand.</param>
     public static Allowance Of(Request request, InfoShopProduct product, string data)

@@ -28,7 +28,6 @@ sealed partial class Freeloader
     {
         var today = server.Now.ToLocalTime().Date;
         if (today > questDay) await BeginDailyQuests((questDay = today).ToUniversalTime());
-        if (IsAskedFor(QuestType.ShopPurchase)) await OpenFreeChests();
         await DoDailyQuests();
         await DoRandomQuests();
         await ClaimMails();
@@ -38,10 +37,6 @@ sealed partial class Freeloader
     }
 
     // ---- quests ----
-
-    /// <summary>Whether a quest of the day waits for it.</summary>
-    bool IsAskedFor(QuestType deed) =>
-        See(player => player.DailyQuests.Exists(quest => InfoDailyQuestList.Get(quest.Id).quest == deed && quest.Earned == 0));
 
     Task BeginDailyQuests(DateTime midnight) => Says("dailyQuests.reset", new Json
     {

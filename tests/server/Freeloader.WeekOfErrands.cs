@@ -85,14 +85,13 @@ public sealed partial class Freeloader
         return bought;
     }
 
-    /// <summary>Ends the quests of as many days as there are, for the points that make a VIP. What they ask for it has done.</summary>
+    /// <summary>Ends the quests of as many days as there are, for the points that make a VIP.</summary>
     public async Task<int> EarnVipPoints()
     {
         var before = See(player => player.TopUp.TopUpPoint);
         foreach (var zone in zones)
         {
             await BeginDailyQuests(server.Now.AddHours(zone).Date);
-            await server.Set(game, player => player.DailyQuests.ForEach(quest => quest.Earned = int.MaxValue));
             await DoDailyQuests();
         }
         return See(player => player.TopUp.TopUpPoint) - before;

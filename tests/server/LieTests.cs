@@ -57,7 +57,7 @@ public partial class LieTests
             player.CruiseFleets[fleet].SailTime = player.CruiseFleets[fleet].RefreshTime = TestServer.Noon.AddHours(-hours);
 
         foreach (var quest in player.DailyQuests.Take(5))
-            (quest.Progress, quest.Earned, quest.IsClaimed) = (int.MaxValue, int.MaxValue, quest.Id < 4);
+            (quest.Progress, quest.IsClaimed) = (int.MaxValue, quest.Id < 4);
         Purse.StateOf(player, "DailyQuestProgressRewardClaim").Text = "0,1,0";
         Purse.StateOf(player, "MajorQuestMission").Text = "0,1,1,0";
         player.RandomQuests[0] = new RandomQuest { Id = 0, IsValid = true, Template = 3, Kind = "PirateBattleWin", Progress = 3, Earned = 3, Amount1 = 500, Amount2 = 30 };

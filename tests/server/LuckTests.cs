@@ -20,6 +20,8 @@ public class LuckTests
             ? ("blueprintAdds", InfoGenericUnitResearch.Get(drop.name).id)
             : ("playerItemAdds", InfoPlayerItem.Get(drop.name).id);
         var (token, had) = (InfoPlayerItem.Get(PlayerItemName.FastFightToken).id, 0);
+        var quest = InfoRandomQuestTemplateList.GetTemplate(QuestType.AnyMissionBattleWin).templatetId;
+        await server.Set(game, player => player.RandomQuests[0] = new RandomQuest { IsValid = true, Template = quest, Earned = 0 });
         for (var day = 0; day < days; day++, had += sweeps / 2 * drop.amount, server.Now += TimeSpan.FromDays(1))
         {
             await server.Set(game, player =>
@@ -39,7 +41,7 @@ public class LuckTests
                  "{{record}}":[{"id":{{id}},"name":"{{drop.name}}","old":{{had}},"amount":{{sweeps / 2 * drop.amount}}}]}
                 """));
         }
-        await server.Set(game, player => Assert.Contains(player.DailyQuests, quest => quest.Earned == days * sweeps));
+        await server.Set(game, player => Assert.Equal(days * sweeps, player.RandomQuests[0].Earned));
     }
 
     /// <summary>

@@ -30,12 +30,38 @@ public static partial class DataAPI
         RefusalIsFine = 16,
     }
 
+    /// <summary>What waits until the change that is just being written is on its way; null while none is.</summary>
+    static List<Action> behindChange;
+
+    /// <summary>
+    /// For quests that look at what the player has, and tell the server how far they are. Told before the change itself, they would be done
+    /// without it where the line breaks between the two.
+    /// </summary>
+    internal static void WhenSent(Action action)
+    {
+        if (behindChange == null) action();
+        else behindChange.Add(action);
+    }
+
     /// <summary>
     /// Sends what the steps have written, unless one of them refuses. What the earlier ones have changed stays until the
     /// next login brings the server's truth.
     /// </summary>
     /// <param name="fault">What is wrong with the arguments, if anything; then the steps are not even tried.</param>
     static TavoRequest Change(string ev, Func<Json, bool> steps, How how = How.Queued, string fault = null)
+    {
+        var outer = behindChange;
+        List<Action> waiting = behindChange = [];
+        TavoRequest request = null;
+        try { return request = Write(ev, steps, how, fault); }
+        finally
+        {
+            behindChange = outer;
+            if (Answers.WasSent(request)) waiting.ForEach(WhenSent);
+        }
+    }
+
+    static TavoRequest Write(string ev, Func<Json, bool> steps, How how, string fault)
     {
         if (!how.HasFlag(How.Unguarded) && !(GameClient.allowDataAPI && KzWorldData.isDataOK)) return new TavoRequestGameClientError();
         if (fault != null) return new TavoRequestDataCheckError($"{invalidData}: {fault}");

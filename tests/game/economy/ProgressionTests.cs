@@ -41,9 +41,6 @@ public sealed class ProgressionTests : Market
         Buy(ShopMain.GetShop("Chest_Vedio"));
         Buy(ShopMain.GetShop("Chest_Part_Ten"));
         while (KzWorldData.playerInfo.fuel >= ConfigMisc._.BattleFuelCost) game.Do(() => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost));
-        // The others are done. Their victories are not fought here.
-        game.Server.Set(DataUser.instance.id, player => player.DailyQuests.FindAll(quest => quest.Progress == 0).ForEach(quest => quest.Earned = 10))
-            .Wait();
         foreach (var quest in quests.GetQuestList())
         {
             for (var i = 0; i < quest.info.count && !quest.isComplete; i++) WinFor(quest.info);

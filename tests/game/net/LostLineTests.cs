@@ -1,5 +1,6 @@
 using Lampwarden.Engine;
 using Lampwarden.Game;
+using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Game;
 
@@ -32,7 +33,6 @@ public sealed class LostLineTests : IDisposable
         {
             player.Base.Exp = KzWorldData.playerBase.GetLevelUpExpRequire() - 1;
             player.DailyQuests.ForEach(quest => quest.Progress = 1000);
-            player.DailyQuests.ForEach(quest => quest.Earned = quest.Progress);
         });
         Assert.True(KzWorldData.dailyQuests.GetQuestList()[0].dtrl.Claim(out _));
         while (GameClient.isInWaiting) GameLoop.Step(0);
@@ -99,6 +99,37 @@ public sealed class LostLineTests : IDisposable
         LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
         Assert.Equal(money, KzWorldData.account.money);
         Assert.Equal(2, game.Server.Complaints().Length);    // the server has said why, and the game that it was told
+        game.ExpectServerToAgree();
+    }
+
+    /// <summary>To level up a ship costs money, which a quest of the day counts. A step of growth looks at the ship's new level.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(3)]
+    public void A_quest_that_was_done_when_the_line_broke_is_paid(int requestsThatArrive)
+    {
+        const string ship = "Human_Cruiser";
+        const int step = 7;    // six ship types of level 10
+        game.Change(player =>
+        {
+            (player.Base.Level, player.Account.Money) = (30, 1_000_000);
+            Purse.StateOf(player, DataMajorQuestGrowth.stateMajorQuest).Text = $"{step},0,0";
+            var others = player.ShipTypes.Where(type => type.Name != ship && InfoGenericUnitResearch.Get(type.Name).genericType == GenericType.Unit);
+            foreach (var (place, type) in others.Index()) type.Level = place < 5 ? 10 : 0;
+            player.ShipTypes.Find(type => type.Name == ship)!.Level = 9;
+        });
+        game.Line.BreakAfter(requestsThatArrive);
+        DataAPI.GenericUnits_LevelUp(ship, 11, new AccountChange(AccountType.Money,
+            Enumerable.Range(9, 11).Sum(level => ConfigPrice.GetUnitLevelUpMoneyCost(level, 1))));
+        LiveGame.Until(() => !GameClient.isLoginOK, "the line is lost");
+        game.Line.Mend();
+        LiveGame.Until(() => GameClient.isLoginOK, "it has logged in again");
+
+        var done = KzWorldData.dailyQuests.GetQuestList().Append(KzWorldData.normalQuests.majorGrowth).Where(quest => quest.isReady).ToList();
+        Assert.NotEmpty(done);
+        foreach (var quest in done) Assert.True(quest.dtrl.Claim(out _));
+        game.Settle();
         game.ExpectServerToAgree();
     }
 }
