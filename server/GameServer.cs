@@ -231,8 +231,7 @@ public sealed class FolderInUse(string folder, Exception cause) : IOException($"
 /// <param name="Name">What players read in the list of servers; without one it is the one inside the game.</param>
 /// <param name="TrustsBattles">Accepts the loot that games report, even if it looks too good.</param>
 /// <param name="OnlyAt">The one address of this machine at which it listens; null for all.</param>
-/// <param name="ShortestVictory">In seconds: the shortest battles take half a minute, and a fast game plays them at twice the speed.</param>
 /// <param name="MostPlaces">So many connections at once, if the machine can bear them.</param>
 public sealed record ServerSettings(
     string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "",
-    bool TrustsBattles = false, IPAddress? OnlyAt = null, float ShortestVictory = 5, int MostPlaces = 5000);
+    bool TrustsBattles = false, IPAddress? OnlyAt = null, int MostPlaces = 5000);

@@ -76,7 +76,7 @@ static class MissionEvents
         if (!StarChart.IsOpen(player, mission.Diffcult, mission.Id)) throw new Refusal($"{mission.Label} is closed.");
         var isLesson = mission is { Id: 1, Diffcult: 0 } &&
             (!StarChart.IsPassed(player, 0, 1) || !player.UserState.Tutorial.Exists(t => t is "M1T" or "_All"));
-        if (!isLesson) PaidBattles.UseTicket(request, ConfigMisc._.BattleFuelCost, mission.Star > 0);
+        if (!isLesson) PaidBattles.UseTicket(request, ConfigMisc._.BattleFuelCost);
         else if (PaidBattles.Of(player).Ticket > 0) PaidBattles.Of(player).Ticket = 0;
         else FreeBattles.Fight(request, mostLessons);
 
@@ -110,7 +110,7 @@ static class MissionEvents
     {
         request.MayOnlySet("GoodLuckN_Battle_");
         if (mission.Diffcult is < 0 or > 4) throw new Refusal($"Pirates of difficulty {mission.Diffcult}.");
-        PaidBattles.UseTicket(request, ConfigMisc._.BattlePirateFuelCost, mission.Star > 0);
+        PaidBattles.UseTicket(request, ConfigMisc._.BattlePirateFuelCost);
         request.MustHaveLevel(ConfigMisc._.PirateModeOpenLevelCondition, "Pirates");
         return Loot.Of(request, mission, ConfigBattleDrop._, ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Pirate, mission.Diffcult, 1),
             LevelsOf(mission, content: 0), ConfigBattleDrop._.LootMoneyPirateFactor);
@@ -121,7 +121,7 @@ static class MissionEvents
         request.MayOnlySet("GoodLuckN_Battle_", "EndlessBestLevel", "EndlessCurrentLevel");
         var player = request.Player;
         var (current, best) = (Purse.StateOf(player, "EndlessCurrentLevel").Number, Purse.StateOf(player, "EndlessBestLevel").Number);
-        PaidBattles.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost, mission.Star > 0);
+        PaidBattles.UseTicket(request, ConfigMisc._.BattleEndlessFuelCost);
         request.MustHaveLevel(ConfigMisc._.EndlessModeOpenLevelCondition, "Endless stages");
         if (mission.Id != current) throw new Refusal($"Stage {mission.Id} while {current} is open.");
         var pay = ConfigBattleDrop.GetQuestMoneyBase(KzGameMode.Endless, 0, mission.Id);

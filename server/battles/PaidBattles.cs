@@ -28,9 +28,8 @@ sealed class PaidBattles
         public long Amount;
     }
 
-    /// <summary>Fuel that was paid for a battle whose result has not come, and when.</summary>
+    /// <summary>Fuel that was paid for a battle whose result has not come.</summary>
     public int Ticket;
-    public Moment Begun;
     public string LastResult = "";
     public Moment LastEnd;
     public bool WasLastUnpaid;
@@ -50,14 +49,13 @@ sealed class PaidBattles
         var amount = request.Read<FuelTank.Cost>("fuelCost").FuelCost;
         if (amount != misc.BattleFuelCost && amount != misc.BattlePirateFuelCost && amount != misc.BattleEndlessFuelCost)
             throw new Refusal($"No battle costs {amount} fuel.");
-        (Of(request.Player).Ticket, Of(request.Player).Begun) = (amount, request.Now);
+        Of(request.Player).Ticket = amount;
     }
 
-    public static void UseTicket(Request request, int price, bool isWon)
+    public static void UseTicket(Request request, int price)
     {
         var battles = Of(request.Player);
         battles.Ticket = battles.Ticket >= price ? 0 : throw NoSuchBattle(request);
-        if (isWon) request.MustHaveLasted(battles.Begun);
     }
 
     /// <summary>A battle is fought once. The same result again is one whose answer was lost, and needs nothing more.</summary>

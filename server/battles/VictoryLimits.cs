@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>What nobody can do, however well he plays: win in a moment, in a mode that is closed to him, or against anybody at all.</summary>
+/// <summary>What nobody can do, however well he plays: win in a mode that is closed to him, or against anybody at all.</summary>
 static class VictoryLimits
 {
     /// <summary>
@@ -26,12 +26,6 @@ static class VictoryLimits
     public static void MustHaveLevel(this Request request, int level, string what)
     {
         if (LevelOf(request.Player) < level) request.Doubt(new Refusal($"{what} at level {LevelOf(request.Player)} instead of {level}."));
-    }
-
-    public static void MustHaveLasted(this Request request, Moment since)
-    {
-        var seconds = (request.Now - (since.Time ?? default)).Duration().TotalSeconds;
-        if (seconds < request.Server.Settings.ShortestVictory) request.Doubt(new Refusal($"A victory after {seconds:0.0} s."));
     }
 
     public static void MustBeWithinReach(this Request request, int enemyLevel, int enemyStars)

@@ -14,7 +14,6 @@ public sealed class CruiseBattle
 
     /// <summary>The number of the battle's record when the enemy is another player; otherwise 0.</summary>
     public long Duel;
-    public Moment Begun;
 }
 
 /// <summary>The enemies of cruise fleets and the battles against them.</summary>
@@ -117,7 +116,7 @@ static class CruiseBattles
             throw new Refusal($"A battle of cruise fleet {use.Id}.");
         NoteUse(request, use);
 
-        var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "", Begun = request.Now };
+        var battle = new CruiseBattle { Fleet = fleet.Id, Mode = enemy?.Mode ?? "" };
         fleet.WasAgainstPlayer = enemy?.Pvp != null;
         if (enemy?.Pvp is { } opponent)
         {
@@ -150,7 +149,6 @@ static class CruiseBattles
             change.Value != (isWon ? Duels.Won : Duels.Lost))
             throw new Refusal($"Cruise fleet {battle.Fleet} has fought another battle.");
         Running(player).Remove(battle);
-        if (isWon) request.MustHaveLasted(battle.Begun);
         if (battle.Duel > 0) Duels.Close(request.Server, battle.Duel, change.Value);
 
         var loot = Loot.Of(request, mission, ConfigCruiseDrop._, ConfigCruiseDrop.GetQuestMoneyBase(mode, player.Base.Level),

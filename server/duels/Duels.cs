@@ -131,9 +131,6 @@ static class Duels
         ORDER BY id DESC LIMIT 1
         """);
 
-    public static Moment BeginningOf(Request request, long battle) =>
-        Moment.At(request.Store.Value<long>($"SELECT time FROM battles WHERE id = {battle}"));
-
     public static int ResultOf(Request request, long battle) => request.Store.Value<int>($"SELECT result FROM battles WHERE id = {battle}");
 
     public static string? LastOpponent(Request request, DuelKind kind) =>

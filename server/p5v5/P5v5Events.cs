@@ -136,7 +136,7 @@ static class P5v5Events
         Fleet(request.Player, id).PlayState = 0;
     }
 
-    [Event("mission.p5v5Complete", IsResult = true)]
+    [Event("mission.p5v5Complete")]
     static void Win(Request request) => End(request, request.Read<PlayState>("p5v5BattlePlayWin"), Duels.Won);
 
     [Event("mission.p5v5Fail")]
@@ -147,12 +147,7 @@ static class P5v5Events
         var fleet = Fleet(request.Player, change.Id);
         var battle = Duels.LastId(request, DuelKind.P5v5, fleet.Id);
         if (battle == 0) throw new Refusal($"Flagships {fleet.Id} have met nobody.");
-        var begun = Duels.BeginningOf(request, battle);
-        if (Duels.Close(request.Server, battle, result) && result == Duels.Won)
-        {
-            request.MustHaveLasted(begun);
-            if (!request.IsUnpaid) Count(request);
-        }
+        if (Duels.Close(request.Server, battle, result) && result == Duels.Won) Count(request);
         request.Answer("result", Duels.ResultOf(request, battle));    // lost, if it comes too late
         if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
     }

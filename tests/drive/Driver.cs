@@ -55,7 +55,7 @@ sealed partial class Driver : Component
         options = [.. options.Except([WithFrameTimes])];
         Window.DrawsSeldom = !timesFrames;
         if (Setting("pace") == "hurried" && !timesFrames) Window.BetweenPictures = HurryWhileWaiting;
-        PrepareServer(Setting("player"), Setting("server"));
+        PrepareServer(Setting("player"), Setting("server") == "shared");
 
         using var log = Log.Output = TextWriter.Synchronized(File.CreateText(Path.Combine(pictures, "log.txt")));
         var host = new SceneObject("Driver");
@@ -218,6 +218,7 @@ sealed partial class Driver : Component
         "replay" => Replay(what.Split(' ')),
         KillStep => Die(),
         "win" => DecideBattle(0),
+        "cheat" => ClaimTooMuch(),
         "lose" => DecideBattle(1),
         "errand" => NoteErrand(what),
         "leave" => LeaveBattle(),

@@ -39,12 +39,13 @@ public class DuelTests
          "cruisePVPRecordAdd":{"id":1,"enemyUserId":"forged"} }
         """);
 
-    static Task<int> Win(RawGame game, int points = 5) => game.Code("mission.complete",
+    static Task<int> Win(RawGame game, int points = 5, int money = 1) => game.Code("mission.complete",
         $$"""
         {"mission":{"mode":"Cruise","label":"Cruise-PVP-0","id":0,"diffcult":4,"star":1,"cruiseMode":"PVP"},
         "cruiseWinPointAdd":{"id":1,"old":0,"amount":{{points}}},"cruiseWinCountAdd":{"id":1,"old":0,"amount":1},
         "cruiseBattlePlaySet":{"id":1,"old":1,"value":2},
-        "pvpRecordResultSet":{"pvpRecordId":"1","result":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1} }
+        "pvpRecordResultSet":{"pvpRecordId":"1","result":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1},
+        "accountAdds":[{"type":"money","amount":{{money}}}]}
         """);
 
     const string start = """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }""";
@@ -343,7 +344,7 @@ public class DuelTests
     public async Task A_battle_is_lost_when_it_takes_too_long_but_not_when_the_clock_is_set(string meanwhile, int minutes, int result)
     {
         using var greenwich = new InTimeZone("UTC");
-        await using var server = await TestServer.Start(battlesTakeTime: true);
+        await using var server = await TestServer.Start();
         server.Now = new DateTime(2026, 3, 8, 23, 50, 0, DateTimeKind.Utc);
         using var mia = await Captain(server, "mia");
         await Meet(server, mia);
@@ -359,26 +360,20 @@ public class DuelTests
         Assert.Equal(result, (await later.Ask("mission.p5v5Complete", win))["result"].Int);
     }
 
-    /// <summary>It was won in a moment, which nobody can. What the two players' fleets have settled between them stands all the same.</summary>
+    /// <summary>Nobody finds so much money. What the two players' fleets have settled between them stands all the same.</summary>
     [Fact]
     public async Task A_doubted_victory_over_another_player_stays_one_but_is_not_paid()
     {
-        await using var server = await TestServer.Start(battlesTakeTime: true);
+        await using var server = await TestServer.Start();
         using var ben = await Captain(server, "ben");
         using var mia = await Captain(server, "mia");
         Assert.Equal(0, await mia.Code("cruiseEnemies.preparePVP", """{"cruisePreparePVP":{"id":1} }"""));
         await Attack(mia, 10);
-        Assert.Equal(RspCode.Doubted, await Win(mia));
+        Assert.Equal(RspCode.Doubted, await Win(mia, money: 10_000_000));
         Assert.Equal(0, await mia.Code("cruiseFleets.battlePlayReset", """{"cruiseBattlePlaySet":{"id":1,"old":2,"value":0} }"""));
         Assert.Equal(Duels.Won, (await mia.Ask("cruisePVPRecords.getLastOne", """{"fleetId":1}"""))["cruisePVPRecord"]["result"].Int);
 
-        await Meet(server, mia);
-        Assert.Equal(RspCode.Doubted, await mia.Code("mission.p5v5Complete", """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }"""));
-        Assert.Equal(Duels.Won, (await mia.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
         await server.Set(mia, player =>
-        {
-            Assert.Equal((0, 1, 0), (player.CruiseFleets[0].WinPoints, player.CruiseFleets[0].Wins, player.Base.Exp));
-            Assert.Equal(0, player.Get<P5v5Events.Victories>("p5v5Victories").Count);
-        });
+            Assert.Equal((0, 1, 0), (player.CruiseFleets[0].WinPoints, player.CruiseFleets[0].Wins, player.Base.Exp)));
     }
 }

@@ -27,7 +27,7 @@ public sealed class FreeloaderTests : IDisposable
     [InlineData(45, 2_661_000, false)]
     public async Task Whoever_fights_no_battle_gains_at_most_half_as_much_again_in_a_day_as_a_good_player(int level, int good, bool climbs)
     {
-        await using var server = await TestServer.Start(battlesTakeTime: true);
+        await using var server = await TestServer.Start();
         server.Now = new DateTime(2030, 1, 1, 0, 0, 0, DateTimeKind.Local).ToUniversalTime();    // a whole day, in which no week ends
         using var game = await server.Guest();
         await server.Set(game, player => Campaign.EagerDay.Begin(player, level, server.Now));

@@ -257,7 +257,7 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Quests_are_done_in_battles_and_not_by_saying_so()
+    public async Task Random_quests_are_done_in_battles_and_not_by_saying_so()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -270,12 +270,6 @@ public class GreedTests
         Assert.Equal(0, await game.Code("randomQuests.progress", """{"randomQuestProgress":{"old":0,"id":0,"p":99} }"""));
         Assert.Equal(RspCode.Doubted, await game.Code("randomQuests.claim",
             """{"randomQuestClaim":{"oldp":3,"oldc":false,"id":0},"accountAdds":[{"type":"money","amount":1}]}"""));
-        foreach (var quest in InfoDailyQuestList.GetQuests())
-        {
-            Assert.Equal(0, await game.Code("dailyQuests.progress", $$"""{"dailyQuestProgress":{"old":0,"id":{{quest.id}},"p":{{quest.count}}} }"""));
-            Assert.Equal(RspCode.Doubted,
-                await game.Code("dailyQuests.claim", $$"""{"dailyQuestClaim":{"oldp":{{quest.count}},"oldc":false,"id":{{quest.id}}} }"""));
-        }
     }
 
     [Theory]
@@ -308,8 +302,6 @@ public class GreedTests
         await server.Set(game, player =>
         {
             Assert.Equal(earned, string.Join(", ", player.RandomQuests.Select(quest => quest.Earned)));
-            Assert.Equal([QuestType.AnyBattleWin, QuestType.AnyBattleLoot],
-                player.DailyQuests.Where(quest => quest.Earned == 1).Select(quest => InfoDailyQuestList.Get(quest.Id).quest));
         });
     }
 
@@ -391,21 +383,20 @@ public class GreedTests
     }
 
     [Theory]
-    [InlineData("Mission", 1, 0, 1, 30, RspCode.Succ)]
-    [InlineData("Mission", 1, 0, 1, 2, RspCode.Doubted)]       // nobody wins in two seconds
-    [InlineData("Mission", 40, 0, 1, 200, RspCode.Doubted)]    // an enemy of level 20
-    [InlineData("Pirate", 1, 0, 7, 30, RspCode.Doubted)]       // they come at level 8
-    [InlineData("Pirate", 1, 0, 8, 30, RspCode.Succ)]
-    [InlineData("Pirate", 1, 4, 9, 50, RspCode.Succ)]          // a good player wins against the hardest at once
-    [InlineData("Endless", 1, 0, 14, 30, RspCode.Doubted)]
-    [InlineData("Endless", 1, 0, 15, 30, RspCode.Succ)]
-    [InlineData("Endless", 60, 0, 20, 30, RspCode.Succ)]
-    [InlineData("Endless", 80, 0, 20, 30, RspCode.Doubted)]
-    [InlineData("Mission", 1, 1, 18, 90, RspCode.Succ)]        // hard mode begins gently
-    [InlineData("Mission", 2, 1, 18, 90, RspCode.Doubted)]     // and goes on at level 60
-    public async Task A_victory_is_believed_where_somebody_could_have_won(string mode, int id, int difficulty, int level, int seconds, int code)
+    [InlineData("Mission", 1, 0, 1, RspCode.Succ)]
+    [InlineData("Mission", 40, 0, 1, RspCode.Doubted)]    // an enemy of level 20
+    [InlineData("Pirate", 1, 0, 7, RspCode.Doubted)]      // they come at level 8
+    [InlineData("Pirate", 1, 0, 8, RspCode.Succ)]
+    [InlineData("Pirate", 1, 4, 9, RspCode.Succ)]         // a good player wins against the hardest at once
+    [InlineData("Endless", 1, 0, 14, RspCode.Doubted)]
+    [InlineData("Endless", 1, 0, 15, RspCode.Succ)]
+    [InlineData("Endless", 60, 0, 20, RspCode.Succ)]
+    [InlineData("Endless", 80, 0, 20, RspCode.Doubted)]
+    [InlineData("Mission", 1, 1, 18, RspCode.Succ)]       // hard mode begins gently
+    [InlineData("Mission", 2, 1, 18, RspCode.Doubted)]    // and goes on at level 60
+    public async Task A_victory_is_believed_where_somebody_could_have_won(string mode, int id, int difficulty, int level, int code)
     {
-        await using var server = await TestServer.Start(battlesTakeTime: true);
+        await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player =>
         {
@@ -417,7 +408,6 @@ public class GreedTests
             Purse.StateOf(player, "EndlessCurrentLevel").Number = id;
         });
         Assert.Equal(0, await Fuel(game, "fuelCost", 60, mode == "Mission" ? 6 : 4, ""));
-        server.Now += TimeSpan.FromSeconds(seconds);
         var label = KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), difficulty, id);
         var counted = KzUtils.GetBigMissionId(KzGameMode.Mission, difficulty, id);
         var more = mode switch
@@ -438,8 +428,14 @@ public class GreedTests
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
+        var money = 0;
         await server.Set(game, player =>
-            (player.Base.Level, Purse.StateOf(player, "EndlessCurrentLevel").Number, PaidBattles.Of(player).Ticket) = (20, 1, 99));
+        {
+            (player.Base.Level, Purse.StateOf(player, "EndlessCurrentLevel").Number, PaidBattles.Of(player).Ticket) = (20, 1, 99);
+            money = player.Account.Money;
+            var lootQuest = InfoRandomQuestTemplateList.GetTemplate(QuestType.AnyBattleLoot).templatetId;
+            player.RandomQuests[0] = new RandomQuest { IsValid = true, Template = lootQuest, Earned = 0 };
+        });
         var label = KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), 0, 1);
         var mission = $$""" "mission":{"mode":"{{mode}}","label":"{{label}}","id":1,"diffcult":0,"star":1} """;
         const string tooMuch = """
@@ -451,20 +447,15 @@ public class GreedTests
             "Endless" => ""","playerStateValues":[{"id":17,"oldi":1,"i":2}]""",
             _ => "",
         };
-        var money = 0;
-        await server.Set(game, player => (money, LootQuest(player).Earned) = (player.Account.Money, 0));
         var victory = $$"""{ {{mission}},{{tooMuch}}{{progress}} }""";
         foreach (var what in new[] { "mission.complete", "mission.complete", "mission.doubleReward" })    // its answer was lost, and it comes again
             Assert.Equal(RspCode.Doubted, await game.Code(what, what == "mission.complete" ? victory : $$"""{ {{mission}},{{tooMuch}} }"""));
-        await server.Set(game, player => Assert.Equal((money, 0, true), (player.Account.Money, LootQuest(player).Earned, mode switch
+        await server.Set(game, player => Assert.Equal((money, 0, true), (player.Account.Money, player.RandomQuests[0].Earned, mode switch
         {
             "Mission" => StarChart.IsPassed(player, 0, 1),
             "Endless" => Purse.StateOf(player, "EndlessCurrentLevel").Number == 2,
             _ => player.MissionSimplePass.LevelPass == 1,
         })));
-
-        static DailyQuest LootQuest(Player player) =>
-            player.DailyQuests.Find(quest => InfoDailyQuestList.Get(quest.Id)?.quest == QuestType.AnyBattleLoot);
     }
 
     [Fact]
@@ -558,10 +549,10 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Around_the_hour_at_which_days_begin_flagships_get_the_battles_of_two_days_and_win_none_in_a_moment()
+    public async Task Around_the_hour_at_which_days_begin_flagships_get_the_battles_of_two_days()
     {
         using var home = new InTimeZone("UTC");
-        await using var server = await TestServer.Start(battlesTakeTime: true);
+        await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player =>
         {
@@ -580,12 +571,6 @@ public class GreedTests
             await server.Set(game, player => (battles, player.P5v5Fleets[0].Battles) = (battles + player.P5v5Fleets[0].Battles, 0));
         }
         Assert.Equal(6, battles);
-
-        await server.Set(game, player => player.P5v5Fleets[0].Battles = 3);
-        Assert.Equal(0, await game.Code("p5v5Fleet.battlePlayStart",
-            """{"p5v5BattlePlayStart":{"id":1,"old":0,"value":1},"p5v5BattleUse":{"id":1,"old":3,"battleUseCount":1} }"""));
-        const string victory = """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }""";
-        Assert.Equal(RspCode.Doubted, await game.Code("mission.p5v5Complete", victory));
     }
 
     [Fact]

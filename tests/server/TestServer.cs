@@ -26,9 +26,6 @@ public sealed class TestServer : IAsyncDisposable
     // Time stands still for most tests. A game that sits in its lobby would take that for a broken clock.
     readonly Stopwatch running = new();
 
-    // The shortest victory that the server believes, in seconds: tests win faster than anybody could.
-    float shortestVictory;
-
     // As on the player's own machine.
     bool trustsBattles;
 
@@ -38,14 +35,10 @@ public sealed class TestServer : IAsyncDisposable
     // So many connections at once.
     int places;
 
-    public static async Task<TestServer> Start(bool clockRuns = false, bool battlesTakeTime = false, bool trustsBattles = false,
-        bool isShared = false, int places = 5000)
+    public static async Task<TestServer> Start(bool clockRuns = false, bool trustsBattles = false, bool isShared = false, int places = 5000)
     {
         Tables.Load();
-        var server = new TestServer
-        {
-            shortestVictory = battlesTakeTime ? 5 : 0, trustsBattles = trustsBattles, isShared = isShared, places = places,
-        };
+        var server = new TestServer { trustsBattles = trustsBattles, isShared = isShared, places = places };
         if (clockRuns) server.running.Start();
         await server.Open();
         return server;
@@ -53,7 +46,7 @@ public sealed class TestServer : IAsyncDisposable
 
     async Task Open() => Live = await GameServer.Start(new ServerSettings(
         Folder, Key, Certificate: isShared ? new ServerKeys(Folder).OwnCertificate("localhost") : null, Clock: () => Now + running.Elapsed,
-        TrustsBattles: trustsBattles, OnlyAt: isShared ? IPAddress.Loopback : null, ShortestVictory: shortestVictory, MostPlaces: places));
+        TrustsBattles: trustsBattles, OnlyAt: isShared ? IPAddress.Loopback : null, MostPlaces: places));
 
     /// <summary>Lets time pass while the server runs. To change <see cref="Now"/> is to set its clock.</summary>
     public async Task Pass(TimeSpan time)

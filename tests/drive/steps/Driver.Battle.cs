@@ -142,4 +142,10 @@ sealed partial class Driver
         TavoModalDialogManager.ExitAllWindow();
         BattleMain.current.GameEnd(winner);
     }
+
+    static IEnumerable ClaimTooMuch()
+    {
+        foreach (var wait in Until(BattleIsNotBuilt)) yield return wait;
+        KzBattle.loot.questMoneyBase *= 100;
+    }
 }

@@ -29,12 +29,10 @@ sealed partial class Driver
     Rival rival;
 
     /// <param name="past">"schooled", "veteran", "pauper", "magnate", a level, or null for a new player.</param>
-    /// <param name="doubts">"shared" for a server that doubts what strangers claim, "doubting" for one that believes no victory, or null.</param>
-    static void PrepareServer(string past, string doubts) => Home.StartServer = async settings =>
+    /// <param name="isShared">Whether the server doubts what strangers claim.</param>
+    static void PrepareServer(string past, bool isShared) => Home.StartServer = async settings =>
     {
-        settings = settings with { Clock = () => DateTime.UtcNow + timeSkipped, TrustsBattles = doubts == null };
-        // The captain wins in a moment.
-        settings = settings with { ShortestVictory = doubts == "doubting" ? float.MaxValue : 0 };
+        settings = settings with { Clock = () => DateTime.UtcNow + timeSkipped, TrustsBattles = !isShared };
         server = await GameServer.Start(settings);
         server.Players.Begun += Welcome;
         return server;
