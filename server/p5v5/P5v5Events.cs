@@ -156,10 +156,9 @@ static class P5v5Events
 
     static void Count(Request request)
     {
-        const int mostPaid = 50;
         var won = request.Player.Get<Victories>("p5v5Victories");
         won.Day = request.Server.Calendar.Date;
-        won.Count = Math.Min(won.Count + 1, mostPaid);
+        won.Count++;
     }
 
     /// <summary>Pays for the victories of days that are over.</summary>

@@ -46,6 +46,8 @@ public sealed class Players(GameServer server, Func<DateTime> clock)
         if (leap.Duration() > WrongClock.SmallError) Duels.MoveOpen(store, leap);
         if (latest == null || leap < -WrongClock.SmallError)
         {
+            foreach (var player in known.Values) TimesAhead.Move(player, leap);
+            Save();
             TimesAhead.PutRight(store, now);
             ForgetAll();
             latest = now;

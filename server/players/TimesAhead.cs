@@ -23,6 +23,15 @@ static class TimesAhead
         Moment DoneAt(Moment moment) => moment.Time is { } time ? WrongClock.DoneAt(time, now) : moment;
     }
 
+    /// <summary>
+    /// Moves along with the clock what comes by itself to somebody who plays. His game counts on by the old time until its next heartbeat.
+    /// </summary>
+    public static void Move(Player player, TimeSpan leap)
+    {
+        player.Info.FuelRefreshTS = new(player.Info.FuelRefreshTS.Time + leap);
+        foreach (var fleet in player.CruiseFleets) fleet.RefreshTime = new(fleet.RefreshTime.Time + leap);
+    }
+
     public static void PutRight(Store store, DateTime time)
     {
         var (now, tomorrow) = (Moment.Unix(time), Moment.Unix(time.AddDays(1)));

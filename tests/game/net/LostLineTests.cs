@@ -132,4 +132,33 @@ public sealed class LostLineTests : IDisposable
         game.Settle();
         game.ExpectServerToAgree();
     }
+
+    [Fact]
+    public void What_came_by_itself_while_the_servers_clock_was_put_back_can_be_used()
+    {
+        var since = TimeSpan.FromSeconds(2);
+        game.Change(player =>
+        {
+            (player.Info.Fuel, player.Info.FuelRefreshTS) = (10, game.Server.Now.AddMinutes(-ConfigMisc._.FuelIncreaseMinutes) + since);
+            var begun = game.Server.Now.AddMinutes(-ConfigCruise.GetFleetInfo(1).cruiseCostMinutes) + since;
+            player.ShipTypes.ForEach(type => type.Level = 1);
+            var ships = player.ShipTypes.FindAll(type => Fleets.HasType(player, type.Name, GenericType.Unit)).ConvertAll(type => type.Name);
+            player.CruiseFleets.Add(new CruiseFleet
+            {
+                Id = 1, Level = 1, Battles = 5, SailTime = begun, RefreshTime = begun, Units = [.. ships.Take(5)],
+            });
+        });
+        game.Server.Now -= TimeSpan.FromMinutes(10);
+        game.Server.Live.Worker.Ask(() => true).Wait();
+        var fleet = KzWorldData.cruiseFleets.Get(1);
+        LiveGame.Until(() =>
+        {
+            KzWorldData.playerInfo.Refresh();
+            if (DataCruiseFleet.Gathered(fleet, TavoNetworkTime.time) is var (more, until)) DataAPI.CruiseFleets_Refresh(fleet, more, until);
+            return KzWorldData.playerInfo.fuel > 10 && fleet.battleCount > 5;
+        }, "they have come");
+        game.Settle();
+        game.Do(() => DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost));
+        game.Server.Set(DataUser.instance.id, player => Assert.Equal(fleet.battleCount, player.CruiseFleets[0].Battles)).Wait();
+    }
 }
