@@ -7,7 +7,8 @@ static class VictoryLimits
 {
     /// <summary>
     /// Nobody beats an enemy who has so many times the player's own strength. The captain of tests/campaign wins against one and a half times
-    /// his, no matter how much better his guns are made.
+    /// his, no matter how much better his guns are made. Who climbed the endless stages without a fight would earn three times as much after
+    /// some days.
     /// </summary>
     const float beyondReach = 2.5f;
 

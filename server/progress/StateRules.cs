@@ -20,30 +20,9 @@ static class StateRules
             && (change.NewText == change.Text || request.Server.Calendar.IsToday(change.NewText)),
         ["EndlessPeaks"] = (request, change) =>
             change.NewNumber == change.Number && EndlessPeaks.Read(change.NewText).Highest <= HighestStage(request),
-        ["EndlessCurrentLevel"] = (request, change) =>
-        {
-            var best = Purse.StateOf(request.Player, "EndlessBestLevel").Number;
-            if (change.NewNumber > (best < KzEndlessData.LeastBestToJump ? 1 : best - KzEndlessData.JumpMargin)) CountStageSet(request);
-            return change.NewNumber >= 1 && change.NewNumber <= Math.Max(change.Number, best + 1) && change.NewText == change.Text;
-        },
+        ["EndlessCurrentLevel"] = (request, change) => change.NewText == change.Text && change.NewNumber >= 1 &&
+            change.NewNumber <= Math.Max(change.Number, Purse.StateOf(request.Player, "EndlessBestLevel").Number + 1),
     };
-
-    /// <summary>The day on which the stage of the endless mode was last set, and how often.</summary>
-    sealed class StageSettings
-    {
-        public string Day = "";
-        public int Count;
-    }
-
-    // A player begins again at the first stage, or jumps ahead to some before his best. Others are set by a new day, or by a clock that is
-    // put right. Who could choose freely would stay where it pays best.
-    static void CountStageSet(Request request)
-    {
-        const int most = 3;
-        var (settings, today) = (request.Player.Get<StageSettings>("endlessStageSet"), request.Server.Calendar.Date);
-        if (settings.Day != today) (settings.Day, settings.Count) = (today, 0);
-        if (++settings.Count > most) request.Doubt(new Refusal($"The stage of the endless mode was set {settings.Count} times in a day."));
-    }
 
     static StateRules()
     {

@@ -459,19 +459,19 @@ public class GreedTests
     }
 
     [Fact]
-    public async Task Nobody_stays_for_ever_at_the_stage_that_pays_best()
+    public async Task Nobody_comes_to_a_stage_beyond_his_best_one_without_a_battle()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await server.Set(game, player => Campaign.ExpectedPlayer.ReachStage(player, stage: 1, best: 45));
         var reached = new List<int>();
-        foreach (var wanted in new[] { 46, 44, 45, 46, 44, 35, 1, 35 })    // a clock that is put right may set it a few times
+        foreach (var wanted in new[] { 35, 47, 46, 0, 1 })
         {
             var (id, stage) = (InfoPlayerState.Get("EndlessCurrentLevel").id, reached.LastOrDefault(1));
             await game.Code("playerStates.setIntOne", $$"""{"playerStateInt":{"id":{{id}},"old":{{stage}},"i":{{wanted}} } }""");
             await server.Set(game, player => reached.Add(Purse.StateOf(player, "EndlessCurrentLevel").Number));
         }
-        Assert.Equal([46, 44, 45, 45, 45, 35, 1, 35], reached);
+        Assert.Equal([35, 35, 46, 46, 1], reached);
     }
 
     [Fact]

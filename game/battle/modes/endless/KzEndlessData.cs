@@ -19,8 +19,7 @@ public partial class KzEndlessData
     const string dayFormat = "yyyy-MM-dd";
 
     /// <summary>A jump ends at least so far before the best stage.</summary>
-    public const int JumpMargin = 10;
-    public const int LeastBestToJump = 21;
+    const int jumpMargin = 10, leastBestToJump = 21;
     const int shortJump = 10, longJump = 100;
 
     public KzMissionList.Mission mission;
@@ -140,8 +139,8 @@ public partial class KzEndlessData
 
     // ---- to another stage without a battle ----
 
-    public bool CanJump() => bestLevel >= LeastBestToJump && battleCounter == attempts && curLevel < bestLevel - JumpMargin;
-    public TavoRequest JumpOver(bool jumpOver100) => MoveTo(Math.Min(curLevel + (jumpOver100 ? longJump : shortJump), bestLevel - JumpMargin));
+    public bool CanJump() => bestLevel >= leastBestToJump && battleCounter == attempts && curLevel < bestLevel - jumpMargin;
+    public TavoRequest JumpOver(bool jumpOver100) => MoveTo(Math.Min(curLevel + (jumpOver100 ? longJump : shortJump), bestLevel - jumpMargin));
     public TavoRequest Reset() => MoveTo(1);
 
     TavoRequest MoveTo(int level)
