@@ -10,7 +10,7 @@ sealed class FreeBattles
     public static void Fight(Request request, int most)
     {
         var (battles, today) = (request.Player.Get<FreeBattles>("freeBattles"), request.Server.Calendar.Date);
-        if (PaidBattles.HasJustCome(request)) throw PaidBattles.NoSuchBattle(request);
+        if (PaidBattles.HasComeBefore(request)) throw PaidBattles.NoSuchBattle(request);
         if (battles.Day != today) (battles.Day, battles.Count) = (today, 0);
         if (++battles.Count > most) request.Doubt(new Refusal($"The {battles.Count}th battle of the day that cost nothing."));
     }

@@ -65,9 +65,12 @@ sealed class PaidBattles
 
     static bool IsRepeated(Request request) => Of(request.Player).LastResult == Digest(request);
 
-    /// <summary>Whether the same result came a moment ago. Nobody is through another battle by then, though two can bring the same.</summary>
-    public static bool HasJustCome(Request request) =>
-        IsRepeated(request) && Of(request.Player).LastEnd.Time is { } last && (request.Now - last).Duration().TotalSeconds < 10;
+    /// <summary>
+    /// Whether the result comes again, and not that of another battle, which can bring the same. Older games do not say when it ended; with
+    /// them it counts that nobody is through another battle in a moment.
+    /// </summary>
+    public static bool HasComeBefore(Request request) => IsRepeated(request) &&
+        (request.Has("endedAt") || Of(request.Player).LastEnd.Time is { } last && (request.Now - last).Duration().TotalSeconds < 10);
 
     public static void Remember(Request request)
     {

@@ -149,7 +149,8 @@ static class P5v5Events
         if (battle == 0) throw new Refusal($"Flagships {fleet.Id} have met nobody.");
         if (Duels.Close(request.Server, battle, result) && result == Duels.Won) Count(request);
         request.Answer("result", Duels.ResultOf(request, battle));    // lost, if it comes too late
-        if (request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
+        // A result whose answer was lost comes again.
+        if (fleet.PlayState != result && request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
     }
 
     // ---- what victories are worth ----

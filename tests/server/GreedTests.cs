@@ -317,6 +317,29 @@ public class GreedTests
             """;
     }
 
+    /// <summary>At the highest level a breakthrough brings nothing but money, and two of them the same.</summary>
+    [Theory]
+    [InlineData("1", "1", 60, 1)]    // the line was down for a minute
+    [InlineData("1", "2", 1, 2)]
+    [InlineData("", "", 1, 1)]       // an older game does not say when they ended
+    [InlineData("", "", 60, 2)]
+    public async Task A_breakthrough_is_paid_once_and_an_equal_one_after_it_as_well(string ended, string endedThen, int seconds, int paid)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var money = 0;
+        await server.Set(game, player => (player.Base.Level, money) = (60, player.Account.Money));
+        Assert.Equal(0, await game.Code("mission.complete", Breakthrough(ended)));
+        server.Now = server.Now.AddSeconds(seconds);
+        Assert.Equal(0, await game.Code("mission.complete", Breakthrough(endedThen)));
+        await server.Set(game, player => Assert.Equal(money + 10 * paid, player.Account.Money));
+
+        static string Breakthrough(string ended) => $$"""
+            {"mission":{"mode":"SimpleMission","label":"{{KzUtils.GetMissionStr(KzGameMode.SimpleMission, 0, 1)}}","id":1,"diffcult":0,"star":1},
+             {{(ended == "" ? "" : $"\"endedAt\":\"{ended}\",")}}"accountAdds":[{"type":"money","amount":10}]}
+            """;
+    }
+
     [Fact]
     public async Task The_lessons_gun_comes_once_and_only_under_an_id_that_games_can_hold()
     {

@@ -42,7 +42,7 @@ public abstract class BattleResultUI : Component
         (content.Alpha, content.Interactable) = (0, false);
     }
 
-    protected void Reveal()
+    protected virtual void Reveal()
     {
         FitPlate();
         content.Interactable = true;
@@ -58,20 +58,16 @@ public abstract class BattleResultUI : Component
         all.AnchoredPosition = new Vector2(0, (above - below) / 2);
     }
 
-    /// <summary>Says in place of the rewards why there are none: the line broke, or the server doubts the result.</summary>
-    public static void ShowFailure(SceneObject panel, TavoRequest result)
-    {
-        panel.IsOn = !result.isRspOK;
-        if (result.rspCode == RspCode.Doubted) panel.Get<TavoTextLocalize>().Set(TavoLocalization.UI, "KzBattle", "ResultDoubted", "");
-    }
-
-    /// <summary>Behind the waiting overlay, until the result has been answered or has failed.</summary>
+    /// <summary>
+    /// Behind the waiting overlay, until the server has answered the result. When the line breaks before that, the next login sends it again.
+    /// </summary>
     public static IEnumerator AwaitAnswer(TavoRequest result)
     {
         var overlay = FullScreenBlockController.instance.rspWaitingDelay;
         if (!Answers.IsOver(result)) overlay.Show(1, false, overlayFade, 0);
         yield return Answers.Await(result);
         overlay.Hide(false, overlayFade, 0);
+        yield return Wait.Until(() => result.rspState == RspState.RspFail || result.isRspOK && GameClient.isLoginOK);
     }
 
     public virtual void OnClickReturn()

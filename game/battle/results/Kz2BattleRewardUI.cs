@@ -21,7 +21,7 @@ public class Kz2BattleRewardUI : Component
     public Button buttonRewardVideo;
     public Text textRewardTitle, textVideoTips;
 
-    /// <summary>Says, in place of the rewards, why there are none.</summary>
+    /// <summary>Says, in place of the rewards, that the server doubts the result.</summary>
     public SceneObject panelFailure;
 
     [NotAuthored] public KzBattleReward battleReward;
@@ -61,13 +61,7 @@ public class Kz2BattleRewardUI : Component
         textRewardTitle.Content = $"{TavoLocalization.GetUI("Reward")} {titleSuffix}";
 
         yield return BattleResultUI.AwaitAnswer(reqMissionComplete);
-        BattleResultUI.ShowFailure(panelFailure, reqMissionComplete);
-        if (reqMissionComplete is { isError: true } result)
-        {
-            onShowReady();    // the player may leave; who stays sees what the next login brings
-            yield return Wait.Until(() => result.isRsp && !result.isError && GameClient.isLoginOK);
-            BattleResultUI.ShowFailure(panelFailure, result);
-        }
+        panelFailure.IsOn = !reqMissionComplete.isRspOK;
         if (reqMissionComplete.isRspOK) panelRewardGridList.Show(battleReward.rewardList);
         else TavoLog.Info("Kz2BattleRewardUI.Show: reqMissionComplete.isRspFailOrError");
         if (!reqMissionComplete.isRspOK || battleReward.star < 1)

@@ -8,10 +8,17 @@ public static partial class DataAPI
     /// <summary>The result of a battle under whose answer the line has broken.</summary>
     static TavoANRequest unansweredResult;
 
-    /// <summary>Like Tell, for the result of a battle. When the line breaks before the answer, the next login sends it again.</summary>
+    /// <summary>
+    /// Like Tell, for the result of a battle. When the line breaks before the answer, the next login sends it again. Two battles can bring the
+    /// same, so each says when it ended.
+    /// </summary>
     static TavoRequest Report(string ev, Action<Json> steps)
     {
-        var request = Tell(ev, steps);
+        var request = Tell(ev, body =>
+        {
+            body.Add("endedAt", TavoDateTime.DateTimeToTimestamp(TavoNetworkTime.time));
+            steps(body);
+        });
         request.AddRspFail(_ =>
         {
             if (request.isError) unansweredResult = request as TavoANRequest;
@@ -22,9 +29,8 @@ public static partial class DataAPI
     /// <summary>The server may have the result already. It knows it by its words then, and pays once.</summary>
     internal static void ReportAgain()
     {
-        var result = unansweredResult;
+        if (unansweredResult is not { } result || result.dataReq["id"].Text != DataUser.instance.id) return;
         unansweredResult = null;
-        if (result == null || result.dataReq["id"].Text != DataUser.instance.id) return;
         result.dataReq["token"] = KzWorldData.user.token;
         result.AllowError(true);
         GameClient.ANRequestManager.Add(result);
@@ -95,7 +101,7 @@ public static partial class DataAPI
     public static TavoRequest Mission_Complete(KzGameMode mode, int id, int diffcult, int star, string label,
         IEnumerable<IReward> rewards, DataCruiseFleet fleet,
         int winPointAdd, KzCruiseMode cruiseMode, string oppUserId, int oppFleetId, string pvpRecordId, DtrlPlayerStateGoodLuck glDrop) =>
-        Tell("mission.complete", body =>
+        Report("mission.complete", body =>
         {
             AddCruiseMission(body, mode, id, diffcult, star, label, cruiseMode);
             AddGoodLuck(body, glDrop);
@@ -110,7 +116,7 @@ public static partial class DataAPI
     public static TavoRequest Mission_Fail(KzGameMode mode, int id, int diffcult, int star, string label,
         IEnumerable<IReward> rewards, DataCruiseFleet fleet,
         KzCruiseMode cruiseMode, string oppUserId, int oppFleetId, string pvpRecordId, DtrlPlayerStateGoodLuck glDrop) =>
-        Tell("mission.fail", body =>
+        Report("mission.fail", body =>
         {
             AddCruiseMission(body, mode, id, diffcult, star, label, cruiseMode);
             AddGoodLuck(body, glDrop);
@@ -139,7 +145,7 @@ public static partial class DataAPI
 
     public static TavoRequest Mission_P5v5Complete(KzGameMode mode, int id, int diffcult, int star, string label,
         DataP5v5Fleet fleet, string oppUserId, int oppFleetId, string p5v5RecordId) =>
-        Tell("mission.p5v5Complete", body =>
+        Report("mission.p5v5Complete", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
             fleet.AS_BattlePlayWin(body);
@@ -148,7 +154,7 @@ public static partial class DataAPI
 
     public static TavoRequest Mission_P5v5Fail(KzGameMode mode, int id, int diffcult, int star, string label,
         DataP5v5Fleet fleet, string oppUserId, int oppFleetId, string p5v5RecordId) =>
-        Tell("mission.p5v5Fail", body =>
+        Report("mission.p5v5Fail", body =>
         {
             AddMission(body, mode, id, diffcult, label).Add("star", star);
             fleet.AS_BattlePlayLose(body);

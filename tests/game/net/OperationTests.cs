@@ -75,7 +75,7 @@ public sealed partial class OperationTests : IDisposable
     static readonly string[] results =
     [
         "the first mission is won", "the second mission is lost", "pirates are beaten", "an endless stage is won", "a lesson is lost",
-        "a simple mission is won",
+        "a simple mission is won", "and is won", "and beat it",
     ];
 
     [Fact]

@@ -14,11 +14,9 @@ public class KzBattleCruisePlayUI : FleetBattlePlayUI
 public abstract class CruiseResultUI(int star) : FleetResultUI
 {
     protected override string enemyName => KzUtils.GetCruiseFleetNameWithUserName(KzBattleCruiseMain.FleetOf(1), KzBattleCruiseMain.OwnerOf(1));
-    protected override TavoRequest result => panelReward.reqMissionComplete;
-    protected override int playState => KzBattleCruiseMain.FleetOf(0).battlePlayState;
 
     public override void PrepareData() => panelReward.MissionCompletePrepareData(_mode, _missionId, _diffcult, star, oldStar: 0);
-    protected override void Present() => Appear();
+    public override void Show() => Appear();
     protected override void Return() => KzBattleCruiseMain.ReturnToFleet();
 }
 
@@ -33,7 +31,11 @@ public class KzBattleCruiseWinUI() : CruiseResultUI(star: 1)
         textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
     }
 
-    protected override void OnDoubted() => textWinPointAdd.Object.IsOn = false;
+    protected override void Reveal()
+    {
+        if (panelReward.reqMissionComplete.rspCode == RspCode.Doubted) textWinPointAdd.Object.IsOn = false;
+        base.Reveal();
+    }
 }
 
 public class KzBattleCruiseLoseUI() : CruiseResultUI(star: 0);

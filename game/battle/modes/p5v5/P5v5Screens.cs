@@ -20,13 +20,11 @@ public abstract class P5v5ResultUI(bool isWon) : FleetResultUI
     readonly KzBattleRewardP5v5 battleReward = new();
 
     protected override string enemyName => KzGlobalBattleP5v5.FleetNameOf(1);
-    protected override TavoRequest result => reqMissionComplete;
-    protected override int playState => KzGlobalBattleP5v5.FleetOf(0).battlePlayState;
 
     public override void PrepareData() => reqMissionComplete = battleReward.MissionComplete(_mode, _missionId, _diffcult, isWon);
 
     /// <summary>A defeat is shown at once, a victory when the server has answered.</summary>
-    protected override void Present()
+    public override void Show()
     {
         Cover();
         if (!isWon) Reveal();
@@ -36,16 +34,7 @@ public abstract class P5v5ResultUI(bool isWon) : FleetResultUI
     IEnumerator FollowResult()
     {
         yield return AwaitAnswer(reqMissionComplete);
-        ShowWhetherBooked(reqMissionComplete.isRspOK);
-        ShowFailure(panelFailure, reqMissionComplete);
-        if (!reqMissionComplete.isRspOK) TavoLog.Info(GetType().Name + ".Show: reqMissionComplete.isRspFailOrError");
-    }
-
-    protected override void OnToldByLogin() => ShowWhetherBooked(playState == (isWon ? KzBattleResult.Win : KzBattleResult.Lose));
-
-    void ShowWhetherBooked(bool isBooked)
-    {
-        (panelOutcome.IsOn, panelFailure.IsOn) = (isBooked, !isBooked);
+        (panelOutcome.IsOn, panelFailure.IsOn) = (reqMissionComplete.isRspOK, !reqMissionComplete.isRspOK);
         Reveal();
     }
 
@@ -61,21 +50,18 @@ public class KzBattleP5v5WinUI() : P5v5ResultUI(isWon: true)
     /// <summary>What a victory in time has brought, or that it came too late for it.</summary>
     public SceneObject panelGain, panelTooLate;
 
-    public override void PrepareData()
-    {
-        base.PrepareData();
-        reqMissionComplete.AddRspSucc(answer =>
-        {
-            panelTooLate.IsOn = answer.dataRsp.Find("result")?.Int == KzBattleResult.Lose;
-            panelGain.IsOn = !panelTooLate.IsOn;
-        });
-    }
-
-    protected override void Present()
+    public override void Show()
     {
         textWinPoints.Content = TavoLocalization.FormatUIType("P5v5", "WinPoints", DataP5v5Fleet.WinPointsOfVictory);
         textTips.Content = TavoLocalization.GetScene("GrowthQuestHelp", "i" + Dice.Looks.Range(0, tipCount));
-        base.Present();
+        base.Show();
+    }
+
+    protected override void Reveal()
+    {
+        panelTooLate.IsOn = reqMissionComplete.dataRsp.Find("result")?.Int == KzBattleResult.Lose;
+        panelGain.IsOn = !panelTooLate.IsOn;
+        base.Reveal();
     }
 }
 

@@ -190,7 +190,7 @@ public sealed class CruiseBattleTests : IDisposable
         var rewards = BattleAtSea.uiWin.panelReward;
         game.Until(() => rewards.reqMissionComplete != null, "the result is sent");
         game.Line.Cut();
-        game.Until(() => rewards.panelFailure.IsActive, "the line has broken");
+        game.Until(() => !GameClient.isLoginOK, "the line has broken");
         var kinds = rewards.battleReward.rewardList.Select(reward => reward.clazz).ToHashSet();
         game.Line.Mend();
         game.Until(() => rewards.reqMissionComplete.isRspOK, "it is booked");

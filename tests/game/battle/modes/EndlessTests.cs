@@ -213,7 +213,7 @@ public sealed class EndlessTests : IDisposable
         Battle.GameWin();
         game.Until(() => Battle.uiWin.panelReward.reqMissionComplete != null, "the result is sent");
         game.Line.Cut();
-        game.Until(() => Battle.uiWin.panelReward.panelFailure.IsActive, "he is told");
+        game.Until(() => !GameClient.isLoginOK, "the loss is noticed");
         game.Line.Mend();
         game.Until(() => isQuiet, "he has logged in again");
         game.Return();

@@ -185,7 +185,7 @@ public sealed class FiveAgainstFiveTests : IDisposable
         game.Until(() => !GameClient.isInWaiting);
         game.Line.LoseAnswer();
         Five.GameWin(0);
-        game.Until(() => Five.uiWin.panelFailure.IsOn, "the line has broken");
+        game.Until(() => !GameClient.isLoginOK, "the line has broken");
         var sent = Five.uiWin.reqMissionComplete;
         game.Line.Mend();
         game.Until(() => Five.uiWin.panelOutcome.IsOn, "it is booked");
@@ -216,10 +216,8 @@ public sealed class FiveAgainstFiveTests : IDisposable
         Five.GameWin(0);
         game.Until(() => Five.uiWin.reqMissionComplete != null, "the result is sent");
         game.Line.Cut();
-        game.Until(() => Five.uiWin.panelFailure.IsOn, "the line has broken");
-        game.AwaitResult();
+        game.Until(() => !GameClient.isLoginOK, "the line has broken");
         game.Line.Mend();
-        game.Until(() => Five.uiWin.panelOutcome.IsOn, "it is booked");
         game.Return();
         Assert.True(ReadRecord());
     }

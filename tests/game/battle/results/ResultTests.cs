@@ -137,11 +137,9 @@ public sealed class ResultTests : IDisposable
     }
 
     [Theory]
-    [InlineData(true, true)]
-    [InlineData(true, false)]
-    [InlineData(false, true)]
-    [InlineData(false, false)]
-    public void A_victory_is_paid_once_although_the_line_breaks_under_its_result(bool doesResultArrive, bool doesPlayerWait)
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_victory_is_paid_once_although_the_line_breaks_under_its_result(bool doesResultArrive)
     {
         var before = MoneyOnServer;
         game.Drill();
@@ -152,11 +150,11 @@ public sealed class ResultTests : IDisposable
         Battle.GameWin();
         game.Until(() => Panel.reqMissionComplete != null, "the result is sent");
         if (!doesResultArrive) game.Line.Cut();
-        game.Until(() => Panel.panelFailure.IsActive, "he is told");
+        game.Until(() => !GameClient.isLoginOK, "the loss is noticed");
         Assert.False(Panel.buttonRewardVideo.Object.IsActive);
 
         game.Line.Mend();
-        if (doesPlayerWait) game.Until(() => Panel.buttonRewardVideo.Object.IsActive, "he can double it");
+        game.AwaitResult();
         var pay = MoneyIn(Panel.battleReward.rewardList);
         game.Return();
         game.Until(() => isQuiet);
