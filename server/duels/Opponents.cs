@@ -26,8 +26,7 @@ static class Opponents
 
     public static int Worth(Player player, CruiseFleet fleet) => Worth(player, fleet.CustomUnits) + Worth(Types(player, fleet));
 
-    static int Worth(IEnumerable<OwnedPart> parts) =>
-        parts.Where(part => PartDefine.Exists(part.Name)).Sum(part => PartRules.Record(part).score);
+    static int Worth(IEnumerable<OwnedPart> parts) => parts.Sum(part => PartRules.Record(part).score);
 
     static int Worth(IEnumerable<ShipType> squadrons) =>
         squadrons.Sum(type => worthOfSquadron * DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
