@@ -45,7 +45,7 @@ public sealed class GameServer : IAsyncDisposable
         Complaints = new Complaints(IsAlone);
         Facts = new Facts(Store);
         Calendar = new Calendar(this);
-        Players = new Players(this, clock);
+        Players = new Players(this);
         Online = new Online(this);
         Worker = new Worker(Store, Players);
         Upkeep = new Upkeep(this);

@@ -6,7 +6,7 @@ namespace Lampwarden.Server;
 /// The players in memory. Whoever is logged in stays; others are read when somebody asks for them and forgotten soon.
 /// What a job has changed is saved at its end, without being told so.
 /// </summary>
-public sealed class Players(GameServer server, Func<DateTime> clock)
+public sealed class Players(GameServer server)
 {
     readonly Store store = server.Store;
     readonly Dictionary<string, Player> known = [];
@@ -29,7 +29,7 @@ public sealed class Players(GameServer server, Func<DateTime> clock)
             var isNew = player.IsNew;
             if (isNew) NewPlayer.Begin(player);
             NewTables.Fit(server, player);
-            TimesAhead.PutRight(player, clock());
+            TimesAhead.PutRight(player, server.Now);
             if (isNew) Begun?.Invoke(player);
         }
         return player;
@@ -41,7 +41,7 @@ public sealed class Players(GameServer server, Func<DateTime> clock)
     /// </summary>
     internal void LookAtClock()
     {
-        var now = clock();
+        var now = server.Now;
         var leap = now - (latest ?? now);
         if (leap.Duration() > WrongClock.SmallError) Duels.MoveOpen(store, leap);
         if (latest == null || leap < -WrongClock.SmallError)

@@ -42,7 +42,7 @@ static class Dispatcher
             if (body.GetPropertyCount() > mostMembers) throw new JsonException("The body has too many members.");
             Serve(server, new Message(connection, parts[0].GetString()!, body, packet.Length, number));
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException or IndexOutOfRangeException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
         {
             server.Complaints.Write(connection, $"A message that cannot be read: {error.Message}");
             if (number != null) connection.Send($$"""43{{number}}[{"rspCode":{{RspCode.ClientError}}}]""");
