@@ -8,13 +8,12 @@ sealed class Lightning
 {
     readonly List<(Vector2 From, Vector2 To, float Width)> strokes = [];
     readonly Dice dice;
-    readonly float width, length;
+    readonly float width;
     readonly Vector3 color;
 
     Lightning(float width, float length, Vector3 color, int seed)
     {
         this.width = width;
-        this.length = length;
         this.color = color;
         dice = new Dice(seed);
         var trunk = Strike(new(0, length / 2), new(0, -length / 2), 2.2f, 0.12f);

@@ -37,7 +37,7 @@ sealed class Drawing
             light.Canvas.Translate(across, along);
         }
         var drawing = new Drawing(book, body.Canvas, light.Canvas, scale);
-        drawing.Tinted(order.Wishes.Text("tint", ""), 1, () => drawing.Draw(order.Recipe, heading));
+        drawing.Tinted(order.Wishes.Text("tint", ""), () => drawing.Draw(order.Recipe, heading));
 
         var picture = new Picture(info.Width, info.Height) { PixelsPerUnit = density * order.Wishes.Number("ppu", heading.Number("ppu", 1)) };
         Merge(body, light, picture, heading.Has("light"));
@@ -102,9 +102,6 @@ sealed class Drawing
                 break;
             case "circle":
                 shape.AddCircle(x, y, step.Number(2));
-                break;
-            case "oval":
-                shape.AddOval(new SKRect(x - step.Number(2), y - step.Number(3), x + step.Number(2), y + step.Number(3)));
                 break;
             case "arc": // centre, radius, from, sweep: degrees clockwise from the top
                 var r = step.Number(2);
@@ -211,22 +208,21 @@ sealed class Drawing
             canvas.Scale(step.Number("size", width) / width);
             canvas.Translate(-width / 2, -height / 2);
         }
-        Tinted(step.Text("tint", ""), step.Number("alpha", 100) / 100, () => Draw(recipe, heading));
+        Tinted(step.Text("tint", ""), () => Draw(recipe, heading));
         body.Restore();
         light.Restore();
     }
 
     /// <summary>What is drawn inside is multiplied by a colour: icons are white and take any.</summary>
-    void Tinted(string tint, float alpha, Action draw)
+    void Tinted(string tint, Action draw)
     {
-        if (tint == "" && alpha == 1)
+        if (tint == "")
         {
             draw();
             return;
         }
-        var color = tint == "" ? SKColors.White : SKColor.Parse(tint);
-        using var filter = SKColorFilter.CreateBlendMode(color, SKBlendMode.Modulate);
-        using var paint = new SKPaint { ColorFilter = filter, Color = SKColors.White.WithAlpha((byte)MathF.Round(alpha * 255)) };
+        using var filter = SKColorFilter.CreateBlendMode(SKColor.Parse(tint), SKBlendMode.Modulate);
+        using var paint = new SKPaint { ColorFilter = filter };
         body.SaveLayer(paint);
         light.SaveLayer(paint);
         draw();
