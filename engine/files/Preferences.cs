@@ -38,11 +38,6 @@ public static class Preferences
         Save();
     }
 
-    public static void Remove(string key)
-    {
-        if (Values.Remove(key)) Save();
-    }
-
     /// <summary>The next who asks reads the file again.</summary>
     internal static void Forget() => values = null;
 

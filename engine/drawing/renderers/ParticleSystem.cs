@@ -132,7 +132,7 @@ public sealed class ParticleSystem : Renderer
     {
         var delta = Clock.Delta * Speed;
         if (delta == 0) return;
-        for (var i = count - 1; i >= 0; i--) Move(ref particles[i], i, delta);
+        for (var i = count - 1; i >= 0; i--) Move(ref particles[i], delta);
         if (!isEmitting) return;
         if (playTime == 0) owed += Burst;
         if (Emits) owed += Rate * MathF.Min(delta, Duration);
@@ -144,7 +144,7 @@ public sealed class ParticleSystem : Renderer
         if (!Loops) isEmitting = false;
     }
 
-    void Move(ref Particle particle, int index, float delta)
+    void Move(ref Particle particle, float delta)
     {
         particle.Age += delta;
         if (particle.Age >= particle.Life)
