@@ -1,5 +1,3 @@
-using Lampwarden.Game;
-
 namespace Lampwarden.Server;
 
 /// <summary>

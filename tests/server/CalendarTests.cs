@@ -1,5 +1,3 @@
-using Lampwarden.Server;
-
 namespace Lampwarden.Tests.Server;
 
 public class CalendarTests

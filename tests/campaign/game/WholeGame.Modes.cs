@@ -1,7 +1,6 @@
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 
 namespace Lampwarden.Tests.Campaign;
 

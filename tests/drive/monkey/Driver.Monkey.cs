@@ -1,7 +1,6 @@
 using System.Collections;
 using Lampwarden.Engine;
 using Lampwarden.Game;
-using Lampwarden.Server;
 using Lampwarden.Tests.Campaign;
 
 namespace Lampwarden.Tests.Drive;

@@ -1,7 +1,5 @@
-using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 using Lampwarden.Tests.Players;
 
 namespace Lampwarden.Tests.Game;

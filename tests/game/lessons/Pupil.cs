@@ -2,7 +2,6 @@ using System.Numerics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
-using Lampwarden.Server;
 using Lampwarden.Tests.Campaign;
 
 namespace Lampwarden.Tests.Game;

@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 /// <summary>Selling parts and taking them apart, one or many. What comes back is null when nothing was sent, and nothing has changed.</summary>
