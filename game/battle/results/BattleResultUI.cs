@@ -60,6 +60,7 @@ public abstract class BattleResultUI : Component
 
     /// <summary>
     /// Behind the waiting overlay, until the server has answered the result. When the line breaks before that, the next login sends it again.
+    /// Whoever cannot sign in any more reads why, and nothing of the result.
     /// </summary>
     public static IEnumerator AwaitAnswer(TavoRequest result)
     {
@@ -67,7 +68,7 @@ public abstract class BattleResultUI : Component
         if (!Answers.IsOver(result)) overlay.Show(1, false, overlayFade, 0);
         yield return Answers.Await(result);
         overlay.Hide(false, overlayFade, 0);
-        yield return Wait.Until(() => result.rspState == RspState.RspFail || result.isRspOK && GameClient.isLoginOK);
+        yield return Wait.Until(() => GameClient.isLoginOK && result.rspState is RspState.RspSucc or RspState.RspFail);
     }
 
     public virtual void OnClickReturn()

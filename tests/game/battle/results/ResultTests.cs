@@ -163,6 +163,17 @@ public sealed class ResultTests : IDisposable
     }
 
     [Fact]
+    public void Who_has_signed_in_elsewhere_is_told_that_and_not_that_his_victory_is_doubted()
+    {
+        game.Drill();
+        game.Until(() => !GameClient.isInWaiting);
+        game.OnServer(player => game.Server.Live.Online.Find(player.Id).Account = null);
+        Battle.GameWin();
+        game.Until(() => ResultScreen.Object.IsActive && KzBattleClear.instance.cleanUp, "the result is due");
+        Assert.Equal((RspCode.TokenError, false), (GameClient.errorRspCode, Panel.panelFailure.IsOn));
+    }
+
+    [Fact]
     public void A_doubling_whose_answer_is_lost_is_not_shown_as_granted_and_never_paid_twice()
     {
         WinWithLoot(100);
