@@ -67,8 +67,9 @@ sealed partial class Driver
         return task.Result;
     }
 
-    static IEnumerable UntilQuiet() =>
-        Until(() => GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
+    // The first scene takes a login that is due before the lobby opens for one that has failed.
+    static IEnumerable UntilQuiet() => Until(() =>
+        KzFirstLoading.gameInitAndLoginOK && GameClient.isLoginOK && !GameClient.isInWaiting ? null : "the game is still busy with the server.");
 
     static IEnumerable UntilAllIsSent() =>
         Until(() => GameClient.ANRequestManager.inRspWaiting ? "the game does not send all its changes." : null);
