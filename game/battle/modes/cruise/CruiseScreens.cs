@@ -27,15 +27,16 @@ public class KzBattleCruiseWinUI() : CruiseResultUI(star: 1)
     public override void Init(KzGameMode mode, int missionId, int diffcult)
     {
         base.Init(mode, missionId, diffcult);
-        var points = ConfigCruise.GetWinPoint(KzGlobalBattleCruise.enemyInfo.mode);
-        textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
+        ShowPoints(ConfigCruise.GetWinPoint(KzGlobalBattleCruise.enemyInfo.mode));
     }
 
     protected override void Reveal()
     {
-        if (panelReward.reqMissionComplete.rspCode == RspCode.Doubted) textWinPointAdd.Object.IsOn = false;
+        if (panelReward.reqMissionComplete.rspCode == RspCode.Doubted) ShowPoints(0);
         base.Reveal();
     }
+
+    void ShowPoints(int points) => textWinPointAdd.Content = TavoLocalization.FormatUIType("Cruise", "WinPointAddTextFormat", points);
 }
 
 public class KzBattleCruiseLoseUI() : CruiseResultUI(star: 0);
