@@ -160,6 +160,8 @@ public static unsafe class Window
     {
         GameLoop.Draw = null;
         Speakers.Close();
+        // Where the processor draws, the driver waits for itself for ever when it is closed in the middle of a picture.
+        if (Gpu.IsOpen) ((delegate* unmanaged[Cdecl]<void>)SDL_GL_GetProcAddress("glFinish"u8))();
         Gpu.Close();
         SDL_Quit();
     }
