@@ -160,10 +160,8 @@ public static unsafe class Window
     {
         GameLoop.Draw = null;
         Speakers.Close();
-        // Where the processor draws, the driver waits for itself for ever when it is closed in the middle of a picture.
-        if (Gpu.IsOpen) ((delegate* unmanaged[Cdecl]<void>)SDL_GL_GetProcAddress("glFinish"u8))();
         Gpu.Close();
-        SDL_Quit();
+        SDL_DestroyWindow(window);    // the rest ends with the program: a driver that was told to end has waited for itself for ever
     }
 
     // The system shuts down, or somebody stops the program in its terminal or closes that: it says its last words all the same.

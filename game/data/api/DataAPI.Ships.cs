@@ -1,5 +1,3 @@
-using Lampwarden.Framework;
-
 namespace Lampwarden.Game;
 
 // Kinds of ships and their drivers, ships of the player's own design, and the two fleets that he takes along.

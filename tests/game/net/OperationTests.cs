@@ -1,4 +1,3 @@
-using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
 
