@@ -1,3 +1,6 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Lampwarden.Engine;
 using Lampwarden.Tools;
 
@@ -118,6 +121,58 @@ public class SoundTests
         {
             Speakers.Step();
             return voice;
+        }
+    }
+
+    [Fact]
+    public unsafe void A_source_is_as_loud_as_it_says_and_a_muted_one_is_not_heard()
+    {
+        var hum = new Wave(11 * 48000);
+        Array.Fill(hum.Left, 0.5f);
+        Array.Fill(hum.Right, 0.5f);
+        var (file, thing) = (Packed(hum), new SceneObject("engine"));
+        var source = thing.Add<AudioSource>();
+        (source.Clip, source.Volume) = (new AudioClip("hum", 11, () => file), 0.8f);
+        Speakers.Open();
+        Raylib_cs.Raylib.AttachAudioMixedProcessor(&Listen);
+        try
+        {
+            source.Play();
+            Assert.Equal(0.4f, Loudest(), 0.01f);
+            source.Volume = 0.2f;
+            Assert.Equal(0.1f, Loudest(), 0.01f);
+            source.Mute = true;
+            Assert.Equal(0, Loudest());
+            source.Mute = false;
+            source.Stop();
+            source.PlayOnce(source.Clip, 0.5f);
+            Assert.Equal(0.05f, Loudest(), 0.01f);
+        }
+        finally
+        {
+            Raylib_cs.Raylib.DetachAudioMixedProcessor(&Listen);
+            thing.Destroy();
+            Speakers.Close();
+        }
+    }
+
+    /// <summary>The loudest sample of each piece that the device has taken lately.</summary>
+    static readonly ConcurrentQueue<float> heard = [];
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void Listen(void* samples, uint length) => heard.Enqueue(new Span<float>(samples, (int)length * 2).ToArray().Max());
+
+    static float Loudest()
+    {
+        Hear();    // what was being mixed already
+        Speakers.Step();
+        return Hear();
+
+        static float Hear()
+        {
+            heard.Clear();
+            Assert.True(SpinWait.SpinUntil(() => heard.Count >= 3, 20_000), "The device takes no sound.");
+            return heard.Max();
         }
     }
 }

@@ -314,6 +314,10 @@ public class CrowdTests
         foreach (var name in new[] { "Alive", "_TMF", "MR\n", "我的名字", new string('a', 30) })
             Assert.Equal(0, await game.Code("userState.tutorialAdd", new Json { { "tutorialAdd", new Json { { "id", 0 }, { "name", name } } } }));
         Assert.Equal("""["Alive","_TMF"]""", (await game.Ask("dataPull.info"))["userState"]["tutorial"].ToString());
+
+        await server.Set(game, player => player.UserState.Dialog.AddRange(Enumerable.Repeat("Opening", 500)));
+        await game.Code("userState.dialogAdd", """{"dialogAdd":{"id":0,"name":"OneMore"} }""");
+        await server.Set(game, player => Assert.DoesNotContain("OneMore", player.UserState.Dialog));
     }
 
     static Json Invited(string device, string password = "") => new()

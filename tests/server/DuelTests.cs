@@ -99,6 +99,8 @@ public class DuelTests
 
         var ranks = (await ben.Ask("userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}"""))["rankList"];
         Assert.Equal((1, mia.Id, "mia", 1, 1, 0), (ranks.Count, ranks[0]["userId"].Text, ranks[0]["fleetName"].Text, ranks[0]["rank"].Int, ranks[0]["win"].Int, ranks[0]["lose"].Int));
+        await server.Set(mia, player => Ranks.Fight(server.Live, RankType.CruiseFleetPVPWeek, player.Id, 1, isWon: false));
+        Assert.Equal(0, (await ben.Ask("userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}"""))["rankList"].Count);
     }
 
     [Fact]

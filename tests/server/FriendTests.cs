@@ -56,16 +56,23 @@ public class FriendTests
         await using var server = await TestServer.Start();
         using var mia = await server.Guest("mia");
         using var ben = await server.Guest("ben");
+        Assert.Equal(0, await mia.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
         for (var name = 0; name < ConfigMisc._.FreindCountBase; name++)
         {
             using var other = await server.Guest("other" + name);
             await server.Live.Worker.Ask(() =>
                 server.Live.Store.Run($"INSERT INTO friends (player, friend, since) VALUES ({mia.Id}, {other.Id}, 0)"));
         }
+        Assert.Equal(0, await Agree(ben));    // she asked when she had room
         Assert.Equal(RspCode.ClientError, await mia.Code("friend.require", $$"""{"friendRequire":{"id":"{{ben.Id}}"} }"""));
         Assert.Equal(0, await ben.Code("friend.require", $$"""{"friendRequire":{"id":"{{mia.Id}}"} }"""));
-        var wish = (await mia.Ask("message.get"))["messages"][0]["id"].Text;
-        Assert.Equal(0, (await mia.Ask("friend.agree", $$"""{"messageAckId":"{{wish}}"}"""))["friends"].Count);
+        Assert.Equal(0, await Agree(mia));
+
+        static async Task<int> Agree(RawGame game)
+        {
+            var wish = (await game.Ask("message.get"))["messages"][0]["id"].Text;
+            return (await game.Ask("friend.agree", $$"""{"messageAckId":"{{wish}}"}"""))["friends"].Count;
+        }
     }
 
     [Fact]

@@ -125,6 +125,10 @@ public partial class LieTests
             ["Add':5 is Add':6", "Add':5 is Add':-5", "Level':25 is Level':1", "90000 is 300", $"Add':5}},{Pay("money", 90_000)} is Add':1}}",
                 "id':1,'oldLevel':25,'levelAdd':5 is id':5,'oldLevel':0,'levelAdd':1"]
         },
+        {
+            "genericUnits.levelUp",
+            () => $$"""{"unitLevelUp":{"id":{{Id("Human_TurretNormal")}},"oldLevel":1,"levelAdd":5},{{Pay("money", 90_000)}} }""", ["90000 is 1"]
+        },
 
         // ---- parts ----
         {
@@ -270,6 +274,11 @@ public partial class LieTests
         {
             "account.moneyToToken", () => $$"""{ {{Pay("money", 100_000)}},{{GainItem("MoneyToken", 1)}} }""",
             ["100000 is 99999", "amount':1} is amount':2}"]
+        },
+        {
+            "playerStates.setValue",
+            () => $$"""{"playerStateValues":[{"id":{{State("BlackMarketRefreshCount")}},"oldi":0,"i":0,"olds":"","s":"2026-03-02"}]}""",
+            ["'i':0 is 'i':-9", "03-02 is 03-05"]
         },
         { "talentTech.reset", () => $$"""{ {{Pay("bill", 50)}} }""", ["50 is 49", "bill is money"] },
     };

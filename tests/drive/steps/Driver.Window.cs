@@ -10,6 +10,10 @@ sealed partial class Driver
     const ulong NoWindow = 0;
     const uint Normal = 1, Iconic = 3;
 
+    static bool isPaused;
+
+    protected override void Paused(bool isPaused) => Driver.isPaused = isPaused;
+
     /// <param name="size">Its width and height.</param>
     static IEnumerable ResizeWindow(string[] size)
     {
@@ -35,9 +39,11 @@ sealed partial class Driver
         XSetInputFocus(display, NoWindow, 0, 0);
         Tell(Iconic);
         yield return Wait.RealSeconds(seconds);
+        foreach (var wait in Until(() => isPaused ? null : "nobody is told that the window is minimised")) yield return wait;
         Tell(Normal);
         XSetInputFocus(display, window, 0, 0);
         XCloseDisplay(display);
+        foreach (var wait in Until(() => !isPaused ? null : "nobody is told that the window is back")) yield return wait;
         yield return Wait.RealSeconds(0.3f);
 
         void Tell(uint state)

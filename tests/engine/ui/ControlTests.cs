@@ -85,6 +85,8 @@ public class ControlTests : InterfaceTest
         Drag(900, 20);
         Release(900, 20);
         slider.SetSilently(1);
+        slider.Interactable = false;
+        Tap(490, 20);
         Assert.Equal([2, 4], told);
         Assert.Equal(1, slider.Value);
     }
@@ -102,6 +104,7 @@ public class ControlTests : InterfaceTest
         var ended = new List<string>();
         var name = Field("name", 0);
         var next = Field("next", 100);
+        Field("last", 200);
         (name.MaxLength, name.EditingEnded) = (8, ended.Add);
         next.IsPassword = true;
 
@@ -125,12 +128,22 @@ public class ControlTests : InterfaceTest
         Keys(Key.LeftControl, Key.A);
         Keys(Key.LeftControl, Key.C);
         Assert.Equal("no secret", Clipboard.Text);
+        Keys(Key.LeftShift, Key.Tab);
+        Assert.Equal(name.Object, Pointer.Selected);
 
         Tap(100, 30);
         Keys(Key.Enter);
         Assert.Equal([name.Content, name.Content], ended);
         Type("x");
         Assert.Equal(8, name.Content.Length);
+
+        Tap(100, 30);
+        Keys(Key.Home);
+        Input.Press(Key.LeftShift);
+        Tap(295, 30);
+        Input.Release(Key.LeftShift);
+        Type("x");
+        Assert.Equal("x", name.Content);
     }
 
     [Fact]
