@@ -50,6 +50,7 @@ public class PlantedMistakesTests
         ("Rules/Qualities", """(?<=name="Superior" color=")\w+""", "4FBF6B"),
         ("Rules/Vip", "(?<=points=\"40 90 )160", "60"),
         ("Data/Config/CLevel", "bottom=\"20\" top=\"101\"", "bottom=\"101\" top=\"20\""),
+        ("Data/Config/Cruise", """(?<=battleNormalProb=")30""", "90"),
         ("Data/Define/PartSet", """(?<=name="Choir" totalCount=")4""", "6"),
         ("Data/Define/PartSet", """(?<=<Characteristic name="ShieldRpsAddMaxPercent" count=")4""", "5"),
         ("Data/Define/Driver", """(?<=name="Dodger"[^>]* category=")Speed""", "Sped"),

@@ -320,6 +320,8 @@ static class Agreements
         Must(ConfigTopUp._.VipLevelRequire.Length == ConfigPrivilege._.VipLevelMaxLevel, ConfigTopUp._, "Every VIP level needs its points.");
         Must(ConfigCruise._.FleetInfoList.Length == ConfigCruise._.FleetCount + 1, ConfigCruise._,
             "There is an entry for each fleet, and one before them.");
+        For<ConfigCruise.FleetInfo>((fleet, _) => Must(fleet.battleNormalProb + fleet.battleBossProb + fleet.battlePVPProb <= 100, fleet,
+            "Its rare enemies come to more than 100 percent."));
         foreach (var ship in InfoGenericUnitResearch.researchDict.Values.Where(entry => entry.genericType == GenericType.Unit))
         {
             var count = KzUtils.GetArrayCount(ship.name, ConfigCruise._.ArrayBuildPointBase.Get(1, 0));
