@@ -19,6 +19,8 @@ public sealed partial class ShownNumbersTests : IDisposable
         {
             (player.Account.Money, player.Account.Bill) = (12_345, 678);
             (player.Base.Exp, player.Info.Fuel, player.TalentTech) = (100, 41, "5");
+            (player.TopUp.Contract1Point, player.TopUp.Contract2Point) = (11, 22);
+            player.TopUp.Contract1EndTS = player.TopUp.Contract2EndTS = lobby.Server.Now.AddDays(1);
             player.MissionCounters.Add(new()
             {
                 Mission = KzUtils.GetBigMissionId(KzGameMode.Mission, 0, 4), Time = lobby.Server.Now, Count = 3,
@@ -36,6 +38,9 @@ public sealed partial class ShownNumbersTests : IDisposable
         Read("", ("Points/Count", "260/360"));
         Assert.InRange(nextVip.imagePointProgress.FillAmount, 0.1f, 0.9f);
         nextVip.Object.Destroy();
+
+        lobby.Show("Shop", KzShopPage.subWindowName_Contract);
+        Read("", ("First/Points", "11/80"), ("Second/Points", "22/160"));
 
         lobby.Show("FleetInUse");
         KzTalentTechPanel.ShowSubWindow();

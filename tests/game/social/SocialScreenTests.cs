@@ -120,8 +120,26 @@ public sealed class SocialScreenTests : IDisposable
         Assert.Equal((false, KzUIUtils.Msg("PartCapacityLimit")), (list.buttonClaimAll.interactable, list.buttonClaimAll.errorMsg));
 
         var dialog = KzLobbyMain.pageMDManager.Show("MessageBoxMailInfo").Get<KzMsgBoxMailInfo>();
-        dialog.Init(Mail("""{"c":"99"}"""), list);
-        Assert.False(dialog.buttonClaim.Object.IsOn || dialog.buttonDelete.Object.IsOn);
+        foreach (var attachments in new[] { """{"c":"99"}""", """{"c":"99"},{"c":"Account","n":"Bill","a":10}""" })
+        {
+            dialog.Init(Mail(attachments), list);
+            Assert.False(dialog.buttonClaim.Object.IsOn || dialog.buttonDelete.Object.IsOn);
+        }
+    }
+
+    [Fact]
+    public void A_mail_that_was_read_and_emptied_is_no_news_any_more()
+    {
+        lobby.Show("Mail");
+        Assert.Contains(KzWorldData.mails.list, mail => !mail.open);
+        lobby.Tap("MailRow");
+        lobby.Do(KzWorldData.mails.DTRL_MailGet);
+        Assert.DoesNotContain(KzWorldData.mails.list, mail => !mail.open);
+
+        Assert.True(KzWorldData.HasNewMail);
+        KzLobbyMain.pageMDManager.ExitAll(false);
+        lobby.Tap("Mails/ClaimAll");
+        Assert.False(KzWorldData.HasNewMail);
     }
 
     [Fact]
