@@ -43,4 +43,30 @@ public class HomeTests
             HomeServer.Begin(() => null);
         }
     }
+
+    [Fact]
+    public async Task Whoever_has_lost_his_saves_is_told_with_what_the_game_goes_on()
+    {
+        Tables.Load();
+        var keyBefore = SecurityCfg.mainKey;
+        var told = new List<string>();
+        Directory.CreateDirectory(DataFolder.File("server"));
+        try
+        {
+            foreach (var isDamaged in new[] { true, false, true })
+            {
+                if (isDamaged) File.WriteAllText(DataFolder.File("server/players.db"), "not what a server has written");
+                HomeServer.news = null;
+                using (new Home(null)) await HomeServer.Address;
+                told.Add(HomeServer.news?.Key);
+                foreach (var aside in Directory.GetFiles(DataFolder.File("server"), "*.damaged*")) File.Delete(aside);    // each is named by its second
+            }
+            Assert.Equal(["SavesLost", null, "SavesFromCopy"], told);
+        }
+        finally
+        {
+            (SecurityCfg.mainKey, HomeServer.news) = (keyBefore, null);
+            HomeServer.Begin(() => null);
+        }
+    }
 }

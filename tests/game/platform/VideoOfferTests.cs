@@ -43,6 +43,7 @@ public sealed class VideoOfferTests
         var panel = lobby.Page.Object.GetBelow<KzSettlementPanel>();
         panel.OnClickCollect2(panel.buttonCollect2);
         lobby.Rest();
+        Assert.False(KzWorldData.settlement.HasMoneyAmount());
         lobby.Change(_ => { });
         Assert.Equal((1, money + 2 * 2 * (42 + 44)), (adverts.Watched, KzWorldData.account.money));
 

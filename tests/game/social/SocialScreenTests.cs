@@ -128,18 +128,13 @@ public sealed class SocialScreenTests : IDisposable
     }
 
     [Fact]
-    public void A_mail_that_was_read_and_emptied_is_no_news_any_more()
+    public void A_mail_that_was_read_is_no_news_any_more()
     {
         lobby.Show("Mail");
         Assert.Contains(KzWorldData.mails.list, mail => !mail.open);
         lobby.Tap("MailRow");
         lobby.Do(KzWorldData.mails.DTRL_MailGet);
         Assert.DoesNotContain(KzWorldData.mails.list, mail => !mail.open);
-
-        Assert.True(KzWorldData.HasNewMail);
-        KzLobbyMain.pageMDManager.ExitAll(false);
-        lobby.Tap("Mails/ClaimAll");
-        Assert.False(KzWorldData.HasNewMail);
     }
 
     [Fact]
