@@ -14,7 +14,8 @@ public class ResourceTests
         using var http = new HttpClient { BaseAddress = new Uri(server.Live.Address) };
         Assert.Equal("!!1", await http.GetStringAsync("/urdata/linux/index.list?v=7"));
         Assert.Equal("packed", await http.GetStringAsync("/urdata/linux/gui/menu.abe.za"));
-        foreach (var foul in new[] { "linux/gui/none", "linux/..%2F..%2Flock", "..%2F/lock", "%5C../lock", "amiga/index.list" })
+        foreach (var foul in new[]
+            { "linux/gui/none", "linux/..%2F..%2Flock", $"linux/{server.Folder}/players.db", "..%2F/lock", "%5C../lock", "amiga/index.list" })
             Assert.Equal(HttpStatusCode.NotFound, (await http.GetAsync("/urdata/" + foul)).StatusCode);
     }
 }
