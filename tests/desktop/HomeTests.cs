@@ -59,7 +59,7 @@ public class HomeTests
                 HomeServer.news = null;
                 using (new Home(null)) await HomeServer.Address;
                 told.Add(HomeServer.news?.Key);
-                foreach (var aside in Directory.GetFiles(DataFolder.File("server"), "*.damaged*")) File.Delete(aside);    // each is named by its second
+                foreach (var aside in Directory.GetFiles(DataFolder.File("server"), "*.damaged*")) File.Delete(aside);    // named by the second
             }
             Assert.Equal(["SavesLost", null, "SavesFromCopy"], told);
         }
