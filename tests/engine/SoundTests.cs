@@ -132,7 +132,7 @@ public class SoundTests
         Array.Fill(hum.Right, 0.5f);
         var (file, thing) = (Packed(hum), new SceneObject("engine"));
         var source = thing.Add<AudioSource>();
-        (source.Clip, source.Volume) = (new AudioClip("hum", 11, () => file), 0.8f);
+        (source.Clip, source.Loop, source.Volume) = (new AudioClip("hum", 11, () => file), true, 0.8f);
         Speakers.Open();
         Raylib_cs.Raylib.AttachAudioMixedProcessor(&Listen);
         try
@@ -164,15 +164,16 @@ public class SoundTests
 
     static float Loudest()
     {
-        Hear();    // what was being mixed already
+        Wait();    // until nothing is being mixed that was asked for before
+        heard.Clear();
         Speakers.Step();
-        return Hear();
+        Wait();
+        return heard.Max();
 
-        static float Hear()
+        static void Wait()
         {
-            heard.Clear();
-            Assert.True(SpinWait.SpinUntil(() => heard.Count >= 3, 20_000), "The device takes no sound.");
-            return heard.Max();
+            var enough = heard.Count + 3;
+            Assert.True(SpinWait.SpinUntil(() => heard.Count >= enough, 20_000), "The device takes no sound.");
         }
     }
 }

@@ -65,6 +65,7 @@ public sealed class RefusalTests : Dockyard
         ConfigMisc._.BattleFastFightTokenCost.value = 1000;
         Brief(1);
         Refuses("Box/Sweep", "AmountNoEnough", TavoLocalization.Get("PlayerItem", "FastFightToken"));
+        Refuses("Box/Start", "PartCapacityLimit");
         ConfigMisc._.BattleFuelCost.value = 1000;
         Brief(1);
         Refuses("Box/Start", "NoEnoughFuel");
