@@ -498,6 +498,21 @@ public class GreedTests
     }
 
     [Fact]
+    public async Task What_waits_in_the_settlements_is_collected_once()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            for (var mission = 1; mission <= 6; mission++) StarChart.Win(player, difficulty: 0, mission, stars: 3);
+        });
+        var hours = 2 * (int)ConfigMisc._.SettlementMaxHoursAccumulate;    // a clock may have been ahead
+        var money = hours * KzSettlementData.initial.settlements.Where(town => town.missionId <= 6).Sum(town => town.mostInHour);
+        var collecting = $$"""{"isDouble":false,"accountAdds":[{"type":"money","amount":{{money}}}]}""";
+        Assert.Equal((0, 9), (await game.Code("settlement.collect", collecting), await game.Code("settlement.collect", collecting)));
+    }
+
+    [Fact]
     public async Task Lost_raids_leave_half_of_the_loot()
     {
         await using var server = await TestServer.Start();
