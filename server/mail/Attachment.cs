@@ -2,13 +2,13 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>A reward as it travels in a mail.</summary>
+/// <summary>A reward as it travels in a mail, and as it waits for a quest that is not done yet.</summary>
 /// <param name="C">Its class.</param>
 /// <param name="N">Its name.</param>
 /// <param name="A">How many.</param>
 /// <param name="Q">Its quality.</param>
 /// <param name="Pm">How a part comes to be; with it the part's stars, its record or its template.</param>
-sealed record Attachment(string C, string N, int A, int Q = 0, string? Pm = null, int? Ps = null, InfoPartData? Pd = null, string? Pt = null)
+public sealed record Attachment(string C, string N, int A, int Q = 0, string? Pm = null, int? Ps = null, InfoPartData? Pd = null, string? Pt = null)
 {
     public static Attachment Of(InfoReward reward)
     {

@@ -177,11 +177,12 @@ sealed class NewTables
             var template = InfoRandomQuestTemplateList.GetTemplate(quest.Template);
             if (quest.Kind != "" && quest.Kind != (template == null ? "" : NameOf(template)))
                 template = InfoRandomQuestTemplateList.all.FirstOrDefault(other => NameOf(other) == quest.Kind);
+            // One that pays other things now is another quest.
+            if (template?.rewards.Zip(quest.Pay).All(pair => $"{pair.First.clazz}" == pair.Second.C) == false) template = null;
+            if (template != null) RandomQuestEvents.Note(quest, template);
             // One that can be done or paid no more makes room for another. If he has done it, he is paid by mail.
-            Attachment[] rewards = template == null ? [] : [.. RandomQuestEvents.Rewards(template, quest).Select(Attachment.Of)];
-            quest.IsValid = template != null && quest.Mission <= KzMissionDefine.misssionCount && rewards.All(reward => reward.IsThere());
-            if (quest.IsValid) (quest.Template, quest.Kind) = (template!.templatetId, NameOf(template));
-            else if (quest.Progress >= template?.count) waiting.AddRange(rewards);
+            quest.IsValid = template != null && quest.Mission <= KzMissionDefine.misssionCount && quest.Pay.All(reward => reward.IsThere());
+            if (!quest.IsValid && quest.Progress >= quest.Count) waiting.AddRange(quest.Pay);
         }
     }
 

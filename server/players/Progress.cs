@@ -68,6 +68,10 @@ public sealed class RandomQuest
 
     /// <summary>What its template asks for, by which that is found when it has another number.</summary>
     public string Kind = "";
+
+    /// <summary>How often it is to be done, and what it pays, also when its template is gone. Older stores do not know that.</summary>
+    public int Count;
+    public Attachment[] Pay = [];
     [Wire("tm")] public int Mission;
     [Wire("td")] public int Difficulty;
     [Wire("r1a")] public int Amount1;

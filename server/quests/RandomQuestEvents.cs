@@ -30,7 +30,8 @@ static class RandomQuestEvents
                 other.IsValid && InfoRandomQuestTemplateList.GetTemplate(other.Template)?.quest == template.quest))
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
             CheckLuck(request, template, quest);
-            (quest.Earned, quest.Kind) = (0, NewTables.NameOf(template));
+            quest.Earned = 0;
+            Note(quest, template);
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
     }
@@ -101,6 +102,13 @@ static class RandomQuestEvents
             request.Doubt(new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles."));
         request.MayGain(new Allowance().AddMade(Rewards(quest, slot), ContentLevels.Of(ConfigCLevel._.RandomQuest, request.Player)));
         (slot.IsValid, slot.IsClaimed) = (false, true);
+    }
+
+    /// <summary>Writes down what the quest is: its template can have another number one day, or be gone.</summary>
+    public static void Note(RandomQuest quest, InfoRandomQuestTemplate template)
+    {
+        (quest.Template, quest.Kind, quest.Count) = (template.templatetId, NewTables.NameOf(template), template.count);
+        quest.Pay = [.. Rewards(template, quest).Select(Attachment.Of)];
     }
 
     /// <summary>What the quest pays, with what was drawn for its player.</summary>

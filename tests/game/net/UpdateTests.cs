@@ -300,6 +300,24 @@ public sealed class UpdateTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("""<Quest templatetId="8"[\s\S]*?</Quest>""", "")]
+    [InlineData("<Reward class=\"Part\" partMode=\"Random\"/>", "<Reward class=\"Blueprint\"/>")]
+    public void A_random_quest_that_was_done_pays_what_was_promised(string row, string now)
+    {
+        var quest = KzWorldData.randomQuests.list[0];
+        RandomQuestCreate.NewRandom(QuestType.EndlessBattleWin, quest, 0, 0);
+        game.Do(() => DataAPI.RandomQuest_Refresh([quest]));
+        game.Do(() => DataAPI.RandomQuest_Progress(quest, quest.info.count));
+        var (money, promised) = (KzWorldData.account.money, quest.templateParam.rewards);
+        using var edited = new EditedContent([("Data/Define/RandomQuestTemplate", row, now)]);
+        Reopen();
+        game.Answered(KzWorldData.mails.DTRL_MailGet());
+        game.DoAndCompare(DataAPI.Mail_ClaimAll);
+        Assert.Equal(money + promised[0].amount, KzWorldData.account.money);
+        Assert.Contains(KzWorldData.parts.all.Values, part => (part.name, part.quality) == (promised[1].name, promised[1].quality));
+    }
+
     void UseAll()
     {
         foreach (var (what, use) in uses)
