@@ -63,9 +63,10 @@ public class KzSettlementData
     }
 
     // The table says which settlements there are and what they earn, the file how many hours of that wait in them. So does the server.
+    // One that the table has moved has earned for as long as the first.
     Settle Fit(Settle row)
     {
-        var own = settlements.Find(s => s.missionId == row.missionId) ?? new();
+        var own = settlements.Find(s => s.missionId == row.missionId) ?? (IsWon(row.missionId) ? settlements.FirstOrDefault() : null) ?? new();
         var waiting = (int)((long)own.money * row.moneyAdd / Math.Max(1, own.moneyAdd));
         return new() { missionId = row.missionId, moneyAdd = row.moneyAdd, isOn = own.isOn, money = waiting };
     }

@@ -110,7 +110,11 @@ public sealed class UpdateTests : IDisposable
                 ship.Object.Destroy();
             }
         }),
-        ("his settlements pay", () => game.DoAndCompare(() => KzWorldData.settlement.CollectMoney(false))),
+        ("his settlements pay", () =>
+        {
+            Assert.True(KzWorldData.settlement.HasMoneyAmount());
+            game.DoAndCompare(() => KzWorldData.settlement.CollectMoney(false));
+        }),
         ("he forgets his talents and learns another", () =>
         {
             game.Do(() => DataAPI.TalentTech_Reset(ConfigPrice._.TalentTechResetCost));
@@ -206,6 +210,8 @@ public sealed class UpdateTests : IDisposable
         ("Rules/Affixes", """<Prefix id="WA".*?/>""", ""),
         ("Rules/Missions", """<Mission ships="Fighter Assassin Shootgun".*?/>""", ""),
         ("Rules/Settlements", @"40 \+ 2", "4 + 1"),
+        ("Rules/Settlements", @"3 \* planet", "3 * planet - 1"),
+        ("Rules/Shops", "quality=\"6 8 5 9\"", "quality=\"9 8 5 6\""),
         ("Rules/Vip", "points=\"40 90 ", "points=\"400 900 1600 2500 3600 "),
         ("Model/Hull/Citadel", """<Object name="L2".*?/>""", ""),
         ("Model/Hull/Citadel", "(?<=starRequire=\")5", "15"),
