@@ -10,6 +10,9 @@ static class ForgeEvents
     static IEnumerable<InfoForge> Offers => InfoForge.normalList.offers.Where(o => o.enable);
     static string FullName(InfoForge offer) => $"{offer.mainTypeName}.{offer.name}";
 
+    /// <summary>The limit of each offer, with its name.</summary>
+    public static IEnumerable<(InfoControllerParam, string)> Limits => Offers.Select(o => (o.infoController, FullName(o)));
+
     [Event("forge.common", Records = Event.Price + Event.Gain + "forgeRecords")]
     static void Forge(Request request)
     {
@@ -33,6 +36,6 @@ static class ForgeEvents
     static void Push(Request request)
     {
         foreach (var entry in request.Read<Ledger.Entry[]>("forgeRecords"))
-            Ledger.Turn(request, request.Player.ForgeRecords, entry, Offers.Select(o => (o.infoController, FullName(o))));
+            Ledger.Turn(request, request.Player.ForgeRecords, entry, Limits);
     }
 }

@@ -24,9 +24,11 @@ sealed class NewTables
         tables.FitLevels();
         tables.FitQuests();
         foreach (var part in player.Parts.ToList()) tables.Fit(part);
-        // Where the part of the day is no more, the game draws another. Some older records have a count in its place.
-        foreach (var record in player.ShopRecords.Concat(player.ForgeRecords))
-            if (record.Data.Split(',', '|') is [_, var part, ..] && !int.TryParse(part, out _) && !PartDefine.Exists(part)) record.Data = "";
+        // Where the part of the day is no more, or the offer asks for another quality now, the game draws another.
+        foreach (var (records, limits) in new[] { (player.ShopRecords, ShopEvents.Limits), (player.ForgeRecords, ForgeEvents.Limits) })
+            foreach (var (rules, name) in limits)
+                if (rules?.name.Contains("DailyRandom") == true && records.Find(one => one.Name == name) is { } record &&
+                    Wares.PartOfTheDay(rules, record.Data) == null) record.Data = "";
         Docks.Fit(server, player);
         Fleets.Fit(player);
         player.CruiseEnemies.RemoveAll(enemy => enemy.Pvp is { } shown && !Opponents.IsKnown(shown));

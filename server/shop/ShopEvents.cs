@@ -18,6 +18,9 @@ static class ShopEvents
 
     static string FullName(InfoShopProduct product) => $"{product.shopMainTypeName}.{product.name}";
 
+    /// <summary>The limit of each product, with its name.</summary>
+    public static IEnumerable<(InfoControllerParam, string)> Limits => Products.Select(p => (p.infoRerecordController, FullName(p)));
+
     [Event("shop.chest", Records = sale)]
     [Event("shop.account", Records = sale)]
     [Event("shop.item", Records = sale)]
@@ -54,7 +57,7 @@ static class ShopEvents
     static void Push(Request request)
     {
         foreach (var entry in request.Find<Ledger.Entry[]>("shopRecords") ?? [request.Read<Ledger.Entry>("shopRecord")])
-            Ledger.Turn(request, request.Player.ShopRecords, entry, Products.Select(p => (p.infoRerecordController, FullName(p))));
+            Ledger.Turn(request, request.Player.ShopRecords, entry, Limits);
     }
 
     [Event("shop.blackMarketRefresh", Records = Event.Price + "playerStateValues", Reads = "shopRecords", MayWait = true)]

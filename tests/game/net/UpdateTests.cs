@@ -43,6 +43,7 @@ public sealed class UpdateTests : IDisposable
                 Amount1 = 300, Amount2 = 2, Name2 = "Human_Ranger",
             };
             player.ShopRecords.Add(new TradeRecord { Id = 0, Name = "Cruise.DailyPart", Data = $"{game.Server.Live.Calendar.Date},WH_S_Oar" });
+            player.ShopRecords.Add(new TradeRecord { Id = 1, Name = "BlackMarket.Special1", Data = $"{game.Server.Live.Calendar.Date},MS_S_Bellows" });
             (player.FleetInUse.Units, player.FleetInUse.Turret) = (["Human_Medic", "Human_Fighter", "Human_Cruiser", "Human_Boss1"], "Human_TurretAOE");
             player.FleetInUse.CustomUnits = [.. player.CustomUnits.Take(3).Select(ship => ship.Id)];
             player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Skip(2).Select(ship => ship.Id), 0, 0, 0];
@@ -265,7 +266,7 @@ public sealed class UpdateTests : IDisposable
             Assert.Equal([5, 2, 5], new[] { KzTalentTechType.LightHpAdd, KzTalentTechType.HeavyHpAdd, KzTalentTechType.MiddleHpAdd }
                 .Select(KzWorldData.talentTech.GetTech));
             Assert.All(KzWorldData.parts.all.Values, part => Assert.True(part.isValid && part.level <= ConfigCommon._.PartMaxLevel));
-            Assert.Equal("", KzWorldData.shopRecords.Get("Cruise.DailyPart").data);
+            Assert.All(["Cruise.DailyPart", "BlackMarket.Special1"], record => Assert.Equal("", KzWorldData.shopRecords.Get(record).data));
             UseAll();
             game.Pass(TimeSpan.FromHours(9));
             before = Belongings();
