@@ -208,7 +208,12 @@ sealed class NewTables
         void Follow(string state, IEnumerable<string> rows, Action<NamedState, List<string>, List<string>> move)
         {
             var now = rows.ToList();
-            if (rowsThen.TryGetValue(state, out var then) && !then.SequenceEqual(now)) move(Purse.StateOf(player, state), then, now);
+            if (rowsThen.TryGetValue(state, out var then))
+            {
+                // Where rows are only missing at the end, his place is still right, also once they are back.
+                if (then.Take(now.Count).SequenceEqual(now)) return;
+                move(Purse.StateOf(player, state), then, now);
+            }
             rowsThen[state] = now;
         }
     }

@@ -297,6 +297,8 @@ public sealed class UpdateTests : IDisposable
         foreach (var (place, highest, steps, now) in new[]
         {
             (shortened, "50", """<Quest [^>]*paramInt="1[89]".*?</Quest>""", ""),
+            (before, "60", "MajorQuestList", "$0"),
+            (shortened, "50", """<Quest [^>]*paramInt="1[89]".*?</Quest>""", ""),
             (longer, "55", """(?<= target=")\d+(?=" count="\d" paramInt="1[89]")""", "4"),
         })
         {
