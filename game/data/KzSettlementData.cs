@@ -63,7 +63,7 @@ public class KzSettlementData
     }
 
     // The table says which settlements there are and what they earn, the file how many hours of that wait in them. So does the server.
-    // One that the table has moved has earned for as long as the first.
+    // The file has all that there were. So one that was won and is not in it was moved by the table, and has earned for as long as the first.
     Settle Fit(Settle row)
     {
         var own = settlements.Find(s => s.missionId == row.missionId) ?? (IsWon(row.missionId) ? settlements.FirstOrDefault() : null) ?? new();

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>A reward as it travels in a mail, and as it waits for a quest that is not done yet.</summary>
+/// <summary>A reward as it travels in a mail, and as a random quest has promised it.</summary>
 /// <param name="C">Its class.</param>
 /// <param name="N">Its name.</param>
 /// <param name="A">How many.</param>

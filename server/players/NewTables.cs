@@ -24,11 +24,8 @@ sealed class NewTables
         tables.FitLevels();
         tables.FitQuests();
         foreach (var part in player.Parts.ToList()) tables.Fit(part);
-        // Where the part of the day is no more, or the offer asks for another quality now, the game draws another.
-        foreach (var (records, limits) in new[] { (player.ShopRecords, ShopEvents.Limits), (player.ForgeRecords, ForgeEvents.Limits) })
-            foreach (var (rules, name) in limits)
-                if (rules?.name.Contains("DailyRandom") == true && records.Find(one => one.Name == name) is { } record &&
-                    Wares.PartOfTheDay(rules, record.Data) == null) record.Data = "";
+        FitPartsOfTheDay(player.ShopRecords, ShopEvents.Limits);
+        FitPartsOfTheDay(player.ForgeRecords, ForgeEvents.Limits);
         Docks.Fit(server, player);
         Fleets.Fit(player);
         player.CruiseEnemies.RemoveAll(enemy => enemy.Pvp is { } shown && !Opponents.IsKnown(shown));
@@ -164,6 +161,14 @@ sealed class NewTables
         else Purse.Give(player, reward.clazz, reward.name, reward.amount);
     }
 
+    // Where the part is no more, or the offer asks for another quality now, the game draws another.
+    static void FitPartsOfTheDay(List<TradeRecord> records, IEnumerable<(InfoControllerParam Rules, string Name)> offers)
+    {
+        foreach (var (rules, name) in offers)
+            if (rules?.name.Contains("DailyRandom") == true && records.Find(one => one.Name == name) is { } record &&
+                Wares.PartOfTheDay(rules, record.Data) == null) record.Data = "";
+    }
+
     // ---- quests ----
 
     /// <summary>By what it asks for a quest is known, whatever its number.</summary>
@@ -179,12 +184,14 @@ sealed class NewTables
             var template = InfoRandomQuestTemplateList.GetTemplate(quest.Template);
             if (quest.Kind != "" && quest.Kind != (template == null ? "" : NameOf(template)))
                 template = InfoRandomQuestTemplateList.all.FirstOrDefault(other => NameOf(other) == quest.Kind);
-            // One that pays other things now is another quest.
-            if (template?.rewards.Zip(quest.Pay).All(pair => $"{pair.First.clazz}" == pair.Second.C) == false) template = null;
-            if (template != null) RandomQuestEvents.Note(quest, template);
-            // One that can be done or paid no more makes room for another. If he has done it, he is paid by mail.
-            quest.IsValid = template != null && quest.Mission <= KzMissionDefine.misssionCount && quest.Pay.All(reward => reward.IsThere());
-            if (!quest.IsValid && quest.Progress >= quest.Count) waiting.AddRange(quest.Pay);
+            if (template != null && quest.Pay.Length == 0) RandomQuestEvents.Note(quest, template);    // older stores do not know what it pays
+            // One that cannot be done any more, or would pay other things than it has promised, makes room for another. If he has done it, what
+            // it has promised comes by mail: also when it asks for more now.
+            var isDone = quest.Progress >= quest.Count;
+            quest.IsValid = template != null && quest.Mission <= KzMissionDefine.misssionCount && (!isDone || quest.Progress >= template.count) &&
+                quest.Pay.All(reward => reward.IsThere()) && quest.Pay.SequenceEqual(RandomQuestEvents.Pay(template, quest));
+            if (quest.IsValid) RandomQuestEvents.Note(quest, template!);
+            else if (isDone) waiting.AddRange(quest.Pay);
         }
     }
 

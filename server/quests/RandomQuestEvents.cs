@@ -108,8 +108,10 @@ static class RandomQuestEvents
     public static void Note(RandomQuest quest, InfoRandomQuestTemplate template)
     {
         (quest.Template, quest.Kind, quest.Count) = (template.templatetId, NewTables.NameOf(template), template.count);
-        quest.Pay = [.. Rewards(template, quest).Select(Attachment.Of)];
+        quest.Pay = [.. Pay(template, quest)];
     }
+
+    public static IEnumerable<Attachment> Pay(InfoQuest template, RandomQuest quest) => Rewards(template, quest).Select(Attachment.Of);
 
     /// <summary>What the quest pays, with what was drawn for its player.</summary>
     public static IEnumerable<InfoReward> Rewards(InfoQuest template, RandomQuest quest) =>

@@ -62,7 +62,8 @@ static class Wares
         try
         {
             var rolled = new InfoPartData(part).Create();
-            return rolled is { level: 1, star: 0 } && rolled.quality == quality ? PossiblePart.Always(rolled) : null;
+            var isOffered = PartDefine.Exists(rolled.name) && rolled is { level: 1, star: 0 } && rolled.quality == quality;
+            return isOffered ? PossiblePart.Always(rolled) : null;
         }
         catch (Exception error) when (error is FormatException or IndexOutOfRangeException) { return null; }
     }

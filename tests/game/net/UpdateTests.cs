@@ -42,8 +42,8 @@ public sealed class UpdateTests : IDisposable
                 Id = 1, IsValid = true, Template = 4, Kind = "Mission3Star", Mission = 1, Progress = 1,
                 Amount1 = 300, Amount2 = 2, Name2 = "Human_Ranger",
             };
-            player.ShopRecords.Add(new TradeRecord { Id = 0, Name = "Cruise.DailyPart", Data = $"{game.Server.Live.Calendar.Date},WH_S_Oar" });
-            player.ShopRecords.Add(new TradeRecord { Id = 1, Name = "BlackMarket.Special1", Data = $"{game.Server.Live.Calendar.Date},MS_S_Bellows" });
+            foreach (var (id, (offer, part)) in partsOfTheDay.Index())
+                player.ShopRecords.Add(new TradeRecord { Id = id, Name = offer, Data = $"{game.Server.Live.Calendar.Date},{part}" });
             (player.FleetInUse.Units, player.FleetInUse.Turret) = (["Human_Medic", "Human_Fighter", "Human_Cruiser", "Human_Boss1"], "Human_TurretAOE");
             player.FleetInUse.CustomUnits = [.. player.CustomUnits.Take(3).Select(ship => ship.Id)];
             player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Skip(2).Select(ship => ship.Id), 0, 0, 0];
@@ -55,6 +55,9 @@ public sealed class UpdateTests : IDisposable
             });
         });
     }
+
+    static readonly (string Offer, string Part)[] partsOfTheDay =
+        [("Cruise.DailyPart", "WH_S_Oar"), ("BlackMarket.Special1", "MS_S_Bellows"), ("BlackMarket.Special4", "WH_S_Oar|2|1|1|0|3|")];
 
     static string AllTalents => string.Concat(KzTalentTechDefine.inst.techs.Select(tech => tech.maxLevel));
 
@@ -212,7 +215,7 @@ public sealed class UpdateTests : IDisposable
         ("Rules/Missions", """<Mission ships="Fighter Assassin Shootgun".*?/>""", ""),
         ("Rules/Settlements", @"40 \+ 2", "4 + 1"),
         ("Rules/Settlements", @"3 \* planet", "3 * planet - 1"),
-        ("Rules/Shops", "quality=\"6 8 5 9\"", "quality=\"9 8 5 6\""),
+        ("Rules/Shops", "quality=\"6 8 5 9\"", "quality=\"9 8 5 2\""),
         ("Rules/Vip", "points=\"40 90 ", "points=\"400 900 1600 2500 3600 "),
         ("Model/Hull/Citadel", """<Object name="L2".*?/>""", ""),
         ("Model/Hull/Citadel", "(?<=starRequire=\")5", "15"),
@@ -266,7 +269,7 @@ public sealed class UpdateTests : IDisposable
             Assert.Equal([5, 2, 5], new[] { KzTalentTechType.LightHpAdd, KzTalentTechType.HeavyHpAdd, KzTalentTechType.MiddleHpAdd }
                 .Select(KzWorldData.talentTech.GetTech));
             Assert.All(KzWorldData.parts.all.Values, part => Assert.True(part.isValid && part.level <= ConfigCommon._.PartMaxLevel));
-            Assert.All(["Cruise.DailyPart", "BlackMarket.Special1"], record => Assert.Equal("", KzWorldData.shopRecords.Get(record).data));
+            Assert.All(partsOfTheDay, one => Assert.Equal("", KzWorldData.shopRecords.Get(one.Offer).data));
             UseAll();
             game.Pass(TimeSpan.FromHours(9));
             before = Belongings();
@@ -312,6 +315,9 @@ public sealed class UpdateTests : IDisposable
     [Theory]
     [InlineData("""<Quest templatetId="8"[\s\S]*?</Quest>""", "")]
     [InlineData("<Reward class=\"Part\" partMode=\"Random\"/>", "<Reward class=\"Blueprint\"/>")]
+    [InlineData("<Reward class=\"Part\" partMode=\"Random\"/>", "")]
+    [InlineData("name=\"Money\"", "name=\"Bill\"")]
+    [InlineData("count=\"3\"", "count=\"5\"")]
     public void A_random_quest_that_was_done_pays_what_was_promised(string row, string now)
     {
         var quest = KzWorldData.randomQuests.list[0];
