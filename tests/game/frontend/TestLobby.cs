@@ -128,6 +128,7 @@ public sealed class TestLobby : IDisposable
     {
         Until(() => GameClient.isLoginOK && !GameClient.isInWaiting && !Pages.pageSwitchMask.CatchesHits, "the page stands");
         Pass(1.2f);
+        Settle();    // the game has things to say by itself, every second
     }
 
     public void Show(string page, string subLabel = "", object data = null)

@@ -25,7 +25,6 @@ public sealed class VideoOfferTests
     {
         using var lobby = OpenSettlements();
         var panel = lobby.Page.Object.GetBelow<KzSettlementPanel>();
-        lobby.Settle();
         lobby.HangUp();
         lobby.Until(() => !GameClient.isLoginOK, "the loss is noticed");
         panel.GetVideoReward(panel.buttonCollect2);

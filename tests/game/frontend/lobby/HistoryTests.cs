@@ -167,7 +167,6 @@ public sealed class HistoryTests : IDisposable
     [Fact]
     public void A_page_whose_turn_comes_as_the_line_breaks_asks_nothing_on_it()
     {
-        lobby.Settle();
         Tween.After(0.1f, lobby.HangUp).OnRealTime();    // in the same long frame, right before the mask covers the old page
         lobby.Pages.Show("Mail");
         GameLoop.Step(LobbyPageManager.switchTime);
