@@ -5,17 +5,20 @@ namespace Lampwarden.Server;
 /// </summary>
 sealed class RateLimit(int most, TimeSpan span)
 {
+    /// <summary>In milliseconds, by a clock that nobody can set. Tests do, or a busy machine would be allowed more.</summary>
+    internal static Func<long> clock = () => Environment.TickCount64;
+
     double used;
-    long last = Environment.TickCount64;
+    long last = clock();
 
     public bool IsUsedUp => UsedNow > most - 1;
 
-    double UsedNow => Math.Max(0, used - (Environment.TickCount64 - last) / span.TotalMilliseconds * most);
+    double UsedNow => Math.Max(0, used - (clock() - last) / span.TotalMilliseconds * most);
 
     /// <param name="times">How many times this counts.</param>
     public bool Allows(int times = 1)
     {
-        (used, last) = (UsedNow, Environment.TickCount64);
+        (used, last) = (UsedNow, clock());
         if (used + times > most) return false;
         used += times;
         return true;

@@ -168,7 +168,7 @@ public class AccountTests
         Assert.Equal(0, await server.Code("saveSignIn", Body("hers", mia.Id, mia.LoginToken, "AB")));
     }
 
-    /// <summary>Asks the same until the server has had enough of it. On a busy machine that takes longer, since limits recover.</summary>
+    /// <summary>Asks the same until the server has had enough of it.</summary>
     static async Task Repeat(TestServer server, int code, string word, Json body)
     {
         var answers = new List<int>();

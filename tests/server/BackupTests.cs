@@ -103,9 +103,9 @@ public class BackupTests
             worker.Ask(() => 1),
         ];
         allAreWaiting.Set();
-        await Task.WhenAny(Task.WhenAll(asked), Task.Delay(10_000));
-        // On a busy machine the first one has kept the others waiting for so long that it was saved alone.
-        Assert.Equal([TaskStatus.Faulted, TaskStatus.Faulted, TaskStatus.RanToCompletion], asked.Skip(1).Select(task => task.Status));
-        Assert.Equal(0, await worker.Ask(() => store.Value<int>($"SELECT count(*) FROM sqlite_master WHERE name = 'small'")));
+        await Task.WhenAny(Task.WhenAll(asked), Task.Delay(60_000));
+        // On a busy machine one that has kept the others waiting for long is saved alone, and told so.
+        Assert.Equal([TaskStatus.Faulted, TaskStatus.RanToCompletion], asked.Skip(2).Select(task => task.Status));
+        Assert.Equal(asked[1].IsFaulted ? 0 : 1, await worker.Ask(() => store.Value<int>($"SELECT count(*) FROM sqlite_master WHERE name = 'small'")));
     }
 }

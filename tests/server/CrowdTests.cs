@@ -263,7 +263,7 @@ public class CrowdTests
         var (come, isRefused) = (0, false);
         while (!isRefused && come < 5000)
         {
-            if (come == 1000) await Task.Delay(2000);    // one address may ask no more than a thousand things at once
+            if (come == 1000) RateLimit.clock = () => 10_000;    // one address may ask no more than a thousand things at once
             isRefused = await server.Code("newGuest", Invited($"device {come++}")) != 0;
         }
         Assert.InRange(come, 1000, 1200);

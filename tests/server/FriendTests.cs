@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
@@ -190,7 +189,7 @@ public class FriendTests
     public async Task A_friendship_begun_anew_brings_no_second_gift_and_talk_has_its_pace()
     {
         await using var server = await TestServer.Start();
-        var (heard, time) = (0, Stopwatch.StartNew());
+        var heard = 0;
         for (var round = 0; round < 2; round++)
         {
             var (mia, ben) = await Friends(server);
@@ -204,7 +203,7 @@ public class FriendTests
             mia.Dispose();
             ben.Dispose();
         }
-        Assert.InRange(heard, 10, 16 + (int)(time.Elapsed.TotalSeconds * 1.5));    // in both rounds together
+        Assert.Equal(15, heard);    // in both rounds together
     }
 
     [Fact]

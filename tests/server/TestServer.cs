@@ -40,6 +40,7 @@ public sealed class TestServer : IAsyncDisposable
         Tables.Load();
         var server = new TestServer { trustsBattles = trustsBattles, isShared = isShared, places = places };
         if (clockRuns) server.running.Start();
+        RateLimit.clock = () => server.running.ElapsedMilliseconds;
         await server.Open();
         return server;
     }

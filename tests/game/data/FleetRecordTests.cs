@@ -106,9 +106,9 @@ public sealed class FleetRecordTests : Records
     {
         ConfigCruise._.FleetInfoList[1] = new() { cruiseCostMinutes = 30, maxBattle = 10 };
         var fleet = Cruise(held);
-        fleet.refreshTime = DateTime.Today;
-        (int, DateTime)? expected = more == null ? null : (more.Value, DateTime.Today.AddMinutes(countedUpTo));
-        Assert.Equal(expected, DataCruiseFleet.Gathered(fleet, DateTime.Today.AddMinutes(minutes)));
+        var began = fleet.refreshTime = new DateTime(2026, 3, 2);
+        (int, DateTime)? expected = more == null ? null : (more.Value, began.AddMinutes(countedUpTo));
+        Assert.Equal(expected, DataCruiseFleet.Gathered(fleet, began.AddMinutes(minutes)));
     }
 
     [Theory]
