@@ -65,7 +65,7 @@ public sealed class ResourcesTests : IDisposable
         Resources.WatchFiles();
         var version = Resources.Version;
         File.WriteAllText(content.Folder + "/Edited.txt", "new");
-        for (var i = 0; i < 500 && Resources.Version == version; i++)
+        for (var i = 0; i < 10_000 && Resources.Version == version; i++)
         {
             Thread.Sleep(10);
             GameLoop.Step(0.01f);

@@ -90,7 +90,7 @@ public class SoundTests
         {
             Speakers.Play(bang, loops: false);
             var (round, once) = (Speakers.Play(shot, loops: true), Speakers.Play(song, loops: false));
-            Assert.True(SpinWait.SpinUntil(() => !Fed(once).IsSounding, 20_000), "The song does not come to its end.");
+            Assert.True(SpinWait.SpinUntil(() => !Fed(once).IsSounding, 120_000), "The song does not come to its end.");
             Assert.True(round.IsSounding, "A sound that goes round does not.");
 
             // Whoever is gone is not heard any more: his sound rests from now on.

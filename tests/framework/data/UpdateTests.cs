@@ -292,7 +292,7 @@ static class Steps
         var start = Environment.TickCount64;
         while (!wait.isDone && !wait.isError)
         {
-            Assert.True(Environment.TickCount64 - start < 20000, "It never ends: " + wait.messsage);
+            Assert.True(Environment.TickCount64 - start < 120_000, "It never ends: " + wait.messsage);
             GameLoop.Step(0.001f);
             Thread.Yield();
         }

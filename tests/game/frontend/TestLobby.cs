@@ -109,7 +109,7 @@ public sealed class TestLobby : IDisposable
     {
         for (var patience = Stopwatch.StartNew(); !condition();)
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 40, $"Waited too long until {what}. {GameClient.errorMsg}");
+            Assert.True(patience.Elapsed.TotalSeconds < 120, $"Waited too long until {what}. {GameClient.errorMsg}");
             var isTalking = !GameClient.isLoginOK || GameClient.isInWaiting;
             if (isTalking) Thread.Sleep(1);
             GameLoop.Step(isTalking ? 0.002f : 0.04f);

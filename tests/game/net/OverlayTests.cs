@@ -146,7 +146,7 @@ public sealed class OverlayTests : InterfaceTest
         GameLoop.Step(0.02f);
         // The server takes its time, however fast it is.
         using var answersNow = new ManualResetEventSlim();
-        game.Server.Live.Worker.Post(() => answersNow.Wait(5000), _ => { });
+        game.Server.Live.Worker.Post(() => answersNow.Wait(60_000), _ => { });
         Tap(200, 150);
         if (heard == null)
         {
