@@ -71,14 +71,9 @@ sealed partial class Driver : Component
 
     static bool HasWindow => Desktop.Play.RunWithoutWindow == null;
 
-    // Runs the game as fast as the processor allows. While something loads or the server is asked, they get the time to answer.
     static void RunWithoutWindow()
     {
-        while (!GameLoop.IsQuitting)
-        {
-            if (Window.IsInHurry || !WholeGame.isQuiet) Thread.Sleep(2);
-            GameLoop.Step(WholeGame.Step);
-        }
+        while (!GameLoop.IsQuitting) WholeGame.Frame();
         GameLoop.Close();
     }
 

@@ -96,17 +96,26 @@ public sealed partial class WholeGame : IDisposable
 
     // ---- time ----
 
-    /// <summary>Lets frames pass until it is so, leaving the server room to answer.</summary>
+    /// <summary>Lets frames pass until it is so.</summary>
     public void Until(Func<bool> condition, string what = "it")
     {
         var patience = Stopwatch.StartNew();
         while (!condition())
         {
             if (patience.Elapsed.TotalSeconds > 120) Assert.Fail($"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
-            if (!isQuiet) Thread.Sleep(1);
-            GameLoop.Step(Step);
+            Frame();
             WaveOffLobbyGuide();
         }
+    }
+
+    /// <summary>
+    /// A frame without a window, as fast as the processor allows. While the server is asked the clock waits for it, or on a busy machine the
+    /// game would give up a connection after a third of a second.
+    /// </summary>
+    public static void Frame()
+    {
+        if (!isQuiet) Thread.Sleep(1);
+        GameLoop.Step(isQuiet ? Step : 0.002f);
     }
 
     // Closes the lobby's guide: it points a schooled player at his next mission or quest, and would follow him wherever a test sends

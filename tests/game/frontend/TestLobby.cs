@@ -104,15 +104,12 @@ public sealed class TestLobby : IDisposable
         Assert.Empty(Server.Complaints());
     }
 
-    // The clock waits for the server, or its answers would be late.
     public void Until(Func<bool> condition, string what = "it is so")
     {
         for (var patience = Stopwatch.StartNew(); !condition();)
         {
             Assert.True(patience.Elapsed.TotalSeconds < 120, $"Waited too long until {what}. {GameClient.errorMsg}");
-            var isTalking = !GameClient.isLoginOK || GameClient.isInWaiting;
-            if (isTalking) Thread.Sleep(1);
-            GameLoop.Step(isTalking ? 0.002f : 0.04f);
+            Campaign.WholeGame.Frame();
             Campaign.WholeGame.WaveOffLobbyGuide();
         }
     }

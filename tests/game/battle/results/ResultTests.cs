@@ -169,7 +169,7 @@ public sealed class ResultTests : IDisposable
         game.Until(() => !GameClient.isInWaiting);
         game.OnServer(player => game.Server.Live.Online.Find(player.Id).Account = null);
         Battle.GameWin();
-        game.Until(() => ResultScreen.Object.IsActive && KzBattleClear.instance.cleanUp, "the result is due");
+        game.Until(() => GameClient.isLoginError && ResultScreen.Object.IsActive && KzBattleClear.instance.cleanUp, "the result is due");
         Assert.Equal((RspCode.TokenError, false), (GameClient.errorRspCode, Panel.panelFailure.IsOn));
     }
 
