@@ -63,7 +63,7 @@ public sealed partial class WholeGame
     /// <summary>Starts the battle from the page, and goes up to the first frame of the fight.</summary>
     public void StartCruiseBattle(int seed = 1)
     {
-        Click(CruiseView.buttonBattle);
+        ClickWhenReady(CruiseView.buttonBattle);
         AwaitBattle(seed);
     }
 

@@ -54,7 +54,7 @@ public sealed partial class WholeGame
     /// <summary>Starts the battle from the page, and goes up to the first frame of the fight.</summary>
     public void StartFive(int seed = 1)
     {
-        Click(FiveView.buttonBattle);
+        ClickWhenReady(FiveView.buttonBattle);
         AwaitBattle(seed);
     }
 
@@ -72,6 +72,13 @@ public sealed partial class WholeGame
     {
         Run(float.MaxValue);
         return Ended(stars: KzBattle.winner == 0 ? 1 : 0);
+    }
+
+    // After a battle or a login the page looks at its fleet now and then, and shows its buttons when it has.
+    void ClickWhenReady(TavoNetButton button)
+    {
+        Until(() => button.interactable && button.Object.IsActive, "the button can be pressed");
+        Click(button);
     }
 
     public static void Click(Component button) => button.Get<Button>().OnPointerClick(new PointerEvent());

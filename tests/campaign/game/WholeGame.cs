@@ -155,6 +155,8 @@ public sealed partial class WholeGame : IDisposable
         Server.Set(DataUser.instance.id, change).Wait();
         GameClient.Relogin();
         Until(() => isInLobby, "he has logged in again");
+        var end = Clock.RealNow + 1;
+        Until(() => Clock.RealNow > end && isInLobby, "his page stands, with its buttons");
     }
 
     /// <summary>Gives him every privilege that there is.</summary>
