@@ -1,16 +1,17 @@
 namespace Lampwarden.Engine;
 
-/// <summary>A sound or a piece of music. Its file is read when it is heard, and forgotten when it has not been for a while.</summary>
+/// <summary>A sound or a piece of music. Its file is read when it is heard; only that of a sound is kept, for it is small.</summary>
 /// <param name="length">In seconds.</param>
 public sealed class AudioClip(string name, float length, Func<byte[]> read)
 {
+    const float LongestKept = 10;
+
+    byte[]? file;
+
     public string Name { get; } = name;
     public float Length { get; } = length;
 
-    /// <summary>The unpacked sound, kept while a short clip has been heard lately.</summary>
-    internal Samples? Samples;
-
-    internal QoaReader Open() => new(read());
+    internal QoaReader Open() => new(Length > LongestKept ? read() : file ??= read());
 
     public override string ToString() => Name;
 }

@@ -69,8 +69,8 @@ public class AudioSource : Component
     void TellVolume()
     {
         var loudness = isMute ? 0 : volume;
-        voice?.SetVolume(loudness);
-        foreach (var (shot, own) in oneShots) shot.SetVolume(loudness * own);
+        if (voice != null) voice.Volume = loudness;
+        foreach (var (shot, own) in oneShots) shot.Volume = loudness * own;
     }
 
     protected override void Enabled()

@@ -8,7 +8,7 @@ namespace Lampwarden.Engine;
 /// </summary>
 public static class Qoa
 {
-    public const int Slice = 20, FrameLength = 256 * Slice;
+    public const int Rate = 48000, Slice = 20, FrameLength = 256 * Slice;
 
     public static readonly int[] Scales = [.. Enumerable.Range(1, 16).Select(i => (int)Math.Round(Math.Pow(i, 2.75)))];
 
@@ -66,7 +66,6 @@ public sealed class QoaReader
     int at = Start, taken, unpacked;
 
     public int Channels { get; }
-    public int Rate { get; }
 
     /// <summary>In samples of each channel.</summary>
     public int Length { get; }
@@ -77,17 +76,15 @@ public sealed class QoaReader
         if (SecondsOf(file) <= 0) throw new InvalidDataException("This is no sound.");
         Length = (int)BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan(4));
         Channels = file[8];
-        Rate = RateOf(file);
         frame = new short[Qoa.FrameLength * Channels];
     }
 
     /// <summary>How long a sound lasts, by the first bytes of its file; 0 if it is none.</summary>
     public static float SecondsOf(ReadOnlySpan<byte> head) =>
-        head.Length >= HeadLength && head.StartsWith("qoaf"u8) && head[8] is 1 or 2 && RateOf(head) > 0
-            ? BinaryPrimitives.ReadUInt32BigEndian(head[4..]) / (float)RateOf(head)
+        head.Length >= HeadLength && head.StartsWith("qoaf"u8) && head[8] is 1 or 2 &&
+        (BinaryPrimitives.ReadUInt32BigEndian(head[8..]) & 0xFFFFFF) == Qoa.Rate
+            ? BinaryPrimitives.ReadUInt32BigEndian(head[4..]) / (float)Qoa.Rate
             : 0;
-
-    static int RateOf(ReadOnlySpan<byte> head) => (int)(BinaryPrimitives.ReadUInt32BigEndian(head[8..]) & 0xFFFFFF);
 
     public void Rewind() => (at, taken, unpacked) = (Start, 0, 0);
 

@@ -1,76 +1,75 @@
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
-using Raylib_cs;
-
 namespace Lampwarden.Engine;
 
-/// <summary>The sound device. Without one, voices are silent but end in time all the same.</summary>
-static unsafe class Speakers
+/// <summary>Mix what sounds, on a thread of their own. Where there are none, voices are silent but end in time all the same.</summary>
+static class Speakers
 {
-    /// <summary>Longer clips are unpacked while they play.</summary>
-    const float LongestWhole = 10;
+    /// <summary>In samples of each side. A device holds two: so long may the thread be kept waiting, and so late is a sound.</summary>
+    public const int Piece = Qoa.Rate / 25;
 
-    static readonly List<Voice> voices = [];
-    static bool isReady, wasLossTold;
+    static Voice[] voices = [];    // replaced as a whole, since the thread goes through it at any time
+    static Thread? thread;
+    static bool areMuted;
+
+    public static bool AreOpen { get; private set; }
 
     public static void Open()
     {
-        if (OperatingSystem.IsLinux()) Hush();
-        Raylib.InitAudioDevice();
-        isReady = Raylib.IsAudioDeviceReady();
-        if (!isReady) Log.Warning("There is no sound device. The game goes on in silence.");
+        AreOpen = true;
+        thread = new Thread(Sound) { Name = "Speakers", IsBackground = true };
+        thread.Start();
     }
 
+    /// <summary>A lost device may never come to rest: nobody waits for it long.</summary>
     public static void Close()
     {
-        if (!isReady) return;
-        foreach (var voice in voices.ToArray()) voice.Stop();
-        isReady = false;
-        Task.Run(Raylib.CloseAudioDevice).Wait(TimeSpan.FromSeconds(1));    // a lost one never comes to rest
+        AreOpen = false;
+        voices = [];
+        thread?.Join(250);
     }
 
-    public static void Mute(bool isMuted)
-    {
-        if (isReady) Raylib.SetMasterVolume(isMuted ? 0 : 1);
-    }
+    public static void Mute(bool areMuted) => Speakers.areMuted = areMuted;
 
     public static Voice Play(AudioClip clip, bool loops)
     {
-        Voice voice = !isReady ? new Voice(clip, loops) : loops || clip.Length > LongestWhole ? new StreamVoice(clip, loops) : new WholeVoice(clip);
-        if (isReady) voices.Add(voice);
+        var voice = new Voice(clip.Length, loops, AreOpen ? clip.Open() : null);
+        if (AreOpen) voices = [.. voices, voice];
         return voice;
     }
 
-    /// <summary>Called every few milliseconds: feeds the music and clears away what has ended.</summary>
+    /// <summary>Called every few milliseconds: clears away what has ended.</summary>
     public static void Step()
     {
-        for (var i = voices.Count - 1; i >= 0; i--)
-        {
-            var voice = voices[i];
-            voice.Feed();
-            if (!voice.HasEnded) continue;
-            // A device that does not take the sound any more has been unplugged.
-            if (voice.IsLate && !wasLossTold)
-            {
-                wasLossTold = true;
-                Log.Warning("The sound device does not answer any more. The game goes on in silence.");
-            }
-            if (voice.IsSounding && !voice.IsLate) continue;
-            voice.Stop();
-        }
-        Samples.ForgetUnheard();
+        if (Array.Exists(voices, static v => v.IsSilent)) voices = Array.FindAll(voices, static v => !v.IsSilent);
     }
 
-    public static void Forget(Voice voice) => voices.Remove(voice);
-
-    // The system's sound library writes pages about a missing device on its own.
-    static void Hush()
+    static void Sound()
     {
-        if (!NativeLibrary.TryLoad("libasound.so.2", out var library) ||
-            !NativeLibrary.TryGetExport(library, "snd_lib_error_set_handler", out var set)) return;
-        ((delegate* unmanaged[Cdecl]<void*, int>)set)((delegate* unmanaged[Cdecl]<void>)&SayNothing);
+        if (FindDevice() is not { } device) return;
+        var mix = new float[Piece * 2];
+        while (AreOpen)
+        {
+            Array.Clear(mix);
+            foreach (var voice in voices) voice.AddTo(mix);
+            if (areMuted) Array.Clear(mix);
+            device.Play(mix);
+        }
+        device.Close();
     }
 
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static void SayNothing() { }
+    static ISoundDevice? FindDevice()
+    {
+        var server = SoundServer.Find();
+        if (server is { IsThere: true }) return server;
+        if (SoundCard.Find() is { } card) return card;
+        Log.Warning("There is no sound device. The game goes on in silence.");
+        return server;    // it may be about to start
+    }
+}
+
+interface ISoundDevice
+{
+    /// <summary>Comes back when it wants more.</summary>
+    void Play(float[] piece);
+
+    void Close();
 }

@@ -1,98 +1,34 @@
-using Raylib_cs;
-
 namespace Lampwarden.Engine;
 
-/// <summary>One playing of a clip.</summary>
-class Voice(AudioClip clip, bool loops)
+/// <summary>One playing of a clip. It lasts as long as the clip does, whether anybody hears it or not.</summary>
+/// <param name="reader">None where there is nobody to hear it.</param>
+sealed class Voice(float length, bool loops, QoaReader? reader)
 {
-    /// <summary>The sound library plays what stands in the middle, as all of ours does, softer by this.</summary>
-    protected const float Middle = 0.6875f;
-
-    readonly float end = loops ? float.PositiveInfinity : Clock.RealNow + clip.Length;
+    readonly float end = loops ? float.PositiveInfinity : Clock.RealNow + length;
     bool isStopped;
 
+    /// <summary>As it is heard: 1 is the clip's own.</summary>
+    public float Volume { get; set; } = 1;
+
     public bool HasEnded => isStopped || Clock.RealNow >= end;
-    public bool IsLate => !isStopped && Clock.RealNow >= end + 3 && IsSounding;
 
-    public virtual bool IsSounding => false;
-    /// <param name="volume">As it is heard: 1 is the clip's own.</param>
-    public virtual void SetVolume(float volume) { }
-    public virtual void Feed() { }
-    protected virtual void End() { }
+    /// <summary>Nobody is to hear more of it. The speakers are a little behind the game, or far when they have lost their device.</summary>
+    public bool IsSilent => isStopped || Clock.RealNow >= end + 1;
 
-    public void Stop()
+    public void Stop() => isStopped = true;
+
+    /// <summary>Adds its next samples to those of the others, left and right side by side.</summary>
+    public void AddTo(Span<float> mix)
     {
-        if (isStopped) return;
-        isStopped = true;
-        End();
-        Speakers.Forget(this);
-    }
-}
-
-/// <summary>A short clip that was unpacked as a whole.</summary>
-sealed class WholeVoice : Voice
-{
-    readonly Samples samples;
-    readonly Sound sound;
-
-    public WholeVoice(AudioClip clip) : base(clip, loops: false)
-    {
-        samples = Samples.Of(clip);
-        sound = samples.Take();
-        Raylib.PlaySound(sound);
-    }
-
-    public override bool IsSounding => Raylib.IsSoundPlaying(sound);
-    public override void SetVolume(float volume) => Raylib.SetSoundVolume(sound, volume / Middle);
-
-    protected override void End()
-    {
-        Raylib.StopSound(sound);
-        samples.GiveBack(sound);
-    }
-}
-
-/// <summary>Music, or a sound that goes round and round: unpacked piece by piece while it plays.</summary>
-sealed unsafe class StreamVoice : Voice
-{
-    /// <summary>In samples. The device holds two pieces, more than a second: music goes on while a scene is loading.</summary>
-    const int Piece = 32768;
-
-    readonly QoaReader reader;
-    readonly AudioStream stream;
-    readonly short[] piece;
-    readonly bool loops;
-    int silentPieces;
-
-    public StreamVoice(AudioClip clip, bool loops) : base(clip, loops)
-    {
-        this.loops = loops;
-        reader = clip.Open();
-        piece = new short[Piece * reader.Channels];
-        Raylib.SetAudioStreamBufferSizeDefault(Piece);
-        stream = Raylib.LoadAudioStream((uint)reader.Rate, 16, (uint)reader.Channels);
-        Feed();
-        Raylib.PlayAudioStream(stream);
-    }
-
-    public override bool IsSounding => silentPieces < 2;
-    public override void SetVolume(float volume) => Raylib.SetAudioStreamVolume(stream, volume / Middle);
-
-    public override void Feed()
-    {
-        while (IsSounding && Raylib.IsAudioStreamProcessed(stream))
+        if (isStopped || reader == null) return;
+        Span<short> samples = stackalloc short[mix.Length / 2 * reader.Channels];
+        var filled = reader.Read(samples);
+        for (var more = 1; loops && more > 0 && filled < samples.Length; filled += more)
         {
-            var filled = reader.Read(piece);
-            for (var more = 1; loops && more > 0 && filled < piece.Length; filled += more)
-            {
-                reader.Rewind();
-                more = reader.Read(piece.AsSpan(filled));
-            }
-            if (filled == 0) silentPieces++;
-            piece.AsSpan(filled).Clear();
-            fixed (short* data = piece) Raylib.UpdateAudioStream(stream, data, Piece);
+            reader.Rewind();
+            more = reader.Read(samples[filled..]);
         }
+        var loudness = Volume / 32768;
+        for (var i = 0; i < filled * 2 / reader.Channels; i++) mix[i] += samples[reader.Channels == 2 ? i : i / 2] * loudness;
     }
-
-    protected override void End() => Raylib.UnloadAudioStream(stream);
 }

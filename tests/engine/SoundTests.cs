@@ -1,6 +1,3 @@
-using System.Collections.Concurrent;
-using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using Lampwarden.Engine;
 using Lampwarden.Tools;
 
@@ -81,99 +78,39 @@ public class SoundTests
         thing.Destroy();
     }
 
-    [Fact]
-    public void A_device_is_fed_to_the_end_of_a_song_and_holds_no_sound_for_long()
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    public void A_voice_joins_the_others_on_both_sides_until_its_clip_ends_or_begins_again(bool isMono, bool loops)
     {
-        var (shot, bang, song) = (Clip("shot", 1), Clip("bang", 1), Clip("song", 11));
-        Speakers.Open();    // one that swallows sounds as fast as it gets them: see ./test
-        try
+        const int Length = 7000, Piece = Speakers.Piece;
+        var wave = Tones(Length, isMono);
+        var voice = new Lampwarden.Engine.Voice(Length / 48000f, loops, new QoaReader(Packed(wave))) { Volume = 0.5f };
+        var mix = new float[Piece * 2];
+        for (var start = 0; start < Length * 2; start += Piece)
         {
-            Speakers.Play(bang, loops: false);
-            var (round, once) = (Speakers.Play(shot, loops: true), Speakers.Play(song, loops: false));
-            Assert.True(SpinWait.SpinUntil(() => !Fed(once).IsSounding, 120_000), "The song does not come to its end.");
-            Assert.True(round.IsSounding, "A sound that goes round does not.");
-
-            // Whoever is gone is not heard any more: his sound rests from now on.
-            var thing = new SceneObject("gun");
-            thing.Add<AudioSource>().PlayOnce(shot);
-            Assert.NotNull(shot.Samples);
-            thing.Destroy();
-            GameLoop.Step(61);
-            Speakers.Step();
-            Assert.Null(shot.Samples);
-            Assert.NotNull(bang.Samples);    // found to be over only now
-            GameLoop.Step(61);
-            Speakers.Step();
-            Assert.Null(bang.Samples);
-        }
-        finally
-        {
-            Speakers.Close();
-        }
-
-        static AudioClip Clip(string name, int seconds)
-        {
-            var file = Packed(Tones(seconds * 48000, isMono: true));
-            return new(name, seconds, () => file);
-        }
-
-        static Lampwarden.Engine.Voice Fed(Lampwarden.Engine.Voice voice)
-        {
-            Speakers.Step();
-            return voice;
+            Array.Fill(mix, 0.1f);
+            voice.AddTo(mix);
+            for (var i = 0; i < Piece; i++)
+            {
+                var at = start + i;
+                var isHeard = loops || at < Length;
+                Assert.Equal(0.1f + (isHeard ? wave.Left[at % Length] / 2 : 0), mix[i * 2], 0.01f);
+                Assert.Equal(0.1f + (isHeard ? wave.Right[at % Length] / 2 : 0), mix[i * 2 + 1], 0.01f);
+            }
         }
     }
 
     [Fact]
-    public unsafe void A_source_is_as_loud_as_it_says_and_a_muted_one_is_not_heard()
+    public void A_device_takes_one_piece_after_another()
     {
-        var hum = new Wave(11 * 48000);
-        Array.Fill(hum.Left, 0.5f);
-        Array.Fill(hum.Right, 0.5f);
-        var (file, thing) = (Packed(hum), new SceneObject("engine"));
-        var source = thing.Add<AudioSource>();
-        (source.Clip, source.Loop, source.Volume) = (new AudioClip("hum", 11, () => file), true, 0.8f);
-        Speakers.Open();
-        Raylib_cs.Raylib.AttachAudioMixedProcessor(&Listen);
-        try
+        var device = SoundCard.Find()!;    // one that swallows sounds as fast as it gets them: see ./test
+        var taken = Task.Run(() =>
         {
-            source.Play();
-            Assert.Equal(0.4f, Loudest(), 0.01f);
-            source.Volume = 0.2f;
-            Assert.Equal(0.1f, Loudest(), 0.01f);
-            source.Mute = true;
-            Assert.Equal(0, Loudest());
-            source.Mute = false;
-            source.Stop();
-            source.PlayOnce(source.Clip, 0.5f);
-            Assert.Equal(0.05f, Loudest(), 0.01f);
-        }
-        finally
-        {
-            Raylib_cs.Raylib.DetachAudioMixedProcessor(&Listen);
-            thing.Destroy();
-            Speakers.Close();
-        }
-    }
-
-    /// <summary>The loudest sample of each piece that the device has taken lately.</summary>
-    static readonly ConcurrentQueue<float> heard = [];
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe void Listen(void* samples, uint length) => heard.Enqueue(new Span<float>(samples, (int)length * 2).ToArray().Max());
-
-    static float Loudest()
-    {
-        Wait();    // until nothing is being mixed that was asked for before
-        heard.Clear();
-        Speakers.Step();
-        Wait();
-        return heard.Max();
-
-        static void Wait()
-        {
-            var enough = heard.Count + 3;
-            Assert.True(SpinWait.SpinUntil(() => heard.Count >= enough, 20_000), "The device takes no sound.");
-        }
+            for (var i = 0; i < 100; i++) device.Play(new float[Speakers.Piece * 2]);
+            device.Close();
+        });
+        Assert.True(taken.Wait(20_000));
     }
 }
