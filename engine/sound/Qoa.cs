@@ -62,8 +62,9 @@ public sealed class QoaReader
     public const int HeadLength = 12;
 
     readonly byte[] file;
-    readonly short[] frame;
-    int at = Start, taken, unpacked;
+    readonly Qoa.Guesser[] guessers;    // of each channel
+    readonly short[] slice;             // the last that was unpacked
+    int at = Start, packed, taken, unpacked;
 
     public int Channels { get; }
 
@@ -76,7 +77,8 @@ public sealed class QoaReader
         if (SecondsOf(file) <= 0) throw new InvalidDataException("This is no sound.");
         Length = (int)BinaryPrimitives.ReadUInt32BigEndian(file.AsSpan(4));
         Channels = file[8];
-        frame = new short[Qoa.FrameLength * Channels];
+        guessers = new Qoa.Guesser[Channels];
+        slice = new short[Qoa.Slice * Channels];
     }
 
     /// <summary>How long a sound lasts, by the first bytes of its file; 0 if it is none.</summary>
@@ -86,7 +88,7 @@ public sealed class QoaReader
             ? BinaryPrimitives.ReadUInt32BigEndian(head[4..]) / (float)Qoa.Rate
             : 0;
 
-    public void Rewind() => (at, taken, unpacked) = (Start, 0, 0);
+    public void Rewind() => (at, packed, taken, unpacked) = (Start, 0, 0, 0);
 
     /// <summary>Fills as much as there is, channels side by side, and tells how much that was. At the end it is 0.</summary>
     public int Read(Span<short> samples)
@@ -94,47 +96,52 @@ public sealed class QoaReader
         var filled = 0;
         while (filled < samples.Length)
         {
-            if (taken == unpacked && !UnpackFrame()) break;
+            if (taken == unpacked && !UnpackSlice()) break;
             var count = Math.Min(samples.Length - filled, unpacked - taken);
-            frame.AsSpan(taken, count).CopyTo(samples[filled..]);
+            slice.AsSpan(taken, count).CopyTo(samples[filled..]);
             taken += count;
             filled += count;
         }
         return filled;
     }
 
-    bool UnpackFrame()
+    bool UnpackSlice()
     {
-        (taken, unpacked) = (0, 0);
+        if (packed == 0 && !BeginFrame()) return false;
+        var count = Math.Min(Qoa.Slice, packed);
+        for (var channel = 0; channel < Channels; channel++, at += 8)
+            Unpack(BinaryPrimitives.ReadUInt64BigEndian(file.AsSpan(at)), ref guessers[channel], channel, count);
+        packed -= count;
+        (taken, unpacked) = (0, count * Channels);
+        return true;
+    }
+
+    bool BeginFrame()
+    {
         if (at + 8 > file.Length) return false;
         int length = BinaryPrimitives.ReadUInt16BigEndian(file.AsSpan(at + 4)), slices = (length + Qoa.Slice - 1) / Qoa.Slice;
-        at += 8;
         // What was cut off is left out.
-        if (length > Qoa.FrameLength || at + Channels * (16 + slices * 8) > file.Length) return false;
-        Span<Qoa.Guesser> guessers = stackalloc Qoa.Guesser[Channels];
-        foreach (ref var guesser in guessers)
+        if (length is 0 or > Qoa.FrameLength || at + 8 + Channels * (16 + slices * 8) > file.Length) return false;
+        at += 8;
+        foreach (ref var guesser in guessers.AsSpan())
         {
             guesser = Qoa.Guesser.Read(file.AsSpan(at));
             at += 16;
         }
-        for (var start = 0; start < length; start += Qoa.Slice)
-            for (var channel = 0; channel < Channels; channel++, at += 8)
-                UnpackSlice(BinaryPrimitives.ReadUInt64BigEndian(file.AsSpan(at)), ref guessers[channel],
-                    start * Channels + channel, Math.Min(Qoa.Slice, length - start));
-        unpacked = length * Channels;
+        packed = length;
         return true;
     }
 
-    void UnpackSlice(ulong slice, ref Qoa.Guesser guesser, int place, int count)
+    void Unpack(ulong packedSlice, ref Qoa.Guesser guesser, int place, int count)
     {
-        var steps = Qoa.Steps[slice >> 60];
+        var steps = Qoa.Steps[packedSlice >> 60];
         for (var i = 0; i < count; i++, place += Channels)
         {
-            slice <<= i == 0 ? 4 : 3;
-            var off = steps[slice >> 61];
+            packedSlice <<= i == 0 ? 4 : 3;
+            var off = steps[packedSlice >> 61];
             var heard = Math.Clamp(guesser.Guess + off, short.MinValue, short.MaxValue);
             guesser.Learn(heard, off);
-            frame[place] = (short)heard;
+            slice[place] = (short)heard;
         }
     }
 }
