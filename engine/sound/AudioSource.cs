@@ -47,8 +47,7 @@ public class AudioSource : Component
     {
         Stop();
         if (Clip == null || !Object.IsActive) return;
-        voice = Speakers.Play(Clip, Loop);
-        TellVolume();
+        voice = Speakers.Play(Clip, Loop, Loudness);
     }
 
     public void Stop()
@@ -62,15 +61,15 @@ public class AudioSource : Component
     {
         if (clip == null || !Object.IsActive) return;
         oneShots.RemoveAll(static o => o.Voice.HasEnded);
-        oneShots.Add((Speakers.Play(clip, false), volume));
-        TellVolume();
+        oneShots.Add((Speakers.Play(clip, false, Loudness * volume), volume));
     }
+
+    float Loudness => isMute ? 0 : volume;
 
     void TellVolume()
     {
-        var loudness = isMute ? 0 : volume;
-        if (voice != null) voice.Volume = loudness;
-        foreach (var (shot, own) in oneShots) shot.Volume = loudness * own;
+        if (voice != null) voice.Volume = Loudness;
+        foreach (var (shot, own) in oneShots) shot.Volume = Loudness * own;
     }
 
     protected override void Enabled()

@@ -5,39 +5,34 @@ using Raylib_cs;
 namespace Lampwarden.Engine;
 
 /// <summary>The device itself, where no server stands before it.</summary>
-sealed unsafe class SoundCard : ISoundDevice
+static unsafe class SoundCard
 {
     /// <summary>The drawing library plays what stands in the middle, as all of ours does, softer by this.</summary>
     const float Middle = 0.6875f;
 
-    readonly AudioStream stream;
+    static AudioStream stream;
 
-    SoundCard()
-    {
-        Raylib.SetAudioStreamBufferSizeDefault(Speakers.Piece);
-        stream = Raylib.LoadAudioStream(Qoa.Rate, 32, 2);
-        Raylib.SetAudioStreamVolume(stream, 1 / Middle);
-        Raylib.PlayAudioStream(stream);
-    }
-
-    public static SoundCard? Find()
+    public static bool Open()
     {
         if (OperatingSystem.IsLinux()) Hush();
         Raylib.InitAudioDevice();
-        return Raylib.IsAudioDeviceReady() ? new SoundCard() : null;
+        if (!Raylib.IsAudioDeviceReady()) return false;
+        stream = Raylib.LoadAudioStream(Qoa.Rate, 32, 2);
+        Raylib.SetAudioStreamVolume(stream, 1 / Middle);
+        Raylib.SetAudioStreamCallback(stream, &Fill);
+        Raylib.PlayAudioStream(stream);
+        return true;
     }
 
-    public void Play(float[] piece)
-    {
-        while (!Raylib.IsAudioStreamProcessed(stream)) Thread.Sleep(2);
-        fixed (float* data = piece) Raylib.UpdateAudioStream(stream, data, Speakers.Piece);
-    }
-
-    public void Close()
+    public static void Close()
     {
         Raylib.UnloadAudioStream(stream);
         Raylib.CloseAudioDevice();
     }
+
+    /// <summary>The card asks for what it plays next, on a thread of its own.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(void* samples, uint length) => Speakers.Mix(new(samples, (int)length * 2));
 
     // The system's sound library writes pages about a missing device on its own.
     static void Hush()

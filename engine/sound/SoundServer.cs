@@ -6,27 +6,35 @@ namespace Lampwarden.Engine;
 /// The program that collects the sounds of a Linux desktop. It is restarted by updates and by players who look for their
 /// headphones: then the game finds it again.
 /// </summary>
-sealed unsafe class SoundServer : ISoundDevice
+sealed unsafe class SoundServer
 {
     const string Library = "libpulse-simple.so.0";
     const int Playback = 1, Floats = 5;
 
-    /// <summary>What the server holds, in bytes.</summary>
-    const int Ahead = 2 * Speakers.Piece * 2 * sizeof(float);
+    /// <summary>In samples of each side: 10 milliseconds.</summary>
+    const int Piece = Qoa.Rate / 100;
 
+    /// <summary>
+    /// What the server holds, in bytes. So late is a sound, and so long may this program or the machine be busy with something else
+    /// before there is a gap.
+    /// </summary>
+    const int Ahead = 4 * Piece * 2 * sizeof(float);
+
+    readonly float[] piece = new float[Piece * 2];
     nint connection = Connect();
 
     public bool IsThere => connection != 0;
 
-    public static SoundServer? Find() => NativeLibrary.TryLoad(Library, out _) ? new() : null;
-
-    public void Play(float[] piece)
+    /// <summary>Hands on the next piece, and comes back when the server wants more.</summary>
+    public void Play()
     {
+        Speakers.Mix(piece);
         fixed (float* data = piece)
             if (IsThere && pa_simple_write(connection, data, piece.Length * sizeof(float), out _) >= 0) return;
         Close();
         Thread.Sleep(1000);
         connection = Connect();
+        for (var missed = 0; missed < 100; missed++) Speakers.Mix(piece);    // or all that began meanwhile would begin at once
     }
 
     public void Close()
@@ -37,6 +45,7 @@ sealed unsafe class SoundServer : ISoundDevice
 
     static nint Connect()
     {
+        if (!NativeLibrary.TryLoad(Library, out _)) return 0;
         var name = AppDomain.CurrentDomain.FriendlyName;
         return pa_simple_new(null, name, Playback, null, name, new Form(Floats, Qoa.Rate, 2), 0, new Buffer(-1, Ahead, -1, -1, -1), out _);
     }

@@ -1,21 +1,19 @@
 namespace Lampwarden.Engine;
 
-/// <summary>Mix what sounds, on a thread of their own. Where there are none, voices are silent but end in time all the same.</summary>
+/// <summary>Mix what sounds. Where there are none, voices are silent but end in time all the same.</summary>
 static class Speakers
 {
-    /// <summary>In samples of each side. A device holds two: so long may the thread be kept waiting, and so late is a sound.</summary>
-    public const int Piece = Qoa.Rate / 25;
-
-    static Voice[] voices = [];    // replaced as a whole, since the thread goes through it at any time
+    static Voice[] voices = [];    // replaced as a whole, since another thread goes through it at any time
     static Thread? thread;
     static bool areMuted;
 
-    public static bool AreOpen { get; private set; }
+    /// <summary>What nobody can hear is not even read.</summary>
+    public static bool AreOpen { get; set; }
 
     public static void Open()
     {
         AreOpen = true;
-        thread = new Thread(Sound) { Name = "Speakers", IsBackground = true };
+        thread = new Thread(Serve) { Name = "Speakers", IsBackground = true };
         thread.Start();
     }
 
@@ -29,9 +27,9 @@ static class Speakers
 
     public static void Mute(bool areMuted) => Speakers.areMuted = areMuted;
 
-    public static Voice Play(AudioClip clip, bool loops)
+    public static Voice Play(AudioClip clip, bool loops, float volume)
     {
-        var voice = new Voice(clip.Length, loops, AreOpen ? clip.Open() : null);
+        var voice = new Voice(clip.Length, loops, AreOpen ? clip.Open() : null) { Volume = volume };
         if (AreOpen) voices = [.. voices, voice];
         return voice;
     }
@@ -42,34 +40,25 @@ static class Speakers
         if (Array.Exists(voices, static v => v.IsSilent)) voices = Array.FindAll(voices, static v => !v.IsSilent);
     }
 
-    static void Sound()
+    /// <summary>The next moment of all voices together, left and right side by side.</summary>
+    public static void Mix(Span<float> moment)
     {
-        if (FindDevice() is not { } device) return;
-        var mix = new float[Piece * 2];
-        while (AreOpen)
+        moment.Clear();
+        foreach (var voice in voices) voice.AddTo(moment);
+        if (areMuted) moment.Clear();
+    }
+
+    static void Serve()
+    {
+        var server = new SoundServer();
+        if (!server.IsThere && SoundCard.Open())
         {
-            Array.Clear(mix);
-            foreach (var voice in voices) voice.AddTo(mix);
-            if (areMuted) Array.Clear(mix);
-            device.Play(mix);
+            while (AreOpen) Thread.Sleep(10);
+            SoundCard.Close();
+            return;
         }
-        device.Close();
+        if (!server.IsThere) Log.Warning("There is no sound device. The game goes on in silence.");
+        while (AreOpen) server.Play();    // one that is not there may be about to start
+        server.Close();
     }
-
-    static ISoundDevice? FindDevice()
-    {
-        var server = SoundServer.Find();
-        if (server is { IsThere: true }) return server;
-        if (SoundCard.Find() is { } card) return card;
-        Log.Warning("There is no sound device. The game goes on in silence.");
-        return server;    // it may be about to start
-    }
-}
-
-interface ISoundDevice
-{
-    /// <summary>Comes back when it wants more.</summary>
-    void Play(float[] piece);
-
-    void Close();
 }

@@ -8,7 +8,7 @@ sealed class Voice(float length, bool loops, QoaReader? reader)
     bool isStopped;
 
     /// <summary>As it is heard: 1 is the clip's own.</summary>
-    public float Volume { get; set; } = 1;
+    public float Volume { get; set; }
 
     public bool HasEnded => isStopped || Clock.RealNow >= end;
 

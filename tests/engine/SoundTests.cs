@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
 using Lampwarden.Engine;
 using Lampwarden.Tools;
 
@@ -84,7 +86,7 @@ public class SoundTests
     [InlineData(false, true)]
     public void A_voice_joins_the_others_on_both_sides_until_its_clip_ends_or_begins_again(bool isMono, bool loops)
     {
-        const int Length = 7000, Piece = Speakers.Piece;
+        const int Length = 7000, Piece = 2000;
         var wave = Tones(Length, isMono);
         var voice = new Lampwarden.Engine.Voice(Length / 48000f, loops, new QoaReader(Packed(wave))) { Volume = 0.5f };
         var mix = new float[Piece * 2];
@@ -103,14 +105,69 @@ public class SoundTests
     }
 
     [Fact]
-    public void A_device_takes_one_piece_after_another()
+    public void A_source_is_as_loud_as_it_says_and_a_muted_one_is_not_heard()
     {
-        var device = SoundCard.Find()!;    // one that swallows sounds as fast as it gets them: see ./test
-        var taken = Task.Run(() =>
+        var (hum, thing) = (Hum(), new SceneObject("engine"));
+        var source = thing.Add<AudioSource>();
+        (source.Clip, source.Volume) = (hum, 0.8f);
+        Speakers.AreOpen = true;    // the test itself listens in place of a device
+        try
         {
-            for (var i = 0; i < 100; i++) device.Play(new float[Speakers.Piece * 2]);
-            device.Close();
-        });
-        Assert.True(taken.Wait(20_000));
+            source.Play();
+            Assert.Equal(0.4f, Loudest(), 0.01f);
+            source.Volume = 0.2f;
+            Assert.Equal(0.1f, Loudest(), 0.01f);
+            source.Mute = true;
+            Assert.Equal(0, Loudest());
+            source.Mute = false;
+            source.PlayOnce(hum, 0.5f);
+            Assert.Equal(0.15f, Loudest(), 0.01f);
+            source.Stop();
+            Assert.Equal(0.05f, Loudest(), 0.01f);
+            thing.Destroy();
+            Assert.Equal(0, Loudest());
+        }
+        finally
+        {
+            Speakers.Close();
+        }
+
+        static float Loudest()
+        {
+            var moment = new float[1000];
+            Speakers.Mix(moment);
+            return moment.Max();
+        }
+    }
+
+    [Fact]
+    public unsafe void A_sound_card_plays_the_voices_as_loud_as_they_are()
+    {
+        Raylib_cs.Raylib.AttachAudioMixedProcessor(&Listen);
+        Speakers.Open();    // one that swallows sounds as fast as it gets them: see ./test
+        try
+        {
+            Speakers.Play(Hum(), loops: true, volume: 1);
+            Assert.True(SpinWait.SpinUntil(() => MathF.Abs(heard - 0.5f) < 0.01f, 120_000), $"What comes is as loud as {heard}.");
+        }
+        finally
+        {
+            Raylib_cs.Raylib.DetachAudioMixedProcessor(&Listen);
+            Speakers.Close();
+        }
+    }
+
+    static volatile float heard;
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe void Listen(void* samples, uint length) => heard = *(float*)samples;
+
+    static AudioClip Hum()
+    {
+        var wave = new Wave(48000);
+        Array.Fill(wave.Left, 0.5f);
+        Array.Fill(wave.Right, 0.5f);
+        var file = Packed(wave);
+        return new("hum", 1, () => file);
     }
 }
