@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -6,25 +7,37 @@ using static SDL.SDL3;
 namespace Lampwarden.Engine;
 
 /// <summary>
-/// The program in which players on X11 compose words, such as fcitx or ibus. It may end and start again while the game is open. SDL does
-/// not survive that: so it is kept from that program, and the game speaks with it here.
+/// The program in which players on X11 compose words, such as fcitx or ibus. It may end, start again or hang while the game is open.
+/// SDL does not survive its end: so it is kept from that program. Xlib waits for its answers, for ever if none comes: so a thread speaks
+/// with it, on an X connection of its own. When that gets stuck, letters go straight to the game, and the next text field begins another.
 /// </summary>
-static unsafe class InputMethod
+sealed unsafe class InputMethod
 {
     const string Setting = "XMODIFIERS", Xlib = "libX11.so.6";
+    const int Patience = 1000, Pause = 4;    // milliseconds
 
     // In Xlib's numbers: the game shows the word that is being composed, or else the program does.
     const int ShownByGame = 0x402, ShownByProgram = 0x408;
-    const int KeyPress = 2, BadWindow = 3;
+    const int KeyPress = 2, KeyRelease = 3, BadWindow = 3;
+
+    [StructLayout(LayoutKind.Explicit, Size = 192)]
+    struct XEvent    // as far as it matters here
+    {
+        [FieldOffset(0)] public int Kind;
+        [FieldOffset(8)] public nint Number;
+        [FieldOffset(16)] public int IsSent;    // by the thread
+        [FieldOffset(24)] public nint Display;
+        [FieldOffset(84)] public int Key;
+    }
 
     static readonly string program = Environment.GetEnvironmentVariable(Setting) ?? "";    // "@im=ibus"
-    static readonly Queue<Action> said = [];
-    static nint display, window, context;    // there is a context as long as the program answers
+    static readonly ConcurrentQueue<Action> said = [];
+    static nint window, keys;
     static delegate* unmanaged[Cdecl]<nint, byte*, int> otherErrors;
+    static InputMethod? current;
     static TextField? served;
     static SDL_Rect place;
-    static bool hasWritten;
-    static string word = "";
+    static bool isWriting, hasWritten;
 
     static bool IsNamed => program.StartsWith("@im=");
 
@@ -38,10 +51,8 @@ static unsafe class InputMethod
     {
         if (!IsNamed) return;
         SDL_setenv_unsafe(Setting, program, 1);    // the browser, which the game may open, inherits it
-        var properties = SDL_GetWindowProperties(ofGame);
-        window = (nint)SDL_GetNumberProperty(properties, SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+        window = (nint)SDL_GetNumberProperty(SDL_GetWindowProperties(ofGame), SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
         if (window == 0) return;
-        display = SDL_GetPointerProperty(properties, SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
         setlocale(0, "");    // or its letters arrive as nothing
         XSetLocaleModifiers("");
         otherErrors = XSetErrorHandler(&Forgive);
@@ -51,26 +62,97 @@ static unsafe class InputMethod
     /// <summary>The player writes in this field, or in none. A word that he has left is over, and suggestions stand at the caret.</summary>
     public static void Serve(TextField? field, SDL_Rect caret)
     {
-        if (display == 0) return;
+        if (window == 0) return;
+        if (current is { IsStuck: true }) current = null;
+        isWriting = field != null;
         if (SDL_GetKeyboardFocus() == null) field = null;
-        if (field != served || Input.HasLeftWord) TurnTo(field, caret);
-        else if (context != 0 && hasWritten && !caret.Equals(place)) Place(caret);
+        var turns = field != served || Input.HasLeftWord;
+        if (!turns && (!hasWritten || caret.Equals(place))) return;
+        (served, place, hasWritten) = (field, caret, false);
+        if (current == null && field != null)
+            new Thread((current = new()).Speak) { IsBackground = true, Name = nameof(InputMethod) }.Start();
+        if (current is not { } method) return;
+        if (turns) method.tasks.Add(() => method.TurnTo(field != null, caret));
+        else method.tasks.Add(() => method.Place(caret));
     }
 
-    static void TurnTo(TextField? field, SDL_Rect caret)
+    // In a text field the program has the first say about each key. The thread sends back those that it leaves, and a key 0 for whatever it
+    // says itself: so all of it keeps its order.
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Hear(nint data, nint happened)
     {
-        served = field;
+        var next = *(XEvent*)happened;
+        if (next.Kind is not (KeyPress or KeyRelease)) return true;
+        if (next.IsSent != 0)
+        {
+            if (next.Key != 0) return true;
+            var turn = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
+            SDL_PushEvent(&turn);
+            return false;
+        }
+        if (!isWriting || current is not { context: not 0 } method) return true;
+        // By the number Xlib knows what the program has had already. Keys that follow each other quickly arrive with the same one.
+        next.Number = ++keys;
+        method.tasks.Add(() => method.Filter(next));
+        return false;
+    }
+
+    /// <summary>What the program said next: it has its turn among all that the player does.</summary>
+    public static void HandOn()
+    {
+        if (said.TryDequeue(out var next)) next();
+    }
+
+    // ---- the thread that speaks with the program ----
+
+    readonly BlockingCollection<Action> tasks = [];
+    nint display, context;    // there is a context as long as the program answers
+    string word = "";
+    long begun = long.MaxValue;    // with the task at hand
+
+    bool IsStuck => Environment.TickCount64 - begun > Patience;
+
+    void Speak()
+    {
+        display = XOpenDisplay(0);
+        while (current == this)
+        {
+            var isAsked = tasks.TryTake(out var task, Pause);
+            XEvent next;
+            while (XPending(display) > 0)
+            {
+                XNextEvent(display, &next);
+                Filter(next);
+            }
+            if (!isAsked) continue;
+            begun = Environment.TickCount64;
+            task!();
+            begun = long.MaxValue;
+        }
+    }
+
+    // A finished word comes as the press of a key 0.
+    void Filter(XEvent next)
+    {
+        next.Display = display;
+        if (XFilterEvent(&next, 0) != 0 || next.Kind is not (KeyPress or KeyRelease)) return;
+        if (next.Key == 0) Write(&next);
+        else XSendEvent(display, window, 0, 0, &next);
+    }
+
+    void TurnTo(bool isField, SDL_Rect caret)
+    {
         if (word != "") XFree(Xutf8ResetIC(context));
         word = "";
         if (context != 0) XUnsetICFocus(context);
-        if (field == null) return;
+        if (!isField) return;
         if (context == 0) Connect();
         if (context == 0) return;
         Place(caret);
         XSetICFocus(context);
     }
 
-    static void Connect()
+    void Connect()
     {
         var method = XOpenIM(display, 0, 0, 0);
         if (method == 0) return;
@@ -85,11 +167,11 @@ static unsafe class InputMethod
         XFree(attributes);
     }
 
-    // The game waits until the program has heard it: for ever, if that ends just then, and letters that come meanwhile can change places.
-    // So it hears of the caret only when the player turns to a field and after its own words, never while he types letters.
-    static void Place(SDL_Rect caret)
+    // Letters that come meanwhile can change places. So the program hears of the caret only when the player turns to a field and after its
+    // own words, never while he types letters.
+    void Place(SDL_Rect caret)
     {
-        (place, hasWritten) = (caret, false);
+        if (context == 0) return;
         var corner = stackalloc[] { (short)caret.x, (short)(caret.y + caret.h) };
         var attributes = XVaCreateNestedList(0, Name("spotLocation"u8), corner, null, null, null, null, 0);
         XSetICValues(context, Name("preeditAttributes"u8), attributes, 0);
@@ -101,17 +183,14 @@ static unsafe class InputMethod
 
     // ---- what the program says ----
 
-    /// <summary>What it said next: it has its turn among all that the player does.</summary>
-    public static void HandOn() => said.Dequeue()();
-
-    static void Say(Action action)
+    void Say(Action action)
     {
         said.Enqueue(action);
-        var turn = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_USER };
-        SDL_PushEvent(&turn);
+        var turn = new XEvent { Kind = KeyPress };
+        XSendEvent(display, window, 0, 0, &turn);
     }
 
-    static void Compose(string letters)
+    void Compose(string letters)
     {
         word = letters;
         Say(() => Input.Compose(letters));
@@ -121,33 +200,33 @@ static unsafe class InputMethod
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static int Change(nint ofContext, nint data, int* change)
     {
-        var (first, count, text) = change == null ? (0, word.Length, 0) : (change[1], change[2], *(nint*)(change + 4));
+        if (current is not { } method || method.context != ofContext) return -1;
+        var (first, count, text) = change == null ? (0, method.word.Length, 0) : (change[1], change[2], *(nint*)(change + 4));
         var added = (text == 0 ? null : Marshal.PtrToStringUTF8(*(nint*)(text + 24))) ?? "";
-        var letters = word.EnumerateRunes();
-        Compose(string.Concat([.. letters.Take(first), .. added.EnumerateRunes(), .. letters.Skip(first + count)]));
+        var letters = method.word.EnumerateRunes();
+        method.Compose(string.Concat([.. letters.Take(first), .. added.EnumerateRunes(), .. letters.Skip(first + count)]));
         return -1;    // it may have any length
     }
 
-    // A finished word comes as the press of a key 0. Who has turned to another window has left it, and it was typed as it stood.
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static SDLBool Hear(nint data, nint happened)
+    // Who has turned to another window has left the word, and it was typed as it stood.
+    void Write(XEvent* word)
     {
-        var (kind, key) = (*(int*)happened, *(int*)(happened + 84));
-        if (context == 0 || kind != KeyPress || key != 0) return true;
-        XFilterEvent(happened, 0);
         var letters = stackalloc byte[1000];
-        Xutf8LookupString(context, happened, letters, 999, 0, 0);
+        Xutf8LookupString(context, word, letters, 999, 0, 0);
         var text = Marshal.PtrToStringUTF8((nint)letters)!;
-        if (SDL_GetKeyboardFocus() != null) Say(() => Input.Type(text));
-        hasWritten = true;
-        return false;
+        Say(() =>
+        {
+            if (SDL_GetKeyboardFocus() != null) Input.Type(text);
+            hasWritten = true;
+        });
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void End(nint ofContext, nint data, nint nothing)
     {
-        context = 0;
-        Compose("");
+        if (current is not { } method || method.context != ofContext) return;
+        method.context = 0;
+        method.Compose("");
     }
 
     // What was said to it when it had just ended went to a window that is no more. Xlib would end the game for that.
@@ -158,12 +237,16 @@ static unsafe class InputMethod
     [DllImport(Xlib)] static extern nint XSetLocaleModifiers(string modifiers);
     [DllImport(Xlib)]
     static extern delegate* unmanaged[Cdecl]<nint, byte*, int> XSetErrorHandler(delegate* unmanaged[Cdecl]<nint, byte*, int> handler);
+    [DllImport(Xlib)] static extern nint XOpenDisplay(nint name);
+    [DllImport(Xlib)] static extern int XPending(nint display);
+    [DllImport(Xlib)] static extern int XNextEvent(nint display, XEvent* happened);
+    [DllImport(Xlib)] static extern int XSendEvent(nint display, nint window, int propagates, nint mask, XEvent* happened);
     [DllImport(Xlib)] static extern nint XOpenIM(nint display, nint database, nint name, nint kind);
     [DllImport(Xlib)] static extern void XSetICFocus(nint context);
     [DllImport(Xlib)] static extern void XUnsetICFocus(nint context);
     [DllImport(Xlib)] static extern nint Xutf8ResetIC(nint context);
-    [DllImport(Xlib)] static extern int Xutf8LookupString(nint context, nint happened, byte* text, int size, nint key, nint status);
-    [DllImport(Xlib)] static extern int XFilterEvent(nint happened, nint window);
+    [DllImport(Xlib)] static extern int Xutf8LookupString(nint context, XEvent* happened, byte* text, int size, nint key, nint status);
+    [DllImport(Xlib)] static extern int XFilterEvent(XEvent* happened, nint window);
     [DllImport(Xlib)] static extern int XFree(nint memory);
 
     // These take any number of names and values, and a 0 at the end.
