@@ -14,7 +14,7 @@ namespace Lampwarden.Engine;
 sealed unsafe class InputMethod
 {
     const string Setting = "XMODIFIERS", Xlib = "libX11.so.6";
-    const int Patience = 1000, Pause = 4;    // milliseconds
+    const int Patience = 1000, Pause = 4, Rest = 100;    // milliseconds
 
     // In Xlib's numbers: the game shows the word that is being composed, or else the program does.
     const int ShownByGame = 0x402, ShownByProgram = 0x408;
@@ -37,7 +37,7 @@ sealed unsafe class InputMethod
     static InputMethod? current;
     static TextField? served;
     static SDL_Rect place;
-    static bool isWriting, hasWritten;
+    static bool hasWritten;
 
     static bool IsNamed => program.StartsWith("@im=");
 
@@ -64,7 +64,6 @@ sealed unsafe class InputMethod
     {
         if (window == 0) return;
         if (current is { IsStuck: true }) current = null;
-        isWriting = field != null;
         if (SDL_GetKeyboardFocus() == null) field = null;
         var turns = field != served || Input.HasLeftWord;
         if (!turns && (!hasWritten || caret.Equals(place))) return;
@@ -90,7 +89,7 @@ sealed unsafe class InputMethod
             SDL_PushEvent(&turn);
             return false;
         }
-        if (!isWriting || current is not { context: not 0 } method) return true;
+        if (served == null || current is not { context: not 0 } method) return true;
         // By the number Xlib knows what the program has had already. Keys that follow each other quickly arrive with the same one.
         next.Number = ++keys;
         method.tasks.Add(() => method.Filter(next));
@@ -115,9 +114,11 @@ sealed unsafe class InputMethod
     void Speak()
     {
         display = XOpenDisplay(0);
+        if (display == 0) return;    // so many programs are open that X takes no other
         while (current == this)
         {
-            var isAsked = tasks.TryTake(out var task, Pause);
+            // While the player writes, the program's answers are wanted at once.
+            var isAsked = tasks.TryTake(out var task, served == null ? Rest : Pause);
             XEvent next;
             while (XPending(display) > 0)
             {
