@@ -160,8 +160,7 @@ sealed partial class Driver : Component
         "wait" when float.TryParse(what, out var seconds) => Rest(seconds),
         "wait" => Until(() => Find(what) == null ? Missing(what) : null),
         "gone" => Until(() => Find(what) == null ? null : $"{what} is still there."),
-        "tap" when what.Split(" until ") is [var target, var result] => TapUntil(target, result),
-        "tap" when what.Split(" twice") is [var target, ""] => TapTwice(target),
+        "tap" when what.Split(" twice") is [var target, ""] => Tap(target, times: 2),
         "tap" => Tap(what),
         "tap-away" => TapAway(),
         "coins" when what.Split(' ') is [var money, var bills] =>
@@ -171,7 +170,7 @@ sealed partial class Driver : Component
         "line" when what == "drops" => DropLine(),
         "line" when what.Split(' ') is ["slows", var longest] => SlowLine(int.Parse(longest)),
         "spare" => NameSpare(what),
-        "hold" => Tap(what, 1),
+        "hold" => Hold(what),
         "press" => Press(what),
         "move" => Move(what),
         "follow" => FollowGuide(),
@@ -259,35 +258,26 @@ sealed partial class Driver : Component
         for (var i = 0; i < ExtraStepsInAHurry && isWaiting && GameClient.isLoginOK && !GameClient.isInWaiting; i++) GameLoop.Step(WholeGame.Step);
     }
 
-    // A map takes a press that lasts through a stall of the machine for no tap. A player would try again.
-    IEnumerable TapUntil(string target, string result)
-    {
-        const float secondTry = 8;
-        for (var tries = 0; Find(result) == null; tries++)
-        {
-            if (tries == 3) throw new StepFailed(Missing(result));
-            foreach (var wait in Tap(target)) yield return wait;
-            var end = Clock.SinceStart + secondTry;
-            foreach (var wait in Until(() => Find(result) != null || Clock.SinceStart > end && Obstacle(target) == null ? null : Missing(result)))
-                yield return wait;
-        }
-    }
-
-    IEnumerable Tap(string target, float seconds = 0.05f)
-    {
-        foreach (var wait in Press(target)) yield return wait;
-        yield return Wait.RealSeconds(seconds);
-        foreach (var wait in Release()) yield return wait;
-    }
-
-    // A touchpad tells of a quick second tap in the same moment in which the first one ends.
-    IEnumerable TapTwice(string target)
+    // A tap is over before a slow machine has drawn its next picture, and a touchpad tells of a second one in the same moment in which the
+    // first one ends.
+    IEnumerable Tap(string target, int times = 1)
     {
         foreach (var wait in PointAt(target)) yield return wait;
-        foreach (var isDown in (bool[])[true, false, true, false]) hand.Press(isDown);
+        for (var i = 0; i < times; i++)
+        {
+            hand.Press(true);
+            hand.Press(false);
+        }
         var taps = 0;
-        foreach (var wait in Until(() => (taps += Input.Touches.Count(t => t.Phase == TouchPhase.Ended)) == 2 ? null : $"{taps} taps arrived."))
-            yield return wait;
+        foreach (var wait in Felt(() => (taps += Input.Touches.Count(t => t.Phase == TouchPhase.Ended)) == times)) yield return wait;
+        if (taps != times) throw new StepFailed($"{taps} taps arrived.");
+    }
+
+    IEnumerable Hold(string target)
+    {
+        foreach (var wait in Press(target)) yield return wait;
+        yield return Wait.RealSeconds(1);
+        foreach (var wait in Release()) yield return wait;
     }
 
     /// <summary>Taps one after the other, a frame each, whatever moves, waits or covers them.</summary>
