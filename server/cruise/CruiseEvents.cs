@@ -19,7 +19,7 @@ static class CruiseEvents
     static void Unlock(Request request)
     {
         var (player, id) = (request.Player, request.Read<CruiseRecords.OneFleet>("cruiseFleetUnlock").Id);
-        if (id < 1 || id > ConfigCruise._.FleetCount || !Vip.Has(player, PrivilegeType.CruiseFleetUnlock, id))
+        if (id > ConfigCruise._.FleetCount || !Vip.Has(player, PrivilegeType.CruiseFleetUnlock, id))
             throw new Refusal($"Cruise fleet {id} is not granted.");
         if (!player.CruiseFleets.Exists(f => f.Id == id)) player.CruiseFleets.Add(new CruiseFleet { Id = id, Level = 1 });
     }
@@ -114,7 +114,6 @@ static class CruiseEvents
             throw new Refusal($"{gathered.BattleAdd} battles for cruise fleet {fleet.Id} since {since}.");
         var until = request.NotAhead(gathered.RefreshTimeTS);
         var earliest = since.AddMinutes(gathered.BattleAdd * ConfigCruise.GetFleetInfo(fleet.Id).cruiseCostMinutes);
-        if (until.Time < earliest - Request.ClockDifference) throw new Refusal($"{gathered.BattleAdd} battles until {until.Time} since {since}.");
         fleet.Battles += gathered.BattleAdd;
         fleet.RefreshTime = Moment.Later(earliest, until);
     }

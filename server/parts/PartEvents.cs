@@ -15,7 +15,7 @@ static class PartEvents
         foreach (var (id, level, levelAdd) in steps)
         {
             var part = PartRules.Record(Shipyard.Part(request.Player, id));
-            if (levelAdd < 1 || (long)level + levelAdd > Math.Min(ConfigCommon._.PartMaxLevel, request.Player.Base.Level))
+            if ((long)level + levelAdd > Math.Min(ConfigCommon._.PartMaxLevel, request.Player.Base.Level))
                 throw new Refusal($"Part {id} would outgrow its player.");
             for (var i = 0; i < levelAdd; i++) price += ConfigPartPrice.GetPartLevelUpMoneyCost(part, level + i);
         }

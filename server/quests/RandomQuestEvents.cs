@@ -96,7 +96,7 @@ static class RandomQuestEvents
     static void Claim(Request request)
     {
         var slot = Slot(request.Player, request.Read<DailyQuestEvents.Claim>("randomQuestClaim").Id);
-        if (!slot.IsValid || slot.IsClaimed || InfoRandomQuestTemplateList.GetTemplate(slot.Template) is not { } quest || slot.Progress < quest.count)
+        if (!slot.IsValid || InfoRandomQuestTemplateList.GetTemplate(slot.Template) is not { } quest || slot.Progress < quest.count)
             throw new Refusal($"Random quest {slot.Id} is not to be claimed.");
         if (slot.Earned < quest.count && !HasStars(request.Player, slot, quest))
             request.Doubt(new Refusal($"Random quest {slot.Id}, {quest.quest}, was done without its battles."));

@@ -58,7 +58,7 @@ static class DriverEvents
         var step = request.Read<ShipTypeRecords.DriverLevelUp>("driverLevelUp");
         var type = ShipTypeRecords.Type(request.Player, step.UnitId);
         var driver = ShipTypeRecords.Driver(type, step.Id);
-        if (step.LevelAdd < 1 || (long)driver.Level + step.LevelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
+        if ((long)driver.Level + step.LevelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
             throw new Refusal($"Driver {step.Id} would outgrow his player.");
         var price = new Price();
         for (var i = 0; i < step.LevelAdd; i++)

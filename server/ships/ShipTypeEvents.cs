@@ -15,7 +15,7 @@ static class ShipTypeEvents
         foreach (var (id, level, levelAdd) in steps)
         {
             var type = ShipTypeRecords.Type(request.Player, id);
-            if (levelAdd < 1 || (long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
+            if ((long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
                 throw new Refusal($"{type.Name} would outgrow its player.");
             for (var i = 0; i < levelAdd; i++) price += LevelPrice(type.Name, level + i);
         }

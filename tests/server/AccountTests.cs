@@ -42,6 +42,16 @@ public class AccountTests
     }
 
     [Fact]
+    public async Task A_game_that_goes_to_another_server_can_tell_the_accounts_of_its_own()
+    {
+        await using var server = await TestServer.Start();
+        using var guest = await server.Guest();
+        Assert.True(GameServer.HasAccount(server.Folder, guest.Id));
+        Assert.False(GameServer.HasAccount(server.Folder, "somebody"));
+        Assert.False(GameServer.HasAccount(server.Folder + "/none", guest.Id));
+    }
+
+    [Fact]
     public async Task A_guest_registers_and_signs_in_elsewhere()
     {
         await using var server = await TestServer.Start();

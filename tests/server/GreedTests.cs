@@ -367,6 +367,56 @@ public class GreedTests
             """));
     }
 
+    [Fact]
+    public async Task The_present_of_a_mission_comes_once()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        var present = PartRandom.CreatePart_DefaultQPI(ConstTutorial.mission1Part);
+        foreach (var (id, code) in new[] { (1, RspCode.Succ), (2, RspCode.Doubted) })
+        {
+            await server.Set(game, player => PaidBattles.Of(player).LastVictory = new() { Label = "Mission-Normal-1" });
+            Assert.Equal(code, await game.Code("mission.doubleReward", $$"""
+                {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0},
+                 "partAdds":[{"id":{{id}},"n":"{{present.name}}","q":{{present.quality}},"i":{{present.ilvl}},"l":1,"s":0,"p":{{present.potential}},"a":""}]}
+                """));
+        }
+    }
+
+    [Theory]
+    [InlineData("SimpleMission", 959, RspCode.Succ)]
+    [InlineData("SimpleMission", 960, RspCode.Doubted)]
+    [InlineData("Mission", 100, RspCode.Doubted)]    // the lesson
+    public async Task Battles_that_cost_nothing_pay_only_so_often_a_day(string mode, int before, int code)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.Base.Level = 20;
+            var battles = player.Get<FreeBattles>("freeBattles");
+            (battles.Day, battles.Count) = (server.Live.Calendar.Date, before);
+        });
+        var label = KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), 0, 1);
+        Assert.Equal(code, await game.Code("mission.complete", $$"""
+            {"mission":{"mode":"{{mode}}","label":"{{label}}","id":1,"diffcult":0,"star":1},"accountAdds":[{"type":"money","amount":1}]}
+            """));
+    }
+
+    [Fact]
+    public async Task A_ship_is_scrapped_only_when_its_hull_is_gone()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player =>
+        {
+            player.Parts.Add(new OwnedPart { Id = 1, Name = "MF_Mini" });
+            player.CustomUnits.AddRange([new CustomShip { Id = 1, RootId = 1 }, new CustomShip { Id = 2, RootId = 2 }]);
+        });
+        await game.Code("customUnits.remove", """{"customUnits":[{"id":1},{"id":2}]}""");
+        await server.Set(game, player => Assert.Equal([1], player.CustomUnits.Select(ship => ship.Id)));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

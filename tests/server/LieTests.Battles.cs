@@ -18,6 +18,7 @@ public partial class LieTests
         foreach (var name in new[] { "EndlessCurrentLevel", "EndlessBestLevel" }) Purse.StateOf(player, name).Number = stage;
         player.CruiseFleets[0].PlayState = 1;
         player.Get<List<CruiseBattle>>("cruiseBattles").Add(new CruiseBattle { Fleet = 1, Mode = nameof(KzCruiseMode.Guerrilla) });
+        player.CruiseFleets.RemoveAll(fleet => fleet.Id == 5);
         ConfigMisc._.BattleCruiseFuelCost.value = bigSea;    // as the table may say one day
         player.CruiseEnemies.Add(new CruiseEnemy { Id = 2, Mode = nameof(KzCruiseMode.Guerrilla) });
     }
@@ -58,10 +59,12 @@ public partial class LieTests
         },
         {
             "mission.complete", () => $$"""{ {{Battle(KzGameMode.SimpleMission, 1)}} }""",
-            ["star':1 is star':2", $"{Battle(KzGameMode.SimpleMission, 1)} is {Battle(KzGameMode.SimpleMission, 2)}"]
+            ["star':1 is star':2", $"{Battle(KzGameMode.SimpleMission, 1)} is {Battle(KzGameMode.SimpleMission, 2)}",
+                $"{Battle(KzGameMode.SimpleMission, 1)} is {Battle(KzGameMode.SimpleMission, 0)}"]
         },
         {
-            "mission.complete", () => $$"""{ {{Battle(KzGameMode.Tutorial, 1)}},{{Gain("money", 1)}} }""", ["money is coins"]
+            "mission.complete", () => $$"""{ {{Battle(KzGameMode.Tutorial, 1)}},{{Gain("money", 1)}} }""",
+            ["money is coins", $"{Battle(KzGameMode.Tutorial, 1)} is {Battle(KzGameMode.Tutorial, -1)}"]
         },
         {
             "mission.complete", () => $$"""
@@ -100,9 +103,10 @@ public partial class LieTests
         {
             "mission.fastFight", () => $$"""
             { {{Battle(KzGameMode.Cruise, 0)}},{{Fuel(2 * bigSea)}},{{PayItem("FastFightToken", 2)}},
-             "cruiseBattleUse":{"id":2,"old":10,"battleUseCount":2} }
+             "cruiseBattleUse":{"id":2,"old":10,"battleUseCount":2},"cruiseWinPointAdd":{"id":2,"old":0,"amount":4} }
             """.Replace("star\":1", "fightCount\":2"),
-            ["UseCount':2 is UseCount':1", "fightCount':2 is fightCount':3", "Cost':4 is Cost':2"]
+            ["UseCount':2 is UseCount':1", "fightCount':2 is fightCount':3", "Cost':4 is Cost':2",
+                "amount':4 is amount':10"]    // those of bosses, whom only a higher VIP sweeps
         },
         {
             "cruiseEnemies.preparePVE", () => """{"cruisePreparePVE":{"id":3,"mode":"Guerrilla","pve":{"unitItems":[]}} }""",
@@ -110,6 +114,7 @@ public partial class LieTests
         },
 
         // ---- by itself ----
+        { "cruiseFleets.unlock", () => """{"cruiseFleetUnlock":{"id":4} }""", ["id':4 is id':5", "id':4 is id':0"] },
         {
             "playerStates.setIntOne", () => $$"""{"playerStateInt":{"id":{{State("EndlessCurrentLevel")}},"old":5,"i":1} }""",
             ["'i':1 is 'i':7", "'i':1 is 'i':0"]

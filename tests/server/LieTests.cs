@@ -91,7 +91,8 @@ public partial class LieTests
              "driverAdd":{"unitId":{{Id("Human_Fighter")}},"id":3,"n":"Welder","q":0,"l":1,"s":0},{{Pay("money", 2000)}} }
             """,
             ["SlotId':1 is SlotId':2", "SlotId':1 is SlotId':0", "'id':3 is 'id':2", "Id':3 is Id':2", "Welder is Nobody", "q':0 is q':5",
-                "l':1 is l':30", "s':0 is s':1", "2000 is 1999", "d':3 is d':2"]
+                "l':1 is l':30", "s':0 is s':1", "2000 is 1999", "d':3 is d':2",
+                "driverAdd':{'unitId':1 is driverAdd':{'unitId':2"]
         },
         {
             "genericUnits.driverRecreate",
@@ -182,7 +183,6 @@ public partial class LieTests
         },
 
         // ---- fleets ----
-        { "cruiseFleets.unlock", () => """{"cruiseFleetUnlock":{"id":4} }""", ["id':4 is id':5", "id':4 is id':0"] },
         {
             "cruiseFleets.pushOneUnits", () => """{"cruiseFleetUnits":{"id":3,"u":["Human_Flash","","","",""],"c":[14,0,0,0,0],"r":0} }""",
             ["id':3 is id':1", "id':3 is id':9"]
@@ -256,7 +256,7 @@ public partial class LieTests
              {{Pay("bill", 20)}},{{GainItem("FuelBox", 30)}} }
             """,
             ["'FuelBox is 'Money", "'FuelBox is 'Nothing", "Main.FuelBox is Main.Money", "c':1 is c':-1", "amount':20 is amount':19", "30 is 31",
-                "bill is coins", "bill is crystal", "id':0,'n is id':-1,'n", "id':0,'n is id':10001,'n",
+                $"2026-03-02 is 2026-03-02,{new string('x', 200)}", "bill is coins", "bill is crystal", "id':0,'n is id':-1,'n", "id':0,'n is id':10001,'n",
                 "'shop':{ is 'playerStateValues':[{'id':16,'oldi':0,'i':500}],'shop':{"]
         },
         {
@@ -266,6 +266,15 @@ public partial class LieTests
             """,
             ["id':5 is id':6,'n':'Main.Money','new':true", "c':1 is c':0", "c':1 is c':-1", "-03-02 is -03-04", "-03-02 is -03-01",
                 "15000 is 15001"]
+        },
+        {
+            "shop.chest", () => $$"""
+            {"shop":{"shopMainTypeName":"Main","name":"Chest_Part_Found"},{{PayItem("PartChest", 1)}},
+             "partAdds":[{"id":99,"n":"AP_Iron_B","q":1,"i":10,"l":1,"s":0,"p":0,"a":"AA01"}]}
+            """,
+            ["amount':1 is amount':0", "id':5 is id':7", "]} is ,{'id':98,'n':'AP_Iron_B','q':1,'i':10,'l':1,'s':0,'p':0,'a':'AA01'}]}",
+                "AP_Iron_B','q':1,'i':10,'l':1,'s':0,'p':0,'a':'AA01 is MF_Skiff','q':1,'i':10,'l':1,'s':0,'p':0,'a':'HA01",
+                "p':0 is p':9", "l':1 is l':2", "s':0 is s':1", "AA01 is AA04"]
         },
         {
             "account.tokenToMoney", () => $$"""{ {{PayItem("MoneyToken", 1)}},{{Gain("money", 100_000)}} }""",

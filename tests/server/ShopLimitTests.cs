@@ -15,7 +15,7 @@ public class ShopLimitTests
     {
         { "RecordNormal", [(0, "", 0), (0, "", 0)] },
         { "RecordCountLimit\" maxCount=\"1",
-            [(0, New("", 1), 0), (99, """{"id":0,"c":2,"oldCount":1}""", 9), (99, """{"id":0,"c":1,"oldCount":0}""", 9), (99, "", 9)] },
+            [(0, New("", 1), 0), (99, """{"id":0,"c":2,"oldCount":1}""", 9), (99, only + """{"id":0,"c":0,"oldCount":1}""", 0), (99, """{"id":0,"c":1,"oldCount":0}""", 9), (99, "", 9)] },
         {
             "RecordDailyLimit\" limitCount=\"2", [
                 (0, New("2026-03-02", 1), 0), (1, """{"id":0,"c":2,"oldCount":1}""", 0), (2, """{"id":0,"c":3,"oldCount":2}""", 9),

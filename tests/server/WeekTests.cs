@@ -194,6 +194,29 @@ public class WeekTests
     }
 
     [Fact]
+    public async Task The_last_rank_with_a_reward_is_paid_and_no_other_below_it()
+    {
+        await using var server = await TestServer.Start();
+        InfoRankRewardList.endlessWinPoint = new() { bands = [new() { rank = 2, rewards = InfoRankRewardList.endlessWinPoint.GetRewards(1) }] };
+        try
+        {
+            var ids = new List<string>();
+            foreach (var name in new[] { "first", "second", "third" })
+            {
+                using var game = await server.Guest(name);
+                ids.Add(game.Id);
+                await server.Set(game, player => Ranks.Fight(server.Live, RankType.EndlessWinPointWeek, player.Id, 0, isWon: true));
+                server.Now += TimeSpan.FromMinutes(1);
+            }
+            server.Now += TimeSpan.FromDays(7);
+            await server.Restart();
+            Assert.Equal([1, 1, 0], await server.Live.Worker.Ask(() =>
+                ids.ConvertAll(id => server.Live.Store.Value<int>($"SELECT count(*) FROM mails WHERE player = {id}"))));
+        }
+        finally { InfoRankRewardList.Init(); }
+    }
+
+    [Fact]
     public async Task Ranks_are_paid_also_when_the_week_ends_without_the_server()
     {
         await using var server = await TestServer.Start();

@@ -94,10 +94,13 @@ public sealed class ChestTests : Market
         chest.ShowSpin(shown, DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost));
         Watch();
         Assert.Null(openChest);
+        Assert.False(BalancePanel.isHeld);
         Assert.StartsWith("That did not go through", notice);
 
         game.LogInAgain();
         game.Server.Complaints();
+        KzChestPanel.Open().ShowSpin(shown, DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost));    // another chest, without a present
+        Watch();
         Assert.NotNull((chest = KzChestPanel.Open()).InitMissionSpecial(shown, 3));
         chest.ShowSpin(shown, DataAPI.PlayerInfo_FuelCost(ConfigMisc._.BattleFuelCost));
         Watch();

@@ -57,6 +57,7 @@ public sealed class SocialScreenTests : IDisposable
 
         OnlineSystem.Clear();
         Let(() => mara.Write(me, "meanwhile"));
+        ForThePlayerBefore("secret");
         OnlineSystem.LoadBoot();
         lobby.Until(() => chats.isOK && Talk.Length == 2);
         Assert.Equal(["first", "meanwhile"], Talk);
@@ -65,6 +66,15 @@ public sealed class SocialScreenTests : IDisposable
         lobby.Tap("Right/Chat");
         Assert.False(chats.hasNewMsg);
         Assert.Equal(Talk, Shown<UIChatPersonMessageGridPanel>("Person/Lines").Select(bubble => bubble.textMessage.Content));
+
+        // He has just signed out on this machine.
+        void ForThePlayerBefore(string text)
+        {
+            var now = me;
+            DataUser.instance.id = "somebody else";
+            chats.OnMessageChatPerson(new(NetEventName.ChatPerson, new Json { { "senderId", mara.Id }, { "msg", text }, { "ts", "1" } }));
+            DataUser.instance.id = now;
+        }
     }
 
     [Fact]
