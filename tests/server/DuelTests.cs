@@ -318,7 +318,8 @@ public class DuelTests
         var opponent = await Meet(server, ben);
         Assert.Equal((mia.Id, 4, 4), (opponent["id"].Text, opponent["parts"].Count, opponent["customUnits"].Count));
         const string win = """{"p5v5BattlePlayWin":{"id":1,"old":1,"value":2} }""";
-        foreach (var game in new[] { mia, ben }) Assert.Equal(2, (await game.Ask("mission.p5v5Complete", win))["result"].Int);
+        // His first answer was lost, or he says so.
+        foreach (var game in new[] { mia, ben, ben }) Assert.Equal(2, (await game.Ask("mission.p5v5Complete", win))["result"].Int);
         Assert.Equal(2, (await ben.Ask("p5v5Record.getLastOne", """{"fleetId":1}"""))["p5v5Record"]["result"].Int);
 
         // A fleet that has lost its ships is met by nobody any more.

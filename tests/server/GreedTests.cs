@@ -177,7 +177,8 @@ public class GreedTests
         Assert.Equal(0, await game.Code("mission.complete", Won(0, 1)));
         Assert.Equal(1, (await game.Ask("dataPull.info"))["playerBase"]["exp"].Int);
         server.Now += TimeSpan.FromMinutes(1);
-        Assert.Equal(0, await game.Code("mission.complete", Won(1, 2)));
+        Assert.Equal(0, await game.Code("mission.complete", Won(1, 2).Replace("star\":3", "star\":1")));
+        await server.Set(game, player => Assert.Equal(3, StarChart.Stars(player, difficulty: 0, mission: 1)));
 
         // Ten a day of the same.
         for (var won = 2; won <= 10; won++)

@@ -6,6 +6,22 @@ namespace Lampwarden.Tests.Game;
 
 public sealed class RefusalTests : Dockyard
 {
+    /// <summary>Whoever has mistyped his new password could never sign in again.</summary>
+    [Theory]
+    [InlineData("mia", "secret", "secret", "EMailInputInvalid")]
+    [InlineData("mia@lamps.example", "short", "short", "PasswordIsShort")]
+    [InlineData("mia@lamps.example", "secret", "secrte", "PasswordConfirmDismatch")]
+    public void A_new_account_is_not_made_with_a_mistake(string email, string password, string again, string reason)
+    {
+        var dialog = KzMsgBoxUserRegister.ShowWindow(newOrGuest: false).Get<KzMsgBoxUserRegister>();
+        Pass(1);
+        (dialog.inputPhoneNumber.Content, dialog.inputEmail.Content) = ("555010203", email);
+        (dialog.inputPassword.Content, dialog.inputPasswordConfirm.Content) = (password, again);
+        Tap("Box/Send");
+        Assert.Equal(TavoLocalization.GetUI("UserErrorMsg", reason), Notice);
+        Assert.False(DataUser.instance.isRegister);
+    }
+
     [Fact]
     public void What_cannot_be_done_says_why_and_costs_nothing()
     {
@@ -19,6 +35,7 @@ public sealed class RefusalTests : Dockyard
             player.ShipTypes.Find(type => type.Name == player.FleetInUse.Units[1]).Level = player.Base.Level;
             player.Parts.Find(part => part.Id == player.CustomUnits[0].RootId)!.Level = 1;    // which has earned no stat points yet
             player.Items.Find(item => item.Id == InfoPlayerItem.Get("DriverSlotKey").id)!.Amount = 0;
+            player.Account.Money = 0;
         });
         var before = WorldCopy.Take();
 
@@ -31,6 +48,8 @@ public sealed class RefusalTests : Dockyard
         Open("FleetInUse");
         ShowPopup(Roster.allUnits.First(ship => !ship.isInFleet && !ship.isReadyForUnlock));
         Refuses("Operations/Unlock", "NoEnoughBlueprint");
+        Tap("Ships/Slot3");
+        Refuses("Operations/LevelUp", "NoEnoughMoney");
         Tap("Ships/Slot2");
         Refuses("Operations/LevelUp", "BaseLevelLimit");
         Tap("Operations/DriverUp");

@@ -78,12 +78,14 @@ public sealed class OverlayTests : InterfaceTest
         Assert.Equal(GameClient.errorMsg, overlays.Find("Error/Box/Body").Get<Text>().Content);
     }
 
-    [Fact]
-    public void One_request_covers_the_screen_until_its_answer()
+    [Theory]
+    [InlineData("user.online")]
+    [InlineData("user.nothing")]    // which is refused
+    public void One_request_covers_the_screen_until_its_answer(string name)
     {
         game.Login();
         var overlays = Show("GUI/Network/Blocks");
-        var request = GameClient.ANRequestManager.Add("user.online", GameClient.GenReqJson(), null, null);
+        var request = GameClient.ANRequestManager.Add(name, GameClient.GenReqJson(), null, null).AllowError(true);
         FullScreenBlockController.ShowInputBlockRspWaitingScreen(request);
         FullScreenBlockController.ShowCommonRspWaitingScreen(request, true, -1, -1);
         FullScreenBlockController.ShowBlackMaskScreen(new TavoRequestError("never sent"), 1, true, -1, -1);

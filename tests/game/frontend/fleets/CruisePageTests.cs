@@ -75,6 +75,15 @@ public sealed class CruisePageTests : IDisposable
     }
 
     [Fact]
+    public void Where_no_other_player_is_at_sea_raiders_take_his_place()
+    {
+        SetChances(pvp: 100);
+        game.Cruise(Level, battles: 1);
+        game.AwaitEnemy();
+        Assert.Equal(KzCruiseMode.Guerrilla, CruiseView.enemyInfo.mode);
+    }
+
+    [Fact]
     public void Evading_costs_no_more_battles_than_there_are()
     {
         game.Cruise(Level, battles: 1);
