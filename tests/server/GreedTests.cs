@@ -379,7 +379,8 @@ public class GreedTests
             await server.Set(game, player => PaidBattles.Of(player).LastVictory = new() { Label = "Mission-Normal-1" });
             Assert.Equal(code, await game.Code("mission.doubleReward", $$"""
                 {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0},
-                 "partAdds":[{"id":{{id}},"n":"{{present.name}}","q":{{present.quality}},"i":{{present.ilvl}},"l":1,"s":0,"p":{{present.potential}},"a":""}]}
+                 "partAdds":[{"id":{{id}},"n":"{{present.name}}","q":{{present.quality}},"i":{{present.ilvl}},"l":1,"s":0,
+                  "p":{{present.potential}},"a":""}]}
                 """));
         }
     }

@@ -256,7 +256,8 @@ public partial class LieTests
              {{Pay("bill", 20)}},{{GainItem("FuelBox", 30)}} }
             """,
             ["'FuelBox is 'Money", "'FuelBox is 'Nothing", "Main.FuelBox is Main.Money", "c':1 is c':-1", "amount':20 is amount':19", "30 is 31",
-                $"2026-03-02 is 2026-03-02,{new string('x', 200)}", "bill is coins", "bill is crystal", "id':0,'n is id':-1,'n", "id':0,'n is id':10001,'n",
+                $"2026-03-02 is 2026-03-02,{new string('x', 200)}",
+                "bill is coins", "bill is crystal", "id':0,'n is id':-1,'n", "id':0,'n is id':10001,'n",
                 "'shop':{ is 'playerStateValues':[{'id':16,'oldi':0,'i':500}],'shop':{"]
         },
         {

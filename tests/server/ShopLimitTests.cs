@@ -15,7 +15,8 @@ public class ShopLimitTests
     {
         { "RecordNormal", [(0, "", 0), (0, "", 0)] },
         { "RecordCountLimit\" maxCount=\"1",
-            [(0, New("", 1), 0), (99, """{"id":0,"c":2,"oldCount":1}""", 9), (99, only + """{"id":0,"c":0,"oldCount":1}""", 0), (99, """{"id":0,"c":1,"oldCount":0}""", 9), (99, "", 9)] },
+            [(0, New("", 1), 0), (99, """{"id":0,"c":2,"oldCount":1}""", 9), (99, only + """{"id":0,"c":0,"oldCount":1}""", 0),
+                (99, """{"id":0,"c":1,"oldCount":0}""", 9), (99, "", 9)] },
         {
             "RecordDailyLimit\" limitCount=\"2", [
                 (0, New("2026-03-02", 1), 0), (1, """{"id":0,"c":2,"oldCount":1}""", 0), (2, """{"id":0,"c":3,"oldCount":2}""", 9),
@@ -115,6 +116,18 @@ public class ShopLimitTests
             if (codes[^1] == 0) held++;
         }
         Assert.True(purchases.Select(p => p.Code).SequenceEqual(codes), $"{string.Join(' ', codes)}\n{string.Join('\n', server.Complaints())}");
+    }
+
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(99, 0)]
+    public async Task A_new_player_finds_one_free_chest_and_not_as_many_as_his_game_says(int told, int found)
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        await server.Set(game, player => player.ShopRecords.Add(new TradeRecord { Id = 0, Name = "Main.Chest_Vedio" }));
+        await game.Code("shopRecords.pushOne", $$"""{"shopRecord":{"id":0,"c":{{told}},"oldCount":0} }""");
+        await server.Set(game, player => Assert.Equal(found, player.ShopRecords[0].Count));
     }
 
     /// <summary>Older stores have nothing but the game's record.</summary>

@@ -140,11 +140,13 @@ public sealed class SocialScreenTests : IDisposable
     [Fact]
     public void A_mail_that_was_read_is_no_news_any_more()
     {
-        lobby.Show("Mail");
+        lobby.Tap("Right/Mail");
         Assert.Contains(KzWorldData.mails.list, mail => !mail.open);
         lobby.Tap("MailRow");
         lobby.Do(KzWorldData.mails.DTRL_MailGet);
         Assert.DoesNotContain(KzWorldData.mails.list, mail => !mail.open);
+        lobby.Show("Chapter1");
+        Assert.Null(Scene.Find("Right/Mail"));
     }
 
     [Fact]

@@ -37,6 +37,7 @@ public sealed class BarTests : IDisposable
         var menu = KzLobbyMenu.instance.Get<MenuResizer>();
         lobby.Tap("MenuButton");
         Assert.True(menu.isMax && Scene.Find("List/Fleet/ToDo/Ring") != null);
+        Assert.True(Scene.Find("List/Settlement").Get<Button>().Interactable);
         lobby.Tap("World/Edges/Mode");
         Assert.False(menu.IsInShown());
 
