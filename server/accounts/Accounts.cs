@@ -86,7 +86,7 @@ sealed class Accounts(GameServer server)
     {
         var reply = new Reply(RspCode.Succ);
         var id = Logins.Check(server, body.Text("loginToken"));
-        if (id != body.Text("id")) return reply;
+        if (id == null || id != body.Text("id")) return reply;
         var (name, avatar) = server.Store.Rows($"SELECT nickName, avatar FROM players WHERE id = {id}",
             row => (row.GetString(0), row.GetString(1))).FirstOrDefault();
         if (name == null) return reply;
@@ -269,7 +269,7 @@ sealed class Accounts(GameServer server)
     Account LoggedIn(JsonElement body)
     {
         var id = Logins.Check(server, body.Text("loginToken"));
-        return id == body.Text("id") ? ById(body)! : throw new Refusal("Not logged in.", RspCode.TokenError);
+        return id != null && id == body.Text("id") ? ById(body)! : throw new Refusal("Not logged in.", RspCode.TokenError);
     }
 
     Account? ById(JsonElement body) => Find($"id = {body.Text("id")}");
