@@ -69,11 +69,11 @@ public sealed class BriefingTests : IDisposable
     [Fact]
     public void A_mission_is_swept_as_often_as_the_day_still_allows()
     {
-        const int mission = 4, fought = 7, tokens = 20;
+        const int mission = 4, fought = 7;
         lobby.Change(player =>
         {
             for (var won = 1; won <= mission; won++) StarChart.Win(player, 0, won, stars: 3);
-            player.Items.Find(item => item.Id == InfoPlayerItem.Get(KzFastFight.token).id).Amount = tokens;
+            player.Items.Find(item => item.Id == InfoPlayerItem.Get(KzFastFight.token).id).Amount = 20;
             player.MissionCounters.Add(new()
             {
                 Mission = KzUtils.GetBigMissionId(KzGameMode.Mission, 0, mission), Time = lobby.Server.Now, Count = fought,
@@ -83,9 +83,10 @@ public sealed class BriefingTests : IDisposable
         Open(mission);
         lobby.Rest();
         lobby.Tap("Box/Sweep");
-        lobby.Change(_ => { });
+        var counted = 0;
+        lobby.Change(player => counted = player.MissionCounters.Single().Count);
         Assert.Empty(lobby.Server.Complaints());
-        Assert.Equal(tokens - (ConfigMisc._.MissionBattleCount - fought), KzWorldData.items[KzFastFight.token]);
+        Assert.Equal<int>(ConfigMisc._.MissionBattleCount, counted);
     }
 
     bool Comes(int level, int money)
