@@ -29,6 +29,7 @@ sealed class NewTables
         Docks.Fit(server, player);
         Fleets.Fit(player);
         player.CruiseEnemies.RemoveAll(enemy => enemy.Pvp is { } shown && !Opponents.IsKnown(shown));
+        tables.waiting.AddRange(Unclaimed.TakeOutGone(player, server.Now));
         tables.waiting.AddRange(Mails.TakeOutGone(server, player.Id));
         foreach (var gone in tables.waiting.Where(one => !one.IsThere())) tables.GiveInstead(gone);
         InfoReward[] back = [.. tables.spent.Back(), .. tables.waiting.Where(one => one.IsThere()).Select(one => one.ToReward())];

@@ -61,9 +61,17 @@ public sealed class Players(GameServer server)
     internal void Save()
     {
         foreach (var player in touched)
-            foreach (var (name, data) in player.Changes())
+        {
+            var changes = player.Changes().ToList();
+            if (changes.Exists(change => Unclaimed.FollowsFrom(change.Name)))
+            {
+                Unclaimed.Note(player);
+                changes.AddRange(player.Changes());
+            }
+            foreach (var (name, data) in changes)
                 store.Run(
                     $"INSERT INTO sections (player, name, data) VALUES ({player.Id}, {name}, {data}) ON CONFLICT DO UPDATE SET data = excluded.data");
+        }
         touched.Clear();
     }
 

@@ -9,15 +9,21 @@ sealed class Settlements
     public double Waiting;
     public Moment Since;
 
+    /// <summary>The most money that the player's settlements bring in an hour.</summary>
+    public static long Income(Player player) => KzSettlementData.initial.settlements
+        .Where(s => s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => s.mostInHour);
+
+    /// <summary>For how many hours a player's settlements have earned since he was there last; at most those that they hold.</summary>
+    public static double HoursWaiting(Player player, DateTime now) => Math.Min(ConfigMisc._.SettlementMaxHoursAccumulate,
+        player.Get<Settlements>("settlements").Since.Time is { } since ? (now - since).Duration().TotalHours : double.MaxValue);
+
     /// <summary>
     /// The game keeps the money that waits. The server knows only how much it can be, so that none of it is earned twice.
     /// </summary>
     [Event("settlement.collect", Records = "accountAdds")]
     static void Collect(Request request)
     {
-        var (player, settlements) = (request.Player, request.Player.Get<Settlements>("settlements"));
-        var perHour = KzSettlementData.initial.settlements
-            .Where(s => s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => s.mostInHour);
+        var (income, settlements) = (Income(request.Player), request.Player.Get<Settlements>("settlements"));
         // The most hours that can wait: twice what the settlements hold, for a game whose clock was ahead for some time.
         var most = 2 * (double)ConfigMisc._.SettlementMaxHoursAccumulate;
         var times = request.Read<bool>("isDouble") ? 2 : 1;
@@ -25,8 +31,8 @@ sealed class Settlements
             ? Math.Min(most, settlements.Waiting + (request.Now - since).Duration().TotalHours)
             : most;
         settlements.Since = request.Now;
-        request.MayGain(new Allowance().Money((long)Math.Ceiling(times * settlements.Waiting * perHour)));
+        request.MayGain(new Allowance().Money((long)Math.Ceiling(times * settlements.Waiting * income)));
         var gained = (request.Find<Purse.Money[]>("accountAdds") ?? []).Sum(gain => (long)gain.Amount);
-        if (perHour > 0) settlements.Waiting -= (double)gained / (times * perHour);
+        if (income > 0) settlements.Waiting -= (double)gained / (times * income);
     }
 }

@@ -32,14 +32,18 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
     public InfoQuest? QuestAt(Place place) => quest(place);
     public bool IsComplete(Player player, Place place) => QuestAt(place) is { } quest && place.Progress >= quest.count && isReached(player, place);
 
-    /// <summary>Reads a place from the text of the state; an empty text is the beginning of the chain.</summary>
-    public Place Read(string text)
+    /// <summary>The quest that the player has done and not claimed yet.</summary>
+    public InfoQuest? ToClaim(Player player) =>
+        Find(Purse.StateOf(player, State).Text) is { IsClaimed: false } place && IsComplete(player, place) ? QuestAt(place) : null;
+
+    public Place Read(string text) => Find(text) ?? throw new Refusal($"\"{text}\" is no place in {State}.");
+
+    // An empty text is the beginning of the chain.
+    Place? Find(string text)
     {
         if (text == "") return new Place(0, 1, 0, false);
-        var fields = text.Split(',').Select(field =>
-            int.TryParse(field, out var number) ? number : throw new Refusal($"\"{text}\" is no place in {State}.")).ToArray();
-        if (fields.Length != (hasDifficulty ? 4 : 3) || fields[^1] is not (0 or 1) || fields[^2] < 0)
-            throw new Refusal($"\"{text}\" is no place in {State}.");
+        var fields = text.Split(',').Select(field => int.TryParse(field, out var number) ? number : -1).ToArray();
+        if (fields.Length != (hasDifficulty ? 4 : 3) || fields[^1] is not (0 or 1) || fields.Contains(-1)) return null;
         return new Place(hasDifficulty ? fields[0] : 0, fields[^3], fields[^2], fields[^1] == 1);
     }
 
@@ -50,10 +54,8 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
     public void BringBack(NamedState state)
     {
         (state.Text, state.BehindTheEnd) = (state.BehindTheEnd ?? state.Text, null);
-        Place place;
-        try { place = Read(state.Text); }
-        catch (Refusal) { return; }    // the game tells of a text that it cannot read
-        if (QuestAt(place) != null) return;
+        // The game tells of a text that it cannot read.
+        if (Find(state.Text) is not { } place || QuestAt(place) != null) return;
         state.BehindTheEnd = state.Text;
         while (QuestAt(place) == null && place.Position > 1) place = place with { Position = place.Position - 1 };
         if (QuestAt(place) is { } last) state.Text = $"{(hasDifficulty ? $"{place.Difficulty}," : "")}{place.Position},{last.count},1";

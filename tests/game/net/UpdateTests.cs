@@ -333,6 +333,46 @@ public sealed class UpdateTests : IDisposable
         Assert.Contains(KzWorldData.parts.all.Values, part => (part.name, part.quality) == (promised[1].name, promised[1].quality));
     }
 
+    [Theory]
+    [InlineData("Data/Define/DailyQuest", """<Quest id="2"[\s\S]*?</Quest>""", "", "10 , 1 FastFightToken")]
+    [InlineData("Data/Define/DailyQuest", """(?<=id="2".*?count=")60""", "90", "10 , 1 FastFightToken")]
+    [InlineData("Data/Define/DailyQuest", """<ProgressReward id="0".*""", "", "10 Bill")]
+    [InlineData("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="19".*""", "", "1 WH_S_Trespass")]
+    [InlineData("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="1?[89]".*""", "", "1 WH_S_Trespass")]
+    [InlineData("Data/Config/Common", """(?<=MaxLevel value=")60""", "50", "6000 Money, 1 EpicPartChestKey, 1 DriverSlotKey")]
+    [InlineData("Rules/Settlements", @"1\.\.80", "2..80", "420 Money")]
+    [InlineData("Rules/Settlements", @"40 \+ 2", "38 + 2", "1620 Money")]
+    public void What_he_has_not_claimed_yet_comes_by_mail_once_the_tables_do_not_have_it(string file, string row, string now, string reward)
+    {
+        game.Change(player =>
+        {
+            Magnate.WinEverything(player);
+            foreach (var quest in player.DailyQuests) (quest.Progress, quest.IsClaimed) = (quest.Id == 2 ? 60 : 5, quest.Id is 0 or 1);
+            Purse.StateOf(player, "MajorQuestGrowth").Text = "19,6,0";
+            Purse.StateOf(player, "MajorQuestBaseLevel").Text = "60,1,0";
+        });
+        game.Do(() => KzWorldData.settlement.CollectMoney(false));
+        game.Pass(TimeSpan.FromHours(12));
+        using (new EditedContent([(file, row, now)]))
+        {
+            Reopen();
+            Assert.Equal([reward], GivenBack());
+            game.Answered(KzWorldData.mails.DTRL_MailGet());
+            game.DoAndCompare(DataAPI.Mail_ClaimAll);
+        }
+        Reopen();
+        Assert.Equal([reward], GivenBack());
+    }
+
+    List<string> GivenBack()
+    {
+        List<string> mails = null;
+        game.Server.Set(DataUser.instance.id, player => mails = game.Server.Live.Store.Rows(
+            $"SELECT attachments FROM mails WHERE player = {player.Id} AND kind = 'GivenBack'",
+            row => string.Join(", ", WireFormat.Read<Attachment[]>(row.GetString(0)).Select(one => $"{one.A} {one.N}")))).Wait();
+        return mails;
+    }
+
     void UseAll()
     {
         foreach (var (what, use) in uses)
