@@ -245,6 +245,8 @@ public sealed class ClockTests : IDisposable
         try
         {
             Settle();
+            foreach (var (what, (day, _)) in had.ToList())
+                if (day != DayOf(what)) had[what] = (day, 0);
             KzWorldData.TimeRefreshOnMinute();    // the lobby would, within a minute
             Sweep();
             MeetOthers();
@@ -425,10 +427,14 @@ public sealed class ClockTests : IDisposable
 
     void Count(string what, int most, int count)
     {
-        var onServer = game.Server.Live.Now + game.Server.Live.Facts.ZoneOffset;
-        var day = turnsWithServer.Contains(what) ? onServer.AddHours(-ConfigMisc._.MissionRefreshHour).Date : TavoNetworkTime.time.Date;
-        had[what] = (day, had.TryGetValue(what, out var last) && last.Day == day ? last.Count + count : count);
+        had[what] = (DayOf(what), had.TryGetValue(what, out var last) && last.Day == DayOf(what) ? last.Count + count : count);
         Assert.True(had[what].Count <= most, $"{what}: {had[what].Count} of {most}");
+    }
+
+    DateTime DayOf(string what)
+    {
+        var onServer = game.Server.Live.Now + game.Server.Live.Facts.ZoneOffset;
+        return turnsWithServer.Contains(what) ? onServer.AddHours(-ConfigMisc._.MissionRefreshHour).Date : TavoNetworkTime.time.Date;
     }
 
     // ---- both copies ----
