@@ -43,7 +43,7 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
     {
         if (text == "") return new Place(0, 1, 0, false);
         var fields = text.Split(',').Select(field => int.TryParse(field, out var number) ? number : -1).ToArray();
-        if (fields.Length != (hasDifficulty ? 4 : 3) || fields[^1] is not (0 or 1) || fields.Contains(-1)) return null;
+        if (fields.Length != (hasDifficulty ? 4 : 3) || fields[^1] is not (0 or 1) || Array.Exists(fields, field => field < 0)) return null;
         return new Place(hasDifficulty ? fields[0] : 0, fields[^3], fields[^2], fields[^1] == 1);
     }
 
