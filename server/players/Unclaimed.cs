@@ -34,7 +34,9 @@ sealed class Unclaimed
             player.DailyQuests.Find(quest => quest.Name == name)?.IsClaimed = true;
             if (player.States.Find(state => state.Name == name) is { BehindTheEnd: { } place } state) state.BehindTheEnd = place[..^1] + "1";
         }
-        var money = (int)((income - unclaimed.Income) * Settlements.HoursWaiting(player, now));
+        // Tables that change to and fro pay him once for the same hours.
+        var money = income <= unclaimed.Income ? 0 : (int)((income - unclaimed.Income) *
+            Math.Min(ConfigMisc._.SettlementMaxHoursAccumulate, player.Get<Settlements>("settlements").Count(now)));
         if (money > 0) gone.Add(new Attachment(nameof(RewardClazz.Account), nameof(AccountType.Money), money));
         return gone;
     }

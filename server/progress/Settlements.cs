@@ -13,9 +13,15 @@ sealed class Settlements
     public static long Income(Player player) => KzSettlementData.initial.settlements
         .Where(s => s.missionId <= KzMissionDefine.misssionCount && StarChart.IsPassed(player, 0, s.missionId)).Sum(s => s.mostInHour);
 
-    /// <summary>For how many hours a player's settlements have earned since he was there last; at most those that they hold.</summary>
-    public static double HoursWaiting(Player player, DateTime now) => Math.Min(ConfigMisc._.SettlementMaxHoursAccumulate,
-        player.Get<Settlements>("settlements").Since.Time is { } since ? (now - since).Duration().TotalHours : double.MaxValue);
+    /// <summary>Counts the hours that have gone by since the last time, and returns them.</summary>
+    public double Count(DateTime now)
+    {
+        // The most hours that can wait: twice what the settlements hold, for a game whose clock was ahead for some time.
+        var most = 2 * (double)ConfigMisc._.SettlementMaxHoursAccumulate;
+        var hours = Since.Time is { } since ? (now - since).Duration().TotalHours : most;
+        (Waiting, Since) = (Math.Min(most, Waiting + hours), now);
+        return hours;
+    }
 
     /// <summary>
     /// The game keeps the money that waits. The server knows only how much it can be, so that none of it is earned twice.
@@ -24,13 +30,8 @@ sealed class Settlements
     static void Collect(Request request)
     {
         var (income, settlements) = (Income(request.Player), request.Player.Get<Settlements>("settlements"));
-        // The most hours that can wait: twice what the settlements hold, for a game whose clock was ahead for some time.
-        var most = 2 * (double)ConfigMisc._.SettlementMaxHoursAccumulate;
         var times = request.Read<bool>("isDouble") ? 2 : 1;
-        settlements.Waiting = settlements.Since.Time is { } since
-            ? Math.Min(most, settlements.Waiting + (request.Now - since).Duration().TotalHours)
-            : most;
-        settlements.Since = request.Now;
+        settlements.Count(request.Now);
         request.MayGain(new Allowance().Money((long)Math.Ceiling(times * settlements.Waiting * income)));
         var gained = (request.Find<Purse.Money[]>("accountAdds") ?? []).Sum(gain => (long)gain.Amount);
         if (income > 0) settlements.Waiting -= (double)gained / (times * income);

@@ -364,6 +364,20 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal([reward], GivenBack());
     }
 
+    [Fact]
+    public void Settlements_that_earn_less_again_and_again_are_paid_for_once()
+    {
+        game.Change(Magnate.WinEverything);
+        game.Do(() => KzWorldData.settlement.CollectMoney(false));
+        game.Pass(TimeSpan.FromHours(12));
+        for (var update = 0; update < 2; update++)
+        {
+            using (new EditedContent([("Rules/Settlements", @"40 \+ 2", "38 + 2")])) Reopen();
+            Reopen();
+        }
+        Assert.Equal(["1620 Money"], GivenBack());
+    }
+
     List<string> GivenBack()
     {
         List<string> mails = null;
