@@ -204,8 +204,16 @@ sealed class NewTables
         Follow("MajorQuestGrowth", steps.Select(step => $"{NameOf(step)} {step.count}"), (state, then, now) =>
         {
             if (state.Text.Split(',') is not [var place, var progress, var isClaimed]) return;
-            var step = now.IndexOf(then.ElementAtOrDefault(int.Parse(place) - 1) ?? "") + 1;
-            state.Text = step > 0 ? $"{step},{progress},{isClaimed}" : $"{place},0,0";
+            var (done, step) = (then.Take(int.Parse(place) - 1), then.ElementAtOrDefault(int.Parse(place) - 1) ?? "");
+            if (now.Contains(step)) state.Text = $"{now.IndexOf(step) + 1},{progress},{isClaimed}";
+            else
+            {
+                // He goes on behind those that he has done. One that only asks for another number now is still done, and is not paid twice.
+                var next = now.IndexOf(done.LastOrDefault(now.Contains) ?? "") + 1;
+                var kind = step[..(step.LastIndexOf(' ') + 1)];
+                var isStillDone = step == kind + progress && now.ElementAtOrDefault(next)?.StartsWith(kind) == true;
+                state.Text = isStillDone ? $"{next + 1},{now[next][kind.Length..]},{isClaimed}" : $"{next + 1},0,0";
+            }
             state.BehindTheEnd = null;    // another step may have that number now
         });
         Follow("NewUserMailGift", InfoNewUserGift.all.Select(gift => $"{gift.level}"), (state, then, now) =>

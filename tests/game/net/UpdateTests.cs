@@ -364,6 +364,36 @@ public sealed class UpdateTests : IDisposable
         Assert.Equal([reward], GivenBack());
     }
 
+    [Theory]
+    [InlineData("19,6,0", "5", 1)]
+    [InlineData("19,6,0", "7", 1)]
+    [InlineData("19,6,1", "5", 0)]
+    public void A_step_of_growth_that_was_done_is_paid_once_also_when_it_asks_for_another_number(string place, string count, int times)
+    {
+        var magnate = new Magnate();
+        game.Change(player =>
+        {
+            magnate.Become(game.Server.Live, player);
+            Purse.StateOf(player, "MajorQuestGrowth").Text = place;
+        });
+        using var edited = new EditedContent([("Data/Define/MajorQuestGrowth", "(?<=target=\"50\" count=\")6", count)]);
+        Reopen();
+        KzWorldData.normalQuests.Refresh();
+        var (claimed, growth) = (0, KzWorldData.normalQuests.majorGrowth);
+        while (growth.dtrl.Claim(out _)) claimed++;
+        game.ExpectServerToAgree();
+        Assert.Equal(times, claimed + GivenBack().Count);
+    }
+
+    [Fact]
+    public void Whose_step_of_growth_is_gone_misses_none_of_the_next()
+    {
+        game.Change(player => Purse.StateOf(player, "MajorQuestGrowth").Text = "6,3,0");
+        using var edited = new EditedContent([("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="[4-7]".*""", "")]);
+        game.Server.Restart().Wait();
+        game.Server.Set(DataUser.instance.id, player => Assert.Equal("4,0,0", Purse.StateOf(player, "MajorQuestGrowth").Text)).Wait();
+    }
+
     [Fact]
     public void Settlements_that_earn_less_again_and_again_are_paid_for_once()
     {
