@@ -8,13 +8,17 @@ namespace Lampwarden.Server;
 /// </summary>
 sealed class Unclaimed
 {
-    /// <summary>What the quests pay that he has done, by the name of the quest of the day, or of the state that tells of the others.</summary>
+    const string vip = "VIP";
+
+    /// <summary>
+    /// What the quests pay that he has done, by the name of the quest of the day, or of the state that tells of the others. VIP levels pay, too.
+    /// </summary>
     public Dictionary<string, Attachment[]> Quests = [];
 
     /// <summary>The money that his settlements bring in an hour.</summary>
     public long Income;
 
-    public static bool FollowsFrom(string section) => section is "dailyQuests" or "playerStates" or "playerBase" or "missionPass";
+    public static bool FollowsFrom(string section) => section is "dailyQuests" or "playerStates" or "playerBase" or "missionPass" or "topUp";
 
     public static void Note(Player player)
     {
@@ -32,6 +36,7 @@ sealed class Unclaimed
         {
             gone.AddRange(pay);
             player.DailyQuests.Find(quest => quest.Name == name)?.IsClaimed = true;
+            if (name.Split(' ') is [vip, var level]) player.TopUp.VipLevelRewardClaim[int.Parse(level)] = true;
             if (player.States.Find(state => state.Name == name) is { BehindTheEnd: { } place } state) state.BehindTheEnd = place[..^1] + "1";
         }
         // Tables that change to and fro pay him once for the same hours.
@@ -49,6 +54,8 @@ sealed class Unclaimed
         foreach (var reward in DailyQuestEvents.MoreToClaim(player)) Add($"{DailyQuestEvents.Flags} {reward.count}", [reward.reward]);
         foreach (var chain in QuestChain.All)
             if (chain.ToClaim(player) is { } quest) Add(chain.State, quest.rewards);
+        foreach (var level in Vip.ToClaim(player))
+            if (ConfigPrivilege.GetVipReward(level) is { Length: > 0 } rewards) Add($"{vip} {level}", rewards);
         return done;
 
         void Add(string name, IEnumerable<InfoReward> rewards) => done[name] = [.. rewards.Select(Attachment.Of)];

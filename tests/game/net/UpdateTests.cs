@@ -340,6 +340,8 @@ public sealed class UpdateTests : IDisposable
     [InlineData("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="19".*""", "", "1 WH_S_Trespass")]
     [InlineData("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="1?[89]".*""", "", "1 WH_S_Trespass")]
     [InlineData("Data/Config/Common", """(?<=MaxLevel value=")60""", "50", "6000 Money, 1 EpicPartChestKey, 1 DriverSlotKey")]
+    [InlineData("Rules/Vip", "1130 1400", "1130 2000", "100 Bill, 1 EpicPartChestKey")]
+    [InlineData("Rules/Vip", @"level=""1\.\.10""", @"level=""1..9""", "100 Bill, 1 EpicPartChestKey")]
     [InlineData("Rules/Settlements", @"1\.\.80", "2..80", "420 Money")]
     [InlineData("Rules/Settlements", @"40 \+ 2", "38 + 2", "1620 Money")]
     public void What_he_has_not_claimed_yet_comes_by_mail_once_the_tables_do_not_have_it(string file, string row, string now, string reward)
@@ -347,6 +349,7 @@ public sealed class UpdateTests : IDisposable
         game.Change(player =>
         {
             Magnate.WinEverything(player);
+            player.TopUp.TopUpPoint = 1400;
             foreach (var quest in player.DailyQuests) (quest.Progress, quest.IsClaimed) = (quest.Id == 2 ? 60 : 5, quest.Id is 0 or 1);
             Purse.StateOf(player, "MajorQuestGrowth").Text = "19,6,0";
             Purse.StateOf(player, "MajorQuestBaseLevel").Text = "60,1,0";
