@@ -112,10 +112,15 @@ sealed class NewTables
 
     void Fit(ShipType type, int highestLevel, int seats)
     {
-        for (; type.Level > highestLevel; type.Level--) spent.Money(ShipTypeEvents.LevelPrice(type.Name, type.Level - 1));
+        for (; type.Level > highestLevel; type.Level--) spent.Money(ShipTypeEvents.LevelPrice(type, type.Level - 1));
         var crew = type.Drivers.FindAll(driver => type.Installed.Contains(driver.Id));
-        for (; type.SlotLevels.Count > seats; type.SlotLevels.RemoveAt(type.SlotLevels.Count - 1))
-            if (type.SlotLevels[^1] > 0) spent.Add(ConfigDriver._.SlotUnlockCost.ElementAtOrDefault(type.SlotLevels.Count - 1));
+        for (var seat = seats; seat < type.SlotLevels.Count; seat++)
+        {
+            // One whose price is gone, too, stays open until the tables have it again.
+            if (type.SlotLevels[seat] == 0 || ConfigDriver._.SlotUnlockCost.ElementAtOrDefault(seat) is not { } price) continue;
+            spent.Add(price);
+            type.SlotLevels[seat] = 0;
+        }
         if (type.Installed.Count > seats) type.Installed.RemoveRange(seats, type.Installed.Count - seats);
         type.Drivers.RemoveAll(driver => !InfoDriver.Has(driver.Name));
         foreach (var driver in crew)
@@ -137,6 +142,7 @@ sealed class NewTables
         var (level, star) = isKnown ? (ConfigCommon._.PartMaxLevel, ConfigCommon._.PartMaxStar[part.Quality]) : (1, 0);
         if (isKnown && part.Level <= level && part.Star <= star) return;
         var record = PartRules.Record(part);
+        record.baseValue = part.BaseValue;
         for (; record.level > level; record.level--) spent.Money(ConfigPartPrice.GetPartLevelUpMoneyCost(record, record.level - 1));
         while (record.star > star)
         {

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
@@ -17,6 +18,9 @@ public sealed class OwnedPart
     [Wire("t")] public string State = "";
     [Wire("f")] public string UserFlag = "";
 
+    /// <summary>What its levels cost follows from this. The store keeps it for the day on which the tables do not have the part any more.</summary>
+    [Wire("v")] public int BaseValue { get => PartDefine.Exists(Name) ? PartRules.Record(this).baseValue : field; set; }
+
     [JsonIgnore] public bool IsLocked => UserFlag.Length > 1 && UserFlag[1] == '1';
 }
 
@@ -29,6 +33,11 @@ public sealed class ShipType : OfTable
     [Wire("i")] public List<int> Installed = [];
     [Wire("sl")] public List<int> SlotLevels = [];
     [Wire("d")] public List<Driver> Drivers = [];
+
+    // What its levels cost follows from these. The store keeps them for the day on which the tables do not have the type any more.
+    [Wire("k")] public GenericType Kind { get => Row?.genericType ?? field; set; }
+    [Wire("v")] public float CostFactor { get => Row?.levelCostFactor ?? field; set; } = 1;
+    InfoGenericUnitResearch? Row => InfoGenericUnitResearch.Get(Name, showDebug: false);
 }
 
 public sealed class Driver

@@ -17,24 +17,17 @@ static class ShipTypeEvents
             var type = ShipTypeRecords.Type(request.Player, id);
             if ((long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
                 throw new Refusal($"{type.Name} would outgrow its player.");
-            for (var i = 0; i < levelAdd; i++) price += LevelPrice(type.Name, level + i);
+            for (var i = 0; i < levelAdd; i++) price += LevelPrice(type, level + i);
         }
         return price;
     }
 
-    /// <summary>A type's row of the table. One that is there no more counts as a middling ship.</summary>
-    public static InfoGenericUnitResearch Research(string name) => InfoGenericUnitResearch.Has(name) ? InfoGenericUnitResearch.Get(name) : new();
-
-    public static int LevelPrice(string name, int level)
+    public static int LevelPrice(ShipType type, int level) => type.Kind switch
     {
-        var research = Research(name);
-        return research.genericType switch
-        {
-            GenericType.BaseSkill => ConfigPrice.GetSkillLevelUpMoneyCost(level),
-            GenericType.Turret => ConfigPrice.GetTurretLevelUpMoneyCost(level),
-            _ => ConfigPrice.GetUnitLevelUpMoneyCost(level, research.levelCostFactor),
-        };
-    }
+        GenericType.BaseSkill => ConfigPrice.GetSkillLevelUpMoneyCost(level),
+        GenericType.Turret => ConfigPrice.GetTurretLevelUpMoneyCost(level),
+        _ => ConfigPrice.GetUnitLevelUpMoneyCost(level, type.CostFactor),
+    };
 
     [Event("genericUnits.unlock", Records = Event.Price + "unitId")]
     static void Unlock(Request request)

@@ -237,6 +237,7 @@ public sealed class UpdateTests : IDisposable
         ("Data/Config/Common", """(?<=MaxLevel value=")60""", "50"),
         ("Data/Config/Common", """(?<=<PartMaxStar>[^/]*/>[^/]*/>\s*<Quality value=")10""", "4"),
         ("Data/Config/Driver", """(?<=<InstallSlotCount value=")3""", "2"),
+        ("Data/Config/Driver", """<Slot class="PlayerItem" type="DriverSlotKey" amount="3"/>""", ""),
         ("Data/Config/Cruise", """(?<=maxBattle=")30""", "20"),
         ("Data/Config/P5v5", """(?<=<TonnageLimitBase value=")100""", "60"),
         ("Data/Config/Quest", """(?<=<RandomQuestCount value=")3""", "2"),
@@ -285,6 +286,7 @@ public sealed class UpdateTests : IDisposable
         {
             Assert.Equal(AllTalents, player.TalentTech);
             Assert.Equal("60,1,1", Purse.StateOf(player, "MajorQuestBaseLevel").Text);
+            Assert.Equal([1, 1, 1], player.ShipTypes.Find(type => type.Name == "Human_Cruiser").SlotLevels);
             // Some of it waited in his mail, and for a quest that he had done.
             Assert.Equal(3, player.Collections.Find(collection => collection.Name == "Salvage").Amount);
             Assert.Equal(ConfigMisc._.BlueprintLimit + 5 + 2, player.ShipTypes.Find(type => type.Name == "Human_Ranger").Blueprints);
@@ -409,6 +411,22 @@ public sealed class UpdateTests : IDisposable
             Reopen();
         }
         Assert.Equal(["1620 Money"], GivenBack());
+    }
+
+    [Theory]
+    [InlineData("Rules/Parts", """<Weapon name="WL_S_Wick".*?</Weapon>""", "108 Money, 125 StarDust")]
+    [InlineData("Rules/Research", """<Ship name="Boss5"/>""", "158 Money")]
+    [InlineData("Rules/Research", """<Turret name="Human_TurretAOE".*?/>""", "110 Money")]
+    public void What_has_levels_comes_back_for_what_they_have_cost_when_its_row_is_gone(string file, string row, string back)
+    {
+        game.Change(player =>
+        {
+            player.Parts.Add(new OwnedPart { Id = 99, Name = "WL_S_Wick", Quality = 6, Level = 3 });
+            foreach (var type in player.ShipTypes) type.Level = 3;
+        });
+        using var edited = new EditedContent([(file, "(?s)" + row, "")]);
+        Reopen();
+        Assert.Equal([back], GivenBack());
     }
 
     List<string> GivenBack()
