@@ -103,8 +103,10 @@ sealed class NewTables
 
         foreach (var type in player.ShipTypes)
         {
+            var row = InfoGenericUnitResearch.Get(type.Name);
+            (type.Kind, type.CostFactor) = (row.genericType, row.levelCostFactor);
             // Also what had to be unlocked in an older version: nobody can buy what costs nothing.
-            if (type.Level == 0 && InfoGenericUnitResearch.Get(type.Name).unlockCount == 0) type.Level = 1;
+            if (type.Level == 0 && row.unlockCount == 0) type.Level = 1;
             Fit(type, ConfigCommon._.GenericUnitMaxLevel, ConfigDriver._.InstallSlotCount);
         }
         while (player.TopUp.VipLevelRewardClaim.Count <= ConfigPrivilege._.VipLevelMaxLevel) player.TopUp.VipLevelRewardClaim.Add(false);
@@ -140,9 +142,10 @@ sealed class NewTables
     {
         var isKnown = PartDefine.Exists(part.Name);
         var (level, star) = isKnown ? (ConfigCommon._.PartMaxLevel, ConfigCommon._.PartMaxStar[part.Quality]) : (1, 0);
-        if (isKnown && part.Level <= level && part.Star <= star) return;
+        if (isKnown && part.Level == 1 && part.Star <= star) return;
         var record = PartRules.Record(part);
-        record.baseValue = part.BaseValue;
+        if (isKnown) part.BaseValue = record.baseValue;
+        else record.baseValue = part.BaseValue;
         for (; record.level > level; record.level--) spent.Money(ConfigPartPrice.GetPartLevelUpMoneyCost(record, record.level - 1));
         while (record.star > star)
         {

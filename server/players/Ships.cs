@@ -18,8 +18,8 @@ public sealed class OwnedPart
     [Wire("t")] public string State = "";
     [Wire("f")] public string UserFlag = "";
 
-    /// <summary>What its levels cost follows from this. The store keeps it for the day on which the tables do not have the part any more.</summary>
-    [Wire("v")] public int BaseValue { get => PartDefine.Exists(Name) ? PartRules.Record(this).baseValue : field; set; }
+    /// <summary>Where it has levels, what they have cost follows from this, also once the tables do not have the part any more.</summary>
+    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int BaseValue;
 
     [JsonIgnore] public bool IsLocked => UserFlag.Length > 1 && UserFlag[1] == '1';
 }
@@ -34,10 +34,9 @@ public sealed class ShipType : OfTable
     [Wire("sl")] public List<int> SlotLevels = [];
     [Wire("d")] public List<Driver> Drivers = [];
 
-    // What its levels cost follows from these. The store keeps them for the day on which the tables do not have the type any more.
-    [Wire("k")] public GenericType Kind { get => Row?.genericType ?? field; set; }
-    [Wire("v")] public float CostFactor { get => Row?.levelCostFactor ?? field; set; } = 1;
-    InfoGenericUnitResearch? Row => InfoGenericUnitResearch.Get(Name, showDebug: false);
+    /// <summary>What its levels cost follows from these, also once the tables do not have the type any more.</summary>
+    public GenericType Kind;
+    public float CostFactor = 1;
 }
 
 public sealed class Driver

@@ -94,6 +94,7 @@ static class Shipyard
         var part = Part(request.Player, step.Id);
         request.Expect(part.Level, step.OldLevel, $"level of part {step.Id}");
         part.Level += ChangeRecords.CheckedAmount(step.LevelAdd);
+        part.BaseValue = PartRules.Record(part).baseValue;
     }
 
     [Record("partStarUp")]

@@ -424,6 +424,7 @@ public sealed class UpdateTests : IDisposable
             player.Parts.Add(new OwnedPart { Id = 99, Name = "WL_S_Wick", Quality = 6, Level = 3 });
             foreach (var type in player.ShipTypes) type.Level = 3;
         });
+        Reopen();
         using var edited = new EditedContent([(file, "(?s)" + row, "")]);
         Reopen();
         Assert.Equal([back], GivenBack());
