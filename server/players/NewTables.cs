@@ -210,21 +210,7 @@ sealed class NewTables
     {
         var rowsThen = player.Get<Dictionary<string, List<string>>>("rowsOfStates");
         var steps = Enumerable.Range(1, InfoMajorQuestList.GetGrowthCount()).Select(InfoMajorQuestList.GetGrowth);
-        Follow("MajorQuestGrowth", steps.Select(step => $"{NameOf(step)} {step.count}"), (state, then, now) =>
-        {
-            if (state.Text.Split(',') is not [var place, var progress, var isClaimed]) return;
-            var (done, step) = (then.Take(int.Parse(place) - 1), then.ElementAtOrDefault(int.Parse(place) - 1) ?? "");
-            if (now.Contains(step)) state.Text = $"{now.IndexOf(step) + 1},{progress},{isClaimed}";
-            else
-            {
-                // He goes on behind those that he has done. One that only asks for another number now is still done, and is not paid twice.
-                var next = now.IndexOf(done.LastOrDefault(now.Contains) ?? "") + 1;
-                var kind = step[..(step.LastIndexOf(' ') + 1)];
-                var isStillDone = step == kind + progress && now.ElementAtOrDefault(next)?.StartsWith(kind) == true;
-                state.Text = isStillDone ? $"{next + 1},{now[next][kind.Length..]},{isClaimed}" : $"{next + 1},0,0";
-            }
-            state.BehindTheEnd = null;    // another step may have that number now
-        });
+        Follow("MajorQuestGrowth", steps.Select(step => $"{NameOf(step)} {step.count}"), FollowGrowth);
         Follow("NewUserMailGift", InfoNewUserGift.all.Select(gift => $"{gift.level}"), (state, then, now) =>
             state.Number = then.Take(state.Number).Select(row => now.IndexOf(row)).Append(-1).Max() + 1);
         Follow("DailyQuestProgressRewardClaim", InfoDailyQuestList.GetProgressRewards().Select(reward => $"{reward.count}"), (state, then, now) =>
@@ -241,5 +227,22 @@ sealed class NewTables
             }
             rowsThen[state] = now;
         }
+    }
+
+    static void FollowGrowth(NamedState state, List<string> then, List<string> now)
+    {
+        if (state.Text.Split(',') is not [var place, var progress, var isClaimed]) return;
+        var (done, step) = (then.Take(int.Parse(place) - 1), then.ElementAtOrDefault(int.Parse(place) - 1) ?? "");
+        state.BehindTheEnd = null;    // another step may have that number now
+        if (now.Contains(step))
+        {
+            state.Text = $"{now.IndexOf(step) + 1},{progress},{isClaimed}";
+            return;
+        }
+        // He goes on behind those that he has done. One that only asks for another number now is still done, and is not paid twice.
+        var next = now.IndexOf(done.LastOrDefault(now.Contains) ?? "") + 1;
+        var kind = step[..(step.LastIndexOf(' ') + 1)];
+        var isStillDone = step == kind + progress && now.ElementAtOrDefault(next)?.StartsWith(kind) == true;
+        state.Text = isStillDone ? $"{next + 1},{now[next][kind.Length..]},{isClaimed}" : $"{next + 1},0,0";
     }
 }
