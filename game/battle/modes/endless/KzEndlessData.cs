@@ -51,8 +51,7 @@ public partial class KzEndlessData
         if (KzWorldData.states.GetInt(stateEndlessCurrentLevel) < 1) DataAPI.PlayerStates_SetIntOne(stateEndlessCurrentLevel, 1);
 
         // The file is of another stage when the server has booked a step whose answer was lost. And its ships may be no more.
-        if (saved?.mission == null || saved.deviceId != Device.Id || saved.mission.level != saved.curLevel ||
-            !saved.mission.units.TrueForAll(unit => KzUnitConfigDefine.Has(unit.name)))
+        if (saved?.mission == null || saved.deviceId != Device.Id || saved.mission.level != saved.curLevel || !saved.areShipsKnown)
         {
             var fresh = new KzEndlessData { deviceId = Device.Id };
             fresh.GenNextLevel();
@@ -63,6 +62,12 @@ public partial class KzEndlessData
         saved.mission.missionSpecialName = NameOf(saved.curLevel);
         return saved;
     }
+
+    // The stage names ships in its roster and in its script, and a turret and a base.
+    bool areShipsKnown => $"{mission.turret},{mission.baseInfo.unitName},{mission.eventList}".Split(',', ';', '/')
+        .Where(word => word.StartsWith("Human_", StringComparison.Ordinal) || word.StartsWith("Alien_", StringComparison.Ordinal))
+        .Concat(mission.units.Select(unit => unit.name))
+        .All(ship => SimpleUnitDefine.GetItem(ship) != null || PrefabUnitDefine.GetAllPrefabUnitsName().Contains(ship));
 
     public void Save() => TavoXmlSavingFile.SaveData(this, filename);
 

@@ -78,6 +78,29 @@ public sealed class EndlessTests : IDisposable
         game.ExpectNoComplaint();
     }
 
+    [Fact]
+    public void A_stage_is_made_anew_when_the_tables_have_lost_a_ship_of_it()
+    {
+        Action<KzMissionList.Mission>[] losses =
+        [
+            stage => stage.turret = "Alien_TurretGone",
+            stage => stage.baseInfo.unitName = "Alien_Gone",
+            stage => stage.units[1].name = "Alien_Gone",
+            stage => stage.eventList += "MEBossMini,Alien_Boss1a/Alien_Gone,1,0,no,30,10,-1,yes,F;",
+        ];
+        StandAt(14, best: 20);
+        foreach (var lose in losses)
+        {
+            Endless.StartBattle();
+            lose(Endless.mission);
+            Endless.Save();
+            game.Change(_ => { });
+            Assert.DoesNotContain("Gone", $"{Outline(Endless.mission)} {Endless.mission.baseInfo.unitName} {Endless.mission.units[1].name}");
+            Assert.Equal((14, 3), (Endless.mission.level, Endless.battleCounter));
+        }
+        game.ExpectNoComplaint();
+    }
+
     static (string, string, string, int) Outline(KzMissionList.Mission stage) =>
         (stage.eventList, stage.turret, stage.units[2].name, stage.quest.loseQuestParam2);
 
