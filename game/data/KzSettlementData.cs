@@ -21,7 +21,7 @@ public class KzSettlementData
         /// <summary>Money an hour.</summary>
         [XmlAttribute] public int moneyAdd;
 
-        int most => (int)(maxHours * moneyAdd);
+        internal int most => (int)(maxHours * moneyAdd);
 
         internal float fullness => (float)money / most;
 
@@ -62,13 +62,13 @@ public class KzSettlementData
         return data;
     }
 
-    // The table says which settlements there are and what they earn, the file how many hours of that wait in them. So does the server.
+    // The table says which settlements there are, what they earn and hold, the file how many hours of that wait in them. So does the server.
     // The file has all that there were. So one that was won and is not in it was moved by the table, and has earned for as long as the first.
     Settle Fit(Settle row)
     {
         var own = settlements.Find(s => s.missionId == row.missionId) ?? (IsWon(row.missionId) ? settlements.FirstOrDefault() : null) ?? new();
-        var waiting = (int)((long)own.money * row.moneyAdd / Math.Max(1, own.moneyAdd));
-        return new() { missionId = row.missionId, moneyAdd = row.moneyAdd, isOn = own.isOn, money = waiting };
+        var waiting = (long)own.money * row.moneyAdd / Math.Max(1, own.moneyAdd);
+        return new() { missionId = row.missionId, moneyAdd = row.moneyAdd, isOn = own.isOn, money = (int)Math.Min(waiting, row.most) };
     }
 
     public void Save()
