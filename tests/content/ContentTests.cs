@@ -21,6 +21,8 @@ public class ContentTests
                 """);
             content.Write("Data/Config/CLevel.xml", "<CLevel><Mission a='0.35' bb='10'/></CLevel>");
             content.Write("Data/Lang/zh/Book.xml", "<Lang><Default><M1>{0}</M1></Default></Lang>");
+            content.Write("Data/Lang/List.txt", "English,English,en,En,\nChineseSimplified,中文,zh,Zh,\nGerman,Deutsch,de,De,");
+            content.Write("Data/Lang/de/Book.xml", "<Lang/>");
             content.Write("Lua/PlayerItemUse.lua", "PlayerItemUse = {\nfor");
             content.Write("GUI/MessageBox/MessageBoxOK.xml", "<Object name='MessageBoxOK'><Lable text='UI/Button/OK'/></Object>");
             content.Write("Data/Define/PrefabUnit/Human_S0308.xml",
@@ -44,6 +46,7 @@ public class ContentTests
                 ("MissionMovieDefine.xml:2", "There is no script for \"Lua_Nothing\"."),
                 ("CLevel.xml:1", "\"bb\" of <Mission> is read by nobody. Did you mean \"b\"?"),
                 ("zh/Book.xml:1", "Default/M1 has \"{0}\", but \"\" in \"en\"."),
+                ("de/Core.xml", "This file is missing."),
                 ("PlayerItemUse.lua:2", "unexpected symbol near 'for'"),
                 ("MessageBoxOK.xml:1", "Component or control \"Lable\" is unknown. Did you mean \"Label\"?"),
                 ("Human_S0308.xml:2", "Slot \"H7\" is unknown. Did you mean \"H1\"?"),

@@ -202,13 +202,15 @@ static class Agreements
         static void MustFitARequest(IEnumerable<InfoConsume> costs, object row) =>
             Must(costs.Count(cost => cost.clazz == RewardClazz.Blueprint) <= 1, row, "A price may name blueprints only once.");
 
+        // A quest may ask for any part of a quality.
+        var loots = XmlReview.Things<InfoQuest>().Select(quest => quest.Thing.loot).ToHashSet();
         For<InfoReward>((reward, place) =>
         {
             var isOpen = place.Contains("RandomQuestTemplate") || place.Contains("PartPrice");     // filled in later
             Must(isOpen || reward.clazz == RewardClazz.Part || reward.amount > 0, reward, "The amount is missing.");
-            // A reward of the class "Part" with only a quality stands for any loot of this quality.
-            if (reward.clazz != RewardClazz.Part || reward.quality >= 0 && reward.partMode == RewardPartMode._Error) return;
+            if (reward.clazz != RewardClazz.Part || loots.Contains(reward)) return;
             Must(reward.partMode != RewardPartMode._Error, reward, "A part needs its partMode.");
+            Must(isOpen || reward.partMode != RewardPartMode.Random || reward.quality >= 0, reward, "A part needs its quality.");
             Must(reward.partMode != RewardPartMode.Random || reward.quality < PartQuality.Rare5, reward,
                 "From quality 5 on parts are given by name: partMode=\"Special\".");
             Must(reward.partMode != RewardPartMode.Special || reward.name != "", reward, "Which part?");
@@ -222,6 +224,12 @@ static class Agreements
             mistakes.UnlessKnown(place, "Template in GUI/Shop", product.itemPanelName, Resources.NamesIn("GUI/Shop", ".xml").Append(""));
             MustCountAtTheServer(product.infoRerecordController, product);
         });
+        For<InfoShopProduct>((product, _) =>
+            Must(product.infoPurchaseController.name != nameof(PurchaseCommonReward) || product.rewardList != null ||
+                product.infoRerecordController.name == nameof(RecordDailyRandomCommonReward), product, "What does the player get?"));
+        // The server goes by the name, and would ask for the price of the first.
+        For<InfoShopProductList>((list, _) => MustDiffer(list.products, product => product.name));
+        For<InfoForgeList>((list, _) => MustDiffer(list.offers, offer => offer.name));
         For<InfoForge>((offer, place) =>
         {
             mistakes.UnlessKnown(place, "Template in GUI/Forge", offer.itemPanelName, Resources.NamesIn("GUI/Forge", ".xml").Append(""));
@@ -236,6 +244,11 @@ static class Agreements
         foreach (var rarity in new[] { UnitRarity.Normal, UnitRarity.Radiant, UnitRarity.Elite })
             Must(InfoGenericUnitResearch.researchDict.Values.Any(r => r.rarity == rarity && r.prob > 0),
                 InfoGenericUnitResearch.researchDict, $"No blueprint of the rarity {rarity} can be found.");
+    }
+
+    static void MustDiffer<T>(IEnumerable<T> rows, Func<T, string> nameOf)
+    {
+        foreach (var again in rows.GroupBy(nameOf).SelectMany(same => same.Skip(1))) Must(false, again, $"\"{nameOf(again)}\" stands here a second time.");
     }
 
     static void MustCountAtTheServer(InfoControllerParam limit, object offer)
@@ -273,6 +286,7 @@ static class Agreements
         foreach (var kind in rolled)
             Must(InfoRandomQuestTemplateList.GetTemplate(kind) != null, "content/Data/Define/RandomQuestTemplate.xml:1",
                 $"There is no template for random quests of the kind {kind}.");
+        MustDiffer(InfoRandomQuestTemplateList.all, quest => $"{quest.templatetId}");
         For<InfoRandomQuestTemplate>((quest, _) =>
             Must(!quest.enable || rolled.Contains(quest.quest), quest, $"Nobody gets a random quest {quest.quest}: RandomQuestCreate never rolls it."));
         For<InfoQuest>((quest, _) => Must(quest is not (InfoRandomQuestTemplate or InfoQuestDaily) || QuestInfoPanel.LeadsSomewhere(quest.quest), quest,

@@ -7,8 +7,6 @@ namespace Lampwarden.Tests.Content;
 /// <summary>Whatever a player may meet has a name and a description in every language, and a picture.</summary>
 static class Labels
 {
-    static readonly string[] languages = ["en", "zh"];
-
     /// <summary>Texts by their section.</summary>
     static IEnumerable<(string Section, IEnumerable<string> Keys)> Texts()
     {
@@ -57,7 +55,7 @@ static class Labels
     {
         foreach (var picture in Pictures().Distinct())
             if (Resources.Load<Sprite>(picture) == null) mistakes.Add("content/Art", $"There is no picture \"{picture}\".");
-        foreach (var language in Content.Texts.AreReadable ? languages : [])
+        foreach (var language in Content.Texts.AreReadable ? Content.Texts.languages : [])
         {
             TavoLocalization.Load(language);
             foreach (var (section, keys) in Texts())
@@ -67,7 +65,7 @@ static class Labels
             foreach (var (skill, number) in UnknownNumbers())
                 mistakes.Add($"content/Data/Lang/{language}/Core.xml", $"SkillDesc/{skill} asks for \"{number}\", which the skill does not have.");
         }
-        TavoLocalization.Load(languages[0]);
+        TavoLocalization.Load(Content.Texts.languages[0]);
     }
 
     // A number that the skill does not have would be shown as its name.

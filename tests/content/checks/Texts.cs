@@ -8,16 +8,15 @@ namespace Lampwarden.Tests.Content;
 /// <summary>Every text is there in every language, with the same icons and places to fill, and whatever tables tell can be told.</summary>
 static partial class Texts
 {
-    static readonly string[] languages = ["en", "zh"];
+    /// <summary>The folders of all that players can choose; the first choice stands for one of the others.</summary>
+    public static string[] languages => [.. TavoLocalization.languageSupports.Skip(1).Select(support => support.file).Distinct()];
 
     public static void Check(Mistakes mistakes)
     {
-        var files = Resources.NamesIn("Data/Lang/" + languages[0], ".xml").Where(name => name != "Dialog").ToArray();
-        foreach (var file in files) Compare(mistakes, file);
+        TavoLocalization.InitEnv("", ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
+        foreach (var file in Files()) Compare(mistakes, file);
         if (!AreReadable) return;
 
-        var before = TavoLocalization.langFileNames.ToArray();
-        TavoLocalization.InitEnv("", ["Story", "Shop", "Book"], "Data/Lang", "List", "BadWord");
         foreach (var language in languages)
         {
             TavoLocalization.Load(language);
@@ -26,10 +25,11 @@ static partial class Texts
         TavoLocalization.Load(languages[0]);
     }
 
-    /// <summary>While a file is broken, its texts are missing everywhere.</summary>
-    public static bool AreReadable =>
-        languages.SelectMany(language => Resources.FilesIn("Data/Lang/" + language, ".xml"))
-            .All(file => ContentXml.Read(new Mistakes(), file) != null);
+    /// <summary>While a file is broken or not there, its texts are missing everywhere.</summary>
+    public static bool AreReadable => languages.All(language => Files().All(file =>
+        Resources.FileOf($"Data/Lang/{language}/{file}", ".xml") is { } source && ContentXml.Read(new Mistakes(), source) != null));
+
+    static IEnumerable<string> Files() => Resources.NamesIn("Data/Lang/" + languages[0], ".xml").Where(name => name != "Dialog");
 
     // ---- one language against the other ----
 
