@@ -22,6 +22,7 @@ public class PlantedMistakesTests
         ("Rules/Missions", """(?<=<Roster ships="Flash )Ranger""", "Rangr"),
         ("Rules/Missions", """(?<=<Space is=")MEEnDust""", "MEEnDusst"),
         ("Rules/Missions", """(?<=<Mission ships="Ranger Flash Tank" by=")Cinders""", "Cidners"),
+        ("Rules/Missions", """(?<=<Mission ships="Fighter Shootgun Bomber)(?=")""", " Tank"),
         ("Rules/Missions", """(?<=<Mission ships="Cruiser Frigate Medic".* drop=")part""", "patr"),
         ("Rules/Units", """(?<=<Ship name="Factory" only=")Human""", "Humna"),
         ("Rules/Vip", """(?<=type="PartShopAuto" value="1" valueRemark=")Quality""", "Qualty"),

@@ -92,7 +92,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
     static Plan PlanOf(XmlNode row)
     {
         var orders = new Orders(Stars(row, "stars"), Lines(row.Word("event")), HasTowers(row), 1);
-        return new Plan(row.Words("ships"), orders, row.Word("income"), row.Says("by", "Cinders", "Thren"), -1, 0);
+        return new Plan(Ships(row), orders, row.Word("income"), row.Says("by", "Cinders", "Thren"), -1, 0);
     }
 
     static bool HasTowers(XmlNode row) => row.IsTrue("towers");
@@ -102,7 +102,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var chapter = Chapter(id);
         var roster = InTurn([.. rest.ChildrenNamed("Roster")], 7 * id + chapter);
         var computer = rest.Child("Computer")!;
-        var ships = roster.Words("ships");
+        var ships = Ships(roster);
         var orders = id % 5 == 0 ? Boss(id) : Ordinary(id, ships);
         var cheats = Habit("cheat");
         var income = Strength(id, "income") * roster.Number("share") * orders.Share * (cheats ? computer.Number("share") : 1);
@@ -119,6 +119,11 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var way = (float)(id - before.Whole("at")) / Math.Max(after.Whole("at") - before.Whole("at"), 1);
         return float.Lerp(before.Number(name), after.Number(name), way);
     }
+
+    static string[] Ships(XmlNode row) =>
+        row.Words("ships") is { Length: <= 3 } ships
+            ? ships
+            : Rows.Wrong<string[]>(row.Place, "\"ships\" are three at most; an event can bring others.", [.. row.Words("ships").Take(3)]);
 
     static string[] Stars(XmlNode row, string name) =>
         row.Words(name) is { Length: 4 } stars
