@@ -32,7 +32,10 @@ sealed class NewTables
         tables.waiting.AddRange(Unclaimed.TakeOutGone(player, server.Now));
         tables.waiting.AddRange(Mails.TakeOutGone(server, player.Id));
         foreach (var gone in tables.waiting.Where(one => !one.IsThere())) tables.GiveInstead(gone);
-        InfoReward[] back = [.. tables.spent.Back(), .. tables.waiting.Where(one => one.IsThere()).Select(one => one.ToReward())];
+        var there = tables.waiting.Where(one => one.IsThere()).Select(one => one.ToReward())
+            .ToLookup(reward => RewardClazzHelper.IsAmountType(reward.clazz));
+        foreach (var sum in there[true]) tables.spent.Add((AmountClazz)sum.clazz, sum.name, sum.amount);
+        InfoReward[] back = [.. tables.spent.Back(), .. there[false]];
         if (back.Length > 0 || tables.waiting.Count > 0) Mails.Send(server, player.Id, "GivenBack", back);
     }
 

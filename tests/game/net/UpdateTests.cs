@@ -339,6 +339,7 @@ public sealed class UpdateTests : IDisposable
     [InlineData("Data/Define/DailyQuest", """<Quest id="2"[\s\S]*?</Quest>""", "", "10 , 1 FastFightToken")]
     [InlineData("Data/Define/DailyQuest", """(?<=id="2".*?count=")60""", "90", "10 , 1 FastFightToken")]
     [InlineData("Data/Define/DailyQuest", """(?<=id="2"[^/]*/>[^/]*amount=")1""", "0", "10 , 1 FastFightToken")]
+    [InlineData("Data/Define/DailyQuest", """(?<="PlayerBaseExp" amount=")10""", "20", "30 , 2 FastFightToken, 500 Money")]
     [InlineData("Data/Define/DailyQuest", """<ProgressReward id="0".*""", "", "10 Bill")]
     [InlineData("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="19".*""", "", "1 WH_S_Trespass")]
     [InlineData("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="1?[89]".*""", "", "1 WH_S_Trespass")]
