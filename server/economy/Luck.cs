@@ -27,7 +27,7 @@ sealed class Luck
     /// <summary>Notes which quality the game has drawn from a table. The one without odds of its own takes what the others leave.</summary>
     public void NoteDraw(Request request, string what, Framework.TavoXmlProb<int>[] qualities, int drawn)
     {
-        var rest = 100 - qualities.Where(each => each.prob > 0).Sum(each => each.prob);
+        var rest = Math.Max(0, 100 - qualities.Where(each => each.prob > 0).Sum(each => each.prob));
         foreach (var each in qualities)
             Note(request, $"{what} {each.type}", (each.prob < 0 ? rest : each.prob) / 100f, drawn == each.type ? 1 : 0, most: 1);
     }

@@ -55,7 +55,7 @@ static class Shipyard
         var owned = new OwnedPart
         {
             Id = FirstFree(player.Parts.Select(p => p.Id)), Name = part.name, Quality = part.quality, ItemLevel = part.ilvl, Level = part.level,
-            Star = part.star, Potential = part.potential, Affixes = part.affixStr, UserFlag = "1",
+            Star = part.star, Potential = part.potential, Affixes = part.affixStr, UserFlag = "1", BaseValue = part.baseValue,
         };
         player.Parts.Add(owned);
         if (part.type == PartType.MainFrame)

@@ -60,6 +60,7 @@ public class PlantedMistakesTests
         ("Data/Define/RandomQuestTemplate", "(?=</RandomQuestTemplateList>)", """<Quest templatetId="99" quest="MissionFirstPass" missionId="1"/>"""),
         ("Data/Define/RandomQuestTemplate", """(?<=templatetId=")8""", "7"),
         ("Data/Define/PlayerItem", """(?<=name="DriverSlotKey" id=")4""", "3"),
+        ("Data/Config/Driver", """(?<=type="0" prob=")50""", "52"),
         ("Data/Define/EffectStyle/basic_alien", """(?<=<Explode_Mini value="ExplodeAlien/)Mini""", "Mni"),
         ("Data/Info/Bullet/BigAOEMissile", """(?<=aoeEffect=")AOE_Big""", "AOE_Bgi"),
         ("Data/Info/Skill/BossRestoreHp", """(?<=<UseEffect effect=")Cast""", "Csat"),

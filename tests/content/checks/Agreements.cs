@@ -91,6 +91,9 @@ static class Agreements
         For<InfoDriver>((driver, _) => Must(
             InfoDriver.GetSkillAllowList("").Concat(ships.SelectMany(allowed => allowed)).Contains(driver.name), driver,
             $"No ship takes the driver \"{driver.name}\" aboard."));
+        var quests = ConfigQuest._;
+        foreach (var odds in new[] { ConfigDriver._.QualityProb, quests.RandomQuestPartRewardQualityProb, quests.RandomQuestBlueprintRewardQualityProb })
+            Must(odds.Sum(quality => Math.Max(0, quality.prob)) <= 100, odds[0], "These qualities come to more than 100 percent.");
         Must(Math.Min(ConfigDriver._.SlotUnlockCost.Length, ConfigDriver._.SlotUnlockLevelRequire.Length) >= ConfigDriver._.InstallSlotCount,
             ConfigDriver._, "Every seat for a driver has its cost and its level.");
     }

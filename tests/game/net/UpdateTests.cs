@@ -238,6 +238,7 @@ public sealed class UpdateTests : IDisposable
         ("Data/Config/Common", """(?<=<PartMaxStar>[^/]*/>[^/]*/>\s*<Quality value=")10""", "4"),
         ("Data/Config/Driver", """(?<=<InstallSlotCount value=")3""", "2"),
         ("Data/Config/Driver", """<Slot class="PlayerItem" type="DriverSlotKey" amount="3"/>""", ""),
+        ("Data/Config/Driver", """(?<=type="1" prob=")30""", "33"),
         ("Data/Config/Cruise", """(?<=maxBattle=")30""", "20"),
         ("Data/Config/P5v5", """(?<=<TonnageLimitBase value=")100""", "60"),
         ("Data/Config/Quest", """(?<=<RandomQuestCount value=")3""", "2"),
