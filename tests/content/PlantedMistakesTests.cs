@@ -41,6 +41,7 @@ public class PlantedMistakesTests
         ("Data/Define/TalentTech", """(?<=type="HeavyHP"[^>]* maxLevel=")\d""", "0"),
         ("Rules/Loot", """(?<=min=")0.3(?=" max="0.6")""", "4"),
         ("Rules/Loot", """(?<=category="Part" prob=")55""", "5500"),
+        ("Rules/Loot", """(?<=category="PlayerItem.StarDust" prob="6"><Item prob=")1""", "0"),
         ("Rules/Shops", """(?<=<Product name="Chest_Epic{kind}" showColumn=")Chest""", "Chets"),
         ("Rules/Shops", """(?<=<RecordController name=")RecordCountRecoverChest""", "RecordCountRecoverChset"),
         ("Rules/Dialogues", """(?<=name="Hum" when="BattleBossIn" mission="2" by="Oyle)""", " Quill"),

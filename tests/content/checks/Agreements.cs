@@ -186,7 +186,7 @@ static class Agreements
             Must(drops.GoodLuckDropRandom.CategoryList.All(entry => entry.prob == 0 || !ConfigRewardRandom.IsSummative(entry.category)), drops,
                 "Luck brings one of a thing, so only parts and blueprints may have a chance in GoodLuckDropRandom."));
         For<ConfigRewardRandomCategory>((category, _) =>
-            Must(category.items.Any(i => i is { MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category, "One item must be open at every level."));
+            Must(category.items.Any(i => i is { prob: not 0, MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category, "One item must be open at every level."));
     }
 
     static void Prices()
