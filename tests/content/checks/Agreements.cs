@@ -91,8 +91,8 @@ static class Agreements
         For<InfoDriver>((driver, _) => Must(
             InfoDriver.GetSkillAllowList("").Concat(ships.SelectMany(allowed => allowed)).Contains(driver.name), driver,
             $"No ship takes the driver \"{driver.name}\" aboard."));
-        var quests = ConfigQuest._;
-        foreach (var odds in new[] { ConfigDriver._.QualityProb, quests.RandomQuestPartRewardQualityProb, quests.RandomQuestBlueprintRewardQualityProb })
+        var (drivers, quests) = (ConfigDriver._.QualityProb, ConfigQuest._);
+        foreach (var odds in new[] { drivers, quests.RandomQuestPartRewardQualityProb, quests.RandomQuestBlueprintRewardQualityProb })
             Must(odds.Sum(quality => Math.Max(0, quality.prob)) <= 100, odds[0], "These qualities come to more than 100 percent.");
         Must(Math.Min(ConfigDriver._.SlotUnlockCost.Length, ConfigDriver._.SlotUnlockLevelRequire.Length) >= ConfigDriver._.InstallSlotCount,
             ConfigDriver._, "Every seat for a driver has its cost and its level.");
@@ -186,7 +186,8 @@ static class Agreements
             Must(drops.GoodLuckDropRandom.CategoryList.All(entry => entry.prob == 0 || !ConfigRewardRandom.IsSummative(entry.category)), drops,
                 "Luck brings one of a thing, so only parts and blueprints may have a chance in GoodLuckDropRandom."));
         For<ConfigRewardRandomCategory>((category, _) =>
-            Must(category.items.Any(i => i is { prob: not 0, MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category, "One item must be open at every level."));
+            Must(category.items.Any(i => i is { prob: not 0, MFReq: 0, CLevelReq: 0, CLevelMax: < 1 }), category,
+                "One item must be open at every level."));
     }
 
     static void Prices()
@@ -251,7 +252,8 @@ static class Agreements
 
     static void MustDiffer<T>(IEnumerable<T> rows, Func<T, string> nameOf)
     {
-        foreach (var again in rows.GroupBy(nameOf).SelectMany(same => same.Skip(1))) Must(false, again, $"\"{nameOf(again)}\" stands here a second time.");
+        foreach (var again in rows.GroupBy(nameOf).SelectMany(same => same.Skip(1)))
+            Must(false, again, $"\"{nameOf(again)}\" stands here a second time.");
     }
 
     static void MustCountAtTheServer(InfoControllerParam limit, object offer)
