@@ -24,12 +24,23 @@ sealed class Luck
 
     public static Luck Of(Player player) => player.Get<Luck>("luck");
 
-    /// <summary>Notes which quality the game has drawn from a table. The one without odds of its own takes what the others leave.</summary>
+    /// <summary>Notes which quality the game has drawn from a table.</summary>
     public void NoteDraw(Request request, string what, Framework.TavoXmlProb<int>[] qualities, int drawn)
     {
-        var rest = Math.Max(0, 100 - qualities.Where(each => each.prob > 0).Sum(each => each.prob));
-        foreach (var each in qualities)
-            Note(request, $"{what} {each.type}", (each.prob < 0 ? rest : each.prob) / 100f, drawn == each.type ? 1 : 0, most: 1);
+        foreach (var (quality, share) in Shares(qualities)) Note(request, $"{what} {quality}", share, drawn == quality ? 1 : 0, most: 1);
+    }
+
+    /// <summary>
+    /// In how many of all draws each quality comes. One below 0, or of 100, takes what the others leave of a hundred. Where there is none,
+    /// or where they leave nothing, the odds are weights.
+    /// </summary>
+    public static IEnumerable<(int Quality, float Share)> Shares(Framework.TavoXmlProb<int>[] qualities)
+    {
+        var own = qualities.Where(each => !TakesRest(each)).Sum(each => each.prob);
+        var all = Array.Exists(qualities, TakesRest) ? Math.Max(100, own) : own;
+        return qualities.Select(each => (each.type, (TakesRest(each) ? all - own : each.prob) / all));
+
+        static bool TakesRest(Framework.TavoXmlProb<int> quality) => quality.prob is < 0 or >= 100;
     }
 
     /// <summary>Notes which of all names the game has drawn, so that it is not always the one that its player wants.</summary>

@@ -1,3 +1,5 @@
+using Lampwarden.Engine;
+using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Server;
 
@@ -6,6 +8,22 @@ namespace Lampwarden.Tests.Server;
 /// <summary>Honest players, who want one thing and go for it every day.</summary>
 public class LuckTests
 {
+    [Theory]
+    [InlineData(60, 30, -1)]
+    [InlineData(60, 100, 30)]    // 100 takes the rest, too
+    [InlineData(30, 10, 0)]
+    [InlineData(90, 60, -1)]
+    public void Each_quality_is_expected_as_often_as_the_game_draws_it(float first, float second, float third)
+    {
+        const int draws = 10000;
+        var table = new[] { first, second, third }.Select((prob, quality) => new TavoXmlProb<int> { type = quality, prob = prob }).ToArray();
+        var game = TavoXmlProb<int>.CreateWeightEvent(table);
+        Dice.Seed(5);
+        var drawn = Enumerable.Range(0, draws).Select(_ => game.Get()).CountBy(quality => quality).ToDictionary();
+        Assert.All(Luck.Shares(table), each =>
+            Assert.Equal(drawn.GetValueOrDefault(each.Quality) / (float)draws, each.Share, tolerance: 0.02f));
+    }
+
     [Theory]
     [InlineData(RewardClazz.Blueprint)]
     [InlineData(RewardClazz.PlayerItem)]

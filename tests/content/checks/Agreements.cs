@@ -93,7 +93,7 @@ static class Agreements
             $"No ship takes the driver \"{driver.name}\" aboard."));
         var (drivers, quests) = (ConfigDriver._.QualityProb, ConfigQuest._);
         foreach (var odds in new[] { drivers, quests.RandomQuestPartRewardQualityProb, quests.RandomQuestBlueprintRewardQualityProb })
-            Must(odds.Sum(quality => Math.Max(0, quality.prob)) <= 100, odds[0], "These qualities come to more than 100 percent.");
+            Must(odds.Sum(quality => quality.prob is > 0 and < 100 ? quality.prob : 0) < 100.01f, odds[0], "These qualities come to more than 100 percent.");
         Must(Math.Min(ConfigDriver._.SlotUnlockCost.Length, ConfigDriver._.SlotUnlockLevelRequire.Length) >= ConfigDriver._.InstallSlotCount,
             ConfigDriver._, "Every seat for a driver has its cost and its level.");
     }
