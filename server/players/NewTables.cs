@@ -133,7 +133,8 @@ sealed class NewTables
             var stays = InfoDriver.Has(driver.Name) && type.Installed.Contains(driver.Id);
             for (var highest = stays ? ConfigCommon._.GenericUnitMaxLevel : 1; driver.Level > highest; driver.Level--)
                 spent.Add(DriverEvents.LevelPrice(type, driver, driver.Level - 1));
-            driver.Quality = Math.Min(driver.Quality, ConfigDriver._.ValueFactor.Length - 1);
+            var (quality, best) = (Math.Max(driver.Quality, driver.LostQuality), ConfigDriver._.ValueFactor.Length - 1);
+            (driver.Quality, driver.LostQuality) = (Math.Min(quality, best), quality > best ? quality : 0);
             if (stays) continue;
             spent.Add(DriverEvents.CreationPrice(type));
             type.Drivers.Remove(driver);

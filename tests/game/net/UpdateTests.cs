@@ -239,6 +239,7 @@ public sealed class UpdateTests : IDisposable
         ("Data/Config/Driver", """(?<=<InstallSlotCount value=")3""", "2"),
         ("Data/Config/Driver", """<Slot class="PlayerItem" type="DriverSlotKey" amount="3"/>""", ""),
         ("Data/Config/Driver", """(?<=type="1" prob=")30""", "33"),
+        ("Data/Config/Driver", """<Quality (value="2(\.\d)?"|type="[34]" prob="-?\d+")/>""", ""),
         ("Data/Config/Cruise", """(?<=maxBattle=")30""", "20"),
         ("Data/Config/P5v5", """(?<=<TonnageLimitBase value=")100""", "60"),
         ("Data/Config/Quest", """(?<=<RandomQuestCount value=")3""", "2"),
@@ -288,6 +289,7 @@ public sealed class UpdateTests : IDisposable
             Assert.Equal(AllTalents, player.TalentTech);
             Assert.Equal("60,1,1", Purse.StateOf(player, "MajorQuestBaseLevel").Text);
             Assert.Equal([1, 1, 1], player.ShipTypes.Find(type => type.Name == "Human_Cruiser").SlotLevels);
+            Assert.Contains(player.ShipTypes.SelectMany(type => type.Drivers), driver => driver.Quality == 3);
             // Some of it waited in his mail, and for a quest that he had done.
             Assert.Equal(3, player.Collections.Find(collection => collection.Name == "Salvage").Amount);
             Assert.Equal(ConfigMisc._.BlueprintLimit + 5 + 2, player.ShipTypes.Find(type => type.Name == "Human_Ranger").Blueprints);
