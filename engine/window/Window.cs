@@ -175,7 +175,9 @@ public static unsafe class Window
     // The game goes on while the window is minimised, or its connections would starve. Only picture and sound rest.
     static void TellMinimised()
     {
-        if (IsMinimised == SDL_GetWindowFlags(window).HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) return;
+        // Wayland only tells that nobody can see the window.
+        const SDL_WindowFlags hidden = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
+        if (IsMinimised == ((SDL_GetWindowFlags(window) & hidden) != 0)) return;
         IsMinimised = !IsMinimised;
         // The monitor goes dark when nobody touches anything, which in a battle may take minutes.
         if (IsMinimised) SDL_EnableScreenSaver();
