@@ -32,6 +32,8 @@ public static unsafe class Window
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);             // they are in Run
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);       // the click that turns to the game counts as well
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);    // text fields show the word that is being composed
+        // Window managers such as openbox, Xfce's and i3 look at each click first, and with this extension a short tap then arrives twice.
+        SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         SDL_SetAppMetadata(title, null, title);
         InputMethod.Hide();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
