@@ -35,7 +35,6 @@ public static unsafe class Window
         // Window managers such as openbox, Xfce's and i3 look at each click first, and with this extension a short tap then arrives twice.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         SDL_SetAppMetadata(title, null, title);
-        InputMethod.Hide();
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -50,7 +49,6 @@ public static unsafe class Window
         // On a very low screen this makes it grow at its lower end: the title stays in reach.
         SDL_SetWindowMinimumSize(window, SmallestWidth, 2 * SmallestWidth);
         SDL_ShowWindow(window);
-        InputMethod.Open(window);
 
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         rlLoadExtensions(&FindFunction);
@@ -136,7 +134,6 @@ public static unsafe class Window
             GameLoop.Step(passed);
             Speakers.Step();
             FollowCaret();
-            InputMethod.Serve(writtenIn, caretArea);
             if (!draws) continue;
             ShowPicture();
             Costs.EndDrawing();
@@ -215,7 +212,6 @@ public static unsafe class Window
             case SDL_EVENT_KEY_UP: Input.Release((Key)happened.key.key); break;
             case SDL_EVENT_TEXT_INPUT: Input.Type(happened.text.GetText()!); break;
             case SDL_EVENT_TEXT_EDITING: Input.Compose(happened.edit.GetText()!); break;
-            case SDL_EVENT_USER: InputMethod.HandOn(); break;
         }
     }
 
