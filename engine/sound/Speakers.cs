@@ -1,64 +1,94 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
 namespace Lampwarden.Engine;
 
 /// <summary>Mix what sounds. Where there are none, voices are silent but end in time all the same.</summary>
-static class Speakers
+static unsafe class Speakers
 {
-    static Voice[] voices = [];    // replaced as a whole, since another thread goes through it at any time
-    static Thread? thread;
-    static bool areMuted;
+    static Voice?[] voices = new Voice?[64];    // another thread goes through them at any time
+    static float lostAt = float.PositiveInfinity;
 
     /// <summary>What nobody can hear is not even read.</summary>
     public static bool AreOpen { get; set; }
+    public static bool AreMuted { get; set; }
 
     public static void Open()
     {
-        AreOpen = true;
-        thread = new Thread(Serve) { Name = "Speakers", IsBackground = true };
-        thread.Start();
+        AreOpen = Connect();
+        if (!AreOpen) Log.Warning("There is no sound device. The game goes on in silence.");
+        // A server that is restarted is waited for; without this its card would be taken meanwhile, and it could not start.
+        else SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
     }
 
-    /// <summary>A lost device may never come to rest: nobody waits for it long.</summary>
+    static bool Connect()
+    {
+        // 40 milliseconds: so late is a sound, and so long may the machine be busy with something else before there is a gap.
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1920"u8);
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return false;
+        var form = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_F32LE, channels = 2, freq = Qoa.Rate };
+        var stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
+        return stream != null && SDL_ResumeAudioStreamDevice(stream);
+    }
+
+    /// <summary>The device ends with the program: a sound server that hangs would be waited for.</summary>
     public static void Close()
     {
         AreOpen = false;
-        voices = [];
-        thread?.Join(250);
+        Array.Clear(voices);
     }
 
-    public static void Mute(bool areMuted) => Speakers.areMuted = areMuted;
+    /// <summary>A device is gone. Another one takes its place by itself, but when the sound server has ended there is none.</summary>
+    public static void Lose()
+    {
+        int left;
+        SDL_free(SDL_GetAudioPlaybackDevices(&left));
+        if (left == 0) lostAt = Clock.RealNow;
+    }
+
+    /// <summary>Called every few milliseconds: looks for a server that was lost.</summary>
+    public static void Step()
+    {
+        if (Clock.RealNow < lostAt + 1) return;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        lostAt = Connect() ? float.PositiveInfinity : Clock.RealNow;
+    }
 
     public static Voice Play(AudioClip clip, bool loops, float volume)
     {
         var voice = new Voice(clip.Length, loops, AreOpen ? clip.Open() : null) { Volume = volume };
-        if (AreOpen) voices = [.. voices, voice];
+        if (AreOpen) Add(voice);
         return voice;
     }
 
-    /// <summary>Called every few milliseconds: clears away what has ended.</summary>
-    public static void Step()
+    // A battle begins a sound in nearly every frame: to copy all voices for each would be most of its garbage.
+    static void Add(Voice voice)
     {
-        if (Array.Exists(voices, static v => v.IsSilent)) voices = Array.FindAll(voices, static v => !v.IsSilent);
+        var place = Array.FindIndex(voices, static v => v is null or { IsSilent: true });
+        if (place < 0)
+        {
+            place = voices.Length;
+            Array.Resize(ref voices, 2 * place);
+        }
+        voices[place] = voice;
     }
 
     /// <summary>The next moment of all voices together, left and right side by side.</summary>
     public static void Mix(Span<float> moment)
     {
         moment.Clear();
-        foreach (var voice in voices) voice.AddTo(moment);
-        if (areMuted) moment.Clear();
+        foreach (var voice in voices) voice?.AddTo(moment);
+        if (AreMuted) moment.Clear();
     }
 
-    static void Serve()
+    /// <summary>The device asks for what it plays next, on a thread of its own.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Fill(nint data, SDL_AudioStream* stream, int wanted, int all)
     {
-        var server = new SoundServer();
-        if (!server.IsThere && SoundCard.Open())
-        {
-            while (AreOpen) Thread.Sleep(10);
-            SoundCard.Close();
-            return;
-        }
-        if (!server.IsThere) Log.Warning("There is no sound device. The game goes on in silence.");
-        while (AreOpen) server.Play();    // one that is not there may be about to start
-        server.Close();
+        Span<float> moment = stackalloc float[wanted / sizeof(float)];
+        Mix(moment);
+        fixed (float* samples = moment) SDL_PutAudioStreamData(stream, (nint)samples, wanted);
     }
 }

@@ -20,7 +20,7 @@ sealed class Voice(float length, bool loops, QoaReader? reader)
     /// <summary>Adds its next samples to those of the others, left and right side by side.</summary>
     public void AddTo(Span<float> mix)
     {
-        if (isStopped || reader == null) return;
+        if (IsSilent || reader == null) return;
         Span<short> samples = stackalloc short[mix.Length / 2 * reader.Channels];
         var filled = reader.Read(samples);
         for (var more = 1; loops && more > 0 && filled < samples.Length; filled += more)

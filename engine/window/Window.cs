@@ -181,7 +181,7 @@ public static unsafe class Window
         // The monitor goes dark when nobody touches anything, which in a battle may take minutes.
         if (IsMinimised) SDL_EnableScreenSaver();
         else SDL_DisableScreenSaver();
-        Speakers.Mute(IsMinimised);
+        Speakers.AreMuted = IsMinimised;
         Life.TellPaused(IsMinimised);
     }
 
@@ -212,6 +212,7 @@ public static unsafe class Window
             case SDL_EVENT_KEY_UP: Input.Release((Key)happened.key.key); break;
             case SDL_EVENT_TEXT_INPUT: Input.Type(happened.text.GetText()!); break;
             case SDL_EVENT_TEXT_EDITING: Input.Compose(happened.edit.GetText()!); break;
+            case SDL_EVENT_AUDIO_DEVICE_REMOVED: Speakers.Lose(); break;
         }
     }
 

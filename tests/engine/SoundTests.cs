@@ -1,7 +1,7 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using Lampwarden.Engine;
 using Lampwarden.Tools;
+using SDL;
 
 namespace Lampwarden.Tests.Engine;
 
@@ -141,26 +141,37 @@ public class SoundTests
     }
 
     [Fact]
-    public unsafe void A_sound_card_plays_the_voices_as_loud_as_they_are()
+    public void A_hundred_voices_sound_together()
     {
-        Raylib_cs.Raylib.AttachAudioMixedProcessor(&Listen);
-        Speakers.Open();    // one that swallows sounds as fast as it gets them: see ./test
+        var (hum, moment) = (Hum(), new float[10]);
+        Speakers.AreOpen = true;
+        for (var i = 0; i < 100; i++) Speakers.Play(hum, false, 0.01f);
+        Speakers.Mix(moment);
+        Speakers.Close();
+        Assert.Equal(0.5f, moment[0], 0.01f);
+    }
+
+    [Fact]
+    public void A_device_gets_the_voices_as_loud_as_they_are()
+    {
+        using var folder = new TempFolder();
+        var heard = Path.Combine(folder.Path, "heard");
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "disk");
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DISK_OUTPUT_FILE, heard);
+        Speakers.Open();
         try
         {
             Speakers.Play(Hum(), loops: true, volume: 1);
-            Assert.True(SpinWait.SpinUntil(() => MathF.Abs(heard - 0.5f) < 0.01f, 120_000), $"What comes is as loud as {heard}.");
+            Assert.True(SpinWait.SpinUntil(() => MathF.Abs(Loudest() - 0.5f) < 0.01f, 120_000), $"What comes is as loud as {Loudest()}.");
         }
         finally
         {
-            Raylib_cs.Raylib.DetachAudioMixedProcessor(&Listen);
             Speakers.Close();
+            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         }
+
+        float Loudest() => File.Exists(heard) ? MemoryMarshal.Cast<byte, float>(File.ReadAllBytes(heard)).ToArray().Append(0).Max() : 0;
     }
-
-    static volatile float heard;
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static unsafe void Listen(void* samples, uint length) => heard = *(float*)samples;
 
     static AudioClip Hum()
     {

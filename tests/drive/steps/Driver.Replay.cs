@@ -46,7 +46,6 @@ sealed partial class Driver
         GameLoop.Draw = () =>
         {
             if (Clock.FrameCount % ReplayStepsPerPicture == 0) Stage.Draw();
-            Speakers.Step();
         };
         return WholeGame.Fight();
     }

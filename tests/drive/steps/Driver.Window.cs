@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Runtime.InteropServices;
 using Lampwarden.Engine;
+using SDL;
 
 namespace Lampwarden.Tests.Drive;
 
@@ -13,6 +14,10 @@ sealed partial class Driver
     static bool isPaused;
 
     protected override void Paused(bool isPaused) => Driver.isPaused = isPaused;
+
+    // Whoever looks at something else wants neither the game's sounds nor a monitor that stays bright for it.
+    static bool Rests(bool isMinimised) =>
+        (isPaused, Speakers.AreMuted, (bool)SDL3.SDL_ScreenSaverEnabled()) == (isMinimised, isMinimised, isMinimised);
 
     /// <param name="size">Its width and height.</param>
     static IEnumerable ResizeWindow(string[] size)
@@ -39,11 +44,11 @@ sealed partial class Driver
         XSetInputFocus(display, NoWindow, 0, 0);
         Tell(Iconic);
         yield return Wait.RealSeconds(seconds);
-        foreach (var wait in Until(() => isPaused ? null : "nobody is told that the window is minimised")) yield return wait;
+        foreach (var wait in Until(() => Rests(true) ? null : "not all is told that the window is minimised")) yield return wait;
         Tell(Normal);
         XSetInputFocus(display, window, 0, 0);
         XCloseDisplay(display);
-        foreach (var wait in Until(() => !isPaused ? null : "nobody is told that the window is back")) yield return wait;
+        foreach (var wait in Until(() => Rests(false) ? null : "not all is told that the window is back")) yield return wait;
         yield return Wait.RealSeconds(0.3f);
 
         void Tell(uint state)
