@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
-using System.Text;
-using Raylib_cs;
+using Silk.NET.OpenGL;
 
 namespace Lampwarden.Engine;
 
@@ -16,6 +15,7 @@ internal static unsafe class Gpu
 
     static readonly (uint Array, uint Buffer)[] buffers = new (uint, uint)[BufferCount];
     static readonly Dictionary<(string, string), Program> programs = [];
+    static GL gl = null!;
     static int turn;
 
     public static bool IsOpen { get; private set; }
@@ -45,18 +45,19 @@ internal static unsafe class Gpu
         """;
 
     /// <summary>Called when the window stands.</summary>
-    /// <param name="renderer">What the driver calls the one who draws.</param>
-    public static void Open(string renderer)
+    /// <param name="find">Where the driver has a function.</param>
+    public static void Open(Func<string, nint> find)
     {
+        gl = GL.GetApi(find);
         IsOpen = true;
+        var renderer = gl.GetStringS(StringName.Renderer);
         IsSoftware = renderer.Contains("llvmpipe") || renderer.Contains("softpipe") || renderer.Contains("SwiftShader");
         var order = new ushort[Batch.MostQuads * 6];
         for (int quad = 0, i = 0; quad < Batch.MostQuads; quad++)
             foreach (var corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) order[i++] = (ushort)(quad * 4 + corner);
         for (var i = 0; i < BufferCount; i++) buffers[i] = MakeBuffer(order);
-        Rlgl.DisableBackfaceCulling();
-        Rlgl.DisableDepthTest();
-        Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
     }
 
     /// <summary>Called before the window goes.</summary>
@@ -64,22 +65,26 @@ internal static unsafe class Gpu
 
     static (uint, uint) MakeBuffer(ushort[] order)
     {
-        var size = sizeof(Batch.Corner);
-        var array = Rlgl.LoadVertexArray();
-        Rlgl.EnableVertexArray(array);
-        var buffer = Rlgl.LoadVertexBuffer(null, Batch.MostQuads * 4 * size, true);
-        Attribute(0, 3, Rlgl.FLOAT, nameof(Batch.Corner.Position));
-        Attribute(1, 2, Rlgl.FLOAT, nameof(Batch.Corner.Uv));
-        Attribute(2, 2, Rlgl.FLOAT, nameof(Batch.Corner.SecondUv));
-        Attribute(3, 4, Rlgl.UNSIGNED_BYTE, nameof(Batch.Corner.Color));
-        fixed (ushort* data = order) Rlgl.LoadVertexBufferElement(data, order.Length * sizeof(ushort), false);
-        Rlgl.DisableVertexArray();
+        var size = (uint)sizeof(Batch.Corner);
+        var array = gl.GenVertexArray();
+        gl.BindVertexArray(array);
+        var buffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, Batch.MostQuads * 4 * size, null, BufferUsageARB.DynamicDraw);
+        Attribute(0, 3, VertexAttribPointerType.Float, nameof(Batch.Corner.Position));
+        Attribute(1, 2, VertexAttribPointerType.Float, nameof(Batch.Corner.Uv));
+        Attribute(2, 2, VertexAttribPointerType.Float, nameof(Batch.Corner.SecondUv));
+        Attribute(3, 4, VertexAttribPointerType.UnsignedByte, nameof(Batch.Corner.Color));
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, gl.GenBuffer());
+        gl.BufferData<ushort>(BufferTargetARB.ElementArrayBuffer, order, BufferUsageARB.StaticDraw);
+        gl.BindVertexArray(0);
         return (array, buffer);
 
-        void Attribute(uint index, int count, int type, string field)
+        void Attribute(uint index, int count, VertexAttribPointerType type, string field)
         {
-            Rlgl.SetVertexAttribute(index, count, type, type == Rlgl.UNSIGNED_BYTE, size, (int)Marshal.OffsetOf<Batch.Corner>(field));
-            Rlgl.EnableVertexAttribute(index);
+            var isNormalized = type == VertexAttribPointerType.UnsignedByte;
+            gl.VertexAttribPointer(index, count, type, isNormalized, size, (void*)Marshal.OffsetOf<Batch.Corner>(field));
+            gl.EnableVertexAttribArray(index);
         }
     }
 
@@ -90,8 +95,9 @@ internal static unsafe class Gpu
         if (!IsOpen) return;
         if (isFlipped) view *= Matrix4x4.CreateScale(1, -1, 1);
         var (array, buffer) = buffers[turn++ % BufferCount];
-        fixed (Batch.Corner* data = corners) Rlgl.UpdateVertexBuffer(buffer, data, corners.Length * sizeof(Batch.Corner), 0);
-        Rlgl.EnableVertexArray(array);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        gl.BufferSubData(BufferTargetARB.ArrayBuffer, 0, corners);
+        gl.BindVertexArray(array);
         Material? material = null;
         Area? clip = null;
         Use(null, view);
@@ -101,17 +107,19 @@ internal static unsafe class Gpu
             if (!ReferenceEquals(run.Material, material)) Use(material = run.Material, view);
             if (run.Clip != clip) SetClip(clip = run.Clip, view);
             var endOfTextures = i + 1 < runs.Length ? runs[i + 1].FirstTexture : textures.Length;
-            for (var t = run.FirstTexture; t < endOfTextures; t++)
-            {
-                Rlgl.ActiveTextureSlot(t - run.FirstTexture);    // first: one that has to be loaded takes the active slot
-                Rlgl.EnableTexture(IdForDrawing(textures[t]));
-            }
+            for (var t = run.FirstTexture; t < endOfTextures; t++) Bind(t - run.FirstTexture, textures[t]);
             var end = i + 1 < runs.Length ? runs[i + 1].FirstQuad : corners.Length / 4;
-            Rlgl.DrawVertexArrayElements(run.FirstQuad * 6, (end - run.FirstQuad) * 6, null);
+            var first = (void*)(run.FirstQuad * 6 * sizeof(ushort));
+            gl.DrawElements(PrimitiveType.Triangles, (uint)(end - run.FirstQuad) * 6, DrawElementsType.UnsignedShort, first);
         }
-        if (clip != null) Rlgl.DisableScissorTest();
-        Rlgl.DisableVertexArray();
-        Rlgl.DisableShader();
+        if (clip != null) gl.Disable(EnableCap.ScissorTest);
+        gl.BindVertexArray(0);
+    }
+
+    static void Bind(int slot, Texture texture)
+    {
+        gl.ActiveTexture(TextureUnit.Texture0 + slot);    // first: one that has to be loaded takes the active slot
+        gl.BindTexture(TextureTarget.Texture2D, IdForDrawing(texture));
     }
 
     static void Use(Material? material, in Matrix4x4 view)
@@ -133,41 +141,43 @@ internal static unsafe class Gpu
         port = place;
         isFlipped = target != null;
         if (!IsOpen) return;
-        if (target == null) Rlgl.DisableFramebuffer();
-        else Rlgl.EnableFramebuffer(FrameOf(target));
-        Rlgl.Viewport(port.X, port.Y, port.Width, port.Height);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target == null ? 0 : FrameOf(target));
+        gl.Viewport(port.X, port.Y, (uint)port.Width, (uint)port.Height);
     }
 
     public static void Clear(Color color)
     {
         if (!IsOpen) return;
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor(port.X, port.Y, port.Width, port.Height);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(port.X, port.Y, (uint)port.Width, (uint)port.Height);
         Fill(color);
-        Rlgl.DisableScissorTest();
+        gl.Disable(EnableCap.ScissorTest);
     }
 
     /// <summary>Clears the whole window, also beside the picture, to black.</summary>
     public static void ClearWindow()
     {
         if (!IsOpen) return;
-        Rlgl.DisableFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Fill(Color.Black);
     }
 
     static void Fill(Color color)
     {
         var packed = Batch.Pack(color);
-        Rlgl.ClearColor((byte)packed, (byte)(packed >> 8), (byte)(packed >> 16), (byte)(packed >> 24));
-        Rlgl.ClearScreenBuffers();
+        gl.ClearColor((byte)packed / 255f, (byte)(packed >> 8) / 255f, (byte)(packed >> 16) / 255f, (byte)(packed >> 24) / 255f);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
     static uint FrameOf(RenderTexture target)
     {
         if (target.FrameId != 0) return target.FrameId;
-        target.FrameId = Rlgl.LoadFramebuffer();
-        Rlgl.FramebufferAttach(target.FrameId, IdOf(target), FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
-        if (!Rlgl.FramebufferComplete(target.FrameId)) Log.Error($"This machine cannot draw into {target}.");
+        target.FrameId = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.FrameId);
+        gl.FramebufferTexture2D(
+            FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, IdOf(target), 0);
+        if (gl.CheckFramebufferStatus(FramebufferTarget.Framebuffer) != GLEnum.FramebufferComplete)
+            Log.Error($"This machine cannot draw into {target}.");
         return target.FrameId;
     }
 
@@ -175,14 +185,15 @@ internal static unsafe class Gpu
     {
         if (clip is not { } area)
         {
-            Rlgl.DisableScissorTest();
+            gl.Disable(EnableCap.ScissorTest);
             return;
         }
         Vector2 a = OnPort(area.Min, view), b = OnPort(area.Max, view);
         Vector2 min = Vector2.Min(a, b), max = Vector2.Max(a, b);
         int left = (int)MathF.Round(min.X), bottom = (int)MathF.Round(min.Y);
-        Rlgl.EnableScissorTest();
-        Rlgl.Scissor(port.X + left, port.Y + bottom, Math.Max(0, (int)MathF.Round(max.X) - left), Math.Max(0, (int)MathF.Round(max.Y) - bottom));
+        int width = Math.Max(0, (int)MathF.Round(max.X) - left), height = Math.Max(0, (int)MathF.Round(max.Y) - bottom);
+        gl.Enable(EnableCap.ScissorTest);
+        gl.Scissor(port.X + left, port.Y + bottom, (uint)width, (uint)height);
     }
 
     static Vector2 OnPort(Vector2 point, in Matrix4x4 view)
@@ -239,7 +250,7 @@ internal static unsafe class Gpu
     }
 
     /// <summary>Of the way to the next larger copy. Left to itself the card mixes in one that is too small, and ships blur.</summary>
-    const int SharperPercent = -70;
+    const float Sharper = -0.7f;
 
     static bool WantsHalf(Texture texture) => texture.HasSmallCopies && Math.Min(texture.Width, texture.Height) >= 256 && Quality.IsLow;
 
@@ -255,21 +266,31 @@ internal static unsafe class Gpu
             height = height / 2;
             levels = levels - 1;
         }
-        fixed (byte* data = pixels) texture.Id = Rlgl.LoadTexture(data + start, width, height, PixelFormat.UncompressedR8G8B8A8, levels);
-        var filter = levels > 1 ? Rlgl.TEXTURE_FILTER_MIP_LINEAR : Rlgl.TEXTURE_FILTER_LINEAR;
-        Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MIN_FILTER, filter);
-        Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MAG_FILTER, Rlgl.TEXTURE_FILTER_LINEAR);
-        if (levels > 1) Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_MIPMAP_BIAS_RATIO, SharperPercent);
-        var wrap = texture.Repeats ? Rlgl.TEXTURE_WRAP_REPEAT : Rlgl.TEXTURE_WRAP_CLAMP;
-        Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_WRAP_S, wrap);
-        Rlgl.TextureParameters(texture.Id, Rlgl.TEXTURE_WRAP_T, wrap);
+        texture.Id = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, texture.Id);
+        fixed (byte* data = pixels)
+            for (var level = 0; level < levels; level++)
+            {
+                gl.TexImage2D(TextureTarget.Texture2D, level, InternalFormat.Rgba8, (uint)width, (uint)height, 0,
+                    PixelFormat.Rgba, PixelType.UnsignedByte, data + start);
+                start += width * height * 4;
+                (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+            }
+        Set(TextureParameterName.TextureMinFilter, levels > 1 ? GLEnum.LinearMipmapLinear : GLEnum.Linear);
+        Set(TextureParameterName.TextureMagFilter, GLEnum.Linear);
+        Set(TextureParameterName.TextureWrapS, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        Set(TextureParameterName.TextureWrapT, texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        if (levels > 1) gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureLodBias, Sharper);
+
+        static void Set(TextureParameterName name, GLEnum value) => gl.TexParameter(TextureTarget.Texture2D, name, (int)value);
     }
 
     public static void Write(Texture texture, int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
         if (pixels.Length < width * height * 4) throw new ArgumentException($"{width} x {height} pixels need more than {pixels.Length} bytes.");
         if (!IsOpen) return;
-        fixed (byte* data = pixels) Rlgl.UpdateTexture(IdOf(texture), x, y, width, height, PixelFormat.UncompressedR8G8B8A8, data);
+        gl.BindTexture(TextureTarget.Texture2D, IdOf(texture));
+        gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
     }
 
     public static void Free(Texture texture)
@@ -277,12 +298,16 @@ internal static unsafe class Gpu
         if (!IsOpen || texture.Id == 0) return;
         if (texture is RenderTexture { FrameId: not 0 } target)
         {
-            Rlgl.UnloadFramebuffer(target.FrameId);
+            gl.DeleteFramebuffer(target.FrameId);
             target.FrameId = 0;
         }
-        Rlgl.UnloadTexture(texture.Id);
+        gl.DeleteTexture(texture.Id);
         texture.Id = 0;
     }
+
+    /// <summary>What stands in the window, its lowest row first.</summary>
+    internal static void Read(int width, int height, Span<byte> pixels) =>
+        gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
 
     // ---- shaders ----
 
@@ -290,63 +315,62 @@ internal static unsafe class Gpu
     {
         readonly uint id;
         readonly int view, time;
-        readonly List<(string Name, int Place, ShaderUniformDataType Type)> values = [];
+        readonly List<(string Name, int Place, string Type)> values = [];
         readonly List<(string Name, int Slot)> textures = [];
 
         public Program(ShaderSource source, IEnumerable<string> keywords)
         {
-            Raylib.SetTraceLogLevel(TraceLogLevel.Warning);    // the driver tells what it does not like
-            fixed (byte* corners = Bytes(CornerShader), pixels = Bytes(source.With(keywords))) id = Rlgl.LoadShaderCode((sbyte*)corners,
-                (sbyte*)pixels);
-            if (id == Rlgl.GetShaderIdDefault()) Log.Error($"The shader \"{source.Name}\" does not compile on this machine.");
-            Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-            Rlgl.EnableShader(id);
-            view = Place("view");
-            time = Place("_Time");
+            id = gl.CreateProgram();
+            var complaints = Compile(ShaderType.VertexShader, CornerShader) + Compile(ShaderType.FragmentShader, source.With(keywords));
+            gl.LinkProgram(id);
+            if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0)
+                Log.Error($"The shader \"{source.Name}\" does not compile on this machine. {complaints}");
+            gl.UseProgram(id);
+            view = gl.GetUniformLocation(id, "view");
+            time = gl.GetUniformLocation(id, "_Time");
             foreach (var (name, property) in source.Properties)
             {
+                var place = gl.GetUniformLocation(id, name);
                 if (property.Type != "sampler2D")
                 {
-                    values.Add((name, Place(name), property.Type switch
-                    {
-                        "float" => ShaderUniformDataType.Float,
-                        "vec2" => ShaderUniformDataType.Vec2,
-                        "vec3" => ShaderUniformDataType.Vec3,
-                        _ => ShaderUniformDataType.Vec4,
-                    }));
+                    values.Add((name, place, property.Type));
                     continue;
                 }
-                var slot = textures.Count;    // the main texture comes first
-                Rlgl.SetUniform(Place(name), &slot, (int)ShaderUniformDataType.Int, 1);
-                textures.Add((name, slot));
+                gl.Uniform1(place, textures.Count);    // its slot; the main texture comes first
+                textures.Add((name, textures.Count));
             }
+        }
+
+        /// <returns>What the driver does not like.</returns>
+        string Compile(ShaderType kind, string code)
+        {
+            var shader = gl.CreateShader(kind);
+            gl.ShaderSource(shader, code);
+            gl.CompileShader(shader);
+            gl.AttachShader(id, shader);
+            gl.DeleteShader(shader);    // once the program is no more
+            return gl.GetShaderInfoLog(shader);
         }
 
         public void Use(Material? material, in Matrix4x4 view)
         {
-            Rlgl.EnableShader(id);
-            Rlgl.SetUniformMatrix(this.view, Matrix4x4.Transpose(view));
-            var now = Clock.RealNow;
-            Rlgl.SetUniform(time, &now, (int)ShaderUniformDataType.Float, 1);
+            gl.UseProgram(id);
+            fixed (Matrix4x4* seen = &view) gl.UniformMatrix4(this.view, 1, false, (float*)seen);
+            gl.Uniform1(time, Clock.RealNow);
             if (material == null) return;
             foreach (var (name, place, type) in values)
             {
                 var value = material.Vector(name);
-                Rlgl.SetUniform(place, &value, (int)type, 1);
+                switch (type)
+                {
+                    case "float": gl.Uniform1(place, value.X); break;
+                    case "vec2": gl.Uniform2(place, value.X, value.Y); break;
+                    case "vec3": gl.Uniform3(place, value.X, value.Y, value.Z); break;
+                    default: gl.Uniform4(place, value); break;
+                }
             }
             foreach (var (name, slot) in textures)
-            {
-                if (slot == 0) continue;
-                Rlgl.ActiveTextureSlot(slot);
-                Rlgl.EnableTexture(IdForDrawing(material.Texture(name) ?? Texture.White));
-            }
+                if (slot != 0) Bind(slot, material.Texture(name) ?? Texture.White);
         }
-
-        int Place(string name)
-        {
-            fixed (byte* text = Bytes(name)) return Rlgl.GetLocationUniform(id, (sbyte*)text);
-        }
-
-        static byte[] Bytes(string text) => Encoding.UTF8.GetBytes(text + "\0");
     }
 }

@@ -1,8 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
-using Raylib_cs;
 using SDL;
 using static SDL.SDL_EventType;
 using static SDL.SDL_GLAttr;
@@ -14,7 +12,6 @@ namespace Lampwarden.Engine;
 public static unsafe class Window
 {
     const int HurriedFrameRate = 250;
-    const int RendererName = 0x1F01;    // in OpenGL
 
     /// <summary>Small enough for a laptop of 768 lines, which has a title and a taskbar to show besides.</summary>
     const int SmallestWidth = 300;
@@ -50,11 +47,7 @@ public static unsafe class Window
         SDL_SetWindowMinimumSize(window, SmallestWidth, 2 * SmallestWidth);
         SDL_ShowWindow(window);
 
-        Raylib.SetTraceLogLevel(TraceLogLevel.Error);
-        rlLoadExtensions(&FindFunction);
-        Rlgl.GlInit(width, height);
-        var getString = (delegate* unmanaged[Cdecl]<int, nint>)SDL_GL_GetProcAddress("glGetString"u8);
-        Gpu.Open(Marshal.PtrToStringUTF8(getString(RendererName))!);
+        Gpu.Open(static name => SDL_GL_GetProcAddress(name));
         // Drivers learn the size with the first picture.
         Gpu.ClearWindow();
         ShowPicture();
@@ -91,11 +84,6 @@ public static unsafe class Window
         var height = (int)(monitor.h * 0.9f);
         return (height / 2, height);
     }
-
-    [DllImport("raylib")] static extern void rlLoadExtensions(delegate* unmanaged[Cdecl]<byte*, nint> findFunction);
-
-    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
-    static nint FindFunction(byte* name) => SDL_GL_GetProcAddress(name);
 
     /// <summary>
     /// Something loads. Frames follow each other quickly then, but a machine that draws slowly does not draw them all.

@@ -1,7 +1,5 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Lampwarden.Engine;
-using Raylib_cs;
 using Camera = Lampwarden.Engine.Camera;
 using Color = Lampwarden.Engine.Color;
 
@@ -72,9 +70,9 @@ static class Pictures
     }
 
     // Waits until the picture stands: reading from it cannot be put off.
-    static unsafe void Finish()
+    static void Finish()
     {
-        NativeMemory.Free(Rlgl.ReadScreenPixels(1, 1));
+        Gpu.Read(1, 1, stackalloc byte[4]);
         Window.ShowPicture();
     }
 

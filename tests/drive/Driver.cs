@@ -1,12 +1,10 @@
 using System.Collections;
 using System.Numerics;
-using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Lampwarden.Tests.Campaign;
-using Raylib_cs;
 using SkiaSharp;
 
 namespace Lampwarden.Tests.Drive;
@@ -495,13 +493,15 @@ sealed partial class Driver : Component
         };
     }
 
-    static unsafe void Save(string file)
+    static void Save(string file)
     {
         var (width, height) = Window.Size;
-        var pixels = Rlgl.ReadScreenPixels(width, height);
-        using (var picture = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)pixels))
-        using (var png = picture.Encode(SKEncodedImageFormat.Png, 100))
-            File.WriteAllBytes(file, png.ToArray());
-        NativeMemory.Free(pixels);
+        var (pixels, rows) = (new byte[width * height * 4], new byte[width * height * 4]);
+        Gpu.Read(width, height, pixels);
+        for (var row = 0; row < height; row++)
+            pixels.AsSpan(row * width * 4, width * 4).CopyTo(rows.AsSpan((height - 1 - row) * width * 4));
+        using var picture = SKImage.FromPixelCopy(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque), rows);
+        using var png = picture.Encode(SKEncodedImageFormat.Png, 100);
+        File.WriteAllBytes(file, png.ToArray());
     }
 }
