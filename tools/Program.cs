@@ -6,6 +6,7 @@ try
 {
     switch (args)
     {
+        case ["content"]: return All(() => Make("art", () => Art.Run(density: 1)), () => Make("sound", Sounds.Run), () => Rules.Run("."));
         case ["art"]: return Make("art", () => Art.Run(density: 1));
         case ["art", var density]: return Make("art", () => Art.Run(float.Parse(density)));
         case ["sound"]: return Make("sound", Sounds.Run);
@@ -16,6 +17,7 @@ try
         case ["pack", var platform]: return Packer.Run(platform);
         default:
             Console.Error.WriteLine("""
+                content                  makes all that the game needs: art, sound and rules
                 art [DENSITY]            paints what has changed into build/made/art
                 sound                    makes the sounds and music that have changed into build/sound
                 hear NAME OUT [VOICE]    writes a sound or piece of music, or one voice of it, as .wav
@@ -44,4 +46,20 @@ static int Make(string what, Func<int> make)
         File.WriteAllText(list, error.Message);
         throw;
     }
+}
+
+// A mistake in one kind must not hide those in the others.
+static int All(params Func<int>[] kinds)
+{
+    var status = 0;
+    foreach (var make in kinds)
+    {
+        try { status |= make(); }
+        catch (RecipeError error)
+        {
+            Console.Error.WriteLine(error.Message);
+            status = 1;
+        }
+    }
+    return status;
 }
