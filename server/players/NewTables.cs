@@ -12,9 +12,6 @@ sealed class NewTables
     readonly Player player;
     readonly Price spent = new();
 
-    /// <summary>What waited for him in a mail, or for a quest that he has done.</summary>
-    readonly List<Attachment> waiting = [];
-
     NewTables(Player player) => this.player = player;
 
     public static void Fit(GameServer server, Player player)
@@ -29,14 +26,8 @@ sealed class NewTables
         Docks.Fit(server, player);
         Fleets.Fit(player);
         player.CruiseEnemies.RemoveAll(enemy => enemy.Pvp is { } shown && !Opponents.IsKnown(shown));
-        tables.waiting.AddRange(Unclaimed.TakeOutGone(player, server.Now));
-        tables.waiting.AddRange(Mails.TakeOutGone(server, player.Id));
-        foreach (var gone in tables.waiting.Where(one => !one.IsThere())) tables.GiveInstead(gone);
-        var there = tables.waiting.Where(one => one.IsThere()).Select(one => one.ToReward())
-            .ToLookup(reward => RewardClazzHelper.IsAmountType(reward.clazz));
-        foreach (var sum in there[true]) tables.spent.Add((AmountClazz)sum.clazz, sum.name, sum.amount);
-        InfoReward[] back = [.. tables.spent.Back(), .. there[false]];
-        if (back.Length > 0 || tables.waiting.Count > 0) Mails.Send(server, player.Id, "GivenBack", back);
+        foreach (var gone in Mails.TakeOutGone(server, player.Id)) tables.GiveInstead(gone);
+        if (tables.spent.Back() is { Length: > 0 } back) Mails.Send(server, player.Id, "GivenBack", back);
     }
 
     // ---- what he has of each row ----
@@ -133,8 +124,7 @@ sealed class NewTables
             var stays = InfoDriver.Has(driver.Name) && type.Installed.Contains(driver.Id);
             for (var highest = stays ? ConfigCommon._.GenericUnitMaxLevel : 1; driver.Level > highest; driver.Level--)
                 spent.Add(DriverEvents.LevelPrice(type, driver, driver.Level - 1));
-            var (quality, best) = (Math.Max(driver.Quality, driver.LostQuality), ConfigDriver._.ValueFactor.Length - 1);
-            (driver.Quality, driver.LostQuality) = (Math.Min(quality, best), quality > best ? quality : 0);
+            driver.Quality = Math.Min(driver.Quality, ConfigDriver._.ValueFactor.Length - 1);
             if (stays) continue;
             spent.Add(DriverEvents.CreationPrice(type));
             type.Drivers.Remove(driver);
@@ -190,63 +180,13 @@ sealed class NewTables
 
     void FitQuests()
     {
-        FitPlaces();
         foreach (var chain in QuestChain.All) chain.BringBack(Purse.StateOf(player, chain.State));
         for (var i = player.RandomQuests.Count; i < ConfigQuest._.RandomQuestCount; i++) player.RandomQuests.Add(new RandomQuest { Id = i });
+        // One whose template is another now, or pays what is no more, makes room for a new one.
         foreach (var quest in player.RandomQuests.Where(quest => quest.IsValid))
-        {
-            var template = InfoRandomQuestTemplateList.GetTemplate(quest.Template);
-            if (quest.Kind != "" && quest.Kind != (template == null ? "" : NameOf(template)))
-                template = InfoRandomQuestTemplateList.all.FirstOrDefault(other => NameOf(other) == quest.Kind);
-            if (template != null && quest.Pay.Length == 0) RandomQuestEvents.Note(quest, template);    // older stores do not know what it pays
-            // One that cannot be done any more, or would pay other things than it has promised, makes room for another. If he has done it, what
-            // it has promised comes by mail: also when it asks for more now.
-            var isDone = quest.Progress >= quest.Count;
-            quest.IsValid = template != null && quest.Mission <= KzMissionDefine.misssionCount && (!isDone || quest.Progress >= template.count) &&
-                quest.Pay.All(reward => reward.IsThere()) && quest.Pay.SequenceEqual(RandomQuestEvents.Pay(template, quest));
-            if (quest.IsValid) RandomQuestEvents.Note(quest, template!);
-            else if (isDone) waiting.AddRange(quest.Pay);
-        }
-    }
-
-    /// <summary>Some states tell a place in a table. Beside them the store knows which rows it had then.</summary>
-    void FitPlaces()
-    {
-        var rowsThen = player.Get<Dictionary<string, List<string>>>("rowsOfStates");
-        var steps = Enumerable.Range(1, InfoMajorQuestList.GetGrowthCount()).Select(InfoMajorQuestList.GetGrowth);
-        Follow("MajorQuestGrowth", steps.Select(step => $"{NameOf(step)} {step.count}"), FollowGrowth);
-        Follow("NewUserMailGift", InfoNewUserGift.all.Select(gift => $"{gift.level}"), (state, then, now) =>
-            state.Number = then.Take(state.Number).Select(row => now.IndexOf(row)).Append(-1).Max() + 1);
-        Follow("DailyQuestProgressRewardClaim", InfoDailyQuestList.GetProgressRewards().Select(reward => $"{reward.count}"), (state, then, now) =>
-            state.Text = string.Join(',', now.Select(row => state.Text.Split(',').ElementAtOrDefault(then.IndexOf(row)) == "1" ? "1" : "0")));
-
-        void Follow(string state, IEnumerable<string> rows, Action<NamedState, List<string>, List<string>> move)
-        {
-            var now = rows.ToList();
-            if (rowsThen.TryGetValue(state, out var then))
-            {
-                // Where rows are only missing at the end, his place is still right, also once they are back.
-                if (then.Take(now.Count).SequenceEqual(now)) return;
-                move(Purse.StateOf(player, state), then, now);
-            }
-            rowsThen[state] = now;
-        }
-    }
-
-    static void FollowGrowth(NamedState state, List<string> then, List<string> now)
-    {
-        if (state.Text.Split(',') is not [var place, var progress, var isClaimed]) return;
-        var (done, step) = (then.Take(int.Parse(place) - 1), then.ElementAtOrDefault(int.Parse(place) - 1) ?? "");
-        state.BehindTheEnd = null;    // another step may have that number now
-        if (now.Contains(step))
-        {
-            state.Text = $"{now.IndexOf(step) + 1},{progress},{isClaimed}";
-            return;
-        }
-        // He goes on behind those that he has done. One that only asks for another number now is still done, and is not paid twice.
-        var next = now.IndexOf(done.LastOrDefault(now.Contains) ?? "") + 1;
-        var kind = step[..(step.LastIndexOf(' ') + 1)];
-        var isStillDone = step == kind + progress && now.ElementAtOrDefault(next)?.StartsWith(kind) == true;
-        state.Text = isStillDone ? $"{next + 1},{now[next][kind.Length..]},{isClaimed}" : $"{next + 1},0,0";
+            quest.IsValid = InfoRandomQuestTemplateList.GetTemplate(quest.Template) is { } template &&
+                (quest.Deal == "" || quest.Deal == RandomQuestEvents.DealOf(template)) &&
+                quest.Mission <= KzMissionDefine.misssionCount &&
+                RandomQuestEvents.Rewards(template, quest).All(reward => Attachment.Of(reward).IsThere());
     }
 }

@@ -62,13 +62,7 @@ public sealed class Players(GameServer server)
     {
         foreach (var player in touched)
         {
-            var changes = player.Changes().ToList();
-            if (changes.Exists(change => Unclaimed.FollowsFrom(change.Name)))
-            {
-                Unclaimed.Note(player);
-                changes.AddRange(player.Changes());
-            }
-            foreach (var (name, data) in changes)
+            foreach (var (name, data) in player.Changes())
                 store.Run(
                     $"INSERT INTO sections (player, name, data) VALUES ({player.Id}, {name}, {data}) ON CONFLICT DO UPDATE SET data = excluded.data");
         }

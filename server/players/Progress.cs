@@ -66,12 +66,8 @@ public sealed class RandomQuest
     [Wire("c")] public bool IsClaimed;
     [Wire("tid")] public int Template;
 
-    /// <summary>What its template asks for, by which that is found when it has another number.</summary>
-    public string Kind = "";
-
-    /// <summary>How often it is to be done, and what it pays, also when its template is gone. Older stores do not know that.</summary>
-    public int Count;
-    public Attachment[] Pay = [];
+    /// <summary>What its template asks for and pays. Older stores do not know it.</summary>
+    public string Deal = "";
     [Wire("tm")] public int Mission;
     [Wire("td")] public int Difficulty;
     [Wire("r1a")] public int Amount1;
@@ -114,9 +110,6 @@ public sealed class NamedState : OfTable
 {
     [Wire("i")] public int Number;
     [Wire("s")] public string Text = "";
-
-    /// <summary>Where he stands in a chain of quests that was longer once.</summary>
-    public string? BehindTheEnd;
 }
 
 /// <summary>What was bought of a shop product, or made of a forge offer.</summary>

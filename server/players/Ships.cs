@@ -46,9 +46,6 @@ public sealed class Driver
     [Wire("q")] public int Quality;
     [Wire("l")] public int Level;
     [Wire("s")] public int Star;
-
-    /// <summary>His own quality while the tables do not have it.</summary>
-    [JsonIgnore(Condition = JsonIgnoreCondition.WhenWritingDefault)] public int LostQuality;
 }
 
 /// <summary>A ship that the player has put together from parts.</summary>

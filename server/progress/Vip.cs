@@ -43,12 +43,6 @@ static class Vip
     static (int Points, Moment End) Sign(int points, int price, Moment end, DateTime now) =>
         points < price ? (points, end) : (0, (end.IsAfter(now) ? end.Time!.Value : now).AddDays(ContractDays));
 
-    static int Level(Player player) => ConfigTopUp._.VipLevelRequire.TakeWhile(points => player.TopUp.TopUpPoint >= points).Count();
-
-    /// <summary>The levels that he has reached and whose rewards still wait for him.</summary>
-    public static IEnumerable<int> ToClaim(Player player) =>
-        player.TopUp.VipLevelRewardClaim.Index().Take(Level(player) + 1).Skip(1).Where(level => !level.Item).Select(level => level.Index);
-
     // ---- what the game asks ----
 
     [Event("topUp.pull", IsAutomatic = true)]
@@ -63,7 +57,7 @@ static class Vip
     {
         ContractEnds.PutRight(player, now);
         var topUp = player.TopUp;
-        topUp.VipLevel = Level(player);
+        topUp.VipLevel = ConfigTopUp._.VipLevelRequire.TakeWhile(points => topUp.TopUpPoint >= points).Count();
         (topUp.Contract1, topUp.Contract1CanSign) = (topUp.Contract1EndTS.IsAfter(now), CanSign(topUp.Contract1EndTS, now));
         (topUp.Contract2, topUp.Contract2CanSign) = (topUp.Contract2EndTS.IsAfter(now), CanSign(topUp.Contract2EndTS, now));
     }

@@ -6,10 +6,7 @@ namespace Lampwarden.Server;
 static class DailyQuestEvents
 {
     const int vipPoints = 2;
-
-    /// <summary>The state that tells which extra rewards were taken: "1,0,0".</summary>
-    public const string Flags = "DailyQuestProgressRewardClaim";
-
+    const string flags = "DailyQuestProgressRewardClaim";
     static readonly TimeSpan shortestDay = TimeSpan.FromHours(23);
 
     /// <summary>
@@ -37,18 +34,6 @@ static class DailyQuestEvents
     static DailyQuest Quest(Player player, int id) =>
         player.DailyQuests.Find(q => q.Id == id) ?? throw new Refusal($"There is no daily quest {id}.");
 
-    public static bool IsToClaim(DailyQuest quest) => !quest.IsClaimed && quest.Progress >= InfoDailyQuestList.Get(quest.Id).count;
-
-    /// <summary>The extra rewards for having done several quests that the player has not taken yet.</summary>
-    public static IEnumerable<InfoDailyProgressReward> MoreToClaim(Player player)
-    {
-        var (claimed, isTaken) = (player.DailyQuests.Count(quest => quest.IsClaimed), Taken(Purse.StateOf(player, Flags).Text));
-        return InfoDailyQuestList.GetProgressRewards().Where((reward, i) => !isTaken[i] && claimed >= reward.count);
-    }
-
-    static bool[] Taken(string flags) =>
-        [.. InfoDailyQuestList.GetProgressRewards().Select((_, i) => flags.Split(',').ElementAtOrDefault(i) == "1")];
-
     [Event("dailyQuests.progress", IsAutomatic = true)]
     static void Count(Request request)
     {
@@ -62,9 +47,10 @@ static class DailyQuestEvents
     static void ClaimQuest(Request request)
     {
         var quest = Quest(request.Player, request.Read<Claim>("dailyQuestClaim").Id);
-        if (!IsToClaim(quest)) throw new Refusal($"Daily quest {quest.Id} is not to be claimed.");
+        var info = InfoDailyQuestList.Get(quest.Id);
+        if (quest.IsClaimed || quest.Progress < info.count) throw new Refusal($"Daily quest {quest.Id} is not to be claimed.");
         quest.IsClaimed = true;
-        request.MayGain(new Allowance().Add(InfoDailyQuestList.Get(quest.Id).rewards));
+        request.MayGain(new Allowance().Add(info.rewards));
         Vip.AddPoints(request.Player, vipPoints, request.Now);
     }
 
@@ -75,7 +61,7 @@ static class DailyQuestEvents
         // The stored time is a midnight; what lies ahead was written by a clock that was wrong.
         if (info.DailyQuestTS.Time is { } last && last <= request.Now && request.Now - last < shortestDay)
             throw new Refusal($"The daily quests are of {last}.");
-        if (request.Read<Purse.StateText>("playerStateStr") is var change && (change.Id != InfoPlayerState.Get(Flags).id || change.S.Contains('1')))
+        if (request.Read<Purse.StateText>("playerStateStr") is var change && (change.Id != InfoPlayerState.Get(flags).id || change.S.Contains('1')))
             throw new Refusal("Another state.");
         var days = request.Player.Get<Days>("dailyQuestDays");
         if (info.DailyQuestTS.IsAfter(request.Now)) days.Until = Moment.None;
@@ -84,15 +70,19 @@ static class DailyQuestEvents
         foreach (var quest in request.Player.DailyQuests) (quest.Progress, quest.IsClaimed) = (0, false);
     }
 
-    /// <summary>Pays an extra reward for having done several quests.</summary>
+    /// <summary>Pays an extra reward for having done several quests. Which were taken stands in a state: "1,0,0".</summary>
     [Event("dailyQuests.progressRewardClaim", Records = Event.Gain + "playerStateStr")]
     static void ClaimMore(Request request)
     {
-        var (state, change) = (Purse.StateOf(request.Player, Flags), request.Read<Purse.StateText>("playerStateStr"));
-        var (before, after) = (Taken(state.Text), Taken(change.S));
-        var taken = InfoDailyQuestList.GetProgressRewards().Where((_, i) => before[i] != after[i]).ToArray();
-        if (change.Id != state.Id || taken is not [var one] || !MoreToClaim(request.Player).Contains(one))
+        var state = Purse.StateOf(request.Player, flags);
+        var change = request.Read<Purse.StateText>("playerStateStr");
+        var rewards = InfoDailyQuestList.GetProgressRewards();
+        var (before, after) = (Flags(state.Text), Flags(change.S));
+        var taken = Enumerable.Range(0, rewards.Count).Where(i => before[i] != after[i]).ToArray();
+        if (change.Id != state.Id || taken is not [var one] || !after[one] || request.Player.DailyQuests.Count(q => q.IsClaimed) < rewards[one].count)
             throw new Refusal($"From {state.Text} to {change.S}.");
-        request.MayGain(new Allowance().Add(one.reward));
+        request.MayGain(new Allowance().Add(rewards[one].reward));
+
+        bool[] Flags(string text) => [.. Enumerable.Range(0, rewards.Count).Select(i => text.Split(',').ElementAtOrDefault(i) == "1")];
     }
 }

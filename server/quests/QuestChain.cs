@@ -32,10 +32,6 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
     public InfoQuest? QuestAt(Place place) => quest(place);
     public bool IsComplete(Player player, Place place) => QuestAt(place) is { } quest && place.Progress >= quest.count && isReached(player, place);
 
-    /// <summary>The quest that the player has done and not claimed yet.</summary>
-    public InfoQuest? ToClaim(Player player) =>
-        Find(Purse.StateOf(player, State).Text) is { IsClaimed: false } place && IsComplete(player, place) ? QuestAt(place) : null;
-
     public Place Read(string text) => Find(text) ?? throw new Refusal($"\"{text}\" is no place in {State}.");
 
     // An empty text is the beginning of the chain.
@@ -47,16 +43,11 @@ sealed class QuestChain(string type, string state, bool hasDifficulty, Func<Ques
         return new Place(hasDifficulty ? fields[0] : 0, fields[^3], fields[^2], fields[^1] == 1);
     }
 
-    /// <summary>
-    /// A player who stands behind the end, since the chain was longer once, has done its last quest. Once it is so long again, he stands
-    /// where he stood, and is not paid twice for the way.
-    /// </summary>
+    /// <summary>A player who stands behind the end, since the chain was longer once, has done its last quest.</summary>
     public void BringBack(NamedState state)
     {
-        (state.Text, state.BehindTheEnd) = (state.BehindTheEnd ?? state.Text, null);
         // The game tells of a text that it cannot read.
         if (Find(state.Text) is not { } place || QuestAt(place) != null) return;
-        state.BehindTheEnd = state.Text;
         while (QuestAt(place) == null && place.Position > 1) place = place with { Position = place.Position - 1 };
         if (QuestAt(place) is { } last) state.Text = $"{(hasDifficulty ? $"{place.Difficulty}," : "")}{place.Position},{last.count},1";
     }

@@ -31,7 +31,7 @@ static class RandomQuestEvents
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
             CheckLuck(request, template, quest);
             quest.Earned = 0;
-            Note(quest, template);
+            quest.Deal = DealOf(template);
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
     }
@@ -104,14 +104,8 @@ static class RandomQuestEvents
         (slot.IsValid, slot.IsClaimed) = (false, true);
     }
 
-    /// <summary>Writes down what the quest is: its template can have another number one day, or be gone.</summary>
-    public static void Note(RandomQuest quest, InfoRandomQuestTemplate template)
-    {
-        (quest.Template, quest.Kind, quest.Count) = (template.templatetId, NewTables.NameOf(template), template.count);
-        quest.Pay = [.. Pay(template, quest)];
-    }
-
-    public static IEnumerable<Attachment> Pay(InfoQuest template, RandomQuest quest) => Rewards(template, quest).Select(Attachment.Of);
+    public static string DealOf(InfoQuest template) =>
+        $"{NewTables.NameOf(template)}: {string.Join(' ', template.rewards.Select(reward => reward.clazz))}";
 
     /// <summary>What the quest pays, with what was drawn for its player.</summary>
     public static IEnumerable<InfoReward> Rewards(InfoQuest template, RandomQuest quest) =>

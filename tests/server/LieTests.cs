@@ -60,8 +60,8 @@ public partial class LieTests
             (quest.Progress, quest.IsClaimed) = (int.MaxValue, quest.Id < 4);
         Purse.StateOf(player, "DailyQuestProgressRewardClaim").Text = "0,1,0";
         Purse.StateOf(player, "MajorQuestMission").Text = "0,1,1,0";
-        player.RandomQuests[0] = new RandomQuest { Id = 0, IsValid = true, Template = 3, Kind = "PirateBattleWin", Progress = 3, Earned = 3, Amount1 = 500, Amount2 = 30 };
-        player.RandomQuests[1] = new RandomQuest { Id = 1, IsValid = true, Template = 6, Kind = "CruiseNormalWin", Amount1 = 500, Name2 = "Human_Medic" };
+        player.RandomQuests[0] = new RandomQuest { Id = 0, IsValid = true, Template = 3, Progress = 3, Earned = 3, Amount1 = 500, Amount2 = 30 };
+        player.RandomQuests[1] = new RandomQuest { Id = 1, IsValid = true, Template = 6, Amount1 = 500, Name2 = "Human_Medic" };
         player.ShopRecords.Add(new TradeRecord { Id = 5, Name = "Main.Money", Data = "2026-03-01", Count = 3 });
     }
 

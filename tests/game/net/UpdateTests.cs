@@ -36,10 +36,10 @@ public sealed class UpdateTests : IDisposable
             Purse.StateOf(player, "MajorQuestGrowth").Text = "3,0,0";
             Purse.StateOf(player, "MajorQuestBaseLevel").Text = "60,1,1";
             foreach (var quest in player.DailyQuests) quest.Progress = 1 + quest.Id;
-            player.RandomQuests[0] = new RandomQuest { Id = 0, IsValid = true, Template = 3, Kind = "PirateBattleWin", Amount1 = 500 };
+            player.RandomQuests[0] = new RandomQuest { Id = 0, IsValid = true, Template = 3, Amount1 = 500 };
             player.RandomQuests[1] = new RandomQuest
             {
-                Id = 1, IsValid = true, Template = 4, Kind = "Mission3Star", Mission = 1, Progress = 1,
+                Id = 1, IsValid = true, Template = 4, Mission = 1, Progress = 1,
                 Amount1 = 300, Amount2 = 2, Name2 = "Human_Ranger",
             };
             foreach (var (id, (offer, part)) in partsOfTheDay.Index())
@@ -252,9 +252,7 @@ public sealed class UpdateTests : IDisposable
         game.Server.Set(DataUser.instance.id, player => own = player.States.Where(IsCounter).Select(state => (state.Name, $"{state.Number}"))
             .Concat(player.Items.Select(item => (item.Name, $"{item.Amount}")))
             .Concat(player.ShipTypes.Select(type => (type.Name, $"{type.Blueprints} blueprints")))
-            .Concat(player.DailyQuests.Select(quest => (quest.Name, $"{quest.Progress} done")))
-            .Append(("the step of growth", NewTables.NameOf(KzWorldData.normalQuests.majorGrowth.info)))
-            .Append(("the random quest", $"{KzWorldData.randomQuests.list[0].info?.quest}")).ToDictionary()).Wait();
+            .Concat(player.DailyQuests.Select(quest => (quest.Name, $"{quest.Progress} done"))).ToDictionary()).Wait();
         return own;
     }
 
@@ -287,137 +285,11 @@ public sealed class UpdateTests : IDisposable
         game.Server.Set(DataUser.instance.id, player =>
         {
             Assert.Equal(AllTalents, player.TalentTech);
-            Assert.Equal("60,1,1", Purse.StateOf(player, "MajorQuestBaseLevel").Text);
             Assert.Equal([1, 1, 1], player.ShipTypes.Find(type => type.Name == "Human_Cruiser").SlotLevels);
-            Assert.Contains(player.ShipTypes.SelectMany(type => type.Drivers), driver => driver.Quality == 3);
-            // Some of it waited in his mail, and for a quest that he had done.
+            // Some of it waited in his mail.
             Assert.Equal(3, player.Collections.Find(collection => collection.Name == "Salvage").Amount);
-            Assert.Equal(ConfigMisc._.BlueprintLimit + 5 + 2, player.ShipTypes.Find(type => type.Name == "Human_Ranger").Blueprints);
+            Assert.Equal(ConfigMisc._.BlueprintLimit + 5, player.ShipTypes.Find(type => type.Name == "Human_Ranger").Blueprints);
         }).Wait();
-    }
-
-    [Theory]
-    [InlineData("MajorQuestGrowth", "19,6,1", "17,1,1", "17,1,1")]        // two other steps in their place are new to him
-    [InlineData("MajorQuestBaseLevel", "60,1,1", "50,1,1", "55,1,1")]     // some of the levels that he was paid for are back
-    public void A_chain_that_was_shortened_and_is_longer_again_pays_for_what_is_new(string chain, string before, string shortened, string longer)
-    {
-        game.Change(player => Purse.StateOf(player, chain).Text = before);
-        foreach (var (place, highest, steps, now) in new[]
-        {
-            (shortened, "50", """<Quest [^>]*paramInt="1[89]".*?</Quest>""", ""),
-            (before, "60", "MajorQuestList", "$0"),
-            (shortened, "50", """<Quest [^>]*paramInt="1[89]".*?</Quest>""", ""),
-            (longer, "55", """(?<= target=")\d+(?=" count="\d" paramInt="1[89]")""", "4"),
-        })
-        {
-            using var edited = new EditedContent(
-                [("Data/Config/Common", """(?<=MaxLevel value=")60""", highest), ("Data/Define/MajorQuestGrowth", steps, now)]);
-            game.Server.Restart().Wait();
-            game.Server.Set(DataUser.instance.id, player => Assert.Equal(place, Purse.StateOf(player, chain).Text)).Wait();
-        }
-    }
-
-    [Theory]
-    [InlineData("""<Quest templatetId="8"[\s\S]*?</Quest>""", "")]
-    [InlineData("<Reward class=\"Part\" partMode=\"Random\"/>", "<Reward class=\"Blueprint\"/>")]
-    [InlineData("<Reward class=\"Part\" partMode=\"Random\"/>", "")]
-    [InlineData("name=\"Money\"", "name=\"Bill\"")]
-    [InlineData("count=\"3\"", "count=\"5\"")]
-    public void A_random_quest_that_was_done_pays_what_was_promised(string row, string now)
-    {
-        var quest = KzWorldData.randomQuests.list[0];
-        RandomQuestCreate.NewRandom(QuestType.EndlessBattleWin, quest, 0, 0);
-        game.Do(() => DataAPI.RandomQuest_Refresh([quest]));
-        game.Do(() => DataAPI.RandomQuest_Progress(quest, quest.info.count));
-        var (money, promised) = (KzWorldData.account.money, quest.templateParam.rewards);
-        using var edited = new EditedContent([("Data/Define/RandomQuestTemplate", row, now)]);
-        Reopen();
-        game.Answered(KzWorldData.mails.DTRL_MailGet());
-        game.DoAndCompare(DataAPI.Mail_ClaimAll);
-        Assert.Equal(money + promised[0].amount, KzWorldData.account.money);
-        Assert.Contains(KzWorldData.parts.all.Values, part => (part.name, part.quality) == (promised[1].name, promised[1].quality));
-    }
-
-    [Theory]
-    [InlineData("Data/Define/DailyQuest", """<Quest id="2"[\s\S]*?</Quest>""", "", "10 , 1 FastFightToken")]
-    [InlineData("Data/Define/DailyQuest", """(?<=id="2".*?count=")60""", "90", "10 , 1 FastFightToken")]
-    [InlineData("Data/Define/DailyQuest", """(?<=id="2"[^/]*/>[^/]*amount=")1""", "0", "10 , 1 FastFightToken")]
-    [InlineData("Data/Define/DailyQuest", """(?<="PlayerBaseExp" amount=")10""", "20", "30 , 2 FastFightToken, 500 Money")]
-    [InlineData("Data/Define/DailyQuest", """<ProgressReward id="0".*""", "", "10 Bill")]
-    [InlineData("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="19".*""", "", "1 WH_S_Trespass")]
-    [InlineData("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="1?[89]".*""", "", "1 WH_S_Trespass")]
-    [InlineData("Data/Config/Common", """(?<=MaxLevel value=")60""", "50", "6000 Money, 1 EpicPartChestKey, 1 DriverSlotKey")]
-    [InlineData("Rules/Quests", @"100 \* level", "90 * level", "6000 Money, 1 EpicPartChestKey, 1 DriverSlotKey")]
-    [InlineData("Rules/Vip", "1130 1400", "1130 2000", "100 Bill, 1 EpicPartChestKey")]
-    [InlineData("Rules/Vip", @"level=""1\.\.10""", @"level=""1..9""", "100 Bill, 1 EpicPartChestKey")]
-    [InlineData("Data/Config/Misc", """(?<=HoursAccumulate value=")10""", "4", "59040 Money")]
-    [InlineData("Rules/Settlements", @"1\.\.80", "2..80", "420 Money")]
-    [InlineData("Rules/Settlements", @"40 \+ 2", "38 + 2", "1620 Money")]
-    public void What_he_has_not_claimed_yet_comes_by_mail_once_the_tables_do_not_have_it(string file, string row, string now, string reward)
-    {
-        game.Change(player =>
-        {
-            Magnate.WinEverything(player);
-            player.TopUp.TopUpPoint = 1400;
-            foreach (var quest in player.DailyQuests) (quest.Progress, quest.IsClaimed) = (quest.Id == 2 ? 60 : 5, quest.Id is 0 or 1);
-            Purse.StateOf(player, "MajorQuestGrowth").Text = "19,6,0";
-            Purse.StateOf(player, "MajorQuestBaseLevel").Text = "60,1,0";
-        });
-        game.Do(() => KzWorldData.settlement.CollectMoney(false));
-        game.Pass(TimeSpan.FromHours(12));
-        using (new EditedContent([(file, row, now)]))
-        {
-            Reopen();
-            Assert.Equal([reward], GivenBack());
-            game.Answered(KzWorldData.mails.DTRL_MailGet());
-            game.DoAndCompare(DataAPI.Mail_ClaimAll);
-        }
-        Reopen();
-        Assert.Equal([reward], GivenBack());
-    }
-
-    [Theory]
-    [InlineData("19,6,0", "5", 1)]
-    [InlineData("19,6,0", "7", 1)]
-    [InlineData("19,6,1", "5", 0)]
-    public void A_step_of_growth_that_was_done_is_paid_once_also_when_it_asks_for_another_number(string place, string count, int times)
-    {
-        var magnate = new Magnate();
-        game.Change(player =>
-        {
-            magnate.Become(game.Server.Live, player);
-            Purse.StateOf(player, "MajorQuestGrowth").Text = place;
-        });
-        using var edited = new EditedContent([("Data/Define/MajorQuestGrowth", "(?<=target=\"50\" count=\")6", count)]);
-        Reopen();
-        KzWorldData.normalQuests.Refresh();
-        var (claimed, growth) = (0, KzWorldData.normalQuests.majorGrowth);
-        while (growth.dtrl.Claim(out _)) claimed++;
-        game.ExpectServerToAgree();
-        Assert.Equal(times, claimed + GivenBack().Count);
-    }
-
-    [Fact]
-    public void Whose_step_of_growth_is_gone_misses_none_of_the_next()
-    {
-        game.Change(player => Purse.StateOf(player, "MajorQuestGrowth").Text = "6,3,0");
-        using var edited = new EditedContent([("Data/Define/MajorQuestGrowth", """<Quest [^>]*paramInt="[4-7]".*""", "")]);
-        game.Server.Restart().Wait();
-        game.Server.Set(DataUser.instance.id, player => Assert.Equal("4,0,0", Purse.StateOf(player, "MajorQuestGrowth").Text)).Wait();
-    }
-
-    [Fact]
-    public void Settlements_that_earn_less_again_and_again_are_paid_for_once()
-    {
-        game.Change(Magnate.WinEverything);
-        game.Do(() => KzWorldData.settlement.CollectMoney(false));
-        game.Pass(TimeSpan.FromHours(12));
-        for (var update = 0; update < 2; update++)
-        {
-            using (new EditedContent([("Rules/Settlements", @"40 \+ 2", "38 + 2")])) Reopen();
-            Reopen();
-        }
-        Assert.Equal(["1620 Money"], GivenBack());
     }
 
     [Theory]
