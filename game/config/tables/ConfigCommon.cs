@@ -9,7 +9,7 @@ namespace Lampwarden.Game;
 public class ConfigCommon
 {
     public TavoXmlField<float> SkillPublicCD, SkillCooldownPercentReduceMaxLimit;
-    [Range(1, 60)] public TavoXmlField<int> PlayerBaseMaxLevel, GenericUnitMaxLevel, PartMaxLevel;
+    [Range(1, 99)] public TavoXmlField<int> PlayerBaseMaxLevel, GenericUnitMaxLevel, PartMaxLevel;
     [XmlArrayItem("Quality"), Length(10, 10)] public TavoXmlField<int>[] PartMaxStar;
     [XmlArrayItem("Star")] public TavoXmlField<int>[] PartStarLevelRequire;
     public TavoXmlValueGrowthFloat PlayerBaseLevelExpRequire;
