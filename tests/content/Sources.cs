@@ -77,7 +77,7 @@ static partial class Sources
             .Select(whole => Lines().Where(line => whole.IsMatch(line.Text)).Select(line => line.Place).ToList()).ToList();
         if (places.Exists(lines => lines.Contains(near))) return near;
         var inSameFile = places.Select(lines => lines.FindAll(place => near != null && place.Split(':')[0] == near.Split(':')[0]));
-        return inSameFile.Concat(places).FirstOrDefault(lines => lines.Count == 1)?[0];
+        return (near == null ? places : inSameFile).FirstOrDefault(lines => lines.Count == 1)?[0];
     }
 
     static IEnumerable<(string Place, string Text)> Lines() => Written
