@@ -29,10 +29,14 @@ static class CruiseRecords
     /// <summary>False for a change that the end of the week has overtaken.</summary>
     internal static bool Stands(this Request request, int stored, int old, string what)
     {
-        if (stored != old && request.Server.CruiseSettle) return false;
+        if (stored != old && (request.Server.CruiseSettle || IsOfLastWeek(request))) return false;
         request.Expect(stored, old, what);
         return true;
     }
+
+    // A result comes late when the line was broken.
+    static bool IsOfLastWeek(Request request) => request.Event.Mark.IsResult && request.Has("endedAt") &&
+        request.Read<Moment>("endedAt").Time <= request.Server.Calendar.WeekEnd.AddDays(-7);
 
     [Record("cruiseBattleUse")]
     static void Spend(Request request, Use use)

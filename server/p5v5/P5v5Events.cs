@@ -136,10 +136,10 @@ static class P5v5Events
         Fleet(request.Player, id).PlayState = 0;
     }
 
-    [Event("mission.p5v5Complete")]
+    [Event("mission.p5v5Complete", IsResult = true)]
     static void Win(Request request) => End(request, request.Read<PlayState>("p5v5BattlePlayWin"), Duels.Won);
 
-    [Event("mission.p5v5Fail")]
+    [Event("mission.p5v5Fail", IsResult = true)]
     static void Lose(Request request) => End(request, request.Read<PlayState>("p5v5BattlePlayLose"), Duels.Lost);
 
     static void End(Request request, PlayState change, int result)

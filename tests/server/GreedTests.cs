@@ -190,6 +190,20 @@ public class GreedTests
     }
 
     [Fact]
+    public async Task A_victory_that_comes_late_counts_for_the_day_on_which_it_was_won()
+    {
+        await using var server = await TestServer.Start();
+        using var game = await server.Guest();
+        Moment won = server.Now;
+        server.Now += TimeSpan.FromMinutes(10);    // in which the line was broken
+        Assert.Equal(0, await game.Code("mission.complete", $$"""
+            {"mission":{"mode":"Mission","label":"Mission-Normal-1","id":1,"diffcult":0,"star":3},
+             "missionCounterSets":[{"id":0,"m":1,"oldm":-1,"c":1,"oldc":0,"t":"{{won}}","oldt":""}]}
+            """));
+        await server.Set(game, player => Assert.Equal(won, player.MissionCounters[0].Time));
+    }
+
+    [Fact]
     public async Task Around_the_hour_at_which_days_begin_a_mission_is_swept_as_often_as_two_days_allow()
     {
         using var home = new InTimeZone("UTC");
