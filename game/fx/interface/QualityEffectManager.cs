@@ -106,11 +106,10 @@ public class QualityEffectManager : Component
     /// <summary>Makes what one cell still lacks. False when enough was done for this frame.</summary>
     bool Serve(QualityEffectCreateTask task)
     {
-        if (task.effectQuality == null && qualityGlows.Has(task.quality))
-        {
-            var scale = task.parent.Width > 0 ? task.parent.Width / 100 * 0.8f : 1;
-            if (!Attach(out task.effectQuality, qualityGlows, task, scale)) return false;
-        }
+        var scale = task.parent.Width > 0 ? task.parent.Width / 100 * 0.8f : 1;
+        if (task.effectQuality == null && qualityGlows.Has(task.quality) && !Attach(out task.effectQuality, qualityGlows, task, scale)) return false;
+        // A cell may get its size only after its glow.
+        if (task.effectQuality != null && task.effectQuality.LocalScale.X != scale) task.effectQuality.LocalScale = new Vector2(scale);
         if (task.effectStarUp == null && HasStarUpGlow(task.quality, task.star)) return Attach(out task.effectStarUp, starUpGlows, task, 1);
         return true;
     }

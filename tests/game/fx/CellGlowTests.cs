@@ -44,6 +44,16 @@ public class CellGlowTests : EffectStage
     }
 
     [Fact]
+    public void A_glow_fits_its_cell_also_when_that_gets_its_size_later()
+    {
+        QualityEffectManager.Get(cells[0], 3, 0);
+        Pass(2 * frame);
+        cells[0].Width = 250;
+        Pass(2 * frame);
+        Assert.Equal(2, cells[0].Object.Child(0).LocalScale.X);
+    }
+
+    [Fact]
     public void Cells_that_are_destroyed_do_not_hold_up_the_others()
     {
         foreach (var cell in cells) QualityEffectManager.Get(cell, 4, 0);
