@@ -106,7 +106,7 @@ public class KzSettlementRow : Component
     {
         var planet = MissionNumbers.PlanetOf(town.missionId);
         Get<CanvasGroup>().Alpha = town.isOn ? 1 : 0.5f;
-        imagePlanet.Sprite = KzUIUtils.LoadSprite("Map", town.isOn ? "LampLit" : "LampDark");
+        imagePlanet.Sprite = KzUIUtils.LoadSprite("Map/Town", planet.ToString());
         textName.Content = TavoLocalization.Get(Common.Book, "Default", "M" + planet);
         textProduction.Content = town.isOn
             ? TavoLocalization.FormatUI("Settlement_Production", town.moneyAdd)
