@@ -402,8 +402,9 @@ public class GreedTests
     [Theory]
     [InlineData("SimpleMission", 959, RspCode.Succ)]
     [InlineData("SimpleMission", 960, RspCode.Doubted)]
+    [InlineData("SimpleMission", 960, RspCode.Succ, false)]
     [InlineData("Mission", 100, RspCode.Doubted)]    // the lesson
-    public async Task Battles_that_cost_nothing_pay_only_so_often_a_day(string mode, int before, int code)
+    public async Task Battles_that_cost_nothing_pay_only_so_often_a_day(string mode, int before, int code, bool wasToday = true)
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -411,7 +412,7 @@ public class GreedTests
         {
             player.Base.Level = 20;
             var battles = player.Get<FreeBattles>("freeBattles");
-            (battles.Day, battles.Count) = (server.Live.Calendar.Date, before);
+            (battles.Day, battles.Count) = (wasToday ? server.Live.Calendar.Date : "2026-03-01", before);
         });
         var label = KzUtils.GetMissionStr(Enum.Parse<KzGameMode>(mode), 0, 1);
         Assert.Equal(code, await game.Code("mission.complete", $$"""
@@ -563,8 +564,10 @@ public class GreedTests
         Assert.Equal([35, 35, 46, 46, 1], reached);
     }
 
-    [Fact]
-    public async Task What_waits_in_the_settlements_is_collected_once()
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public async Task What_waits_in_the_settlements_is_collected_once(int times)
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
@@ -573,9 +576,11 @@ public class GreedTests
             for (var mission = 1; mission <= 6; mission++) StarChart.Win(player, difficulty: 0, mission, stars: 3);
         });
         var hours = 2 * (int)ConfigMisc._.SettlementMaxHoursAccumulate;    // a clock may have been ahead
-        var money = hours * KzSettlementData.initial.settlements.Where(town => town.missionId <= 6).Sum(town => town.mostInHour);
-        var collecting = $$"""{"isDouble":false,"accountAdds":[{"type":"money","amount":{{money}}}]}""";
+        var money = times * hours * KzSettlementData.initial.settlements.Where(town => town.missionId <= 6).Sum(town => town.mostInHour);
+        var collecting = $$"""{"isDouble":{{(times == 2 ? "true" : "false")}},"accountAdds":[{"type":"money","amount":{{money}}}]}""";
         Assert.Equal((0, 9), (await game.Code("settlement.collect", collecting), await game.Code("settlement.collect", collecting)));
+        server.Now += TimeSpan.FromHours(hours);
+        Assert.Equal(0, await game.Code("settlement.collect", collecting));
     }
 
     [Fact]

@@ -40,6 +40,29 @@ public class NewTablesTests
         static ShipType Type(Player player, string name) => player.ShipTypes.Find(type => type.Name == name);
     }
 
+    [Fact]
+    public async Task Whoever_has_used_all_that_he_may_keeps_it()
+    {
+        await using var server = await TestServer.Start();
+        string id, before = "";
+        using (var game = await server.Guest()) id = game.Id;
+        await server.Set(id, player =>
+        {
+            (player.Base.Level, player.TalentTech) = (7, "502");
+            var points = new StatPointGrowth();
+            points.Load(PartDefine.GetStatePoint("MF_Mini"), level: 20);
+            player.Parts.Add(new OwnedPart { Id = 9, Name = "MF_Mini", Level = 20 });
+            player.CustomUnits.Add(new CustomShip { Id = 9, RootId = 9, SpAdds = [points.totalFreePoint, 0, 0, 0, 0] });
+            var partOfTheDay = ShopEvents.Limits.First(offer => offer.Item1?.GetInt("quality", 0) == PartDefine.GetDefaultQuality("SH_S_Rp"));
+            player.ShopRecords.Add(new TradeRecord { Name = partOfTheDay.Item2, Data = "2026-03-02,SH_S_Rp" });
+            before = Held(player);
+        });
+        await server.Restart();
+        await server.Set(id, player => Assert.Equal(before, Held(player)));
+
+        static string Held(Player player) => $"{player.TalentTech} {WireFormat.Write(player.CustomUnits)} {WireFormat.Write(player.ShopRecords)}";
+    }
+
     // What the tables do not have, and what of it comes back.
     [Theory]
     [InlineData("ship", "Money 132, DriverSlotKey 3")]

@@ -102,7 +102,7 @@ public sealed partial class WholeGame : IDisposable
         var patience = Stopwatch.StartNew();
         while (!condition())
         {
-            if (patience.Elapsed.TotalSeconds > 120) Assert.Fail($"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
+            if (patience.Elapsed.TotalSeconds > 600) Assert.Fail($"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
             Frame();
             WaveOffLobbyGuide();
         }

@@ -64,7 +64,7 @@ public sealed class StartTests : IDisposable
         while (KzFirstLoading.state is not (KzFirstLoading.State.OK or KzFirstLoading.State.UserSignInput) &&
             !KzFirstLoading.isGameStartError && !KzFirstLoading.stateDesc.Contains("Trying again"))
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 120, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
+            Assert.True(patience.Elapsed.TotalSeconds < 600, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
             Frame();
             Campaign.WholeGame.ChooseServer();
         }

@@ -76,6 +76,17 @@ public sealed class PurseTests : Records
         Assert.Equal((8, since.AddMinutes(64)), (added, next.ToUniversalTime()));
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_battle_begins_an_interval_only_where_the_tank_was_full(int missing, bool begins)
+    {
+        var (tank, since) = (KzWorldData.playerInfo, new DateTime(2026, 3, 1));
+        (tank.fuel, tank.fuelRefreshTime) = (tank.maxFuel - missing, since);
+        Assert.True(tank.AS_FuelCost(6, body));
+        Assert.Equal(begins, tank.fuelRefreshTime != since);
+    }
+
     [Fact]
     public void A_step_of_fuel_never_ends_in_the_future()
     {

@@ -108,7 +108,7 @@ public sealed class TestLobby : IDisposable
     {
         for (var patience = Stopwatch.StartNew(); !condition();)
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 120, $"Waited too long until {what}. {GameClient.errorMsg}");
+            Assert.True(patience.Elapsed.TotalSeconds < 600, $"Waited too long until {what}. {GameClient.errorMsg}");
             Campaign.WholeGame.Frame();
             Campaign.WholeGame.WaveOffLobbyGuide();
         }

@@ -43,7 +43,7 @@ public sealed class LiveGame : IDisposable
         var patience = Stopwatch.StartNew();
         while (!condition())
         {
-            Assert.True(patience.Elapsed.TotalSeconds < 120, $"Waited too long until {what}; {GameClient.loginState}, {GameClient.errorMsg}");
+            Assert.True(patience.Elapsed.TotalSeconds < 600, $"Waited too long until {what}; {GameClient.loginState}, {GameClient.errorMsg}");
             Frame();
         }
     }

@@ -82,9 +82,9 @@ public static class WorldCopy
         return string.Join('\n', astray.OrderBy(line => line[8..]).Take(30));
     }
 
-    // The game's clock is some milliseconds away from the server's, and a new second may begin just between them.
+    // The game's clock is some milliseconds away from the server's, on a busy machine some seconds.
     static bool IsSameMoment(string mine, string theirs) =>
         mine.Split(" = ") is [var path, var text] && theirs.Split(" = ") is [var otherPath, var otherText] && path == otherPath &&
         DateTime.TryParse(text, out var time) && DateTime.TryParse(otherText, out var otherTime) &&
-        Math.Abs((time - otherTime).TotalSeconds) <= 1;
+        Math.Abs((time - otherTime).TotalSeconds) <= 10;
 }

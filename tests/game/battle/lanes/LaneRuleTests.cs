@@ -47,15 +47,18 @@ public sealed class LaneRuleTests : IDisposable
     public void Whoever_holds_a_lane_hits_harder_in_it_and_the_more_the_longer()
     {
         game.Drill();
-        var gun = ((SimpleUnit)Battle.CreateUnit(0, new DataGenericUnit("Human_Cruiser", 60, 0), 0, 0, true, 0, true)).weapon;
+        var (own, enemys) = (Gun(0), Gun(1));
         var lane = Battle.channelCaptures[0];
-        foreach (var (owner, level, percent) in new[] { (Kz2ChannelCapture.Own.Neutral, 0, 0), (Kz2ChannelCapture.Own.Player, 0, 10),
-            (Kz2ChannelCapture.Own.Player, 2, 20), (Kz2ChannelCapture.Own.Enemy, 2, 0) })
+        foreach (var (owner, level, percent, enemysPercent) in new[] { (Kz2ChannelCapture.Own.Neutral, 0, 0, 0),
+            (Kz2ChannelCapture.Own.Player, 0, 10, 0), (Kz2ChannelCapture.Own.Player, 2, 20, 0), (Kz2ChannelCapture.Own.Enemy, 2, 0, 20) })
         {
             (lane.curOwn, lane.newOwn, lane.captureLevel) = (owner, owner, level);
             Run(0.2f);
-            Assert.Equal(1 + percent / 100f, gun.attackInfoBuffed.attack / (float)gun.attackInfo.attack, 0.02f);
+            Assert.Equal(1 + percent / 100f, own.attackInfoBuffed.attack / (float)own.attackInfo.attack, 0.02f);
+            Assert.Equal(1 + enemysPercent / 100f, enemys.attackInfoBuffed.attack / (float)enemys.attackInfo.attack, 0.02f);
         }
+
+        static Weapon Gun(int side) => ((SimpleUnit)Battle.CreateUnit(side, new DataGenericUnit("Human_Cruiser", 60, 0), 0, 0, true, 0, true)).weapon;
     }
 
     [Fact]
@@ -66,6 +69,7 @@ public sealed class LaneRuleTests : IDisposable
         var stars = Battle.mission.starHard;
         Assert.True(stars > 0);
         Assert.All(Ships(1).Append(KzBattle.GetBase(1)), enemy => Assert.Equal((60, stars), (enemy.level, enemy.star)));
+        Assert.Equal(KzConst.battleHardModeBuildPointSpeed, Battle.enemy1Building.recoverSpeed);
 
         static void Until(Func<bool> condition)
         {

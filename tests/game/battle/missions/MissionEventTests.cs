@@ -111,8 +111,8 @@ public sealed class MissionEventTests : IDisposable
         Assert.False(Battle._QuestCompleteTest(MissionQuestType.EnemyBossKill, 0));
         Run(1);
         Sink(Ships(1));
-        Run(3);
-        Assert.Equal((0, false), (Ships(1).Count, turret.invincible));
+        Run(6);
+        Assert.Equal((0, false, false), (Ships(1).Count, turret.invincible, KzAudioPlayer.instance.bossSource.IsPlaying));
         Assert.True(Battle._QuestCompleteTest(MissionQuestType.EnemyBossKill, 0));
         Assert.InRange(KzBattle.loot.bossDropCount, 1, 4);
         Assert.NotEmpty(KzBattle.miscNode.Children);

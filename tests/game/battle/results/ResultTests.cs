@@ -36,6 +36,8 @@ public sealed class ResultTests : IDisposable
     [Fact]
     public void Result_and_doubling_are_booked_once_however_often_they_are_asked_for()
     {
+        var questOfMission = InfoRandomQuestTemplateList.GetTemplate(QuestType.MissionBattleWin).templatetId;
+        game.Change(player => player.RandomQuests[0] = new() { IsValid = true, Earned = 0, Template = questOfMission, Mission = DrillMission });
         var before = MoneyOnServer;
         WinWithLoot(100);
         Battle.GameLose();
@@ -45,7 +47,7 @@ public sealed class ResultTests : IDisposable
         Assert.False(KzAudioPlayer.battleAudioEnable);
         var pay = 2 * KzBattle.loot.questMoneyBase + 100;
         Assert.Equal((0, before + pay), (KzBattle.winner, MoneyOnServer));
-        Assert.Equal(1, game.OnServer(player => player.DailyQuests[0].Progress));
+        Assert.Equal((1, 1), game.OnServer(player => (player.DailyQuests[0].Progress, player.RandomQuests[0].Progress)));
 
         Panel.OnClickViewVideo();
         Panel.OnClickViewVideo();
