@@ -106,6 +106,7 @@ public abstract partial class BattleMain
         KzAudioPlayer.battleAudioEnable = false;
         KzAudioPlayer.PlayBGM(isWon ? KzAudioPlayer.BGM_BATTLE_WIN : KzAudioPlayer.BGM_BATTLE_LOSS, loop: false);
         ShowResult(isWon);
+        yield return Wait.RealSeconds(0.5f);    // the fleets stay until the result lies over them
         Run(KzBattleClear.instance.Clear());
     }
 

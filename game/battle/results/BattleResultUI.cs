@@ -73,10 +73,16 @@ public abstract class BattleResultUI : Component
 
     public virtual void OnClickReturn()
     {
-        if (hasReturned || !KzBattleClear.instance.cleanUp) return;
+        if (hasReturned) return;
         hasReturned = true;
         if (panelReward != null) panelReward.StopAutoGetVideoReward();
         KzAudioPlayer.PlayOneShot(KzAudio.UIButtonClick);
+        Run(ReturnOnceCleared());
+    }
+
+    IEnumerator ReturnOnceCleared()
+    {
+        while (!KzBattleClear.instance.cleanUp) yield return null;
         Return();
     }
 
