@@ -1,6 +1,7 @@
 using System.Data.Common;
 using System.Net;
 using System.Security.Cryptography.X509Certificates;
+using System.Threading.RateLimiting;
 using Lampwarden.Engine;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
@@ -9,7 +10,6 @@ using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Server.Kestrel.Core;
-using Microsoft.AspNetCore.Server.Kestrel.Transport.Sockets;
 using Microsoft.Extensions.DependencyInjection;
 using Microsoft.Extensions.Hosting;
 
@@ -27,6 +27,9 @@ public sealed class GameServer : IAsyncDisposable
     // More than that waits where it comes from.
     const int BytesUnheard = 1 << 16;
 
+    // Each takes memory and an open file. One household has enough for a school, and too few to keep others out.
+    const int MostConnections = 3000, MostOfHousehold = 200;
+
     readonly Stream folderLock;
     readonly CancellationTokenSource stop = new();
     readonly HashSet<Task> games = [];
@@ -37,7 +40,6 @@ public sealed class GameServer : IAsyncDisposable
     {
         Settings = settings;
         clock = settings.Clock ?? (() => DateTime.UtcNow);
-        Places = new Places(settings.MostPlaces);
         this.folderLock = folderLock;
         (MailTexts, WordFilter, HullPlans) = (mailTexts, wordFilter, hullPlans);
         Store = Backups.Open(settings.Folder, clock(), out var loss);
@@ -64,7 +66,6 @@ public sealed class GameServer : IAsyncDisposable
     public Players Players { get; }
     public Online Online { get; }
     public Worker Worker { get; }
-    internal Places Places { get; }
     internal Complaints Complaints { get; }
     internal Facts Facts { get; }
     internal Calendar Calendar { get; }
@@ -142,14 +143,12 @@ public sealed class GameServer : IAsyncDisposable
         // Empty: settings of other web servers on this machine, in files or in the environment, must not change this one.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = Settings.Folder });
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, NoSignals>();
-        builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration();
-        if (IsAlone)
-            builder.Services.Configure<SocketTransportOptions>(socket => socket.MaxReadBufferSize = BytesUnheard)
-                .AddSingleton(Places).AddSingleton<SocketTransportFactory>().AddSingleton<IConnectionListenerFactory, Door>();
+        builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().UseSockets(socket => socket.MaxReadBufferSize = BytesUnheard);
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
             kestrel.Limits.MaxRequestBufferSize = BytesUnheard;
             kestrel.Limits.MaxRequestBodySize = 1 << 16;
+            kestrel.Limits.MaxConcurrentConnections = MostConnections;
             kestrel.AddServerHeader = false;
             if (Settings.Certificate is not { } certificate) kestrel.Listen(IPAddress.Loopback, Settings.Port);
             else if (Settings.OnlyAt is { } address) kestrel.Listen(address, Settings.Port, Share);
@@ -158,6 +157,7 @@ public sealed class GameServer : IAsyncDisposable
             void Share(ListenOptions listen)
             {
                 listen.Protocols = HttpProtocols.Http1;    // the games speak no other
+                listen.Use(LimitHouseholds);
                 listen.UseHttps(certificate);
             }
         });
@@ -171,6 +171,18 @@ public sealed class GameServer : IAsyncDisposable
         var addresses = web.Services.GetRequiredService<IServer>().Features.Get<IServerAddressesFeature>()!.Addresses;
         var address = new Uri(addresses.First().Replace("[::]", "localhost"));
         Address = $"{address.Scheme}://{address.Host}:{address.Port}/entry/";
+    }
+
+    static ConnectionDelegate LimitHouseholds(ConnectionDelegate next)
+    {
+        var households = PartitionedRateLimiter.Create<IPAddress, IPAddress>(from => RateLimitPartition.GetConcurrencyLimiter(
+            Household.Of(from), _ => new ConcurrencyLimiterOptions { PermitLimit = MostOfHousehold }));
+        return async connection =>
+        {
+            using var place = households.AttemptAcquire(((IPEndPoint)connection.RemoteEndPoint!).Address);
+            if (place.IsAcquired) await next(connection);
+            else connection.Abort();
+        };
     }
 
     // Any page on the web can make the player's browser talk to a server on his machine. Browsers then name the page; games have none.
@@ -189,7 +201,7 @@ public sealed class GameServer : IAsyncDisposable
             return;
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        var game = new Connection(this, socket, context.Connection.RemoteIpAddress, context.Features.Get<Place>()).Run(stop.Token);
+        var game = new Connection(this, socket, context.Connection.RemoteIpAddress).Run(stop.Token);
         lock (games) games.Add(game);
         try { await game; }
         finally { lock (games) games.Remove(game); }
@@ -231,7 +243,7 @@ public sealed class FolderInUse(string folder, Exception cause) : IOException($"
 /// <param name="Name">What players read in the list of servers; without one it is the one inside the game.</param>
 /// <param name="TrustsBattles">Accepts the loot that games report, even if it looks too good.</param>
 /// <param name="OnlyAt">The one address of this machine at which it listens; null for all.</param>
-/// <param name="MostPlaces">So many connections at once, if the machine can bear them.</param>
+/// <param name="MostPlayers">Whoever comes when so many play has to wait.</param>
 public sealed record ServerSettings(
     string Folder, byte[] MainKey, int Port = 0, X509Certificate2? Certificate = null, Func<DateTime>? Clock = null, string Name = "",
-    bool TrustsBattles = false, IPAddress? OnlyAt = null, int MostPlaces = 5000);
+    bool TrustsBattles = false, IPAddress? OnlyAt = null, int MostPlayers = 1000);

@@ -16,7 +16,7 @@ static class LoginEvents
         if (account.Count == 0) throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (Logins.Check(request.Server, request.Read<string>("loginToken")) != id) throw new Refusal("Wrong login token.", RspCode.TokenError);
         if (account[0]) throw new Refusal("The account is frozen.", RspCode.UserError_Freeze);
-        if (!request.Server.Online.Seats.Take(id, request.Connection.Home, request.Now)) throw new Refusal("He has to wait.", RspCode.ServerFull);
+        if (!request.Server.Online.HasRoomFor(id)) throw new Refusal("He has to wait.", RspCode.ServerFull);
 
         if (store.Value<string>($"SELECT id FROM players WHERE id = {id}") == null)
             store.Run($"INSERT INTO players (id, nickName) VALUES ({id}, {FreeName(store)})");

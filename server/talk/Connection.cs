@@ -31,16 +31,13 @@ public sealed class Connection
 
     readonly GameServer server;
     readonly WebSocket socket;
-    readonly Place? place;
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
     readonly RateLimit parts;
     long inWork, unread;
     DateTime lastKnown;
 
-    /// <param name="place">Null where there is room for everybody.</param>
-    internal Connection(GameServer server, WebSocket socket, IPAddress? address, Place? place)
+    internal Connection(GameServer server, WebSocket socket, IPAddress? address)
     {
-        this.place = place;
         this.server = server;
         this.socket = socket;
         Home = address == null ? null : Household.Of(address);
@@ -53,15 +50,7 @@ public sealed class Connection
     internal IPAddress? Home { get; }
 
     /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>
-    public string? Account
-    {
-        get;
-        internal set
-        {
-            field = value;
-            if (place != null) place.IsPlayers = value != null;
-        }
-    }
+    public string? Account { get; internal set; }
 
     internal string Token { get; set; } = "";
 
@@ -120,6 +109,7 @@ public sealed class Connection
             using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
             patience.CancelAfter(longestSilence);
             while (Interlocked.Read(ref inWork) > MostInWork || Interlocked.Read(ref unread) > EnoughUnread) await Task.Delay(10, patience.Token);
+            await Task.Yield();    // who always has more to say would keep a thread to himself
             var part = await socket.ReceiveAsync(buffer.GetMemory(4096), patience.Token);
             // Parts count, too: a message can have any number of them, with nothing in them.
             if (part.MessageType != WebSocketMessageType.Text || !parts.Allows(Account == null ? WeightOfStranger : 1)) return;

@@ -59,8 +59,6 @@ static class Dispatcher
             var what = Event.Named(message.Name);
             CheckSender(message, what?.Mark.Needs ?? Needs.Token);
             if (what == null) throw new Refusal("Nobody knows this event.");
-            if (!what.Mark.IsAutomatic && message.Connection.Account is { } player)
-                server.Online.Seats.Take(player, message.Connection.Home, server.Now);    // he is not idle
             request = new Request(server, message.Connection, what, message.Body);
             if (what.Mark.Needs != Needs.Nothing && message.Fault != null) throw new Refusal(message.Fault);
             what.Answer(request);
@@ -157,6 +155,6 @@ static class Dispatcher
     public static void Leave(GameServer server, Connection connection)
     {
         connection.Waiting.Clear();
-        server.Online.Leave(connection, mayComeBack: true);
+        server.Online.Leave(connection);
     }
 }

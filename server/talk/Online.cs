@@ -5,13 +5,17 @@ public sealed class Online(GameServer server)
 {
     const int mostTalkers = 10_000;
 
+    // A game whose line breaks tries to come back in the first seconds.
+    static readonly TimeSpan longestWayBack = TimeSpan.FromMinutes(1);
+
     readonly Dictionary<string, Connection> connections = [];
     readonly Dictionary<string, RateLimit> talk = [];
 
-    /// <summary>Filled before a login is done, and free again when the player has left.</summary>
-    internal Seats Seats => field ??= new Seats(server.Places, SeeOff);
-
     public bool IsAnybodyThere => connections.Count > 0;
+
+    /// <summary>Whether a player may come in, or has to wait until somebody leaves. Who was there a moment ago always may.</summary>
+    internal bool HasRoomFor(string player) => connections.Count < server.Settings.MostPlayers || connections.ContainsKey(player) ||
+        server.Store.Value<long>($"SELECT seen FROM players WHERE id = {player}") > Moment.Unix(server.Now - longestWayBack);
 
     public Connection? Find(string player) => connections.GetValueOrDefault(player);
 
@@ -54,24 +58,12 @@ public sealed class Online(GameServer server)
         if (Find(player) is { } connection && !Logins.Exists(server, connection.Login)) Leave(connection);
     }
 
-    // His game comes back by itself, and waits for a seat if there is none.
-    void SeeOff(string player)
-    {
-        var connection = Find(player);
-        if (connection != null) Leave(connection);
-        connection?.Close();
-        Seats.GiveBack(player);
-    }
-
-    /// <param name="mayComeBack">His line has broken: he has not said good-bye.</param>
-    internal void Leave(Connection connection, bool mayComeBack = false)
+    internal void Leave(Connection connection)
     {
         if (connection.Account is not { } player) return;
         connection.Account = null;
         connection.IsSeen = false;
         connections.Remove(player);
-        if (mayComeBack) Seats.Keep(player, connection.Home, server.Now);
-        else Seats.GiveBack(player);
         server.Players.Leave(player);
         server.Store.Run($"UPDATE players SET seen = {Moment.Unix(server.Now)} WHERE id = {player}");
     }

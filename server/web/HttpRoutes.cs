@@ -14,17 +14,6 @@ static partial class HttpRoutes
 {
     public static void Open(WebApplication web, GameServer server)
     {
-        // Who asks too much has to come again, and the door lets him in only so often. What a game asks at its start is always heard.
-        const int ofOneStart = 5;
-        var questions = new AddressLimit(1000, TimeSpan.FromSeconds(10));
-        if (server.IsAlone)
-            web.Use((context, next) =>
-            {
-                if (++context.Features.Get<Place>()!.Questions <= ofOneStart || questions.Allows(context.Connection.RemoteIpAddress!))
-                    return next(context);
-                context.Abort();
-                return Task.CompletedTask;
-            });
         var accounts = new Accounts(server);
         Post("/entry/info", (context, body) => Task.FromResult(Entry(server, context, body)));
         Post("/lite/query/user/baseInfo", (context, body) => accounts.Summary(body, context.Connection.RemoteIpAddress));

@@ -41,7 +41,7 @@ try
             isCalm && i % 10 == 9 ? player.ComeAndGo(Home(i), pace, end.Token) : player.Play(pace, end.Token)).ToArray();
         if (isSiege)
         {
-            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), Option("--addresses", 200), args.ElementAtOrDefault(siege + 1) ?? "");
+            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), Option("--addresses", 1), args.ElementAtOrDefault(siege + 1) ?? "");
             await end.CancelAsync();
         }
         else if (isCalm)

@@ -8,8 +8,8 @@ using System.Text.Json.Nodes;
 namespace Lampwarden.Load;
 
 /// <summary>
-/// Strangers who trouble the server while the customers play and others arrive. They come from many addresses, and live in a
-/// process of their own, or the customers would feel them there.
+/// Strangers who trouble the server while the customers play and others arrive. They live in a process of their own, or the
+/// customers would feel them there.
 /// </summary>
 static class Siege
 {

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-using System.IO.Pipelines;
 using System.Net;
 using System.Net.Sockets;
 using Lampwarden.Framework;
@@ -50,86 +48,29 @@ public class CrowdTests
     }
 
     [Fact]
-    public void When_no_place_is_left_a_stranger_of_the_largest_crowd_makes_room()
-    {
-        var places = new Places(most: 6);
-        var left = "";
-        void Come(string who, int address, bool plays = false) =>
-            places.Take(new Place(IPAddress.Parse($"192.0.2.{address}"), () => left += who) { IsPlayers = plays });
-
-        foreach (var player in new[] { "Ann ", "Ben " }) Come(player, 1, plays: true);
-        for (var i = 0; i < 3; i++) Come("crowd ", 2);
-        Come("guest ", 3);
-        Assert.Equal("", left);
-        Come("Cid ", 4, plays: true);
-        Come("crowd ", 2);
-        Come("crowd ", 2);
-        Assert.Equal("crowd crowd crowd ", left);
-    }
-
-    [Fact]
-    public void Who_plays_keeps_his_seat_and_others_wait()
-    {
-        var (now, sentAway) = (TestServer.Noon, "");
-        Seats seats = null;
-        seats = new Seats(new Places(most: 3), player =>
-        {
-            sentAway += player;
-            seats.GiveBack(player);
-        });
-        bool Comes(string player, int address) => seats.Take(player, IPAddress.Parse($"192.0.2.{address}"), now);
-
-        Assert.True(Comes("Ann", 1) && Comes("Ben", 1));
-        Assert.False(Comes("Dot", 1));    // one household does not fill the server
-        Assert.True(Comes("Cid", 2));
-        Assert.False(Comes("Dot", 3));
-
-        seats.Keep("Ann", null, now);
-        now += TimeSpan.FromSeconds(20);
-        Assert.False(Comes("Dot", 3));
-        Assert.True(Comes("Ann", 1));
-        seats.Keep("Ann", null, now);
-        now += TimeSpan.FromSeconds(40);
-        Assert.True(Comes("Dot", 3));
-        seats.GiveBack("Ben");
-        Assert.True(Comes("Eve", 3));
-
-        now += TimeSpan.FromMinutes(50);
-        Assert.True(Comes("Dot", 3) && Comes("Eve", 3));    // Cid has done nothing for most of an hour
-        Assert.False(Comes("Fay", 4));
-        now += TimeSpan.FromMinutes(20);
-        sentAway = "";
-        Assert.True(Comes("Fay", 4));
-        Assert.False(Comes("Cid", 2));
-        Assert.Equal("Cid", sentAway);
-    }
-
-    [Fact]
     public async Task On_a_full_server_whoever_comes_waits_until_somebody_leaves()
     {
-        await using var server = await TestServer.Start(isShared: true, places: 10);
-        var inside = new List<RawGame>();
-        for (var i = 0; i < 4; i++) inside.Add(await server.Guest($"device {i}"));    // more could be there from other households
-
-        using var waiting = await server.Guest("another device");
+        await using var server = await TestServer.Start(isShared: true, mostPlayers: 2);
+        using var ann = await server.Guest("hers");
+        using var ben = await server.Guest("his");
+        using var waiting = await server.Guest("another");
         Task<int> Comes(RawGame game) => game.Login(game.Id, game.LoginToken);
         Assert.Equal(RspCode.ServerFull, await Comes(waiting));
-        Assert.All(await Task.WhenAll(inside.Select(player => player.Code("common.heart"))), code => Assert.Equal(0, code));
+        foreach (var player in new[] { ann, ben }) Assert.Equal(0, await player.Code("common.heart"));
 
-        inside[0].Dispose();    // his line breaks
-        Assert.Equal(RspCode.ServerFull, await Comes(waiting));
-        using var back = await RawGame.Connect(server.Live.Address);
-        Assert.Equal(0, await back.Login(inside[0].Id, inside[0].LoginToken));
-
-        await inside[1].Ask("user.logout");
+        await ann.Ask("user.logout");
         Assert.Equal(0, await Comes(waiting));
+        using var next = await server.Guest("a fourth");
+        Assert.Equal(RspCode.ServerFull, await Comes(next));
 
-        server.Now += TimeSpan.FromMinutes(61);
-        foreach (var player in new[] { waiting, back, inside[2] }) Assert.Equal(0, await player.Code("friend.get"));
-        Assert.Equal(0, await inside[3].Code("common.heart"));    // as a game says that nobody plays
-        using var next = await server.Guest("a third device");
-        Assert.Equal((true, false), (server.Live.Online.Find(next.Id) != null, server.Live.Online.Find(inside[3].Id) != null));
-        foreach (var player in inside) player.Dispose();
+        ben.Dispose();    // his line breaks, and somebody else is faster
+        while (await server.Live.Worker.Ask(() => server.Live.Online.Find(ben.Id) != null)) await Task.Delay(10);
+        Assert.Equal(0, await Comes(next));
+        using var back = await RawGame.Connect(server.Live.Address);
+        Assert.Equal(0, await back.Login(ben.Id, ben.LoginToken));
+
+        server.Now += TimeSpan.FromMinutes(2);
+        Assert.Equal(RspCode.ServerFull, await Comes(ann));
     }
 
     [Fact]
@@ -181,61 +122,21 @@ public class CrowdTests
     }
 
     [Fact]
-    public void Households_are_greeted_in_turn_and_who_has_left_is_not()
+    public async Task A_crowd_at_one_address_keeps_nobody_elsewhere_from_playing()
     {
-        var places = new Places(most: 10);
-        Place Come(int address)
-        {
-            var place = new Place(IPAddress.Parse($"192.0.2.{address}"), () => { });
-            places.Take(place);
-            return place;
-        }
-        Place[] crowd = [Come(1), Come(1), Come(1)];
-        Assert.Same(crowd[0], places.Greet());
-        var (family, hasty) = (Come(2), Come(3));
-        places.GiveBack(hasty);
-        Assert.Equal([family, crowd[1], crowd[2], null], new[] { places.Greet(), places.Greet(), places.Greet(), places.Greet() });
-    }
-
-    [Fact]
-    public async Task A_crowd_without_a_word_keeps_nobody_from_playing_at_its_own_address()
-    {
+        if (OperatingSystem.IsMacOS()) return;    // it has only one address of its own
         await using var server = await TestServer.Start(isShared: true);
         using var player = await server.Guest();
         var crowd = new List<Socket>();
-        for (var i = 0; i < 3000; i++)
+        for (var i = 0; i < 4000; i++)
         {
             crowd.Add(new Socket(SocketType.Stream, ProtocolType.Tcp));
-            await crowd[^1].ConnectAsync(IPAddress.Loopback, new Uri(server.Live.Address).Port);
+            crowd[^1].Bind(new IPEndPoint(IPAddress.Parse("127.0.0.2"), 0));
+            await Task.WhenAny(crowd[^1].ConnectAsync(IPAddress.Loopback, new Uri(server.Live.Address).Port));    // it may be refused
         }
         Assert.Equal(0, await player.Code("common.heart"));
         using var newcomer = await server.Guest("another device");
         foreach (var socket in crowd) socket.Dispose();
-    }
-
-    [Fact]
-    public async Task Who_talks_without_end_is_heard_slowly_and_nothing_is_lost()
-    {
-        const int atOnce = 512 << 10, more = 64 << 10;
-        var line = new Pipe(new PipeOptions(pauseWriterThreshold: 0));
-        await line.Writer.WriteAsync(new byte[atOnce + more]);
-        await line.Writer.CompleteAsync();
-        var input = new PatientPipe(new Line(line)).Input;
-        var (heard, begun) = (0L, Stopwatch.StartNew());
-        while (await input.ReadAsync() is { Buffer.Length: > 0 and var waiting } result)
-        {
-            var part = result.Buffer.Slice(0, Math.Min(4096, waiting));
-            heard += part.Length;
-            input.AdvanceTo(part.End);
-        }
-        Assert.Equal(atOnce + more, heard);
-        Assert.InRange(begun.Elapsed.TotalSeconds, 1.5, 60);
-    }
-
-    sealed class Line(Pipe pipe) : IDuplexPipe
-    {
-        public PipeReader Input => pipe.Reader;
-        public PipeWriter Output => pipe.Writer;
     }
 
     [Fact]
@@ -261,11 +162,7 @@ public class CrowdTests
     {
         await using var server = await TestServer.Start(isShared: true);
         var (come, isRefused) = (0, false);
-        while (!isRefused && come < 5000)
-        {
-            if (come == 1000) RateLimit.clock = () => 10_000;    // one address may ask no more than a thousand things at once
-            isRefused = await server.Code("newGuest", Invited($"device {come++}")) != 0;
-        }
+        while (!isRefused && come < 5000) isRefused = await server.Code("newGuest", Invited($"device {come++}")) != 0;
         Assert.InRange(come, 1000, 1200);
     }
 

@@ -32,13 +32,12 @@ public sealed class TestServer : IAsyncDisposable
     // Open to other machines, and guarded against them.
     bool isShared;
 
-    // So many connections at once.
-    int places;
+    int mostPlayers;
 
-    public static async Task<TestServer> Start(bool clockRuns = false, bool trustsBattles = false, bool isShared = false, int places = 5000)
+    public static async Task<TestServer> Start(bool clockRuns = false, bool trustsBattles = false, bool isShared = false, int mostPlayers = 1000)
     {
         Tables.Load();
-        var server = new TestServer { trustsBattles = trustsBattles, isShared = isShared, places = places };
+        var server = new TestServer { trustsBattles = trustsBattles, isShared = isShared, mostPlayers = mostPlayers };
         if (clockRuns) server.running.Start();
         RateLimit.clock = () => server.running.ElapsedMilliseconds;
         await server.Open();
@@ -47,7 +46,7 @@ public sealed class TestServer : IAsyncDisposable
 
     async Task Open() => Live = await GameServer.Start(new ServerSettings(
         Folder, Key, Certificate: isShared ? new ServerKeys(Folder).OwnCertificate("localhost") : null, Clock: () => Now + running.Elapsed,
-        TrustsBattles: trustsBattles, OnlyAt: isShared ? IPAddress.Loopback : null, MostPlaces: places));
+        TrustsBattles: trustsBattles, OnlyAt: isShared ? IPAddress.Loopback : null, MostPlayers: mostPlayers));
 
     /// <summary>Lets time pass while the server runs. To change <see cref="Now"/> is to set its clock.</summary>
     public async Task Pass(TimeSpan time)
