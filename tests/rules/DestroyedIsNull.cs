@@ -77,8 +77,9 @@ public sealed class DestroyedIsNull : DiagnosticAnalyzer
         var found = new HashSet<ISymbol>(SymbolEqualityComparer.Default);
         var open = new Stack<INamespaceOrTypeSymbol>();
         open.Push(compilation.GlobalNamespace.GetNamespaceMembers().First(n => n.Name == "Lampwarden"));
-        while (open.TryPop(out var at))
+        while (open.Count > 0)
         {
+            var at = open.Pop();
             foreach (var member in at.GetMembers().OfType<INamespaceOrTypeSymbol>()) open.Push(member);
             if (at is not INamedTypeSymbol { TypeKind: TypeKind.Class } type || !IsBelow(type, mortal)) continue;
             foreach (var face in type.AllInterfaces)
