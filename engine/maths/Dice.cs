@@ -35,13 +35,13 @@ public static class Dice
 /// <summary>One sequence of random numbers.</summary>
 public sealed class DiceCup(Random random)
 {
-    /// <summary>From 0 to 1, both included.</summary>
-    public float Value => random.Next(1 << 24 | 1) / (float)(1 << 24);
+    /// <summary>From 0 up to, but without, 1.</summary>
+    public float Value => random.Next(1 << 24) / (float)(1 << 24);
 
     /// <summary>From min up to, but without, max; equal bounds give that bound.</summary>
     public int Range(int min, int max) => min == max ? min : min < max ? random.Next(min, max) : random.Next(max, min) + 1;
 
-    /// <summary>From min to max, both included.</summary>
+    /// <summary>From min up to max.</summary>
     public float Range(float min, float max) => min + (max - min) * Value;
 
     public T OneOf<T>(IReadOnlyList<T> choices) => choices[Range(0, choices.Count)];

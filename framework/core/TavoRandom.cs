@@ -49,7 +49,7 @@ public static class TavoRandom
 
     public static int RangeInt(int min, int max) => Range(min, max);
 
-    /// <summary>From min to max, both included.</summary>
+    /// <summary>From min up to max, which only the Mersenne Twister may draw itself.</summary>
     public static float Range(float min, float max) => randomFunctionForFloat switch
     {
         RandomFunction.SystemRandom => min + (max - min) * SystemValue(),

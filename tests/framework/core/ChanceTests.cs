@@ -113,6 +113,15 @@ public class ChanceTests : IDisposable
     }
 
     [Fact]
+    public void The_highest_throw_of_the_dice_picks_something_too()
+    {
+        const int seedOfHighest = 24917099;
+        var table = TavoWeightEvent<string>.New().AddEvent("rare", 1).AddEvent("usual", 5);
+        Dice.Seed(seedOfHighest);
+        Assert.Equal("usual", table.Get());
+    }
+
+    [Fact]
     public void Merged_events_keep_their_place_and_new_ones_end_the_default()
     {
         var table = TavoWeightEvent<string>.New().AddEvent("a", 20).AddEvent("rest", -1).AddEventMerge("a", 5).AddEventMerge("a", -5);
