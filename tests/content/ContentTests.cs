@@ -64,6 +64,15 @@ public class ContentTests
     }
 
     [Fact]
+    public void A_ship_that_leaves_research_is_missed_where_players_find_it()
+    {
+        using var edited = new EditedContent([("Rules/Research", """<Ship name="Medic"/>""", "")]);
+        var rows = File.ReadAllLines(Path.Combine(Sources.Project, "content/Rules/Missions.xml"));
+        var finds = Array.FindIndex(rows, row => row.Contains("<Finds") && row.Contains(" Medic ")) + 1;
+        Assert.Contains($"content/Rules/Missions.xml:{finds}  InfoGenericUnitResearch \"Human_Medic\" is unknown.", ContentCheck.Mistakes());
+    }
+
+    [Fact]
     public void All_tables_load_within_a_second()
     {
         // The best of three, and only the work itself: a busy machine makes no table slow.

@@ -198,8 +198,8 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
 
     // ---- what they bring ----
 
-    string Find(int id) =>
-        rows.ChildrenNamed("Finds").First(f => f.Word("chapter") == Chapter(id).ToString()).Words("planets")[(Planet(id) - 1) % planetsInChapter];
+    XmlNode Finds(int id) => rows.ChildrenNamed("Finds").First(f => f.Word("chapter") == Chapter(id).ToString());
+    string Find(int id) => Finds(id).Words("planets")[(Planet(id) - 1) % planetsInChapter];
 
     /// <summary>Ships and commanders are found as blueprints, everything else as it is.</summary>
     XmlNode? Amount(string find) => rows.ChildrenNamed("Amount").FirstOrDefault(a => a.Word("of") == find);
@@ -211,16 +211,17 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         var drop = drops.New("Drop", ("missionId", id));
         var find = Find(id);
         if (DropsPart(id)) drop.New("Reward", ("class", "Part"), ("partMode", "Random"), ("quality", 1));
-        else WriteFind(drop, Amount(find) is { } rare && !rare.Has("drop") ? rows.Child("Otherwise")!.Word("drop") : find, "drop");
+        else WriteFind(drop, id, Amount(find) is { } rare && !rare.Has("drop") ? rows.Child("Otherwise")!.Word("drop") : find, "drop");
 
         drops.New("Drop", ("missionId", id), ("diffcult", 1)).New("Reward",
             ("class", "PlayerItem"), ("name", rows.Child("Otherwise")!.Word("drop")), ("amount", rows.Child("Hard")!.Word("amount")));
     }
 
-    void WriteFind(XmlNode parent, string find, string amount)
+    void WriteFind(XmlNode parent, int id, string find, string amount)
     {
-        var item = Amount(find);
-        parent.New("Reward", ("class", item == null ? "Blueprint" : "PlayerItem"), ("name", item == null ? "Human_" + find : find),
+        var (item, reward) = (Amount(find), Finds(id).Begets("Reward"));
+        parent.Add(reward);
+        reward.Set(("class", item == null ? "Blueprint" : "PlayerItem"), ("name", item == null ? "Human_" + find : find),
             ("amount", (item ?? Amount("Blueprint")!).Word(amount)));
     }
 
@@ -237,7 +238,7 @@ sealed class MissionRules(XmlNode rows, XmlNode units)
         if (Place(id) == missionsOnPlanet - 1)
         {
             var dropsParts = Enumerable.Range(id - 2, missionsOnPlanet).Any(DropsPart);
-            WriteFind(quest, Find(id), dropsParts && Amount(Find(id)) == null ? "planetWithParts" : "planet");
+            WriteFind(quest, id, Find(id), dropsParts && Amount(Find(id)) == null ? "planetWithParts" : "planet");
         }
         var gifts = rows.ChildrenNamed("Gift").Where(g => g.Word("mission") == id.ToString());
         foreach (var gift in id <= own.Length ? own[id - 1].ChildrenNamed("Gift").Concat(gifts) : gifts)
