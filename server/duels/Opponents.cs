@@ -31,14 +31,6 @@ static class Opponents
     static int Worth(IEnumerable<ShipType> squadrons) =>
         squadrons.Sum(type => worthOfSquadron * DataGenericUnit.GetScore_(null, type.Name, type.Level, type.Star));
 
-    /// <summary>Whether the tables still have all that was shown of a fleet.</summary>
-    public static bool IsKnown(JsonElement shown)
-    {
-        var enemy = shown.Deserialize<Opponent>(WireFormat.Options)!;
-        return enemy.Parts.All(part => PartDefine.Exists(part.Name)) && (enemy.GenericUnits ?? []).All(type =>
-            InfoGenericUnitResearch.Has(type.Name) && type.Drivers.TrueForAll(driver => InfoDriver.Has(driver.Name)));
-    }
-
     public static void Enlist(GameServer server, DuelKind kind, string player, int fleet, int score) => server.Store.Run(
         $"INSERT INTO targets VALUES ({kind.Name}, {player}, {fleet}, {score}) ON CONFLICT DO UPDATE SET score = excluded.score");
 

@@ -15,27 +15,16 @@ static class Fleets
     static IEnumerable<List<string>> TypeSlots(Player player) =>
         [player.FleetInUse.Units, player.FleetSimpleInUse.Units, .. player.CruiseFleets.Select(f => f.Units)];
 
-    /// <summary>
-    /// Lets the fleets go on without ships that are no more, and within the limits of today. At sea others take their places; where there are
-    /// none, the fleet comes home.
-    /// </summary>
+    /// <summary>Lets the fleets go on without ships that are no more. One that misses some at sea comes home.</summary>
     public static void Fit(Player player)
     {
         player.CruiseFleets.RemoveAll(fleet => fleet.Id > ConfigCruise._.FleetCount);
-        var sailing = player.CruiseFleets.FindAll(fleet => fleet.IsAtSea);
         foreach (var types in TypeSlots(player)) Clear(types, "", type => HasType(player, type, GenericType.Unit));
         foreach (var ships in ShipSlots(player)) Clear(ships, 0, ship => HasShip(player, ship));
-        foreach (var fleet in player.CruiseFleets) fleet.Battles = Math.Min(fleet.Battles, ConfigCruise.GetFleetInfo(fleet.Id).maxBattle);
-        foreach (var fleet in sailing)
+        foreach (var fleet in player.CruiseFleets)
         {
-            for (var slot = 0; slot < fleet.Units.Count; slot++)
-                if (fleet.Units[slot] == "" && fleet.CustomUnits[slot] == 0) fleet.Units[slot] = SpareType(player);
-            if (!CruiseEvents.IsFull(fleet)) CruiseEvents.Reset(fleet);
-        }
-        foreach (var fleet in player.P5v5Fleets)
-        {
-            fleet.Battles = Math.Min(fleet.Battles, ConfigP5v5._.DailyBattleCount);
-            while (P5v5Events.IsTooHeavy(player, fleet)) fleet.CustomUnits[fleet.CustomUnits.FindLastIndex(ship => ship > 0)] = 0;
+            fleet.Battles = Math.Min(fleet.Battles, ConfigCruise.GetFleetInfo(fleet.Id).maxBattle);
+            if (fleet.IsAtSea && !CruiseEvents.IsFull(fleet)) CruiseEvents.Reset(fleet);
         }
     }
 
@@ -44,9 +33,6 @@ static class Fleets
         for (var i = 0; i < slots.Count; i++)
             if (!isThere(slots[i])) slots[i] = empty;
     }
-
-    static string SpareType(Player player) => player.ShipTypes.Find(type =>
-        HasType(player, type.Name, GenericType.Unit) && !player.CruiseFleets.Exists(fleet => fleet.Units.Contains(type.Name)))?.Name ?? "";
 
     [Event("fleetInUse.push", IsAutomatic = true)]
     static void Push(Request request)

@@ -2,7 +2,7 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>A reward as it travels in a mail, and as a random quest has promised it.</summary>
+/// <summary>A reward as it travels in a mail.</summary>
 /// <param name="C">Its class.</param>
 /// <param name="N">Its name.</param>
 /// <param name="A">How many.</param>

@@ -45,21 +45,6 @@ static class Mails
         server.Store.Run($"DELETE FROM mails WHERE player = {player} AND expires < {Moment.Unix(server.Now)}");
     }
 
-    /// <summary>Takes out of the player's unclaimed mails what the tables do not have, and returns it.</summary>
-    public static List<Attachment> TakeOutGone(GameServer server, string player)
-    {
-        var gone = new List<Attachment>();
-        foreach (var (id, stored) in server.Store.Rows($"SELECT id, attachments FROM mails WHERE player = {player} AND NOT claimed",
-            row => (row.GetInt64(0), row.GetString(1))))
-        {
-            var attachments = Attachments(stored).ToLookup(one => one.IsThere());
-            if (!attachments.Contains(false)) continue;
-            gone.AddRange(attachments[false]);
-            server.Store.Run($"UPDATE mails SET attachments = {WireFormat.Write(attachments[true].ToArray())} WHERE id = {id}");
-        }
-        return gone;
-    }
-
     [Event("mails.get")]
     static void Get(Request request)
     {
@@ -124,7 +109,8 @@ static class Mails
         allowance.GiveRest(request);
     }
 
-    static Attachment[] Attachments(string stored) => WireFormat.Read<Attachment[]>(stored);
+    // What the tables do not have any more stays in the mail, unseen.
+    static Attachment[] Attachments(string stored) => [.. WireFormat.Read<Attachment[]>(stored).Where(one => one.IsThere())];
 
     static long Id(Request request) => WireFormat.Id(request.Read<string>("mailId"));
 }

@@ -29,7 +29,7 @@ static class P5v5Events
         .Sum(ship => PartDefine.GetTonnage(Shipyard.Part(player, ship.RootId).Name));
 
     static bool IsTooLight(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) <= ConfigP5v5._.TonnageMinRequire;
-    internal static bool IsTooHeavy(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) > ConfigP5v5._.TonnageLimitBase;
+    static bool IsTooHeavy(Player player, P5v5Fleet fleet) => Tonnage(player, fleet.CustomUnits) > ConfigP5v5._.TonnageLimitBase;
 
     // ---- the fleet ----
 

@@ -65,9 +65,6 @@ public sealed class RandomQuest
     [Wire("p")] public int Progress;
     [Wire("c")] public bool IsClaimed;
     [Wire("tid")] public int Template;
-
-    /// <summary>What its template asks for and pays. Older stores do not know it.</summary>
-    public string Deal = "";
     [Wire("tm")] public int Mission;
     [Wire("td")] public int Difficulty;
     [Wire("r1a")] public int Amount1;

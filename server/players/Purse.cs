@@ -28,13 +28,15 @@ static class Purse
         switch (clazz)
         {
             case RewardClazz.Account: return ref Balance(player, WordOf(name));
-            case RewardClazz.PlayerItem: return ref NewTables.Own<Holding>(player, "playerItems", name).Amount;
-            case RewardClazz.PlayerCollection: return ref NewTables.Own<Holding>(player, "playerCollections", name).Amount;
-            case RewardClazz.Blueprint: return ref NewTables.Own<ShipType>(player, "genericUnits", name).Blueprints;
+            case RewardClazz.PlayerItem: return ref Own(player.Items, name).Amount;
+            case RewardClazz.PlayerCollection: return ref Own(player.Collections, name).Amount;
+            case RewardClazz.Blueprint: return ref Own(player.ShipTypes, name).Blueprints;
             case RewardClazz.PlayerBaseExp when player.Base.Level < ConfigCommon._.PlayerBaseMaxLevel: return ref player.Base.Exp;
             default: return ref Unsafe.NullRef<int>();
         }
     }
+
+    static T Own<T>(List<T> rows, string name) where T : OfTable => rows.Find(row => row.Name == name)!;
 
     static ref int Balance(Player player, string type)
     {

@@ -1,5 +1,4 @@
 using System.Text.Json.Serialization;
-using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
@@ -33,10 +32,6 @@ public sealed class ShipType : OfTable
     [Wire("i")] public List<int> Installed = [];
     [Wire("sl")] public List<int> SlotLevels = [];
     [Wire("d")] public List<Driver> Drivers = [];
-
-    /// <summary>What its levels cost follows from these, also once the tables do not have the type any more.</summary>
-    public GenericType Kind;
-    public float CostFactor = 1;
 }
 
 public sealed class Driver

@@ -15,14 +15,8 @@ static class RandomQuestEvents
         {
             var slot = Slot(request.Player, quest.Id);
             if (slot.IsValid || !quest.IsValid || quest.IsClaimed || quest.Progress != 0) throw new Refusal($"Random quest {quest.Id} is running.");
-            if (InfoRandomQuestTemplateList.GetTemplate(quest.Template) is not { enable: true } template)
-                throw new Refusal($"There is no template {quest.Template}.");
-            var isOnTheMap = quest.Mission >= -1 && quest.Mission <= KzMissionDefine.misssionCount && quest.Difficulty is >= -1 and <= 4;
-            if (!isOnTheMap || (quest.Name1 + quest.Name2 + quest.Name3).Length > 200)
-                throw new Refusal($"Random quest {quest.Id} is of no template's making.");
-            for (var i = 0; i < Math.Min(3, template.rewards.Count); i++)
-                if (!CanCome(template.rewards[i], quest.Reward(i), request.Player.Base.Level))
-                    throw new Refusal($"Random quest {quest.Id} pays {quest.Reward(i)}.");
+            if (!CanCome(quest, request.Player.Base.Level)) throw new Refusal($"Random quest {quest.Id} is of no template's making.");
+            var template = InfoRandomQuestTemplateList.GetTemplate(quest.Template);
             if (template.quest == QuestType.Mission3Star && StarChart.Stars(request.Player, quest.Difficulty, quest.Mission) >= 3)
                 throw new Refusal($"Mission {quest.Mission} has its stars.");
             // The game has one quest of each kind at a time. Only with victories in any mission it fills up free slots.
@@ -31,10 +25,16 @@ static class RandomQuestEvents
                 request.Doubt(new Refusal($"A second random quest {template.quest}."));
             CheckLuck(request, template, quest);
             quest.Earned = 0;
-            quest.Deal = DealOf(template);
             request.Player.RandomQuests[request.Player.RandomQuests.IndexOf(slot)] = quest;
         }
     }
+
+    /// <summary>Whether the game can make up such a quest for a player of this level.</summary>
+    public static bool CanCome(RandomQuest quest, int level) =>
+        InfoRandomQuestTemplateList.GetTemplate(quest.Template) is { enable: true } template &&
+        quest.Mission >= -1 && quest.Mission <= KzMissionDefine.misssionCount && quest.Difficulty is >= -1 and <= 4 &&
+        (quest.Name1 + quest.Name2 + quest.Name3).Length <= 200 &&
+        template.rewards.Take(3).Index().All(reward => CanCome(reward.Item, quest.Reward(reward.Index), level));
 
     static bool CanCome(InfoReward kind, (int Amount, int Quality, string Name) drawn, int level)
     {
@@ -104,11 +104,8 @@ static class RandomQuestEvents
         (slot.IsValid, slot.IsClaimed) = (false, true);
     }
 
-    public static string DealOf(InfoQuest template) =>
-        $"{NewTables.NameOf(template)}: {string.Join(' ', template.rewards.Select(reward => reward.clazz))}";
-
     /// <summary>What the quest pays, with what was drawn for its player.</summary>
-    public static IEnumerable<InfoReward> Rewards(InfoQuest template, RandomQuest quest) =>
+    static IEnumerable<InfoReward> Rewards(InfoQuest template, RandomQuest quest) =>
         template.rewards.Select((reward, i) => i > 2 ? reward : Drawn(reward, quest.Reward(i)));
 
     static InfoReward Drawn(InfoReward kind, (int Amount, int Quality, string Name) drawn)

@@ -49,10 +49,7 @@ static class Docks
 
     // ---- refitting ----
 
-    /// <summary>
-    /// Fits a player's ships to their hulls as those are now. What has no place there any more lies in the warehouse then, and points are
-    /// given back where the hull has fewer.
-    /// </summary>
+    /// <summary>Fits a player's ships to their hulls as those are now. What has no place there any more lies in the warehouse then.</summary>
     public static void Fit(GameServer server, Player player)
     {
         foreach (var ship in player.CustomUnits.ToList())
@@ -64,7 +61,6 @@ static class Docks
                 continue;
             }
             ship.Slots.RemoveAll(slot => !Fits(server, player, hull, slot) || !server.HullPlans.IsOpen(hull, slot.Name));
-            if (ship.SpAdds.Sum() > FreePoints(hull)) ship.SpAdds = [0, 0, 0, 0, 0];
         }
     }
 

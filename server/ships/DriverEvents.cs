@@ -67,7 +67,7 @@ static class DriverEvents
     }
 
     public static Price LevelPrice(ShipType type, Driver driver, int level) => new Price().Add(
-        ConfigDriver._.LevelUpCost.Get(level, driver.Quality).BindType(type.Name).Multiply(type.CostFactor));
+        ConfigDriver._.LevelUpCost.Get(level, driver.Quality).BindType(type.Name).Multiply(ShipTypeEvents.Research(type.Name).levelCostFactor));
 
     [Event("genericUnits.driverUninstallAndRemove", Records = Event.Price + "driverRemove driverUninstall")]
     static void Dismiss(Request request)

@@ -17,16 +17,19 @@ static class ShipTypeEvents
             var type = ShipTypeRecords.Type(request.Player, id);
             if ((long)level + levelAdd > Math.Min(ConfigCommon._.GenericUnitMaxLevel, request.Player.Base.Level))
                 throw new Refusal($"{type.Name} would outgrow its player.");
-            for (var i = 0; i < levelAdd; i++) price += LevelPrice(type, level + i);
+            for (var i = 0; i < levelAdd; i++) price += LevelPrice(type.Name, level + i);
         }
         return price;
     }
 
-    public static int LevelPrice(ShipType type, int level) => type.Kind switch
+    /// <summary>A type's row of the table. One that is there no more counts as a middling ship.</summary>
+    public static InfoGenericUnitResearch Research(string type) => InfoGenericUnitResearch.researchDict.GetValueOrDefault(type) ?? new();
+
+    public static int LevelPrice(string type, int level) => Research(type) switch
     {
-        GenericType.BaseSkill => ConfigPrice.GetSkillLevelUpMoneyCost(level),
-        GenericType.Turret => ConfigPrice.GetTurretLevelUpMoneyCost(level),
-        _ => ConfigPrice.GetUnitLevelUpMoneyCost(level, type.CostFactor),
+        { genericType: GenericType.BaseSkill } => ConfigPrice.GetSkillLevelUpMoneyCost(level),
+        { genericType: GenericType.Turret } => ConfigPrice.GetTurretLevelUpMoneyCost(level),
+        var ship => ConfigPrice.GetUnitLevelUpMoneyCost(level, ship.levelCostFactor),
     };
 
     [Event("genericUnits.unlock", Records = Event.Price + "unitId")]

@@ -65,7 +65,7 @@ public class NewTablesTests
 
     // What the tables do not have, and what of it comes back.
     [Theory]
-    [InlineData("ship", "Money 132, DriverSlotKey 3")]
+    [InlineData("ship", "Money 132")]
     [InlineData("driver", "Money 2720")]
     [InlineData("part", "StarDust 45")]
     [InlineData("levels", "Money 17040")]
@@ -79,7 +79,7 @@ public class NewTablesTests
             var fighter = player.ShipTypes.Find(type => type.Name == "Human_Fighter");
             switch (what)
             {
-                case "ship": player.ShipTypes.Add(new ShipType { Name = "Human_Nobody", Level = 3, Blueprints = 8, SlotLevels = [1, 1] }); break;
+                case "ship": player.ShipTypes.Add(new ShipType { Name = "Human_Nobody", Level = 3 }); break;
                 case "levels": fighter.Level = ConfigCommon._.GenericUnitMaxLevel + 1; break;
                 case "driver": (fighter.Installed, fighter.SlotLevels, fighter.Drivers) = ([4], [1], [new Driver { Id = 4, Name = "Nobody", Level = 3 }]); break;
                 case "part": player.Parts.Add(new OwnedPart { Id = 1, Name = "Nothing", Quality = 2, Level = 3 }); break;

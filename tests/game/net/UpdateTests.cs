@@ -48,13 +48,16 @@ public sealed class UpdateTests : IDisposable
             player.FleetInUse.CustomUnits = [.. player.CustomUnits.Take(3).Select(ship => ship.Id)];
             player.P5v5Fleets[0].CustomUnits = [.. player.CustomUnits.Skip(2).Select(ship => ship.Id), 0, 0, 0];
             player.P5v5Fleets[0].RefreshTime = game.Server.Now;
-            player.CruiseFleets.Add(new CruiseFleet
-            {
-                Id = 1, Level = 1, Battles = 30, RefreshTime = game.Server.Now, SailTime = game.Server.Now,
-                Units = ["", "Human_Ranger", "Human_Cruiser", "Human_SmallTank", ""], CustomUnits = [0, 0, 0, 0, 1],    // with a gap
-            });
+            player.CruiseFleets.Add(AtSea(1, "Human_Flash", "Human_Carrier"));
+            player.CruiseFleets.Add(AtSea(2, "Human_Ranger", "Human_Fortress"));
         });
     }
+
+    CruiseFleet AtSea(int id, string first, string second) => new()
+    {
+        Id = id, Level = 1, Battles = 30, RefreshTime = game.Server.Now, SailTime = game.Server.Now,
+        Units = [first, second, "Human_Cruiser", "Human_SmallTank", "Human_Fighter"],
+    };
 
     static readonly (string Offer, string Part)[] partsOfTheDay =
         [("Cruise.DailyPart", "WH_S_Oar"), ("BlackMarket.Special1", "MS_S_Bellows"), ("BlackMarket.Special4", "WH_S_Oar|2|1|1|0|3|")];
@@ -270,6 +273,7 @@ public sealed class UpdateTests : IDisposable
             Assert.Equal([5, 2, 5], new[] { KzTalentTechType.LightHpAdd, KzTalentTechType.HeavyHpAdd, KzTalentTechType.MiddleHpAdd }
                 .Select(KzWorldData.talentTech.GetTech));
             Assert.All(KzWorldData.parts.all.Values, part => Assert.True(part.isValid && part.level <= ConfigCommon._.PartMaxLevel));
+            Assert.Equal((true, false), (KzWorldData.cruiseFleets.Get(1).isInCruising, KzWorldData.cruiseFleets.Get(2).isInCruising));
             Assert.All(partsOfTheDay, one => Assert.Equal("", KzWorldData.shopRecords.Get(one.Offer).data));
             UseAll();
             game.Pass(TimeSpan.FromHours(9));
@@ -286,27 +290,18 @@ public sealed class UpdateTests : IDisposable
         {
             Assert.Equal(AllTalents, player.TalentTech);
             Assert.Equal([1, 1, 1], player.ShipTypes.Find(type => type.Name == "Human_Cruiser").SlotLevels);
-            // Some of it waited in his mail.
-            Assert.Equal(3, player.Collections.Find(collection => collection.Name == "Salvage").Amount);
-            Assert.Equal(ConfigMisc._.BlueprintLimit + 5, player.ShipTypes.Find(type => type.Name == "Human_Ranger").Blueprints);
+            Assert.Equal(ConfigMisc._.BlueprintLimit, player.ShipTypes.Find(type => type.Name == "Human_Ranger").Blueprints);
         }).Wait();
     }
 
-    [Theory]
-    [InlineData("Rules/Parts", """<Weapon name="WL_S_Wick".*?</Weapon>""", "108 Money, 125 StarDust")]
-    [InlineData("Rules/Research", """<Ship name="Boss5"/>""", "158 Money")]
-    [InlineData("Rules/Research", """<Turret name="Human_TurretAOE".*?/>""", "110 Money")]
-    public void What_has_levels_comes_back_for_what_they_have_cost_when_its_row_is_gone(string file, string row, string back)
+    [Fact]
+    public void A_part_with_levels_comes_back_for_what_they_have_cost_when_its_row_is_gone()
     {
-        game.Change(player =>
-        {
-            player.Parts.Add(new OwnedPart { Id = 99, Name = "WL_S_Wick", Quality = 6, Level = 3 });
-            foreach (var type in player.ShipTypes) type.Level = 3;
-        });
+        game.Change(player => player.Parts.Add(new OwnedPart { Id = 99, Name = "WL_S_Wick", Quality = 6, Level = 3 }));
         Reopen();
-        using var edited = new EditedContent([(file, "(?s)" + row, "")]);
+        using var edited = new EditedContent([("Rules/Parts", """(?s)<Weapon name="WL_S_Wick".*?</Weapon>""", "")]);
         Reopen();
-        Assert.Equal([back], GivenBack());
+        Assert.Equal(["108 Money, 125 StarDust"], GivenBack());
     }
 
     List<string> GivenBack()
