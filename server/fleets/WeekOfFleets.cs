@@ -13,7 +13,7 @@ sealed record WeekOfFleets(List<CruiseFleet> Cruises, List<P5v5Fleet> Flagships)
     public static void Turn(GameServer server, DateTime from, DateTime to)
     {
         server.Store.Run($"DELETE FROM targets");
-        foreach (var id in PlayersWithFleets(server)) PutAway(server, server.Players.Get(id), Moment.Unix(from));
+        foreach (var id in PlayersWithFleets(server)) PutAway(server, server.Players.Read(id), Moment.Unix(from));
         foreach (var (id, kept) in server.Store.Rows($"SELECT player, data FROM fleetWeeks WHERE week = {Moment.Unix(to)}",
             row => (row.GetString(0), WireFormat.Read<WeekOfFleets>(row.GetString(1))))) kept.GiveBack(server, server.Players.Get(id));
         server.Store.Run($"DELETE FROM fleetWeeks WHERE week = {Moment.Unix(to)}");

@@ -92,6 +92,9 @@ public sealed class Player
         return section;
     }
 
+    /// <summary>Whether he has been fitted to the tables and the clock.</summary>
+    internal bool IsReady { get; set; }
+
     internal bool IsNew => !Has("playerBase");
     internal bool Has(string section) => sections.ContainsKey(section);
 

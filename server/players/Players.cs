@@ -21,17 +21,24 @@ public sealed class Players(GameServer server)
 
     public Player Get(string id)
     {
-        if (!known.TryGetValue(id, out var player))
-        {
-            known[id] = player = new Player(id, touched);
-            foreach (var (name, data) in store.Rows($"SELECT name, data FROM sections WHERE player = {id}",
-                row => (row.GetString(0), row.GetString(1)))) player.Load(name, data);
-            var isNew = player.IsNew;
-            if (isNew) NewPlayer.Begin(player);
-            NewTables.Fit(server, player);
-            TimesAhead.PutRight(player, server.Now);
-            if (isNew) Begun?.Invoke(player);
-        }
+        var player = Read(id);
+        if (player.IsReady) return player;
+        player.IsReady = true;
+        var isNew = player.IsNew;
+        if (isNew) NewPlayer.Begin(player);
+        NewTables.Fit(server, player);
+        TimesAhead.PutRight(player, server.Now);
+        if (isNew) Begun?.Invoke(player);
+        return player;
+    }
+
+    /// <summary>A player just as the store has him. The end of a week reads thousands, and to make each of them ready takes too long.</summary>
+    internal Player Read(string id)
+    {
+        if (known.TryGetValue(id, out var player)) return player;
+        known[id] = player = new Player(id, touched);
+        foreach (var (name, data) in store.Rows($"SELECT name, data FROM sections WHERE player = {id}",
+            row => (row.GetString(0), row.GetString(1)))) player.Load(name, data);
         return player;
     }
 
