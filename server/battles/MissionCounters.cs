@@ -55,7 +55,7 @@ static class MissionCounters
             if (change.C is { } count) request.Expect(counter.Count, change.Oldc ?? 0, $"counter {change.Id}");
             if (change.T is { } time) request.Expect(counter.Time, change.Oldt ?? Moment.None, $"time of counter {change.Id}");
             (counter.Mission, counter.Count) = (change.M ?? counter.Mission, change.C ?? counter.Count);
-            if (change.C != null || change.T != null) counter.Time = counter.Count == 0 ? Moment.None : request.NotAhead(change.T ?? Moment.None);
+            counter.Time = counter.Count == 0 ? Moment.None : request.NotAhead(change.T ?? counter.Time);
         }
     }
 }

@@ -26,17 +26,13 @@ static class CruiseRecords
             throw new Refusal($"More than {wins} victories or {points} points for a cruise fleet.");
     }
 
-    /// <summary>False for a change that the end of the week has overtaken.</summary>
-    internal static bool Stands(this Request request, int stored, int old, string what)
+    /// <summary>False for a change that the end of the week has overtaken. When the line breaks, the result of a battle comes late.</summary>
+    static bool Stands(this Request request, int stored, int old, string what)
     {
-        if (stored != old && (request.Server.CruiseSettle || IsOfLastWeek(request))) return false;
+        if (stored != old && (request.Server.CruiseSettle || request.Event.Mark.IsResult)) return false;
         request.Expect(stored, old, what);
         return true;
     }
-
-    // A result comes late when the line was broken.
-    static bool IsOfLastWeek(Request request) => request.Event.Mark.IsResult && request.Has("endedAt") &&
-        request.Read<Moment>("endedAt").Time <= request.Server.Calendar.WeekEnd.AddDays(-7);
 
     [Record("cruiseBattleUse")]
     static void Spend(Request request, Use use)

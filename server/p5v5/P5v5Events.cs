@@ -136,10 +136,10 @@ static class P5v5Events
         Fleet(request.Player, id).PlayState = 0;
     }
 
-    [Event("mission.p5v5Complete", IsResult = true)]
+    [Event("mission.p5v5Complete")]
     static void Win(Request request) => End(request, request.Read<PlayState>("p5v5BattlePlayWin"), Duels.Won);
 
-    [Event("mission.p5v5Fail", IsResult = true)]
+    [Event("mission.p5v5Fail")]
     static void Lose(Request request) => End(request, request.Read<PlayState>("p5v5BattlePlayLose"), Duels.Lost);
 
     static void End(Request request, PlayState change, int result)
@@ -149,8 +149,8 @@ static class P5v5Events
         if (battle == 0) throw new Refusal($"Flagships {fleet.Id} have met nobody.");
         if (Duels.Close(request.Server, battle, result) && result == Duels.Won) Count(request);
         request.Answer("result", Duels.ResultOf(request, battle));    // lost, if it comes too late
-        // A result whose answer was lost comes again.
-        if (fleet.PlayState != result && request.Stands(fleet.PlayState, change.Old, $"battle of flagships {fleet.Id}")) fleet.PlayState = result;
+        // When the line has broken, the result comes again, or after the end of the week.
+        if (fleet.PlayState == change.Old) fleet.PlayState = result;
     }
 
     // ---- what victories are worth ----

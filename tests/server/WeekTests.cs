@@ -31,9 +31,9 @@ public class WeekTests
         return game;
     }
 
-    static Task<int> Win(RawGame game, int battleState, string ended = "") => game.Code("mission.complete",
+    static Task<int> Win(RawGame game, int battleState) => game.Code("mission.complete",
         $$"""
-        {"endedAt":"{{ended}}","mission":{"mode":"Cruise","label":"Cruise-Boss-0","id":0,"diffcult":3,"star":1,"cruiseMode":"Boss"},
+        {"mission":{"mode":"Cruise","label":"Cruise-Boss-0","id":0,"diffcult":3,"star":1,"cruiseMode":"Boss"},
         "cruiseWinPointAdd":{"id":1,"old":0,"amount":5},"cruiseWinCountAdd":{"id":1,"old":0,"amount":1},
         "cruiseBattlePlaySet":{"id":1,"old":{{battleState}},"value":2},"playerBaseExpAdd":{"oldExp":0,"expAdd":1} }
         """);
@@ -43,12 +43,11 @@ public class WeekTests
     {
         await using var server = await TestServer.Start();
         using var game = await Sailor(server);
-        var ended = new Moment(server.Now).ToString();
         server.Now += TimeSpan.FromDays(7);
         await game.Hear("serverState.change");
         server.Now += TimeSpan.FromMinutes(2);
         await game.Hear("serverState.change");
-        Assert.Equal(0, await Win(game, battleState: 1, ended));
+        Assert.Equal(0, await Win(game, battleState: 1));
         Assert.Equal(1, (await game.Ask("dataPull.info"))["playerBase"]["exp"].Int);
     }
 
