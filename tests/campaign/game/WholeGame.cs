@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -97,16 +96,8 @@ public sealed partial class WholeGame : IDisposable
     // ---- time ----
 
     /// <summary>Lets frames pass until it is so.</summary>
-    public void Until(Func<bool> condition, string what = "it")
-    {
-        var patience = Stopwatch.StartNew();
-        while (!condition())
-        {
-            if (patience.Elapsed.TotalSeconds > 600) Assert.Fail($"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
-            Frame();
-            WaveOffLobbyGuide();
-        }
-    }
+    public void Until(Func<bool> condition, string what = "it") =>
+        Frames.Until(condition, FrameWithoutGuide, () => $"Waited too long until {what}: {GameClient.errorMsg}\n{Complaints}");
 
     /// <summary>
     /// A frame without a window, as fast as the processor allows. While the server is asked the clock waits for it, or on a busy machine the
@@ -118,10 +109,13 @@ public sealed partial class WholeGame : IDisposable
         GameLoop.Step(isQuiet ? Step : 0.002f);
     }
 
-    // Closes the lobby's guide: it points a schooled player at his next mission or quest, and would follow him wherever a test sends
-    // him instead.
-    public static void WaveOffLobbyGuide()
+    /// <summary>
+    /// A frame after which the lobby's guide is closed: it points a schooled player at his next mission or quest, and would follow him
+    /// wherever a test sends him instead.
+    /// </summary>
+    public static void FrameWithoutGuide()
     {
+        Frame();
         if (BattleMain.current == null && TavoUIGuide.isGuiding && KzWorldData.userState.HasTutorial("_All", false)) TavoUIGuide.Close();
     }
 

@@ -58,19 +58,21 @@ public sealed class StartTests : IDisposable
     string Begin()
     {
         Scene.Load(KzFirstLoading.sceneName);
-        var patience = Stopwatch.StartNew();
         Frame();
         Frame();
-        while (KzFirstLoading.state is not (KzFirstLoading.State.OK or KzFirstLoading.State.UserSignInput) &&
-            !KzFirstLoading.isGameStartError && !KzFirstLoading.stateDesc.Contains("Trying again"))
-        {
-            Assert.True(patience.Elapsed.TotalSeconds < 600, $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
-            Frame();
-            Campaign.WholeGame.ChooseServer();
-        }
+        Frames.Until(IsDecided, GoOn, () => $"It hangs at {KzFirstLoading.state}: {KzFirstLoading.stateDesc}");
         Frame();
         if (KzFirstLoading.state == KzFirstLoading.State.UserSignInput) return "sign in";
         return KzFirstLoading.state != KzFirstLoading.State.OK ? KzFirstLoading.stateDesc : Scene.Active.Name;
+
+        static bool IsDecided() => KzFirstLoading.state is KzFirstLoading.State.OK or KzFirstLoading.State.UserSignInput ||
+            KzFirstLoading.isGameStartError || KzFirstLoading.stateDesc.Contains("Trying again");
+
+        void GoOn()
+        {
+            Frame();
+            Campaign.WholeGame.ChooseServer();
+        }
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 using Lampwarden.Server;
@@ -104,15 +103,8 @@ public sealed class TestLobby : IDisposable
         Assert.Empty(Server.Complaints());
     }
 
-    public void Until(Func<bool> condition, string what = "it is so")
-    {
-        for (var patience = Stopwatch.StartNew(); !condition();)
-        {
-            Assert.True(patience.Elapsed.TotalSeconds < 600, $"Waited too long until {what}. {GameClient.errorMsg}");
-            Campaign.WholeGame.Frame();
-            Campaign.WholeGame.WaveOffLobbyGuide();
-        }
-    }
+    public void Until(Func<bool> condition, string what = "it is so") =>
+        Frames.Until(condition, Campaign.WholeGame.FrameWithoutGuide, () => $"Waited too long until {what}. {GameClient.errorMsg}");
 
     public void Pass(float seconds)
     {

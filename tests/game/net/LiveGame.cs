@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lampwarden.Engine;
 using Lampwarden.Game;
 using Lampwarden.Server;
@@ -38,15 +37,8 @@ public sealed class LiveGame : IDisposable
         Line.Address.Replace("http", "ws").Replace("/entry/", "/main/?EIO=4&transport=websocket"));
 
     /// <summary>Lets frames pass until it is so.</summary>
-    public static void Until(Func<bool> condition, string what = "it")
-    {
-        var patience = Stopwatch.StartNew();
-        while (!condition())
-        {
-            Assert.True(patience.Elapsed.TotalSeconds < 600, $"Waited too long until {what}; {GameClient.loginState}, {GameClient.errorMsg}");
-            Frame();
-        }
-    }
+    public static void Until(Func<bool> condition, string what = "it") =>
+        Frames.Until(condition, Frame, () => $"Waited too long until {what}; {GameClient.loginState}, {GameClient.errorMsg}");
 
     public static void Frame()
     {
