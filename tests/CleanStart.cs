@@ -27,49 +27,18 @@ public sealed class CleanStart(IMessageSink diagnostics) : XunitTestFramework(di
         }
     }
 
-    // A busy machine may need long for the half minute of work that the slowest test is. A loop without end works on, and is found sooner.
-    static readonly TimeSpan longestWork = TimeSpan.FromMinutes(3), untilLook = TimeSpan.FromSeconds(30);
-    const int mostLooks = 40;
-
-    // ./test reads here which test a run that ended early was in, whatever has ended it.
-    static readonly string noteOfCurrent = Environment.GetEnvironmentVariable("TEST_NOTE");
-
     sealed class Doorkeeper(IMessageSink results) : LongLivedMarshalByRefObject, IMessageSink
     {
         readonly string[] content = [.. Resources.Roots];
         readonly TextWriter output = Log.Output;
-        readonly Timer patience = new(_ => Look());
-        static string current;
-        static TimeSpan workBefore;
-        static int looks;
         TempFolder home = new();
 
         public bool OnMessage(IMessageSinkMessage message)
         {
             if (message is ITestClassStarting && !Resources.Roots.SequenceEqual(content)) Resources.SetRoots(content);
             if (message is ITestClassStarting or ITestStarting) Clean();
-            if (message is ITestStarting start)
-            {
-                current = start.Test.DisplayName;
-                if (noteOfCurrent != null) File.WriteAllText(noteOfCurrent, current);
-                (workBefore, looks) = (Environment.CpuUsage.TotalTime, 0);
-                patience.Change(untilLook, untilLook);
-            }
-            if (message is ITestAssemblyFinished)
-            {
-                patience.Dispose();
-                if (noteOfCurrent != null) File.Delete(noteOfCurrent);
-                home.Dispose();
-            }
+            if (message is ITestAssemblyFinished) home.Dispose();
             return results.OnMessage(message);
-        }
-
-        // Nothing else can stop a loop on the main thread, and whoever waits for it would not learn where it hangs.
-        static void Look()
-        {
-            if (++looks < mostLooks && Environment.CpuUsage.TotalTime - workBefore < longestWork) return;
-            Console.Error.WriteLine($"{current} does not end.");
-            Environment.Exit(1);
         }
 
         void Clean()
