@@ -3,11 +3,7 @@ namespace Lampwarden.Tests;
 /// <summary>A folder that is gone after the test.</summary>
 public sealed class TempFolder : IDisposable
 {
-    const string mark = "lampwarden-";
-
-    static TempFolder() => ForgetOld();
-
-    public string Path { get; } = Directory.CreateTempSubdirectory(mark).FullName;
+    public string Path { get; } = Directory.CreateTempSubdirectory("lampwarden-").FullName;
 
     public void Write(string name, string text)
     {
@@ -24,17 +20,4 @@ public sealed class TempFolder : IDisposable
     }
 
     public void Dispose() => Directory.Delete(Path, recursive: true);
-
-    // Tests that were killed have left theirs. None lasts for a day.
-    static void ForgetOld()
-    {
-        foreach (var folder in Directory.GetDirectories(System.IO.Path.GetTempPath(), mark + "*"))
-        {
-            try
-            {
-                if (Directory.GetLastWriteTimeUtc(folder) < DateTime.UtcNow.AddDays(-1)) Directory.Delete(folder, recursive: true);
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException) { }    // another's, or gone by now
-        }
-    }
 }
