@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Lampwarden.Tools;
 
 /// <summary>
-/// "art": turns the recipes of content/Art into the textures and the list of sprites that the engine loads, in build/made/art.
+/// Turns the recipes of content/Art into the textures and the list of sprites that the engine loads, in build/made/art.
 /// What did not change is not painted again; when nothing did, nothing is done.
 /// </summary>
 static class Art

@@ -3,7 +3,7 @@ using System.Diagnostics;
 namespace Lampwarden.Tools;
 
 /// <summary>
-/// "sound": turns the recipes of content/Sound into the clips that the engine loads, in build/sound. What did not change
+/// Turns the recipes of content/Sound into the clips that the engine loads, in build/sound. What did not change
 /// is not made again; when nothing did, nothing is done.
 /// </summary>
 static class Sounds
