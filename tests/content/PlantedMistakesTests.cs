@@ -78,7 +78,7 @@ public class PlantedMistakesTests
         ("Rules/Shops", """(?<=limitCount=")\d+""", "0"),
         ("Rules/Shots", """(?<=picture="Effect/)Shot(?=/L")""", "Shto"),
         ("Data/Define/TalentTech", """(?<=type="LightDodge"[^>]* maxLevel=")\d""", "12"),
-        ("Data/Define/DailyQuest", """(?<=quest="PirateBattleWin" count=")1""", "0"),
+        ("Data/Define/DailyQuest", """(?<=quest="AnyBattleWin" count=")5""", "0"),
         ("Model/Explode/Middle", """(?<=spriteName="Explosion/)Middle""", "Mdidle"),
         ("GUI/Effect/Glow", """(?<=spriteNamePrefix=")Shine""", "Shnie"),
         ("GUI/MessageBox/MessageBoxOK", """(?<=name="OK" rect="235 )\d+""", "9000"),

@@ -475,8 +475,8 @@ public class GreedTests
     [Theory]
     [InlineData("Mission", 1, 0, 1, RspCode.Succ)]
     [InlineData("Mission", 40, 0, 1, RspCode.Doubted)]    // an enemy of level 20
-    [InlineData("Pirate", 1, 0, 7, RspCode.Doubted)]      // they come at level 8
-    [InlineData("Pirate", 1, 0, 8, RspCode.Succ)]
+    [InlineData("Pirate", 1, 0, 5, RspCode.Doubted)]      // they come at level 6
+    [InlineData("Pirate", 1, 0, 6, RspCode.Succ)]
     [InlineData("Pirate", 1, 4, 9, RspCode.Succ)]         // a good player wins against the hardest at once
     [InlineData("Endless", 1, 0, 14, RspCode.Doubted)]
     [InlineData("Endless", 1, 0, 15, RspCode.Succ)]

@@ -232,7 +232,7 @@ public sealed class UpdateTests : IDisposable
         ("Data/Define/PlayerState", """(?<="EndlessBestLevel" id=")16""", "19"),
         ("Data/Define/PlayerCollection", "Salvage", "Scrap"),
         ("Data/Define/DailyQuest", """(?<=<Quest id=")0(.*?quest=")AnyBattleWin""", "0$1MissionBattleWin"),
-        ("Data/Define/DailyQuest", """(?<=<Quest id=")5(.*?quest=")PirateBattleWin""", "5$1AnyBattleWin"),
+        ("Data/Define/DailyQuest", """(?<=<Quest id=")5(.*?quest=")ShopPurchase" target="PartChest""", "5$1AnyBattleWin"),
         ("Data/Define/MajorQuestGrowth", """(?<=quest=")GenericUnitLevel" target="5(?=" count="4" paramInt="3")""", "GenericUnitCount"),
         ("Data/Define/MajorQuestGrowth", """(?<=quest=")CustomUnitPartSubTwo.*?(?=" paramInt="4")""", """GenericUnitLevel" target="5" count="4"""),
         ("Data/Define/RandomQuestTemplate", """(?<=templatetId=")3(?=")""", "13"),
