@@ -36,7 +36,9 @@ public class KzBasePage : LobbyPagePanel
     {
         // After a battle nobody has noted from which side the player had set out.
         if (!newOpenOrGoBack && subLabel == "") subLabel = chosenSide;
-        LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, 0);
+        // Rivals come late in the game: until then there is nothing but locks on their side.
+        var areRivalsThere = KzWorldData.playerBase.level >= ConfigMisc._.CruiseModeOpenLevelCondition;
+        LobbyPageGuideToggleButtonInfo.SetValue(toggleInfos, subLabel, areRivalsThere ? 0 : 1);
         Show(null, toggleInfos, subLabel, null, newOpenOrGoBack, () =>
         {
             _ShowDefaultPageUI();
