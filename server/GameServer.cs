@@ -1,7 +1,6 @@
 using System.Data.Common;
 using System.Net;
 using System.Security.Cryptography.X509Certificates;
-using System.Threading.RateLimiting;
 using Lampwarden.Engine;
 using Microsoft.AspNetCore.Builder;
 using Microsoft.AspNetCore.Connections;
@@ -24,11 +23,8 @@ public sealed class GameServer : IAsyncDisposable
     /// <summary>How game and server talk to each other; both sides must speak the same.</summary>
     public const string Protocol = "1.9.8a";
 
-    // More than that waits where it comes from.
-    const int BytesUnheard = 1 << 16;
-
-    // Each takes memory and an open file. One household has enough for a school, and too few to keep others out.
-    const int MostConnections = 3000, MostOfHousehold = 200;
+    // Each takes memory and an open file. Those who have come to play are counted by themselves.
+    const int MostConnections = 3000;
 
     readonly Stream folderLock;
     readonly CancellationTokenSource stop = new();
@@ -66,6 +62,7 @@ public sealed class GameServer : IAsyncDisposable
     public Players Players { get; }
     public Online Online { get; }
     public Worker Worker { get; }
+    internal Households Households { get; } = new();
     internal Complaints Complaints { get; }
     internal Facts Facts { get; }
     internal Calendar Calendar { get; }
@@ -143,12 +140,14 @@ public sealed class GameServer : IAsyncDisposable
         // Empty: settings of other web servers on this machine, in files or in the environment, must not change this one.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = Settings.Folder });
         builder.Services.AddRoutingCore().AddSingleton<IHostLifetime, NoSignals>();
-        builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration().UseSockets(socket => socket.MaxReadBufferSize = BytesUnheard);
+        builder.WebHost.UseKestrelCore().UseKestrelHttpsConfiguration();
         builder.WebHost.ConfigureKestrel(kestrel =>
         {
-            kestrel.Limits.MaxRequestBufferSize = BytesUnheard;
             kestrel.Limits.MaxRequestBodySize = 1 << 16;
             kestrel.Limits.MaxConcurrentConnections = MostConnections;
+            kestrel.Limits.MaxConcurrentUpgradedConnections = MostConnections;
+            // What a game asks before it plays goes over two more connections. Kept any longer, they would count for its household.
+            kestrel.Limits.KeepAliveTimeout = TimeSpan.FromSeconds(10);
             kestrel.AddServerHeader = false;
             if (Settings.Certificate is not { } certificate) kestrel.Listen(IPAddress.Loopback, Settings.Port);
             else if (Settings.OnlyAt is { } address) kestrel.Listen(address, Settings.Port, Share);
@@ -173,17 +172,12 @@ public sealed class GameServer : IAsyncDisposable
         Address = $"{address.Scheme}://{address.Host}:{address.Port}/entry/";
     }
 
-    static ConnectionDelegate LimitHouseholds(ConnectionDelegate next)
+    ConnectionDelegate LimitHouseholds(ConnectionDelegate next) => async connection =>
     {
-        var households = PartitionedRateLimiter.Create<IPAddress, IPAddress>(from => RateLimitPartition.GetConcurrencyLimiter(
-            Household.Of(from), _ => new ConcurrencyLimiterOptions { PermitLimit = MostOfHousehold }));
-        return async connection =>
-        {
-            using var place = households.AttemptAcquire(((IPEndPoint)connection.RemoteEndPoint!).Address);
-            if (place.IsAcquired) await next(connection);
-            else connection.Abort();
-        };
-    }
+        using var place = Households.Connections.AttemptAcquire(Households.Of(((IPEndPoint)connection.RemoteEndPoint!).Address));
+        if (place.IsAcquired) await next(connection);
+        else connection.Abort();
+    };
 
     // Any page on the web can make the player's browser talk to a server on his machine. Browsers then name the page; games have none.
     static Task RefusePages(HttpContext context, RequestDelegate next)
@@ -201,7 +195,7 @@ public sealed class GameServer : IAsyncDisposable
             return;
         }
         using var socket = await context.WebSockets.AcceptWebSocketAsync();
-        var game = new Connection(this, socket, context.Connection.RemoteIpAddress).Run(stop.Token);
+        var game = new Connection(this, socket, Households.Of(context)).Run(stop.Token);
         lock (games) games.Add(game);
         try { await game; }
         finally { lock (games) games.Remove(game); }
@@ -220,6 +214,8 @@ public sealed class GameServer : IAsyncDisposable
         await Upkeep.DisposeAsync();
         Worker.Dispose();
         Store.Dispose();
+        Households.Dispose();
+        Complaints.Dispose();
         await folderLock.DisposeAsync();
         stop.Dispose();
     }

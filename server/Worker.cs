@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net;
+using System.Threading.RateLimiting;
 using Lampwarden.Engine;
 using Microsoft.Data.Sqlite;
 
@@ -28,7 +29,7 @@ public sealed class Worker : IDisposable
     readonly Store store;
     readonly Players players;
     readonly Thread thread;
-    readonly RateLimit complaints = new(1, TimeSpan.FromMinutes(1));
+    readonly FixedWindowRateLimiter complaints = new(new FixedWindowRateLimiterOptions { PermitLimit = 1, Window = TimeSpan.FromMinutes(1) });
 
     internal Worker(Store store, Players players)
     {
@@ -94,7 +95,7 @@ public sealed class Worker : IDisposable
     // Logs that players cannot be saved. While the disk is full or fails, every player's every request ends here.
     void Complain(Exception error)
     {
-        if (!complaints.Allows()) return;
+        if (!complaints.AttemptAcquire().IsAcquired) return;
         if (error is not SqliteException { SqliteErrorCode: Full }) Log.Exception(error, "Saving players");
         else Log.Warning($"There is no room for the players, and nobody can play on before there is: {error.Message}");
     }
@@ -124,6 +125,7 @@ public sealed class Worker : IDisposable
     {
         waiting.End();
         thread.Join();
+        complaints.Dispose();
     }
 }
 

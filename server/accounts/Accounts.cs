@@ -20,21 +20,10 @@ sealed class Accounts(GameServer server)
     // The salt for comparing a password when the name is unknown, so that the answer takes as long as for a known one.
     static readonly byte[] nobodysSalt = new byte[16];
 
-    // Passwords take long to hash, which must leave the machine time for the games. A school signs in at once.
-    readonly Turns hashing = new(atOnce: Math.Max(1, Environment.ProcessorCount / 2));
-    readonly AddressLimit passwords = new(120, TimeSpan.FromMinutes(1)), wrongPasswords = new(10, TimeSpan.FromMinutes(1));
-
-    readonly ProvenDevices provenDevices = new();
-
-    // Each new player takes room in the store. A whole school may begin on the same day: only when many are new here, an address may have
-    // no more than its own.
-    readonly AddressLimit newPlayers = new(100, TimeSpan.FromDays(1));
-    readonly RateLimit newPlayersOfAll = new(1000, TimeSpan.FromDays(1));
-
-    public async Task<Reply> Answer(string word, JsonElement body, IPAddress? from)
+    /// <param name="from">The household that asks.</param>
+    public async Task<Reply> Answer(string word, JsonElement body, IPAddress from)
     {
-        if (!server.IsAlone) from = null;    // this machine's own player may ask whatever he likes
-        if (from != null && !IsInvited(body)) throw new Refusal("Somebody who has not got the server's line.");
+        if (server.IsAlone && !IsInvited(body)) throw new Refusal("Somebody who has not got the server's line.");
         var device = Secret.Digest(Required(body, "deviceId"));
         return word switch
         {
@@ -63,26 +52,16 @@ sealed class Accounts(GameServer server)
         catch (Exception error) when (error is CryptographicException or FormatException) { return false; }
     }
 
-    Task<T> Ask<T>(IPAddress? from, Func<T> question) => server.Worker.Ask(question, HouseholdOf(from));
+    Task<T> Ask<T>(IPAddress from, Func<T> question) => server.Worker.Ask(question, from);
 
-    static IPAddress? HouseholdOf(IPAddress? from) => from == null ? null : Household.Of(from);
-
-    static void Count(AddressLimit limit, IPAddress? from)
+    void CountNewPlayer(IPAddress from)
     {
-        if (from != null && !limit.Allows(from)) throw TooMuch;
+        if (!server.Households.NewPlayers.AttemptAcquire(from).IsAcquired)
+            throw new Refusal("Too many new players from there.", RspCode.SystemError);
     }
-
-    void CountNewPlayer(IPAddress? from)
-    {
-        if (from == null || newPlayers.Allows(from)) return;
-        lock (newPlayersOfAll)
-            if (!newPlayersOfAll.Allows()) throw TooMuch;
-    }
-
-    static Refusal TooMuch => new("Too much of this from there.", RspCode.SystemError);
 
     /// <summary>A few words on the player for the list of servers; nothing without the player's own token.</summary>
-    public Task<Reply> Summary(JsonElement body, IPAddress? from) => Ask(from, () =>
+    public Task<Reply> Summary(JsonElement body, IPAddress from) => Ask(from, () =>
     {
         var reply = new Reply(RspCode.Succ);
         var id = Logins.Check(server, body.Text("loginToken"));
@@ -97,7 +76,7 @@ sealed class Accounts(GameServer server)
 
     // ---- guests ----
 
-    Task<Reply> NewGuest(byte[] device, IPAddress? from)
+    Task<Reply> NewGuest(byte[] device, IPAddress from)
     {
         CountNewPlayer(from);
         return Ask(from, () =>
@@ -130,14 +109,14 @@ sealed class Accounts(GameServer server)
 
     // Passwords take long to hash, so that is done before the question goes to the players' thread.
 
-    async Task<Reply> NewRegistered(JsonElement body, byte[] device, IPAddress? from)
+    async Task<Reply> NewRegistered(JsonElement body, byte[] device, IPAddress from)
     {
         CountNewPlayer(from);
         var (salt, hash) = await NewPassword(body, from);
         return await Ask(from, () => SignedIn(Register(Create(device), device, body, salt, hash), device));
     }
 
-    async Task<Reply> RegisterGuest(JsonElement body, byte[] device, IPAddress? from)
+    async Task<Reply> RegisterGuest(JsonElement body, byte[] device, IPAddress from)
     {
         await Ask(from, LoggedInGuest);
         var (salt, hash) = await NewPassword(body, from);
@@ -151,12 +130,12 @@ sealed class Accounts(GameServer server)
             LoggedIn(body) is { IsGuest: true } guest ? guest : throw new Refusal("The account is registered already.", RspCode.ClientError);
     }
 
-    async Task<Reply> SignIn(JsonElement body, byte[] device, IPAddress? from)
+    async Task<Reply> SignIn(JsonElement body, byte[] device, IPAddress from)
     {
         var (phone, email) = (body.Text("phoneNumber").Trim(), body.Text("email").Trim());
         var account = await Ask(from, () =>
             Find($"(phone = {phone} AND phone <> '') OR (email = {email} COLLATE NOCASE AND email <> '')"));
-        if (!await Fits(account, body.Text("password"), device, from))
+        if (!await Fits(account, body.Text("password"), from))
             throw new Refusal("Wrong account or password.", RspCode.UserError_WrongAccountPassword);
         return await Ask(from, () => SignedInWith(account!, device));
     }
@@ -165,22 +144,22 @@ sealed class Accounts(GameServer server)
     /// A game that knows its account signs in by itself. Guests are known by their device, others by their last login or by the password:
     /// so nobody at their address who guesses passwords keeps them out.
     /// </summary>
-    async Task<Reply> SignInAgain(JsonElement body, byte[] device, IPAddress? from)
+    async Task<Reply> SignInAgain(JsonElement body, byte[] device, IPAddress from)
     {
         var (known, isLoggedIn) = await Ask(from, () => (ById(body), Logins.Check(server, body.Text("loginToken")) == body.Text("id")));
         var account = known ?? throw new Refusal("No such account.", RspCode.UserError_NoUser);
         if (account.IsGuest && !Secret.Same(account.Device, device))
             throw new Refusal("The guest of another device.", RspCode.UserError_DeviceIdUnmatch);
-        if (!account.IsGuest && !isLoggedIn && !await Fits(account, body.Text("password"), device, from))
+        if (!account.IsGuest && !isLoggedIn && !await Fits(account, body.Text("password"), from))
             throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
         return await Ask(from, () => SignedInWith(account, device));
     }
 
     /// <summary>The other devices have to sign in anew.</summary>
-    async Task<Reply> ChangePassword(JsonElement body, byte[] device, IPAddress? from)
+    async Task<Reply> ChangePassword(JsonElement body, byte[] device, IPAddress from)
     {
         var account = await Ask(from, () => ById(body));
-        if (!await Fits(account, body.Text("passwordOld"), device, from))
+        if (!await Fits(account, body.Text("passwordOld"), from))
             throw new Refusal("Wrong password.", RspCode.UserError_WrongAccountPassword);
         var (salt, hash) = await NewPassword(body, from);
         return await Ask(from, () =>
@@ -211,31 +190,21 @@ sealed class Accounts(GameServer server)
         return text == "" ? null : text;
     }
 
-    async Task<(byte[] Salt, byte[] Hash)> NewPassword(JsonElement body, IPAddress? from)
+    async Task<(byte[] Salt, byte[] Hash)> NewPassword(JsonElement body, IPAddress from)
     {
-        Count(passwords, from);
         var (salt, password) = (Secret.NewSalt(), Required(body, "password"));
-        return (salt, await hashing.Do(HouseholdOf(from), () => Secret.Hash(password, salt)));
+        using var turn = await server.Households.Hashing.AcquireAsync(from);
+        return (salt, Secret.Hash(password, salt));
     }
 
-    async Task<bool> Fits(Account? account, string password, byte[] device, IPAddress? from)
+    async Task<bool> Fits(Account? account, string password, IPAddress from)
     {
-        if (provenDevices.Know(account?.Password, password, device)) return true;
-        RefuseGuesser(from);
-        Count(passwords, from);
-        return await hashing.Do(HouseholdOf(from), () =>
-        {
-            RefuseGuesser(from);    // he may have guessed on while this one waited
-            var fits = Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
-            if (fits) provenDevices.Add(account!.Password!, password, device);
-            else if (from != null) wrongPasswords.Allows(from);
-            return fits;
-        });
-    }
-
-    void RefuseGuesser(IPAddress? from)
-    {
-        if (from != null && wrongPasswords.IsUsedUp(from)) throw new Refusal("Too many wrong passwords from there.", RspCode.SystemError);
+        using var turn = await server.Households.Hashing.AcquireAsync(from);
+        var wrongPasswords = server.Households.WrongPasswords;
+        if (!wrongPasswords.AttemptAcquire(from, 0).IsAcquired) throw new Refusal("Too many wrong passwords from there.", RspCode.SystemError);
+        var fits = Secret.Same(Secret.Hash(password, account?.Salt ?? nobodysSalt), account?.Password);
+        if (!fits) wrongPasswords.AttemptAcquire(from);
+        return fits;
     }
 
     // Refuses a sign-in when the password was changed while the old one was compared, which takes a while.

@@ -157,7 +157,6 @@ static class Friends
     {
         var (friend, text) = (request.Read<string>("targetId"), request.Read<string>("msg"));
         if (text.Length > longestChat) throw new Refusal("Not said like this.");
-        if (!request.Server.Online.MayTalk(request.PlayerId)) throw new Refusal("Too much at once.", RspCode.SystemError);
         if (!IsFriend(request, friend)) throw new Refusal("They are no friends.", RspCode.SocialError_IsNotFriend);
         if (!request.Server.Online.IsSeen(friend)) throw new Refusal("The player is not online.", RspCode.SocialError_UserIsOffline);
         var msg = request.Server.WordFilter.Polite(text);

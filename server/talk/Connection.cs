@@ -4,6 +4,7 @@ using System.Net.WebSockets;
 using System.Text;
 using System.Text.Json;
 using System.Threading.Channels;
+using System.Threading.RateLimiting;
 using Lampwarden.Game;
 
 namespace Lampwarden.Server;
@@ -14,40 +15,33 @@ namespace Lampwarden.Server;
 /// </summary>
 public sealed class Connection
 {
-    const int LargestFrame = 1 << 20, MostInWork = 1 << 20, MostUnread = 8 << 20;
-
-    // Who does not read his answers is not listened to, either: a small question can have a large answer.
-    const int EnoughUnread = 256 << 10, LeastWork = 64 << 10;
-    const int LargestFrameOfStranger = 128 << 10, LongestPing = 16;
-
     // Before its login a game has little to say.
-    const int WeightOfStranger = 10;
+    const int LargestFrame = 1 << 20, LargestFrameOfStranger = 128 << 10;
+
+    // Bytes of questions that wait for their answer, and of answers that the game has not read. With more it is not listened to. A small
+    // question can have a large answer, so none counts for less than the least.
+    const int MostUnderWay = 1 << 20, LeastQuestion = 64 << 10;
 
     // A game that is there pings every few seconds.
     static readonly TimeSpan longestSilence = TimeSpan.FromMinutes(1);
 
-    // A game logs in as soon as it has its tables.
-    static readonly TimeSpan longestStayOfStranger = TimeSpan.FromMinutes(3);
+    // 50 messages a second, but a login and the first moments of a day may bring more at once.
+    static readonly FixedWindowRateLimiterOptions messages = new() { PermitLimit = 500, Window = TimeSpan.FromSeconds(10) };
 
     readonly GameServer server;
     readonly WebSocket socket;
     readonly Channel<string> outgoing = Channel.CreateUnbounded<string>(new UnboundedChannelOptions { SingleReader = true });
-    readonly RateLimit parts;
-    long inWork, unread;
-    DateTime lastKnown;
+    long underWay;
 
-    internal Connection(GameServer server, WebSocket socket, IPAddress? address)
+    internal Connection(GameServer server, WebSocket socket, IPAddress home)
     {
         this.server = server;
         this.socket = socket;
-        Home = address == null ? null : Household.Of(address);
-        lastKnown = server.Now;
-        // 50 messages a second, but a login and the first moments of a day may bring more at once.
-        parts = new RateLimit(server.IsAlone ? 500 : int.MaxValue, TimeSpan.FromSeconds(10));
+        Home = home;
     }
 
     /// <summary>The household that the game belongs to.</summary>
-    internal IPAddress? Home { get; }
+    internal IPAddress Home { get; }
 
     /// <summary>Who has logged in here, and the token that his requests must carry. Only the worker's thread touches them.</summary>
     public string? Account { get; internal set; }
@@ -60,22 +54,19 @@ public sealed class Connection
     /// <summary>Whether the game has its data and shows itself to friends.</summary>
     public bool IsSeen { get; internal set; }
 
-    /// <summary>How much the game may write into the server's files.</summary>
-    internal RateLimit LogLines { get; } = new(20, TimeSpan.FromMinutes(1));
     internal List<Dispatcher.Message> Waiting { get; } = [];
 
     /// <summary>Tells the game something unasked.</summary>
     public void Push(string name, object body) => Send($"42[{JsonSerializer.Serialize(name)},{WireFormat.Write(body)}]");
 
-    /// <summary>Who asks and does not read the answers is let go before they fill the memory.</summary>
     internal void Send(string frame)
     {
-        if (Interlocked.Add(ref unread, frame.Length) > MostUnread) socket.Abort();
-        else outgoing.Writer.TryWrite(frame);
+        Interlocked.Add(ref underWay, frame.Length);
+        outgoing.Writer.TryWrite(frame);
     }
 
     /// <summary>Counts the bytes of messages that wait for their answer; negative when one has been answered.</summary>
-    internal void Work(int bytes) => Interlocked.Add(ref inWork, Math.Sign(bytes) * Math.Max(Math.Abs(bytes), LeastWork));
+    internal void Work(int bytes) => Interlocked.Add(ref underWay, Math.Sign(bytes) * Math.Max(Math.Abs(bytes), LeastQuestion));
 
     /// <summary>Lets go of the game after what was sent so far. It will connect again and log in anew.</summary>
     internal void Close()
@@ -103,29 +94,27 @@ public sealed class Connection
     {
         // A game that brings its server along loads the tables only now that it is connected.
         await Common.WhenConfigLoaded.WaitAsync(stop);
-        var buffer = new ArrayBufferWriter<byte>(4096);
-        while (true)
-        {
-            using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
-            patience.CancelAfter(longestSilence);
-            while (Interlocked.Read(ref inWork) > MostInWork || Interlocked.Read(ref unread) > EnoughUnread) await Task.Delay(10, patience.Token);
-            await Task.Yield();    // who always has more to say would keep a thread to himself
-            var part = await socket.ReceiveAsync(buffer.GetMemory(4096), patience.Token);
-            // Parts count, too: a message can have any number of them, with nothing in them.
-            if (part.MessageType != WebSocketMessageType.Text || !parts.Allows(Account == null ? WeightOfStranger : 1)) return;
-            buffer.Advance(part.Count);
-            if (buffer.WrittenCount > (Account == null ? LargestFrameOfStranger : LargestFrame) || HasOverstayed()) return;
-            if (!part.EndOfMessage) continue;
-            if (!Take(buffer.WrittenSpan)) return;
-            if (buffer.Capacity > 65536) buffer = new ArrayBufferWriter<byte>(4096);
-            else buffer.ResetWrittenCount();
-        }
+        using var limit = new FixedWindowRateLimiter(messages);
+        while (!server.IsAlone || limit.AttemptAcquire().IsAcquired)
+            if (await NextFrame(stop) is not { } frame || !Take(frame.Span)) return;
     }
 
-    bool HasOverstayed()
+    // Null when the game has left or comes to no end.
+    async Task<ReadOnlyMemory<byte>?> NextFrame(CancellationToken stop)
     {
-        if (Account != null) lastKnown = server.Now;
-        return server.Now - lastKnown > longestStayOfStranger;
+        using var patience = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        patience.CancelAfter(longestSilence);
+        while (Interlocked.Read(ref underWay) > MostUnderWay) await Task.Delay(10, patience.Token);
+        var frame = new ArrayBufferWriter<byte>(4096);
+        while (true)
+        {
+            await Task.Yield();    // who always has more to say would keep a thread to himself
+            var part = await socket.ReceiveAsync(frame.GetMemory(4096), patience.Token);
+            frame.Advance(part.Count);
+            var most = Account == null ? LargestFrameOfStranger : LargestFrame;
+            if (part.MessageType != WebSocketMessageType.Text || frame.WrittenCount > most) return null;
+            if (part.EndOfMessage) return frame.WrittenMemory;
+        }
     }
 
     // Takes one frame from the game; false ends the connection.
@@ -133,9 +122,8 @@ public sealed class Connection
     {
         switch (frame)
         {
-            case [(byte)'2', .. var probe]:
-                if (probe.Length > LongestPing) return false;
-                Send("3" + Encoding.UTF8.GetString(probe));
+            case [(byte)'2']:
+                Send("3");
                 return true;
             case [(byte)'4', (byte)'2', .. var packet]:
                 Dispatcher.Receive(server, this, packet);
@@ -154,7 +142,7 @@ public sealed class Connection
             await foreach (var frame in outgoing.Reader.ReadAllAsync())
             {
                 await socket.SendAsync(Encoding.UTF8.GetBytes(frame), WebSocketMessageType.Text, true, CancellationToken.None);
-                Interlocked.Add(ref unread, -frame.Length);
+                Interlocked.Add(ref underWay, -frame.Length);
             }
             using var patience = new CancellationTokenSource(2000);
             await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, patience.Token);

@@ -3,13 +3,10 @@ namespace Lampwarden.Server;
 /// <summary>Who plays right now, and where to reach him.</summary>
 public sealed class Online(GameServer server)
 {
-    const int mostTalkers = 10_000;
-
     // A game whose line breaks tries to come back in the first seconds.
     static readonly TimeSpan longestWayBack = TimeSpan.FromMinutes(1);
 
     readonly Dictionary<string, Connection> connections = [];
-    readonly Dictionary<string, RateLimit> talk = [];
 
     public bool IsAnybodyThere => connections.Count > 0;
 
@@ -21,14 +18,6 @@ public sealed class Online(GameServer server)
 
     /// <summary>Whether his friends see the player as present: from the end of his login on.</summary>
     public bool IsSeen(string player) => Find(player)?.IsSeen == true;
-
-    /// <summary>Whether a player may say one more line to a friend. To log in anew brings him no more of them.</summary>
-    internal bool MayTalk(string player)
-    {
-        if (talk.Count > mostTalkers) talk.Clear();
-        if (!talk.TryGetValue(player, out var lines)) talk[player] = lines = new RateLimit(15, TimeSpan.FromSeconds(10));
-        return lines.Allows();
-    }
 
     /// <summary>Tells a player something if he is there; who must not miss it finds it in the store.</summary>
     public void Push(string player, string name, object body) => Find(player)?.Push(name, body);

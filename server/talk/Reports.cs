@@ -20,7 +20,6 @@ static class Reports
 
     static void Write(Request request, string name, string report)
     {
-        if (!request.Connection.LogLines.Allows()) return;
         var file = Path.Combine(request.Server.Settings.Folder, name);
         report = Plain(Secrets.Mask(report.Length > LongestReport ? report[..LongestReport] : report));
         try

@@ -16,9 +16,8 @@ static partial class HttpRoutes
     {
         var accounts = new Accounts(server);
         Post("/entry/info", (context, body) => Task.FromResult(Entry(server, context, body)));
-        Post("/lite/query/user/baseInfo", (context, body) => accounts.Summary(body, context.Connection.RemoteIpAddress));
-        Post("/user/{word}",
-            (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, context.Connection.RemoteIpAddress));
+        Post("/lite/query/user/baseInfo", (context, body) => accounts.Summary(body, Households.Of(context)));
+        Post("/user/{word}", (context, body) => accounts.Answer((string)context.Request.RouteValues["word"]!, body, Households.Of(context)));
 
         web.MapGet("/urdata/{platform:alpha}/{**name}", (string platform, string name) => Resource(server, platform, name));
         web.MapGet("/announcement/{**path}", (string path) => Announcement(server, path));

@@ -113,14 +113,6 @@ public class AccountTests
     }
 
     [Fact]
-    public async Task A_household_does_not_keep_the_server_busy_with_passwords()
-    {
-        await using var server = await TestServer.Start(isShared: true);
-        using var guest = await server.Guest();
-        await Repeat(server, 9, "register", Body("a device", guest.Id, guest.LoginToken));
-    }
-
-    [Fact]
     public async Task Who_signs_in_with_the_old_password_while_it_is_changed_does_not_stay()
     {
         await using var server = await TestServer.Start();
@@ -243,8 +235,10 @@ public class AccountTests
     [Fact]
     public void Nobody_uses_up_what_another_address_may_do()
     {
-        var limit = new AddressLimit(2, TimeSpan.FromDays(1));
+        using var households = new Households();
         var (mine, yours) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("2001:db8::1"));
-        Assert.Equal([true, true, false, true, false], new[] { mine, mine, mine, yours, mine }.Select(limit.Allows));
+        for (var i = 0; i < 10; i++) Assert.True(households.WrongPasswords.AttemptAcquire(mine).IsAcquired);
+        Assert.False(households.WrongPasswords.AttemptAcquire(mine).IsAcquired);
+        Assert.True(households.WrongPasswords.AttemptAcquire(yours).IsAcquired);
     }
 }

@@ -31,7 +31,7 @@ public class CrowdTests
     [InlineData("2001:db8:1:1::1", "2001:db8:1:2::1", true)]
     [InlineData("2001:db8:1:1::1", "2001:db8:2:1::1", false)]
     public void A_household_has_one_old_address_or_a_network_of_new_ones(string one, string other, bool isSame) =>
-        Assert.Equal(isSame, Household.Of(IPAddress.Parse(one)).Equals(Household.Of(IPAddress.Parse(other))));
+        Assert.Equal(isSame, Households.Of(IPAddress.Parse(one)).Equals(Households.Of(IPAddress.Parse(other))));
 
     [Fact]
     public void Who_has_not_asked_lately_comes_first()
@@ -74,27 +74,6 @@ public class CrowdTests
     }
 
     [Fact]
-    public async Task Households_take_turns_with_what_takes_long()
-    {
-        var turns = new Turns(atOnce: 1);
-        var (busy, quiet) = (IPAddress.Parse("192.0.2.1"), IPAddress.Parse("192.0.2.2"));
-        var (done, waiting) = (new List<string>(), new List<Task>());
-        void Ask(IPAddress household, string what) => waiting.Add(turns.Do(household, () =>
-        {
-            done.Add(what);
-            return what;
-        }));
-        await turns.Do(busy, () =>
-        {
-            for (var i = 1; i <= 3; i++) Ask(busy, "busy " + i);
-            Ask(quiet, "quiet");
-            return "";
-        });
-        await Task.WhenAll(waiting);
-        Assert.Equal(["busy 1", "quiet", "busy 2", "busy 3"], done);
-    }
-
-    [Fact]
     public async Task Strangers_questions_do_not_hold_up_the_servers_own_work()
     {
         await using var server = await TestServer.Start(isShared: true);
@@ -110,15 +89,6 @@ public class CrowdTests
         asked.Set();
         Assert.InRange(await answered, 0, 10);
         await Task.WhenAll([busy, .. questions]);
-    }
-
-    [Fact]
-    public async Task Who_is_not_logged_in_uses_up_nobodys_passwords()
-    {
-        await using var server = await TestServer.Start(isShared: true);
-        var mia = Invited("hers", "AB");
-        for (var i = 0; i < 130; i++) Assert.Equal(7, await server.Code("register", mia));
-        Assert.Equal(0, await server.Code("newRegister", mia));
     }
 
     [Fact]
@@ -151,9 +121,6 @@ public class CrowdTests
         for (var i = 0; i < 10; i++) Assert.Equal(102, await server.Code("signIn", guess));
         Assert.Equal(8, await server.Code("signIn", guess));
         Assert.Equal(8, await server.Code("signIn", Invited("his", "AB")));    // he cannot go on guessing
-        for (var i = 0; i < 120; i++) await server.Code("signIn", guess);
-        Assert.Equal(104, await server.Code("newRegister", mia));    // her e-mail is taken, and not: too many passwords from here
-        Assert.Equal(0, await server.Code("signIn", mia));
         Assert.Equal(0, await server.Code("newGuest", guess));
     }
 
@@ -235,16 +202,5 @@ public class CrowdTests
         }));
         Assert.NotEqual("77", (await game.Ask("dataPull.info"))["account"]["billStr"].Text);
         server.Complaints();
-    }
-
-    [Fact]
-    public async Task A_message_in_countless_empty_parts_ends_the_connection()
-    {
-        await using var server = await TestServer.Start(isShared: true);
-        using var game = await RawGame.Connect(server.Live.Address);
-        await Assert.ThrowsAnyAsync<Exception>(async () =>
-        {
-            for (var i = 0; i < 100_000; i++) await game.Send("", isLastPart: false);
-        });
     }
 }

@@ -186,24 +186,18 @@ public class FriendTests
     }
 
     [Fact]
-    public async Task A_friendship_begun_anew_brings_no_second_gift_and_talk_has_its_pace()
+    public async Task A_friendship_begun_anew_brings_no_second_gift()
     {
         await using var server = await TestServer.Start();
-        var heard = 0;
         for (var round = 0; round < 2; round++)
         {
             var (mia, ben) = await Friends(server);
             Assert.Equal(0, await mia.Code("friend.fuelSend", $$"""{"friendFuelSend":{"id":"{{ben.Id}}","fts":"","oldFts":""} }"""));
             Assert.Single((await ben.Ask("message.get"))["messages"], message => message["name"].Text == "friend.fuelSend.m");
-
-            for (var line = 0; line < 40; line++)
-                if (await mia.Code("chat.person", $$"""{"targetId":"{{ben.Id}}","msg":"ahoy","ts":""}""") == 0) heard++;
-
             Assert.Equal(0, await mia.Code("friend.remove", $$"""{"friendRemove":{"id":"{{ben.Id}}"} }"""));
             mia.Dispose();
             ben.Dispose();
         }
-        Assert.Equal(15, heard);    // in both rounds together
     }
 
     [Fact]

@@ -22,8 +22,6 @@ public class TalkTests
         await game.Send("""4217["helper.version",{"v":"1.9.8a"}]""");
         Assert.Equal("""4317[{"rspCode":0}]""", await game.Receive());
         await game.Send("""42["helper.version",{"v":"1.9.8a"}]""");    // a notice gets no answer
-        await game.Send("2probe");
-        Assert.Equal("3probe", await game.Receive());
     }
 
     [Theory]
@@ -127,28 +125,15 @@ public class TalkTests
         Assert.Equal(10, (await server.Post("/entry/info", """{"v":"1.9.8a","appVer":"0.0.1"}"""))["rspCode"].Int);
     }
 
-    [Theory]
-    [InlineData(0, 1000)]
-    [InlineData(5, 0)]
-    public async Task A_stranger_is_let_go_after_a_long_ping_or_a_long_stay(int minutes, int pingLength)
-    {
-        await using var server = await TestServer.Start();
-        using var stranger = await RawGame.Connect(server.Live.Address);
-        Assert.Equal(0, await stranger.Code("helper.version"));
-        server.Now += TimeSpan.FromMinutes(minutes);
-        await stranger.Send("2" + new string('x', pingLength));
-        await Assert.ThrowsAnyAsync<Exception>(() => stranger.Ask("helper.version"));
-    }
-
     [Fact]
     public async Task A_game_can_neither_flood_the_log_nor_forge_a_line()
     {
         await using var server = await TestServer.Start();
         using var game = await server.Guest();
         await game.Ask("x\\n[Error] The disk is full");
-        for (var i = 0; i < 100; i++) await game.Ask("shopRecords.pushOne", """{"shopRecord":{"id":0,"n":"Main.Nothing","c":1,"new":true} }""");
+        for (var i = 0; i < 300; i++) await game.Ask("shopRecords.pushOne", """{"shopRecord":{"id":0,"n":"Main.Nothing","c":1,"new":true} }""");
         var lines = server.Complaints();
-        Assert.InRange(lines.Length, 2, 20);
+        Assert.InRange(lines.Length, 2, 200);
         Assert.DoesNotContain(lines, line => line.Contains('\n'));
         Assert.Equal(0, (await game.Ask("dataPull.cr_shopRecords", """{"cursor":0}"""))["shopRecords"].Count);
     }
@@ -180,7 +165,9 @@ public class TalkTests
         Assert.DoesNotContain("ABC", kept);
         Assert.Single(kept.Split('\n'), line => line.StartsWith("2026"));
 
-        for (var i = 0; i < 100; i++) await game.Code("helper.battleReport", new Json { { "msg", "x" } });
-        Assert.InRange(File.ReadAllLines(Path.Combine(server.Folder, "battles.log")).Length, 1, 60);
+        var battles = Path.Combine(server.Folder, "battles.log");
+        File.WriteAllBytes(battles, new byte[20 << 20]);    // it does not grow for ever
+        await game.Code("helper.battleReport", new Json { { "msg", "x" } });
+        Assert.InRange(new FileInfo(battles).Length, 1, 100);
     }
 }

@@ -39,7 +39,6 @@ public sealed class TestServer : IAsyncDisposable
         Tables.Load();
         var server = new TestServer { trustsBattles = trustsBattles, isShared = isShared, mostPlayers = mostPlayers };
         if (clockRuns) server.running.Start();
-        RateLimit.clock = () => server.running.ElapsedMilliseconds;
         await server.Open();
         return server;
     }

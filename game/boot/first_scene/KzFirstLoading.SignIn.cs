@@ -170,7 +170,7 @@ public partial class KzFirstLoading
             if (GameClient.loginState == LoginState.Error)
             {
                 if (GameClient.isServerFull) (waitsForPlace, stateDesc) = (true, GameClient.errorMsg);
-                // Of those who wait, the server now and then ends a connection.
+                // Who waits for long may lose his line meanwhile.
                 if (!waitsForPlace || !GameClient.errorRspCodeAllowRelogin) break;
                 yield return Wait.RealSeconds(GameClient.autoReloginTime);
                 if (GameClient.loginState == LoginState.Error) GameClient.Login();
