@@ -25,11 +25,9 @@ sealed class ClientAddress(IPAddress from, int port, byte[] key) : IDisposable
     public Task<Socket> Connect() => Connect(from, port, CancellationToken.None);
 
     /// <summary>A connection on which anything can be said, or half of it.</summary>
-    public async Task<Stream> Whisper() => await Whisper(await Connect());
-
-    public static async Task<Stream> Whisper(Socket socket)
+    public async Task<Stream> Whisper()
     {
-        var line = new SslStream(new NetworkStream(socket, ownsSocket: true), false, (_, _, _, _) => true);
+        var line = new SslStream(new NetworkStream(await Connect(), ownsSocket: true), false, (_, _, _, _) => true);
         await line.AuthenticateAsClientAsync("localhost");
         return line;
     }

@@ -27,28 +27,22 @@ sealed class Customer(string id, string loginToken)
     {
         var name = $"{Guid.NewGuid()}";
         var guest = await origin.Account(password == "" ? "newGuest" : "newRegister", cancel, name, password, name);
-        if ((int)guest["rspCode"]! != 0) throw new IOException("He is refused.");
+        if ((int)guest["rspCode"]! != 0) throw new IOException($"He is refused: {guest}");
         var player = new Customer((string)guest["id"]!, TavoSecurity.Decrypt(origin.Key, (string)guest["loginToken"]!));
         await player.Enter(origin).WaitAsync(cancel);
         return player;
     }
 
-    /// <summary>The same player at another machine.</summary>
-    public Customer Twin() => new(id, loginToken);
-
     public async Task Enter(ClientAddress origin)
-    {
-        await LogIn(origin);
-        foreach (var pull in DataAPI.DataPullAPI) await Ask(pull, []);
-        foreach (var pull in DataAPI.DataPullCursorAPI) await Ask(pull, new JsonObject { ["cursor"] = 0 });
-    }
-
-    public async Task LogIn(ClientAddress origin)
     {
         socket.Dispose();
         socket = new ClientWebSocket();
         await socket.ConnectAsync(origin.Play, origin.Web, CancellationToken.None);
-        token = (string)(await Ask("user.login", new JsonObject { ["loginToken"] = loginToken }))["token"]!;
+        var login = await Ask("user.login", new JsonObject { ["loginToken"] = loginToken });
+        if ((int)login["rspCode"]! != 0) throw new IOException($"He is refused: {login}");
+        token = (string)login["token"]!;
+        foreach (var pull in DataAPI.DataPullAPI) await Ask(pull, []);
+        foreach (var pull in DataAPI.DataPullCursorAPI) await Ask(pull, new JsonObject { ["cursor"] = 0 });
     }
 
     /// <summary>Whether every purchase that he was told of is there; at most one more can have come through untold.</summary>
@@ -112,14 +106,6 @@ sealed class Customer(string id, string loginToken)
         (body["v"], body["id"], body["token"]) = (GameServer.Protocol, id, token);
         return socket.SendAsync(Encoding.UTF8.GetBytes($"42{++packet}[\"{name}\",{body.ToJsonString()}]"),
             WebSocketMessageType.Text, true, CancellationToken.None);
-    }
-
-    /// <summary>Says so much and does not come to an end, until the server has had enough.</summary>
-    public async Task Babble(int bytes)
-    {
-        var words = Encoding.ASCII.GetBytes("42".PadRight(bytes));
-        await socket.SendAsync(words, WebSocketMessageType.Text, endOfMessage: false, CancellationToken.None);
-        await Receive();
     }
 
     /// <summary>Does nothing but show that he is there, as long as the server lets him.</summary>

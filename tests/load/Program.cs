@@ -3,9 +3,9 @@ using System.Net;
 using Lampwarden.Game;
 using Lampwarden.Load;
 
-if (args is ["--trouble", var port, var key, var way, var from])
+if (args is ["--trouble", var port, var key, var trouble, var from])
 {
-    await Siege.Trouble(int.Parse(port), Convert.FromHexString(key), way, int.Parse(from));
+    await Siege.Trouble(int.Parse(port), Convert.FromHexString(key), trouble, int.Parse(from));
     return 0;
 }
 int Option(string name, int otherwise) => Array.IndexOf(args, name) is var at and >= 0 ? int.Parse(args[at + 1]) : otherwise;
@@ -41,7 +41,8 @@ try
             isCalm && i % 10 == 9 ? player.ComeAndGo(Home(i), pace, end.Token) : player.Play(pace, end.Token)).ToArray();
         if (isSiege)
         {
-            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), Option("--addresses", 1), args.ElementAtOrDefault(siege + 1) ?? "");
+            var way = args.ElementAtOrDefault(siege + 1) is { } word && !word.StartsWith("--") ? word : "";
+            await Siege.Watch(players, server, TimeSpan.FromSeconds(seconds), Option("--addresses", 1), way);
             await end.CancelAsync();
         }
         else if (isCalm)

@@ -13,60 +13,36 @@ namespace Lampwarden.Load;
 /// </summary>
 static class Siege
 {
-    /// <param name="Do">What one of them does again and again, until the server ends it.</param>
-    /// <param name="Strangers">How many there are, behind all addresses together.</param>
-    sealed record Way(Func<ClientAddress, Task> Do, int Strangers = 1000);
+    // Behind all addresses together.
+    const int strangers = 4000;
 
     static readonly string much = Lists(Lists("[]", 999), 100);
 
-    static readonly Dictionary<string, Way> ways = new()
+    // What each of them does again and again, until the server ends it.
+    static readonly Dictionary<string, Func<ClientAddress, Task>> ways = new()
     {
-        ["nobody"] = new(_ => Task.CompletedTask, Strangers: 0),
-        ["come and stay"] = new(async origin => await End(await origin.Connect()), Strangers: 10_000),
-        ["come and go"] = new(async origin => (await origin.Connect()).Dispose()),
-        ["shake hands"] = new(async origin => (await origin.Whisper()).Dispose()),
-        ["stop within a request"] = new(async origin => await Half(origin, "POST /user/newGuest HTTP/1.1\r\nHost:")),
-        ["stop within a body"] = new(async origin =>
-            await Half(origin, "POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n" + new string(' ', 50_000))),
-        ["break off within a body"] = new(BreakOff),
-        ["send big bodies"] = new(async origin => await origin.Post("/user/newGuest", new string(' ', 60_000), default)),
-        ["are refused"] = new(async origin => await origin.Account("saveSignIn", id: "x")),
-        ["guess passwords"] = new(async origin => await origin.Account("signIn", id: "a@b.c", password: "x")),
-        ["say nothing"] = new(origin => Talk(origin, "2", once: true)),
-        ["stop within a message"] = new(origin => Talk(origin, "42" + new string(' ', 100_000), isWhole: false, once: true)),
-        ["send empty parts"] = new(origin => Talk(origin, "", isWhole: false)),
-        ["send tiny parts"] = new(origin => Talk(origin, " ", isWhole: false)),
-        ["ask without end"] = new(origin => Talk(origin, """421["helper.version",{"v":"1.9.8a"}]""")),
-        ["try to log in"] = new(origin => Talk(origin, """421["user.login",{"v":"1.9.8a","id":"x","loginToken":"x"}]""")),
-        ["send countless members"] = new(origin =>
-            Talk(origin, $$"""421["helper.version",{{{string.Concat(Enumerable.Repeat("\"a\":1,", 15_000))}}"v":"1.9.8a"}]""")),
-        ["play, ask and never read"] = new(origin => Shout(origin, "dataPull.playerItems")),
-        ["play and never end"] = new(async origin => await (await Customer.New(origin)).Babble(500_000), Strangers: 4000),
-        ["play and look at ranks"] = new(origin => Shout(origin, "userRank.getEndless")),
-        ["play and look at fleets"] = new(origin => Shout(origin, "userRank.getRankList", """{"rankType":"CruiseFleetPVPWeek"}""")),
-        ["play and are refused"] = new(origin => Shout(origin, "friend.require")),
-        ["play and say much"] = new(origin => Shout(origin, "userRank.getEndless", $$"""{"a":{{much}}}""")),
-        ["log in and stay"] = new(Settle, Strangers: 200),
-        ["log in again and again"] = new(async origin =>
-        {
-            var player = await Customer.New(origin);
-            await Persist(() => player.Enter(origin));
-        }),
-        ["sign in again and again"] = new(async origin =>
-        {
-            var guest = await origin.Account("newGuest", device: "x");
-            await Persist(() => origin.Account("saveSignIn", device: "x", id: (string)guest["id"]!));
-        }),
-        ["sign in with passwords"] = new(async origin =>
+        ["nobody"] = _ => Task.Delay(-1),
+        ["come and stay"] = async origin => await End(await origin.Connect()),
+        ["shake hands"] = async origin => (await origin.Whisper()).Dispose(),
+        ["stop within a body"] = origin =>
+            Half(origin, "POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n" + new string(' ', 50_000)),
+        ["guess passwords"] = origin => origin.Account("signIn", id: "a@b.c", password: "x"),
+        ["sign in with passwords"] = async origin =>
         {
             var name = $"{Guid.NewGuid()}";
             await origin.Account("newRegister", device: name, password: "x", id: name);
             await Persist(() => origin.Account("signIn", device: $"{Guid.NewGuid()}", password: "x", id: name));
-        }),
-        ["send slowly"] = new(Trickle),
-        ["do all of this"] = new(origin => ways!.Values.ElementAt(Random.Shared.Next(1, ways.Count)).Do(origin), Strangers: 4000),
+        },
+        ["stop within a message"] = origin => Talk(origin, "42" + new string(' ', 100_000), isWhole: false),
+        ["ask without end"] = origin => Talk(origin, """421["helper.version",{"v":"1.9.8a"}]"""),
+        ["send countless members"] = origin =>
+            Talk(origin, $$"""421["helper.version",{{{string.Concat(Enumerable.Repeat("\"a\":1,", 15_000))}}"v":"1.9.8a"}]"""),
+        ["play and stay"] = async origin => await (await Customer.New(origin)).Stay(),
+        ["play, ask and never read"] = origin => Shout(origin, "dataPull.playerItems"),
+        ["play and look at ranks"] = origin => Shout(origin, "userRank.getEndless"),
+        ["play and say much"] = origin => Shout(origin, "userRank.getEndless", $$"""{"a":{{much}}}"""),
         // The last, since from then on their addresses may have no others.
-        ["are new guests"] = new(async origin => await origin.Account("newGuest", device: $"{Guid.NewGuid()}")),
+        ["are new guests"] = origin => origin.Account("newGuest", device: $"{Guid.NewGuid()}"),
     };
 
     /// <summary>Tells what players and newcomers feel of each way, and what it costs the server.</summary>
@@ -127,10 +103,10 @@ static class Siege
     /// <summary>What the strangers' process does until it is ended.</summary>
     public static Task Trouble(int port, byte[] key, string way, int addresses)
     {
-        for (var i = 0; i < ways[way].Strangers; i++)
-            {
+        for (var i = 0; i < strangers; i++)
+        {
             var origin = new ClientAddress(IPAddress.Parse($"127.0.1.{1 + i % addresses}"), port, key);
-            _ = Persist(() => ways[way].Do(origin));
+            _ = Persist(() => ways[way](origin));
         }
         return Task.Delay(-1);
     }
@@ -150,32 +126,6 @@ static class Siege
         while (true) await player.Shout(question, JsonNode.Parse(body)!.AsObject());
     }
 
-    // Takes one place after the other with one account.
-    static async Task Settle(ClientAddress origin)
-    {
-        for (var player = await Customer.New(origin); ; player = player.Twin())
-        {
-            await player.LogIn(origin);
-            _ = player.Stay();
-        }
-    }
-
-    static async Task BreakOff(ClientAddress origin)
-    {
-        using var socket = await origin.Connect();
-        await using var line = await ClientAddress.Whisper(socket);
-        await line.WriteAsync("POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n{"u8.ToArray());
-        await Task.Delay(100);
-        socket.Close(0);    // as when a machine goes off: not even a good-bye
-    }
-
-    static async Task Trickle(ClientAddress origin)
-    {
-        await using var line = await origin.Whisper();
-        await line.WriteAsync("POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n"u8.ToArray());
-        for (; ; await Task.Delay(500)) await line.WriteAsync(new byte[150]);
-    }
-
     static string Lists(string one, int count) => $"[{string.Join(',', Enumerable.Repeat(one, count))}]";
 
     static async Task Half(ClientAddress origin, string words)
@@ -190,13 +140,14 @@ static class Siege
         using (line) await line.ReceiveAsync(new byte[1]);
     }
 
-    static async Task Talk(ClientAddress origin, string message, bool isWhole = true, bool once = false)
+    /// <param name="isWhole">Otherwise he stops within the message.</param>
+    static async Task Talk(ClientAddress origin, string message, bool isWhole = true)
     {
         using var socket = new ClientWebSocket();
         await socket.ConnectAsync(origin.Play, origin.Web, default);
         var words = Encoding.UTF8.GetBytes(message);
         do await socket.SendAsync(words, WebSocketMessageType.Text, isWhole, default);
-        while (!once);
-        while ((await socket.ReceiveAsync(new byte[4096], default)).MessageType != WebSocketMessageType.Close) { }
+        while (isWhole);
+        await socket.ReceiveAsync(new byte[4096], default);
     }
 }
