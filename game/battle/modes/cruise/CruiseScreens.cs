@@ -32,7 +32,11 @@ public class KzBattleCruiseWinUI() : CruiseResultUI(star: 1)
 
     protected override void Reveal()
     {
-        if (panelReward.reqMissionComplete.rspCode == RspCode.Doubted) ShowPoints(0);
+        if (panelReward.reqMissionComplete.rspCode == RspCode.Doubted)
+        {
+            ShowPoints(0);
+            textWinPointAdd.Color = Palette.Faint;
+        }
         base.Reveal();
     }
 
