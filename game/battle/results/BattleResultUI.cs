@@ -82,7 +82,7 @@ public abstract class BattleResultUI : Component
 
     IEnumerator ReturnOnceCleared()
     {
-        while (!KzBattleClear.instance.cleanUp) yield return null;
+        yield return Wait.Until(() => KzBattleClear.instance.cleanUp);
         Return();
     }
 
