@@ -245,7 +245,7 @@ public sealed partial class WholeGame : IDisposable
     public void AwaitResult() => Until(() =>
     {
         TavoModalDialogManager.ExitAllWindow();
-        return ResultScreen.Object.IsActive && ResultScreen.content.Interactable && KzBattleClear.instance.cleanUp;
+        return ResultScreen.Object.IsActive && ResultScreen.content.Interactable;
     }, "the result is shown");
 
     public void Return()

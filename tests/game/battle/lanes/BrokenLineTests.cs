@@ -186,7 +186,7 @@ public sealed class BrokenLineTests : IDisposable
                 Reach(Moment.Reporting);
                 Battle.GameWin();
             }
-            else if (ResultScreen.Object.IsActive && ResultScreen.content.Interactable && KzBattleClear.instance.cleanUp) GoOnFromResult();
+            else if (ResultScreen.Object.IsActive && ResultScreen.content.Interactable) GoOnFromResult();
         }
 
         void GoOnFromResult()
