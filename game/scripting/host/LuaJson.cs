@@ -65,7 +65,6 @@ static class LuaJson
     // A table that contains itself ends at the depth that the writer allows.
     static void Write(Utf8JsonWriter writer, DynValue value)
     {
-        if (writer.BytesCommitted + writer.BytesPending > LuaLimits.Most) throw new InvalidOperationException("That would be too much.");
         switch (value.Type)
         {
             case DataType.Nil or DataType.Void: writer.WriteNullValue(); break;

@@ -1,4 +1,3 @@
-using System.Reflection;
 using System.Runtime.CompilerServices;
 using System.Text;
 using System.Text.RegularExpressions;
@@ -35,9 +34,7 @@ public sealed class LuaState
 
     readonly Script script = new(allowed);
     readonly TavoLuaLoader loader;
-    readonly LuaWatch watch = new();
     readonly Dictionary<string, DynValue> modules = [];
-    int depth;
 
     /// <param name="tasks">Whom the waits of scripts belong to.</param>
     public LuaState(TavoLuaLoader loader, Component tasks)
@@ -46,8 +43,6 @@ public sealed class LuaState
         states.Add(script, this);
         script.Options.DebugPrint = text => TavoLog.Info(text);
         script.Globals.Get("string").Table.Remove("dump");
-        LuaLimits.Set(script.Globals);
-        script.AttachDebugger(watch);
 
         modules["bit"] = script.Globals.Get("bit32");
         modules["cjson"] = LuaJson.Module(script, isSafe: false);
@@ -92,10 +87,8 @@ public sealed class LuaState
         var text = Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF');
         if (text.StartsWith((char)compiled) || text.StartsWith(compiledAsText, StringComparison.Ordinal))
             throw new LuaError(name + " is no readable script.");
-        Enter();
         try { return script.DoString(text, null, name); }
-        catch (Exception error) when (error is not LuaError) { throw Explain(error, null); }
-        finally { depth--; }
+        catch (Exception error) when (error is not LuaError) { throw Explain(error); }
     }
 
     // ---- what the scripts have defined ----
@@ -140,47 +133,19 @@ public sealed class LuaState
 
     internal DynValue Call(DynValue function, DynValue[] arguments)
     {
-        if (watch.HasStopped(function)) return DynValue.Nil;
-        Enter();
         try { return script.Call(function, arguments); }
-        catch (Exception error) when (error is not LuaError) { throw Explain(error, function); }
-        finally { depth--; }
+        catch (Exception error) when (error is not LuaError) { throw Explain(error); }
     }
 
     internal DynValue Resume(Coroutine coroutine, params DynValue[] arguments)
     {
-        Enter();
         try { return coroutine.Resume(arguments); }
-        catch (Exception error) when (error is not LuaError) { throw Explain(error, null); }
-        finally { depth--; }
+        catch (Exception error) when (error is not LuaError) { throw Explain(error); }
     }
 
     internal Coroutine CreateCoroutine(DynValue function) => script.CreateCoroutine(function).Coroutine;
 
-    void Enter()
-    {
-        if (depth++ == 0) watch.Begin();
-    }
-
-    LuaError Explain(Exception error, DynValue function)
-    {
-        if (depth == 1 && watch.IsOver) watch.Forbid(function);
-        if (error is InterpreterException known) return new LuaError(known.DecoratedMessage ?? known.Message, known);
-        // A script that calls itself without end has filled the interpreter's stacks, and they would stay so.
-        if (depth == 1) EmptyStacks();
-        return new LuaError(error is IndexOutOfRangeException ? "A script calls itself without end." : error.Message, error);
-    }
-
-    void EmptyStacks()
-    {
-        const BindingFlags any = BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.Public;
-        var processor = typeof(Script).GetField("m_MainProcessor", any).GetValue(script);
-        foreach (var name in new[] { "m_ValueStack", "m_ExecutionStack" })
-        {
-            var stack = processor.GetType().GetField(name, any).GetValue(processor);
-            stack.GetType().GetMethod("Clear", any).Invoke(stack, null);
-        }
-    }
+    static LuaError Explain(Exception error) => new((error as InterpreterException)?.DecoratedMessage ?? error.Message, error);
 
     /// <summary>Frees what scripts no longer use.</summary>
     public void Collect() => GC.Collect();
