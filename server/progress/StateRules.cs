@@ -14,12 +14,9 @@ static class StateRules
         // The counters of a day begin anew with it.
         ["BlackMarketRefreshCount"] = IsNewDay,
         ["P5v5ShopRefreshCount"] = IsNewDay,
-        // The best stage of the endless mode falls day by day, and comes back when a clock was ahead. The present one may go back, or ahead
-        // to those that were reached.
-        ["EndlessBestLevel"] = (request, change) => change.NewNumber <= Math.Max(HighestStage(request), ConfigMisc._.EndlessBestReduceMinLimit)
+        // The best stage of the endless mode falls day by day. The present one may go back, or ahead to those that were reached.
+        ["EndlessBestLevel"] = (request, change) => change.NewNumber <= Math.Max(change.Number, ConfigMisc._.EndlessBestReduceMinLimit)
             && (change.NewText == change.Text || request.Server.Calendar.IsToday(change.NewText)),
-        ["EndlessPeaks"] = (request, change) =>
-            change.NewNumber == change.Number && EndlessPeaks.Read(change.NewText).Highest <= HighestStage(request),
         ["EndlessCurrentLevel"] = (request, change) => change.NewText == change.Text && change.NewNumber >= 1 &&
             change.NewNumber <= Math.Max(change.Number, Purse.StateOf(request.Player, "EndlessBestLevel").Number + 1),
     };
@@ -37,9 +34,6 @@ static class StateRules
             };
         }
     }
-
-    static int HighestStage(Request request) => Math.Max(
-        Purse.StateOf(request.Player, "EndlessBestLevel").Number, EndlessPeaks.Read(Purse.StateOf(request.Player, EndlessPeaks.state).Text).Highest);
 
     static bool IsNewDay(Request request, Change change) =>
         change.NewNumber == 0 && request.Server.Calendar.MayFollow(change.NewText, change.Text);

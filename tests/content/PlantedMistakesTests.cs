@@ -92,7 +92,7 @@ public class PlantedMistakesTests
         ("Rules/Shops", """(<Product name="Money"[^@]*?)<Reward .*?/>""", "$1"),
         ("Rules/Shops", """(?<=<Forge name="Part){quality}""", ""),
         ("Rules/Ships", """(?<=<Gift name="Human_Mini" hull=")MF_Mini""", "MF_Mina"),
-        ("Data/Define/PlayerState", @"\A([\s\S]*)EndlessPeaks", "$1EndlessPeeks"),
+        ("Data/Define/PlayerState", @"\A([\s\S]*)EndlessCurrentLevel", "$1EndlessCurentLevel"),
         ("Data/Define/StatGain", @"<StatGainList>([\s\S]*?)<StatGain>[\s\S]*?</StatGain>", "<StatGainList>$1"),
         ("Data/Config/Driver", @"\A([\s\S]*)<Slot value=""50""/>", "$1"),
         ("Data/Config/Driver", """(?<=<InstallSlotCount value=")3""", "4"),

@@ -124,7 +124,7 @@ public sealed class ClockTests : IDisposable
             (before, contract, lastJump) = (now, contractNow, hours);
             SpendLuckyDay(what);
         }
-        Assert.Equal(KzEndlessData.Decayed(deepestStage, 14), KzWorldData.endless.bestLevel);
+        Assert.Equal(KzEndlessData.Decayed(deepestStage, 31), KzWorldData.endless.bestLevel);    // up to the latest day that the clock has shown
         Assert.Equal(1, game.OnServer(player =>
             game.Server.Live.Store.Value<int>($"SELECT count(*) FROM mails WHERE player = {player.Id} AND kind = 'VipLevel' AND NOT claimed")));
     }

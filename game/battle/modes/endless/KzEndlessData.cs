@@ -156,7 +156,7 @@ public partial class KzEndlessData
     }
 
     /// <summary>
-    /// The best stage falls back with every day, and takes the player with it. After a clock was wrong both come to where they would be.
+    /// The best stage falls back with every day, and takes the player with it. What a clock that was ahead has taken early is not taken again.
     /// </summary>
     public void CheckReduce()
     {
@@ -166,20 +166,11 @@ public partial class KzEndlessData
         if (lastText == "") DataAPI.PlayerStates_SetStrOne(stateEndlessBestLevel, todayText);
         if (!DateTime.TryParse(lastText, CultureInfo.InvariantCulture, out var last)) return;
         var daysPassed = (today - last).Days;
-        if (daysPassed < 1 && !WrongClock.HasWritten(lastText)) return;
+        if (daysPassed < 1) return;
 
-        var stage = curLevel;
-        var peaks = EndlessPeaks.Read(KzWorldData.states.GetStr(EndlessPeaks.state));
-        var wasClockWrong = WrongClock.HasWritten(lastText) || peaks.HasAfter(last);
-        peaks.Note(new(last, bestLevel, stage));
-        var level = wasClockWrong ? peaks.BestOn(today) : Decayed(bestLevel, daysPassed);
-        var fallsBack = level < stage;
-        var risesAgain = wasClockWrong && level > bestLevel && stage >= bestLevel;
-        List<PlayerStateValueSet> changes =
-        [
-            new(stateEndlessBestLevel) { setInt = true, valueInt = level, setStr = true, valueStr = todayText },
-            new(EndlessPeaks.state) { setStr = true, valueStr = peaks.ToString() },
-        ];
+        var level = Decayed(bestLevel, daysPassed);
+        var fallsBack = level < curLevel;
+        List<PlayerStateValueSet> changes = [new(stateEndlessBestLevel) { setInt = true, valueInt = level, setStr = true, valueStr = todayText }];
         if (fallsBack)
         {
             changes.Add(new(stateEndlessCurrentLevel) { setInt = true, valueInt = level });
@@ -188,7 +179,6 @@ public partial class KzEndlessData
         }
         var request = DataAPI.PlayerStates_SetValue(changes);
         if (fallsBack) request.AddRspSucc(_ => Save());
-        else if (risesAgain) MoveTo(peaks.StageOn(today));
     }
 
     /// <summary>The deeper a stage lies, the faster it falls.</summary>

@@ -24,7 +24,6 @@ public sealed class EndlessTests : IDisposable
         TavoXmlSavingFile.Delete(KzEndlessData.filename);
         player.Base.Level = Math.Max(ConfigMisc._.EndlessModeOpenLevelCondition, stage);
         ExpectedPlayer.ReachStage(player, stage, best);
-        Purse.StateOf(player, EndlessPeaks.state).Text = "";
         Purse.StateOf(player, KzEndlessData.stateEndlessBestLevel).Text = TavoNetworkTime.time.AddDays(-daysAway).ToString("yyyy-MM-dd");
     });
 
@@ -113,7 +112,7 @@ public sealed class EndlessTests : IDisposable
             (46, 45, 2, (41, 41)),
             (46, 45, 0, (46, 45)),
             (1, 0, 1, (1, 1)),            // the least that the table allows
-            (1, 0, -10, (1, 1)),          // noted by a clock that was ahead
+            (46, 45, -10, (46, 45)),      // a clock that was ahead has taken these days already
         ];
         foreach (var (stage, best, days, after) in cases)
         {
@@ -138,30 +137,6 @@ public sealed class EndlessTests : IDisposable
         game.Change(player => ExpectedPlayer.ReachStage(player, 150, 200));
         PassDays(1);
         Assert.Equal((150, 180), OnServer);
-        game.ExpectNoComplaint();
-    }
-
-    // He wins a stage while the clock is ahead, and falls once more.
-    [Theory]
-    [InlineData(150, 205, 10)]
-    [InlineData(206, 205, 10)]
-    [InlineData(46, 45, 31)]
-    public void What_has_fallen_for_days_that_have_not_come_rises_again(int stage, int best, int days)
-    {
-        StandAt(stage, best);
-        PassDays(days);
-        Assert.Equal((KzEndlessData.Decayed(best, days), true), (OnServer.Best, OnServer.Stage < stage));
-        var won = OnServer.Stage;
-        game.Change(player => ExpectedPlayer.ReachStage(player, won + 1, won));
-        PassDays(1);
-        PassDays(-days - 1);
-        Assert.Equal((stage, best, stage), (OnServer.Stage, OnServer.Best, Endless.mission.level));
-
-        PassDays(1);
-        Assert.Equal(KzEndlessData.Decayed(best, 1), OnServer.Best);
-        PassDays(100);
-        PassDays(1);
-        Assert.Equal((1, 1), OnServer);
         game.ExpectNoComplaint();
     }
 
