@@ -79,15 +79,8 @@ public class TavoURFileUpdater : Component
             else yield return run.Current;
         }
         downloader.Free();
-        if (error) DropPieces();
         initialize = true;
         wait.isDoneImp = !error || wait.state != TavoURFileUpdateWait.State.Extract;
-    }
-
-    void DropPieces()
-    {
-        try { copy.DropPieces(); }
-        catch (Exception busy) when (busy is IOException or UnauthorizedAccessException) { }    // then the next start does it
     }
 
     IEnumerable<object> Update(TavoURFileUpdateWait wait)

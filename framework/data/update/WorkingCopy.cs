@@ -52,14 +52,6 @@ sealed class WorkingCopy(string folder)
         return IsSound(folder, file);
     }
 
-    /// <summary>Deletes the pieces that a failed update has left: they only take room, perhaps the last there was.</summary>
-    public void DropPieces()
-    {
-        if (!Directory.Exists(next) || File.Exists(NextIndexFile)) return;
-        foreach (var file in Directory.GetFiles(next, "*", SearchOption.AllDirectories))
-            if (!IsNote(file) && !File.Exists(file + assetBundleMD5FilePostfix)) File.Delete(file);
-    }
-
     static bool IsNote(string file) => Path.GetExtension(file) is assetBundleMD5FilePostfix or assetBundleAssetsListFilePostfix;
 
     bool IsSound(string home, ResourceFile file)
