@@ -24,9 +24,6 @@ public static class PartQuality
     /// <summary>The quality that follows each one.</summary>
     public static readonly int[] next = [1, 2, 3, 6, 7, 7, 7, 7, 7, 9];
 
-    /// <summary>Whether this version of the game knows the quality; a newer one may have more.</summary>
-    public static bool IsKnown(int q) => q >= Common0 && q < sort.Length;
-
     /// <summary>The colour of a quality, once the table of qualities is loaded.</summary>
     public static Color GetColor(int q) => ConfigPartQuality.Get_Color(q);
 

@@ -34,7 +34,7 @@ public abstract class PartCellBase : Component
         if (partData == null) imagePartIcon.Sprite = IconCacheManager.none;
         else imagePartIcon.Sprite = known != null ? IconCacheManager.PartIcon(known.name) : IconCacheManager.unknown;
         imageQuality.On = partData != null;
-        if (partData != null) imageQuality.Color = ColorOf(partData.quality).WithAlpha(imageQuality.Alpha);
+        if (partData != null) imageQuality.Color = PartQuality.GetColor(partData.quality).WithAlpha(imageQuality.Alpha);
         if (imageType != null) imageType.On = known != null;
         if (imageType != null && known != null) imageType.Sprite = IconCacheManager.PartKind(known.sub);
         if (textLevel != null) textLevel.Content = known?.level.ToString();
@@ -44,8 +44,6 @@ public abstract class PartCellBase : Component
         if (known != null) QualityEffectManager.Get(Object.Rect, known.quality, known.star);
         else QualityEffectManager.Free(Object.Rect);
     }
-
-    static Color ColorOf(int quality) => PartQuality.GetColor(PartQuality.IsKnown(quality) ? quality : PartQuality.Common0);
 
     /// <summary>The player has looked at the part, so it is new no more.</summary>
     public void MarkSeen()

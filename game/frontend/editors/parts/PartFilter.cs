@@ -60,7 +60,6 @@ public class PartFilter
 
     bool AllowsOperation(DataPart part)
     {
-        if (!PartQuality.IsKnown(part.quality)) return false;
         var allowed = ConfigPartQuality.Get_TypeOperEnable(part.type, part.quality);
         return operEnable switch { "Resolve" => allowed.resolve, "Sell" => allowed.sell, "StarUp" => allowed.starUp, _ => true };
     }
@@ -68,14 +67,12 @@ public class PartFilter
     // The id comes last, so that equal parts keep their places from one look to the next.
     static int Compare(DataPart a, DataPart b)
     {
-        if (Rank(a) != Rank(b)) return Rank(b).CompareTo(Rank(a));
+        if (a.quality != b.quality) return PartQuality.sort[b.quality].CompareTo(PartQuality.sort[a.quality]);
         if (a.sub != b.sub) return a.sub < b.sub ? -1 : 1;
         if (a.baseValue != b.baseValue) return b.baseValue.CompareTo(a.baseValue);
         if (a.name != b.name) return string.CompareOrdinal(a.name, b.name);
         if (a.star != b.star) return b.star.CompareTo(a.star);
         return a.level != b.level ? b.level.CompareTo(a.level) : a.id.CompareTo(b.id);
-
-        static int Rank(DataPart part) => PartQuality.IsKnown(part.quality) ? PartQuality.sort[part.quality] : -1;
     }
 
     // ---- criteria ----

@@ -23,15 +23,6 @@ public sealed class WarehouseTests : Dockyard
     }
 
     [Fact]
-    public void A_part_from_a_newer_version_lies_behind_all_others_and_is_not_given_away()
-    {
-        var stranger = new DataPart { name = "FromTomorrow", quality = 10, level = 1 };
-        KzWorldData.parts.AddInList(stranger);
-        Assert.Same(stranger, new PartFilter().Get()[^1]);
-        Assert.DoesNotContain(stranger, PartWarehouseSelectMsgBox.Spare().SetOperEnable("Sell").Get());
-    }
-
-    [Fact]
     public void A_part_that_is_promised_to_one_cost_is_not_offered_for_another()
     {
         var epic = new PartFilter().SetOnlyNoInstall(true).SetQuality(PartQuality.Epic3);
