@@ -84,19 +84,9 @@ public class DataChatPersonRecord
         TavoLog.MDebug2(nameof(DataChatPersonRecord), "_WriteCacheFile: " + item.msg);
         var text = Convert.ToHexString(TavoFile.Encryption(Encoding.UTF8.GetBytes(item.msg), TavoFile.EncryptionMode.XOr));
         Directory.CreateDirectory(Path.GetDirectoryName(fullPath));
-        using var file = new FileStream(fullPath, FileMode.OpenOrCreate, FileAccess.ReadWrite);
-        if (EndsInsideALine(file)) file.WriteByte((byte)'\n');
-        file.Write(Encoding.ASCII.GetBytes($"{(item.sendOrReceive ? '>' : '<')}{item.ts}:{text}\n"));
+        File.AppendAllText(fullPath, $"{(item.sendOrReceive ? '>' : '<')}{item.ts}:{text}\n");
         item.cacheToFile = true;
     });
-
-    // After a power cut the last line may be half written; it must not take the next one with it. Leaves the file at its end.
-    static bool EndsInsideALine(FileStream file)
-    {
-        if (file.Length == 0) return false;
-        file.Seek(-1, SeekOrigin.End);
-        return file.ReadByte() != '\n';
-    }
 
     void LoadFromCacheFile()
     {

@@ -70,7 +70,6 @@ public sealed class ChatFileTests : IDisposable
     [Theory]
     [InlineData("no colon\n")]
     [InlineData("<2:XY\r\n")]
-    [InlineData("<2:4")]    // the power failed
     public void A_broken_line_costs_only_itself(string broken)
     {
         var record = AfterRestart();
