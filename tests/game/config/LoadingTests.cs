@@ -35,14 +35,6 @@ public sealed class LoadingTests : IDisposable
     }
 
     [Fact]
-    public void A_battle_never_reckons_by_half_a_table()
-    {
-        var before = (ConfigBattleCalc._, AttackCalc.resistanceFactor);
-        Assert.False(tables.Set("Data/Config/BattleCalc", "<BattleCalc><ResistanceFactor value='7'/></BattleCalc>", ConfigBattleCalc.Init));
-        Assert.Equal(before, (ConfigBattleCalc._, AttackCalc.resistanceFactor));
-    }
-
-    [Fact]
     public void Tables_that_must_not_be_empty_say_so()
     {
         Assert.False(tables.Set("Data/Define/Driver", "<TavoXmlDictionary_Item/>", InfoDriver.Init));

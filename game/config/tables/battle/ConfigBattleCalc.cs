@@ -34,20 +34,6 @@ public class ConfigBattleCalc
 
     public static bool Init() => TableFile.Load<ConfigBattleCalc>("Data/Config", "BattleCalc", table =>
     {
-        var before = _;
-        try
-        {
-            Take(table);
-        }
-        catch when (before != null)
-        {
-            Take(before);
-            throw;
-        }
-    });
-
-    static void Take(ConfigBattleCalc table)
-    {
         _ = table;
         unitRecoveryStopOnDamage = table.UnitRecoveryStopOnDamage;
         armorRecoveryStopOnDamage = table.ArmorRecoveryStopOnDamage;
@@ -55,5 +41,5 @@ public class ConfigBattleCalc
         armorRecoveryFactorInRepair = table.ArmorRecoveryFactorInRepair;
         shieldRecoveryFactorInRepair = table.ShieldRecoveryFactorInRepair;
         AttackCalc.ApplyConfig();
-    }
+    });
 }
