@@ -92,12 +92,12 @@ public sealed class UiRect(SceneObject owner)
 
     // ---- placing ----
 
-    /// <summary>Fills the parent, less a margin at every side.</summary>
-    public void Stretch(float margin = 0)
+    /// <summary>Fills the parent.</summary>
+    public void Stretch()
     {
         AnchorMin = Vector2.Zero;
         AnchorMax = Vector2.One;
-        SetOffsets(new Vector2(margin), new Vector2(-margin));
+        SetOffsets(Vector2.Zero, Vector2.Zero);
     }
 
     /// <summary>
@@ -160,13 +160,8 @@ public sealed class UiRect(SceneObject owner)
     /// <summary>It lives, and one of its corners lies on the screen.</summary>
     public bool IsOnScreen => Object.IsActive && Array.Exists(WorldCorners(), c => Screen.Area.Contains(c));
 
-    /// <summary>A point of the screen as seen from the pivot; through a camera when it is one of the world that shows the rectangle.</summary>
-    public Vector2 FromScreen(Vector2 point, Camera? camera = null)
-    {
-        if (camera == null) return Object.ToLocal(point);
-        var onPlane = camera!.ToWorld(point, Object.Position.Z - camera.Object.Position.Z);
-        return Object.ToLocal(new Vector2(onPlane.X, onPlane.Y));
-    }
+    /// <summary>A point of the screen as seen from the pivot.</summary>
+    public Vector2 FromScreen(Vector2 point) => Object.ToLocal(point);
 
     /// <summary>Whether a point of the screen lies within, however the rectangle is turned.</summary>
     public bool Contains(Vector2 point) => Area.Contains(Object.ToLocal(point));
