@@ -15,7 +15,6 @@ public class NameTests
     [InlineData("MiIa", RspCode.UserError_NickNameUsed)]              // with a large i
     [InlineData("Ma\u200Bra", RspCode.ClientError)]
     [InlineData("\uE000\uE001", RspCode.ClientError)]                 // two empty boxes
-    [InlineData("\uFDFD\uFDFD", RspCode.ClientError)]                 // eight words
     [InlineData("M", RspCode.ClientError)]
     [InlineData("ThisNameHasNoEndAtAll", RspCode.ClientError)]
     [InlineData("<b>Mia", RspCode.ClientError)]

@@ -36,12 +36,8 @@ public static partial class KzUtils
     public static bool IsAlnum(string text) => text.All(char.IsAsciiLetterOrDigit);
     public static bool HasSpecChar(string text) => text.AsSpan().ContainsAny(specChar) || !IsReadable(text);
 
-    /// <summary>Whether a name shows what it is, and takes no more room than its letters.</summary>
-    public static bool IsReadable(string name) =>
-        !HasUnseenChar(name) && WithoutHeapedMarks(name) == name && !name.EnumerateRunes().Any(IsAsLongAsWords);
-
-    // Sentences in a single sign, the longest dashes, and the signs of clay tablets.
-    static bool IsAsLongAsWords(Rune sign) => sign.Value is >= 0xFDFA and <= 0xFDFD or 0x2E3A or 0x2E3B or >= 0x12000 and <= 0x1254F;
+    /// <summary>Whether a name shows what it is, and covers nothing around it.</summary>
+    public static bool IsReadable(string name) => !HasUnseenChar(name) && WithoutHeapedMarks(name) == name;
 
     /// <summary>
     /// Takes away the marks that no language sets on a letter: some of them look well, twenty cover the lines above and below.
