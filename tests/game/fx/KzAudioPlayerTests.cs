@@ -59,7 +59,7 @@ public sealed class KzAudioPlayerTests : IDisposable
     }
 
     [Fact]
-    public void Music_goes_round_until_a_battle_is_decided()
+    public void Music_goes_round_unless_it_is_asked_for_once()
     {
         var longest = player.bgm.Max(track => track.Length) + 1;
         After(longest);

@@ -85,6 +85,20 @@ public sealed class ResultTests : IDisposable
         Assert.InRange(Clock.RealNow - shownAt, 4.5f, 5.5f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_result_has_its_music_for_as_long_as_somebody_looks_at_it(bool isWon)
+    {
+        game.Drill();
+        Battle.GameEnd(isWon ? 0 : 1);
+        game.AwaitResult();
+        var music = KzAudioPlayer.instance.bgmSource;
+        var end = Clock.RealNow + music.Clip.Length + 1;
+        game.Until(() => Clock.RealNow > end);
+        Assert.True(music.IsPlaying);
+    }
+
     [Fact]
     public void A_star_says_what_it_has_paid_or_would_have()
     {
