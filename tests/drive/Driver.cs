@@ -101,8 +101,7 @@ sealed partial class Driver : Component
 
     void Hear(string message, string stack, LogType type)
     {
-        var isSilent = Setting("speakers") != null && message.StartsWith("There is no sound device");
-        if (type is LogType.Error or LogType.Exception or LogType.Assert || isSilent) errors.Add(message);
+        if (type is LogType.Error or LogType.Exception or LogType.Assert) errors.Add(message);
     }
 
     IEnumerator Follow()
@@ -115,7 +114,7 @@ sealed partial class Driver : Component
                 continue;
             }
             var words = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
-            if (words[0] is "" or "scene" or "player" or "server" or "language" or "pace" or "speakers" || words[0][0] == '#') continue;
+            if (words[0] is "" or "scene" or "player" or "server" or "language" or "pace" || words[0][0] == '#') continue;
             if (words[0] == "quit") break;
             currentStep = line.Trim();
             IEnumerator step = null;
