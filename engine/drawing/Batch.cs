@@ -178,7 +178,7 @@ public sealed partial class Batch
     }
 
     // Premultiplied, as the pixels are.
-    internal static uint Pack(Color color)
+    static uint Pack(Color color)
     {
         var alpha = Maths.Clamp01(color.A) * 255;
         return (uint)(Maths.Clamp01(color.R) * alpha + 0.5f) | (uint)(Maths.Clamp01(color.G) * alpha + 0.5f) << 8

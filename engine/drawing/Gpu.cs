@@ -164,8 +164,7 @@ internal static unsafe class Gpu
 
     static void Fill(Color color)
     {
-        var packed = Batch.Pack(color);
-        gl.ClearColor((byte)packed / 255f, (byte)(packed >> 8) / 255f, (byte)(packed >> 16) / 255f, (byte)(packed >> 24) / 255f);
+        gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
         gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
@@ -348,7 +347,6 @@ internal static unsafe class Gpu
             gl.ShaderSource(shader, code);
             gl.CompileShader(shader);
             gl.AttachShader(id, shader);
-            gl.DeleteShader(shader);    // once the program is no more
             return gl.GetShaderInfoLog(shader);
         }
 

@@ -30,6 +30,7 @@ public static unsafe class Window
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"u8);       // the click that turns to the game counts as well
         SDL_SetHint(SDL_HINT_IME_IMPLEMENTED_UI, "composition"u8);    // text fields show the word that is being composed
         // Window managers such as openbox, Xfce's and i3 look at each click first, and with this extension a short tap then arrives twice.
+        // Without it touchpads scroll in steps.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2"u8, "0"u8);
         SDL_SetAppMetadata(title, null, title);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return Refuse($"{title} found no screen to open its window on.");
@@ -162,7 +163,7 @@ public static unsafe class Window
     // The game goes on while the window is minimised, or its connections would starve. Only picture and sound rest.
     static void TellMinimised()
     {
-        // Wayland only tells that nobody can see the window.
+        // Wayland only tells that nobody can see the window. SDL hands that on where the desktop draws the title bar: on KDE, not on GNOME.
         const SDL_WindowFlags hidden = SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
         if (IsMinimised == ((SDL_GetWindowFlags(window) & hidden) != 0)) return;
         IsMinimised = !IsMinimised;

@@ -1,7 +1,5 @@
 using System.Numerics;
 using Lampwarden.Engine;
-using Camera = Lampwarden.Engine.Camera;
-using Color = Lampwarden.Engine.Color;
 
 namespace Lampwarden.Bench;
 
