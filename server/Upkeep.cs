@@ -11,7 +11,6 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         settling = TimeSpan.FromSeconds(60), guestsKept = TimeSpan.FromDays(30),
         idlersKept = TimeSpan.FromDays(7);
 
-    readonly Week week = new(server);
     readonly CancellationTokenSource stop = new();
     Task clock = Task.CompletedTask;
     DateTime settledUntil, lastCopy;
@@ -66,7 +65,7 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
         if (server.Facts[lastCleaning] is not { } text ||
             Moment.Parse(text).Time is var last && !(last <= server.Now && server.Now < last?.AddDays(1)))
             Clean();
-        if (week.Turn()) AnnounceWeek();
+        if (Week.Turn(server) && server.Online.IsAnybodyThere) SetSettling(true);
         // Settling also ends when the clock was put back meanwhile; else it would last longer.
         if (server.CruiseSettle && (server.Now >= settledUntil || settledUntil - server.Now > settling)) SetSettling(false);
         return true;
@@ -74,16 +73,9 @@ sealed class Upkeep(GameServer server) : IAsyncDisposable
 
     // ---- the week ----
 
-    // Games that already know of a week that is being settled must hear that it is another.
-    void AnnounceWeek()
-    {
-        if (server.Online.IsAnybodyThere) SetSettling(true);
-        isTold = false;
-    }
-
     void SetSettling(bool isSettling) => (server.CruiseSettle, settledUntil) = (isSettling, server.Now + settling);
 
-    // Tells the games whether the week is being settled; they then ask how their fleets stand.
+    // Tells the games whether the week is being settled; they then set back their own copies of the fleets.
     bool TellOfSettling()
     {
         if (isTold == server.CruiseSettle) return false;

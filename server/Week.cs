@@ -1,41 +1,37 @@
 namespace Lampwarden.Server;
 
-/// <summary>Follows the clock from week to week, also when it was put back over a Monday, or forth again.</summary>
-sealed class Week(GameServer server)
+/// <summary>
+/// The week of the fleets is the one that the clock shows. When it comes to a later one, the week ends: fleets come home, nobody can be met
+/// any more, and ranks are settled. When it goes back, the fleets go on with what they have.
+/// </summary>
+static class Week
 {
-    /// <summary>A clock that is wrong for longer than so many weeks costs what was gathered before.</summary>
-    const int kept = 4;
+    const string weekEnd = "weekEnd";
 
-    /// <summary>The end of the week in which the fleets have gathered what they have.</summary>
-    DateTime? OfFleets { get => Read("weekEnd"); set => Write("weekEnd", value); }
-
-    /// <summary>The end of the week that the clock has shown last.</summary>
-    DateTime? Shown { get => Read("shownWeekEnd") ?? OfFleets; set => Write("shownWeekEnd", value); }
-
-    /// <returns>Whether the fleets have something else now, or nothing.</returns>
-    public bool Turn()
+    /// <returns>Whether a week has ended.</returns>
+    public static bool Turn(GameServer server)
     {
-        var (before, now) = (Shown, server.Calendar.WeekEnd);
-        if (now == before) return false;
-        Shown = now;
-        var ofFleets = OfFleets ??= now;
+        var (before, now) = (Moment.Parse(server.Facts[weekEnd]), server.Calendar.WeekEnd);
+        if (before == now) return false;
+        server.Facts[weekEnd] = new Moment(now).ToString();
+        if (before.IsNone || before.IsAfter(now)) return false;
 
-        // In an earlier week that the server has never seen, as after an empty battery, the fleets go on with what they have.
-        var isUnknownPast = now < before && !WeekOfFleets.IsKept(server, now);
-        if (now == ofFleets || isUnknownPast) return false;
-
-        WeekOfFleets.Turn(server, ofFleets, now);
-        OfFleets = now;
+        foreach (var id in PlayersWithFleets(server))
+        {
+            var player = server.Players.Read(id);
+            CruiseBattles.EndWeek(player);
+            player.P5v5Fleets.ForEach(P5v5Events.Reset);
+        }
+        server.Store.Run($"DELETE FROM targets");
         Ranks.Settle(server);
         return true;
     }
 
-    /// <summary>Deletes the weeks from a table that are over for good.</summary>
-    public static void ForgetOld(GameServer server, FormattableString table) => server.Store.Run($"""
-        DELETE FROM {table} WHERE week < (SELECT min(week) FROM
-            (SELECT DISTINCT week FROM {table} WHERE week <= {Moment.Unix(server.Now)} ORDER BY week DESC LIMIT {kept}))
-        """);
-
-    DateTime? Read(string name) => server.Facts[name] is { } text ? Moment.Parse(text).Time : null;
-    void Write(string name, DateTime? time) => server.Facts[name] = new Moment(time).ToString();
+    // Most accounts are those of players who have left. To read them all would keep the others waiting.
+    static List<string> PlayersWithFleets(GameServer server) => server.Store.Rows(
+        $"""
+        SELECT DISTINCT player FROM sections
+        WHERE name IN ('cruiseFleets', 'p5v5Fleets') AND (data GLOB '*"t":"[0-9]*' OR data GLOB '*"[bpwy]":[1-9]*')
+            OR name = 'cruiseEnemies' AND data <> '[]'
+        """, row => row.GetString(0));
 }

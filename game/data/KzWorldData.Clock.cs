@@ -78,17 +78,6 @@ public static partial class KzWorldData
         foreach (var list in (ISettledData[])[cruiseFleets, cruiseEnemies, p5v5Fleets]) list.DTRL_OnEvent_SettleStart();
     }
 
-    /// <summary>Asks what the fleets have now. A clock that was set right may have come back to a week in which they had gathered more.</summary>
-    public static void AskForWeek()
-    {
-        if (!isDataOK || !GameClient.allowDataAPI) return;    // a login is due, which brings everything
-        DataAPI.Fleets_Pull().AddRspSucc(answer =>
-        {
-            foreach (var fleet in answer.dataRsp[DataCruiseFleetList.dataTarget]) cruiseFleets.Get(fleet["id"].Int)?.ReadVoyage(fleet);
-            foreach (var fleet in answer.dataRsp[DataP5v5FleetList.dataTarget]) p5v5Fleets.Get(fleet["id"].Int)?.ReadPublication(fleet);
-        });
-    }
-
     /// <summary>Keeps the scores of all ships up to date, one a frame. Fleets are told when any has changed.</summary>
     public static IEnumerator UpdateScoreTask()
     {

@@ -13,7 +13,6 @@ public static class ServerState
     {
         TavoLog.MDebug("ServerState", $"IOEventServerStateChange:{e.name}:{e.data}");
         _OnRefreshData(e.data);
-        if (cruiseSettle) KzWorldData.AskForWeek();
     }
 
     public static void _OnRefreshData(Json data)
@@ -23,12 +22,8 @@ public static class ServerState
         if (cruiseSettle && !was) KzWorldData.OnSettleStart();
     }
 
-    /// <summary>Whoever logs in during the settlement gets settled data already, unless it has begun during the login.</summary>
-    public static void FillData(ITavoRequest request)
-    {
-        Read(request.dataRsp);
-        if (cruiseSettle) KzWorldData.AskForWeek();
-    }
+    /// <summary>Whoever logs in during the settlement gets settled data already.</summary>
+    public static void FillData(ITavoRequest request) => Read(request.dataRsp);
 
     static void Read(Json data)
     {

@@ -49,12 +49,13 @@ static class CruiseEvents
         var known = scores.Find(s => s.Id == fleet.Id);
         if (known == null) scores.Add(known = new FleetScore { Id = fleet.Id });
         known.Score = Math.Max(0, score);
-        LetBeMet(request.Server, request.Player, fleet);
+        LetBeMet(request, fleet);
     }
 
     /// <summary>A whole fleet can be met for as long as it is at sea.</summary>
-    public static void LetBeMet(GameServer server, Player player, CruiseFleet fleet)
+    static void LetBeMet(Request request, CruiseFleet fleet)
     {
+        var (server, player) = (request.Server, request.Player);
         if (fleet.IsAtSea && IsFull(fleet)) Opponents.Enlist(server, DuelKind.Cruise, player.Id, fleet.Id, Opponents.Worth(player, fleet));
         else Opponents.Withdraw(server, DuelKind.Cruise, player.Id, fleet.Id);
     }
@@ -90,15 +91,6 @@ static class CruiseEvents
         fleet.RefreshTime = fleet.SailTime = Moment.None;
     }
 
-    /// <summary>Lets a fleet go on with a voyage that was broken off.</summary>
-    public static void GoOn(CruiseFleet fleet, CruiseFleet voyage)
-    {
-        fleet.Battles = voyage.Battles;
-        fleet.WinPoints = voyage.WinPoints;
-        fleet.Wins = voyage.Wins;
-        (fleet.RefreshTime, fleet.SailTime) = (voyage.RefreshTime, voyage.SailTime);
-    }
-
     [Event("cruiseFleets.refresh", IsAutomatic = true)]
     static void Gather(Request request)
     {
@@ -126,7 +118,7 @@ static class CruiseEvents
         if (fleet.SailTime.IsAfter(request.Now.AddDays(-ConfigCruise._.ReturnCooldownDays) + Request.ClockDifference))
             throw new Refusal($"Cruise fleet {fleet.Id} sails since {fleet.SailTime.Time}.");
         Reset(fleet);
-        LetBeMet(request.Server, request.Player, fleet);
+        LetBeMet(request, fleet);
     }
 
     /// <summary>Lets an enemy go, which costs some of the gathered battles.</summary>

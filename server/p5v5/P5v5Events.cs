@@ -40,21 +40,21 @@ static class P5v5Events
         var fleet = Fleet(player, wanted.Id);
         Fleets.Fill(fleet.CustomUnits, wanted.C, DataP5v5Fleet.SlotCount, 0, id => Fleets.MayJoin(player, fleet.CustomUnits, id));
         if (IsTooHeavy(player, fleet)) throw new Refusal("Too heavy.");
-        LetBeMet(request.Server, request.Player, fleet);
+        LetBeMet(request, fleet);
     }
 
     [Event("p5v5Fleet.pushOneScore", IsAutomatic = true)]
     static void Rate(Request request)
     {
-        LetBeMet(request.Server, request.Player, Fleet(request.Player, request.Read<Score>("p5v5FleetScore").Id));
+        LetBeMet(request, Fleet(request.Player, request.Read<Score>("p5v5FleetScore").Id));
     }
 
     /// <summary>A published fleet can be met for as long as it has a ship, however it is changed. What it is worth is counted here.</summary>
-    public static void LetBeMet(GameServer server, Player player, P5v5Fleet fleet)
+    static void LetBeMet(Request request, P5v5Fleet fleet)
     {
         if (fleet.RefreshTime.IsNone) return;
-        if (HasShips(fleet)) Opponents.Enlist(server, DuelKind.P5v5, player.Id, fleet.Id, Worth(player, fleet));
-        else Opponents.Withdraw(server, DuelKind.P5v5, player.Id, fleet.Id);
+        if (HasShips(fleet)) Opponents.Enlist(request.Server, DuelKind.P5v5, request.PlayerId, fleet.Id, Worth(request.Player, fleet));
+        else Opponents.Withdraw(request.Server, DuelKind.P5v5, request.PlayerId, fleet.Id);
     }
 
     static bool HasShips(P5v5Fleet fleet) => fleet.CustomUnits.Exists(ship => ship > 0);
@@ -70,7 +70,7 @@ static class P5v5Events
         if (IsTooLight(request.Player, fleet)) throw new Refusal("Too light.");
         request.MustHaveLevel(ConfigMisc._.P5v5ModeOpenLevelCondition, "Flagships");
         Begin(request, fleet);
-        LetBeMet(request.Server, request.Player, fleet);
+        LetBeMet(request, fleet);
     }
 
     [Event("p5v5Fleet.refresh", IsAutomatic = true)]
@@ -93,9 +93,6 @@ static class P5v5Events
 
     public static void Reset(P5v5Fleet fleet) => (fleet.Battles, fleet.PlayState, fleet.RefreshTime) = (0, 0, Moment.None);
 
-    /// <summary>Publishes a fleet again that was taken back too early.</summary>
-    public static void GoOn(P5v5Fleet fleet, P5v5Fleet published) => (fleet.Battles, fleet.RefreshTime) = (published.Battles, published.RefreshTime);
-
     // ---- battles ----
 
     [Event("p5v5Fleet.battlePlayStart", Records = Event.Price)]
@@ -113,7 +110,7 @@ static class P5v5Events
             request.MustPay(new Price().Bill(DataP5v5Fleet.ExtraBattlePrice(fleet.Battles) ?? throw new Refusal("No more battles today.")));
         (fleet.PlayState, fleet.Battles) = (1, fleet.Battles - 1);
 
-        LetBeMet(request.Server, request.Player, fleet);
+        LetBeMet(request, fleet);
         var mine = Opponents.Show(server, player.Id, fleet);
         var (opponent, theirs, seen) = Opponents.Find(request, DuelKind.P5v5, Worth(player, fleet), WorthToOthers) is var (other, number)
             ? (other, number, Opponents.Show(server, other, Fleet(server.Players.Get(other), number)))

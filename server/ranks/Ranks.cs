@@ -2,15 +2,13 @@ using Lampwarden.Game;
 
 namespace Lampwarden.Server;
 
-/// <summary>The lists of each week: what players have gathered, and how their fleets fight. Of equals, who came first stands first.</summary>
+/// <summary>The lists of the present week: what players have gathered, and how their fleets fight. Of equals, who came first stands first.</summary>
 static class Ranks
 {
     const int listed = 100;
 
     record PlayerRow(string Id, string Name, int Score, int Rank);
     record FleetRow(string UserId, string UserName, int FleetId, string FleetName, int Score, int Win, int Lose, int Rank);
-
-    static long ThisWeek(GameServer server) => Moment.Unix(server.Calendar.WeekEnd);
 
     static bool IsOfFleets(RankType list) => list is RankType.CruiseFleetPVPWeek or RankType.P5v5WLScoreWeek;
 
@@ -29,34 +27,29 @@ static class Ranks
         if (server.Store.Value<string>($"SELECT id FROM players WHERE id = {player}") == null) return;
         var (win, lose) = isWon ? (1, 0) : (0, 1);
         Write(server, list, player, fleet, $"max(0, score + {win - lose})");
-        server.Store.Run($"""
-            UPDATE ranks SET win = win + {win}, lose = lose + {lose}
-            WHERE week = {ThisWeek(server)} AND list = {list.ToString()} AND player = {player} AND fleet = {fleet}
-            """);
+        server.Store.Run(
+            $"UPDATE ranks SET win = win + {win}, lose = lose + {lose} WHERE list = {list.ToString()} AND player = {player} AND fleet = {fleet}");
     }
 
     static void Write(GameServer server, RankType list, string player, int fleet, FormattableString score)
     {
-        var week = ThisWeek(server);
-        server.Store.Run($"""
-            INSERT INTO ranks (week, list, player, fleet, score, reached) VALUES ({week}, {list.ToString()}, {player}, {fleet}, 0, 0)
-            ON CONFLICT DO NOTHING
-            """);
+        server.Store.Run(
+            $"INSERT INTO ranks (list, player, fleet, score, reached) VALUES ({list.ToString()}, {player}, {fleet}, 0, 0) ON CONFLICT DO NOTHING");
         server.Store.Run($"""
             UPDATE ranks SET score = {score}, reached = {Moment.Unix(server.Now)}
-            WHERE week = {week} AND list = {list.ToString()} AND player = {player} AND fleet = {fleet} AND score <> {score}
+            WHERE list = {list.ToString()} AND player = {player} AND fleet = {fleet} AND score <> {score}
             """);
     }
 
     // ---- reading ----
 
-    static List<FleetRow> Read(GameServer server, long week, RankType list, int count)
+    static List<FleetRow> Read(GameServer server, RankType list, int count)
     {
         var rank = 0;
         return server.Store.Rows(
             $"""
             SELECT r.player, p.nickName, r.fleet, r.score, r.win, r.lose FROM ranks r JOIN players p ON p.id = r.player
-            WHERE r.week = {week} AND r.list = {list.ToString()} AND r.score > 0 ORDER BY r.score DESC, r.reached, r.player, r.fleet LIMIT {count}
+            WHERE r.list = {list.ToString()} AND r.score > 0 ORDER BY r.score DESC, r.reached, r.player, r.fleet LIMIT {count}
             """,
             row => new FleetRow(row.GetString(0), row.GetString(1), row.GetInt32(2), "", row.GetInt32(3), row.GetInt32(4), row.GetInt32(5), ++rank));
     }
@@ -65,7 +58,7 @@ static class Ranks
     static void GetList(Request request)
     {
         var list = MissionEvents.Word<RankType>(request.Read<string>("rankType"));
-        var rows = Read(request.Server, ThisWeek(request.Server), list, listed);
+        var rows = Read(request.Server, list, listed);
         if (list == RankType.CruiseFleetPVPWeek) rows = rows.ConvertAll(row => row with { FleetName = FirstShipName(request.Server, row) });
         request.Answer("rewardSendTS", (Moment)request.Server.Calendar.WeekEnd);
         request.Answer("rankList", IsOfFleets(list) ? rows : rows.Select(ToPlayer));
@@ -112,8 +105,8 @@ static class Ranks
         return request.Store.Rows(
             $"""
             SELECT score, win, lose, (SELECT count(*) FROM ranks
-                WHERE week = r.week AND list = r.list AND (-score, reached, player, fleet) < (-r.score, r.reached, r.player, r.fleet))
-            FROM ranks r WHERE week = {ThisWeek(request.Server)} AND list = {list.ToString()} AND player = {request.PlayerId} AND fleet = {fleet}
+                WHERE list = r.list AND (-score, reached, player, fleet) < (-r.score, r.reached, r.player, r.fleet))
+            FROM ranks r WHERE list = {list.ToString()} AND player = {request.PlayerId} AND fleet = {fleet}
             """,
             row => new FleetRow(request.PlayerId, name, fleet, "", row.GetInt32(0), row.GetInt32(1), row.GetInt32(2),
                 row.GetInt32(0) > 0 ? row.GetInt32(3) + 1 : 0)).FirstOrDefault()
@@ -122,26 +115,15 @@ static class Ranks
 
     // ---- the end of the week ----
 
-    /// <summary>
-    /// Sends the rewards of all weeks that are over. Their lists stay for a while: when the end of one was a mistake of the clock, it goes
-    /// on with them, and then only a better place is rewarded again.
-    /// </summary>
+    /// <summary>Sends every rank's reward and begins new lists.</summary>
     public static void Settle(GameServer server)
     {
-        var now = Moment.Unix(server.Now);
-        foreach (var week in server.Store.Rows($"SELECT DISTINCT week FROM ranks WHERE week <= {now}", row => row.GetInt64(0)))
-            foreach (var list in Enum.GetValues<RankType>()) Pay(server, week, list);
-        Week.ForgetOld(server, $"ranks");
-    }
-
-    static void Pay(GameServer server, long week, RankType list)
-    {
-        var rewards = InfoRankRewardList.GetRewardList(list);
-        foreach (var row in Read(server, week, list, rewards.GetMaxRewardRank()))
-            if (server.Store.Run($"""
-                UPDATE ranks SET paid = {row.Rank}
-                WHERE week = {week} AND list = {list.ToString()} AND player = {row.UserId} AND fleet = {row.FleetId}
-                    AND (paid = 0 OR paid > {row.Rank})
-                """) > 0) Mails.Send(server, row.UserId, list.ToString(), rewards.GetRewards(row.Rank), row.Rank);
+        foreach (var list in Enum.GetValues<RankType>())
+        {
+            var rewards = InfoRankRewardList.GetRewardList(list);
+            foreach (var row in Read(server, list, rewards.GetMaxRewardRank()))
+                Mails.Send(server, row.UserId, list.ToString(), rewards.GetRewards(row.Rank), row.Rank);
+        }
+        server.Store.Run($"DELETE FROM ranks");
     }
 }

@@ -143,6 +143,21 @@ static class Schema
         ) WITHOUT ROWID;
         CREATE INDEX fleetWeeks_player ON fleetWeeks (player);
         """,
+        """
+        -- Past weeks are kept no more.
+        DROP TABLE fleetWeeks;
+        CREATE TABLE presentRanks (
+            list TEXT NOT NULL, player TEXT NOT NULL REFERENCES players ON DELETE CASCADE, fleet INTEGER NOT NULL,
+            score INTEGER NOT NULL, win INTEGER NOT NULL DEFAULT 0, lose INTEGER NOT NULL DEFAULT 0, reached INTEGER NOT NULL,
+            PRIMARY KEY (list, player, fleet)
+        ) WITHOUT ROWID;
+        INSERT INTO presentRanks SELECT list, player, fleet, score, win, lose, reached FROM ranks
+            WHERE week = (SELECT CAST(value AS INTEGER) FROM facts WHERE name = 'weekEnd');
+        DROP TABLE ranks;
+        ALTER TABLE presentRanks RENAME TO ranks;
+        CREATE INDEX ranks_score ON ranks (list, score DESC, reached);
+        CREATE INDEX ranks_player ON ranks (player);
+        """,
     ];
 
     public static void BringUpToDate(Store store)

@@ -129,14 +129,10 @@ public class WeekTests
     [Theory]
     [InlineData("03-04 12:00=0, 03-08 23:59=1, 03-09 00:01=0")]
     [InlineData("03-04 12:00=0, 03-02 12:00=1, 03-09 00:01=0")]
-    [InlineData("03-04 12:00=0, 03-09 01:00=0, 03-08 23:00=1, 03-09 00:01=2, 03-16 00:01=0")]             // two hours ahead
-    [InlineData("03-04 12:00=0, 03-09 00:01=0, 03-08 23:00=1, 03-10 12:00=2, 03-16 00:01=0")]             // behind on a Monday
-    [InlineData("03-04 12:00=0, 03-14 12:00=0, 03-04 12:05=1, 03-09 00:01=2, 03-16 00:01=0")]             // ten days ahead
-    [InlineData("03-04 12:00=0, 2027-04-04 12:00=0, 2027-04-06 12:00=0, 03-06 12:00=1, 03-09 00:01=0")]   // a year ahead, for two days
-    [InlineData("03-04 12:00=0, 1976-03-04 12:00=1, 03-04 12:00=1, 03-09 00:01=0")]                       // an empty battery
-    [InlineData("03-04 12:00=0, 1976-03-04 12:00=1, 1976-03-11 12:00=0, 03-04 12:00=1, 03-09 00:01=0")]   // which nobody changes for a week
-    [InlineData("2027-03-04 12:00=0, 03-04 12:00=1, 03-09 00:01=0, 03-10 12:00=3")]                       // wrong from the first start
-    public async Task Fleets_find_what_they_had_in_a_week_to_which_the_clock_comes_back(string stations)
+    [InlineData("03-04 12:00=0, 03-14 12:00=0, 03-04 12:05=2, 03-09 00:01=0")]          // ten days ahead
+    [InlineData("03-04 12:00=0, 2036-03-04 12:00=0, 03-04 12:05=2, 03-09 00:01=0")]     // ten years ahead
+    [InlineData("2036-03-04 12:00=0, 03-04 12:00=1, 03-09 00:01=0")]                    // wrong from the first start
+    public async Task Fleets_come_home_when_the_clock_comes_to_a_later_week(string stations)
     {
         using var greenwich = new InTimeZone("UTC");
         await using var server = await TestServer.Start();
@@ -168,13 +164,13 @@ public class WeekTests
     }
 
     [Fact]
-    public async Task Fleets_that_are_given_back_can_be_met_again()
+    public async Task Fleets_that_have_come_home_can_be_met_no_more()
     {
         await using var server = await TestServer.Start();
         using var rival = await Rival.Arrive(server.Live, new Veteran());
         await rival.Sail(1);
         await rival.Publish(1);
-        Assert.Equal((2, 0, 2), (await Met(0), await Met(10), await Met(-10)));
+        Assert.Equal((2, 0), (await Met(0), await Met(7)));
 
         Task<int> Met(int days) => server.Live.Worker.Ask(() =>
         {
@@ -185,24 +181,24 @@ public class WeekTests
     }
 
     [Fact]
-    public async Task A_clock_that_was_ahead_comes_back_to_the_lists_of_its_week_which_are_paid_once()
+    public async Task Points_are_rewarded_once_also_when_the_clock_goes_back()
     {
         await using var server = await TestServer.Start();
         using (var game = await Sailor(server)) await Win(game, 1);
         Assert.Equal((5, 0), await Look(days: 0));
-        Assert.Equal((1, 1), await Look(days: 10, winsPoint: true));
+        Assert.Equal((0, 1), await Look(days: 10, winsPoint: true));
+        Assert.Equal((1, 1), await Look(days: -10));
         Assert.Equal((0, 2), await Look(days: 7));
-        Assert.Equal((5, 2), await Look(days: -17));
-        Assert.Equal((1, 2), await Look(days: 7));
 
         async Task<(int Score, int Mails)> Look(int days, bool winsPoint = false)
         {
             server.Now += TimeSpan.FromDays(days);
             await server.Restart();
             using var game = await server.Guest();
-            if (winsPoint) await server.Set(game, player => Ranks.Fight(server.Live, RankType.CruiseWinPointWeek, player.Id, 0, isWon: true));
-            return ((await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["score"].Int,
+            var seen = ((await game.Ask("userRank.getCruise"))["userRankCruise"]["cruiseWinPointWeek"]["score"].Int,
                 (await game.Ask("mails.get", """{"lang":"En","langFile":"en"}"""))["mails"].Count);
+            if (winsPoint) await server.Set(game, player => Ranks.Fight(server.Live, RankType.CruiseWinPointWeek, player.Id, 0, isWon: true));
+            return seen;
         }
     }
 

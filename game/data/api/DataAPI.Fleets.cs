@@ -7,8 +7,6 @@ public static partial class DataAPI
 {
     static DataCruiseFleetList cruises => KzWorldData.cruiseFleets;
 
-    public static TavoRequest Fleets_Pull() => Tell("dataPull.fleets");
-
     public static TavoRequest CruiseFleets_PushOneUnits(DataCruiseFleet fleet) =>
         Arrange("cruiseFleets.pushOneUnits", fleet.DP_SaveUnits, () => fleet.dirtyUnit = true);
     public static TavoRequest CruiseFleets_PushOneScore(DataCruiseFleet fleet) => Tell("cruiseFleets.pushOneScore", fleet.DP_SaveScore);

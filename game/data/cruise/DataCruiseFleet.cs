@@ -54,23 +54,17 @@ public partial class DataCruiseFleet
     public DataCruiseFleet(Json data) : this(data["id"].Int)
     {
         level = data["l"].Int;
-        ReadVoyage(data);
-        battleIsPVP = TavoJSONObjectReader.ReadBool(data, "v", false);
-        var slot = 0;
-        foreach (var unit in data["u"]) units[slot++] = unit.Text;
-        slot = 0;
-        foreach (var unit in data["c"]) customUnits[slot++] = unit.Int;
-    }
-
-    /// <summary>Reads what the fleet has gathered this week.</summary>
-    public void ReadVoyage(Json data)
-    {
         refreshTime = TavoJSONObjectReader.ReadDateTimeTS(data, "t");
         sailTime = TavoJSONObjectReader.ReadDateTimeTS(data, "a");
         battleCount = data["b"].Int;
         winPoint = data["p"].Int;
         winCount = data["w"].Int;
         battlePlayState = data["y"].Int;
+        battleIsPVP = TavoJSONObjectReader.ReadBool(data, "v", false);
+        var slot = 0;
+        foreach (var unit in data["u"]) units[slot++] = unit.Text;
+        slot = 0;
+        foreach (var unit in data["c"]) customUnits[slot++] = unit.Int;
     }
 
     /// <summary>Makes a computer's fleet.</summary>

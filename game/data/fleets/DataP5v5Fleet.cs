@@ -35,17 +35,11 @@ public partial class DataP5v5Fleet
     {
         id = data["id"].Int;
         level = data["l"].Int;
-        ReadPublication(data);
-        foreach (var (unit, slot) in data["c"].Take(SlotCount).Select((unit, slot) => (unit.Int, slot))) customUnits[slot] = unit;
-        init = true;
-    }
-
-    /// <summary>Reads whether the fleet is published, and its battles.</summary>
-    public void ReadPublication(Json data)
-    {
         refreshTime = TavoJSONObjectReader.ReadDateTimeTS(data, "t");
         battleCount = data["b"].Int;
         battlePlayState = data["y"].Int;
+        foreach (var (unit, slot) in data["c"].Take(SlotCount).Select((unit, slot) => (unit.Int, slot))) customUnits[slot] = unit;
+        init = true;
     }
 
     public bool isLocked => level == 0;

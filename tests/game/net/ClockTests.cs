@@ -89,7 +89,7 @@ public sealed class ClockTests : IDisposable
     }
 
     [Fact]
-    public void Whatever_the_clock_does_nothing_is_refused_or_lost_and_no_day_gives_more_than_its_own()
+    public void Whatever_the_clock_does_nothing_is_refused_and_no_day_gives_more_than_its_own()
     {
         const double minutes = 1 / 60d, days = 24, years = 365 * days;
         Begin();
@@ -107,7 +107,7 @@ public sealed class ClockTests : IDisposable
             (-50 * years, "an empty battery"), (50 * years, "right again"),
             (14 * days, "a fortnight of sleep"),
         ];
-        var (before, contract, lastJump) = (Gathered(), ContractEnd(), 0d);
+        var (contract, lastJump) = (ContractEnd(), 0d);
         foreach (var (hours, what) in jumps)
         {
             var (now, contractNow) = (Gathered(), ContractEnd());
@@ -116,12 +116,9 @@ public sealed class ClockTests : IDisposable
                 if (hours > 0) Fight(() => SetClock(hours));
                 else SetClock(hours);
             });
-            if (hours == -lastJump)
-            {
-                if (Math.Abs(hours) > 7 * days) Assert.Equal((what, before), (what, Gathered()));
-                Assert.True(ContractEnd() >= contract, $"{what}, the contract ends on {ContractEnd()} in place of {contract}");
-            }
-            (before, contract, lastJump) = (now, contractNow, hours);
+            if (hours < 0) Assert.Equal((what, now), (what, Gathered()));
+            if (hours == -lastJump) Assert.True(ContractEnd() >= contract, $"{what}, the contract ends on {ContractEnd()} in place of {contract}");
+            (contract, lastJump) = (contractNow, hours);
             SpendLuckyDay(what);
         }
         Assert.Equal(KzEndlessData.Decayed(deepestStage, 31), KzWorldData.endless.bestLevel);    // up to the latest day that the clock has shown

@@ -160,21 +160,6 @@ public sealed class CruiseBattleTests : IDisposable
         game.ExpectNoComplaint();
     }
 
-    [Fact]
-    public void A_clock_that_is_set_right_in_the_battle_gives_the_voyage_back()
-    {
-        Start(KzCruiseMode.Normal);
-        EndWeek();
-        Assert.Equal((0, false), (FleetAtSea.battleCount, FleetAtSea.isInCruising));
-        game.Server.Now -= TimeSpan.FromDays(7);
-        AwaitInPause(() => FleetAtSea.isInCruising, "the fleet is at sea again");
-        Sink(Ships(1));
-        game.Return();
-        Assert.Equal((Battles - 1, 1, 2, KzBattleResult.Init), Booked());
-        Assert.Equal((Battles - 1, 1, 2), (FleetAtSea.battleCount, FleetAtSea.winCount, FleetAtSea.winPoint));
-        game.ExpectNoComplaint();
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
