@@ -4,7 +4,6 @@ using Lampwarden.Engine;
 using Lampwarden.Framework;
 using Lampwarden.Game;
 using Microsoft.AspNetCore.Builder;
-using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Http;
 
 namespace Lampwarden.Server;
@@ -38,7 +37,7 @@ static partial class HttpRoutes
         catch (BadHttpRequestException) { reply = new Reply(RspCode.ClientError); }
         catch (Refusal refusal) { reply = new Reply(refusal.Code); }
         catch (StoreFailed) { reply = new Reply(RspCode.SystemError); }    // the worker has said so
-        catch (Exception error) when (error is ConnectionResetException or OperationCanceledException) { return; }    // nobody waits any more
+        catch (Exception error) when (error is IOException or OperationCanceledException) { return; }    // nobody waits any more
         catch (Exception error)
         {
             Log.Exception(error, context.GetEndpoint()?.DisplayName);    // the path itself is the asker's, who could forge lines of the log

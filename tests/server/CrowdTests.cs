@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Security;
 using System.Net.Sockets;
 using Lampwarden.Framework;
 using Lampwarden.Game;
@@ -107,6 +108,19 @@ public class CrowdTests
         Assert.Equal(0, await player.Code("common.heart"));
         using var newcomer = await server.Guest("another device");
         foreach (var socket in crowd) socket.Dispose();
+    }
+
+    [Fact]
+    public async Task Requests_that_never_came_to_their_end_leave_no_line_in_the_log()
+    {
+        await using var server = await TestServer.Start(isShared: true);
+        using var line = new TcpClient("localhost", new Uri(server.Live.Address).Port);
+        using var safe = new SslStream(line.GetStream(), false, (_, _, _, _) => true);
+        await safe.AuthenticateAsClientAsync("localhost");
+        await safe.WriteAsync("POST /user/newGuest HTTP/1.1\r\nHost: localhost\r\nContent-Length: 60000\r\n\r\n{"u8.ToArray());
+        await Task.Delay(200);
+        await server.Restart();
+        Assert.Empty(server.Complaints());
     }
 
     [Fact]
